@@ -1,4 +1,4 @@
-using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
 
 namespace Engine;
 
@@ -31,6 +31,10 @@ public sealed partial class World
     internal bool Arriving { get; private set; }
 
     public Clock Clock { get; } = new();
+    public Input Input { get; } = new();
+
+    /// <summary>The window's size in pixels.</summary>
+    public Vector2 WindowSize { get; set; } = new(1440, 900);
 
     /// <summary>Moves bodies and reports overlaps, once for each physics step.</summary>
     public event Action? Stepping;
@@ -86,6 +90,7 @@ public sealed partial class World
         TakeRequestedScene();
         Clock.Advance(elapsed);
         RunPhysics();
+        Input.BeginFrame();
         Guard(HandlingInput);
         StartArrivals();
         updates.Run();
