@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using System.Text.Json.Nodes;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
@@ -8,72 +9,78 @@ namespace LocalServer.Packing;
 /// <summary>One package while it is being put together: copies shapes, adds each material once, writes the file.</summary>
 sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
 {
-    readonly Dictionary<string, Material> materials = [];
+    const string Surfaces = "LayeredPBR", SeeThrough = "Transparent";
 
-    public ModelRoot Root { get; } = ModelRoot.CreateModel();
+    readonly ModelRoot root = ModelRoot.CreateModel();
+    readonly Dictionary<string, Material> materials = [];
+    readonly Dictionary<Mesh, Mesh> shapes = [];
+
+    public Node AddRoot(string name) => root.UseScene(0).CreateNode(name);
+
+    public Animation AddAnimation(string name) => root.CreateAnimation(name);
 
     public Material Material(string code)
     {
         if (materials.TryGetValue(code, out var known)) return known;
-        var surface = catalogue.Surfaces.GetValueOrDefault(code) ?? throw new PackingException($"There is no material {code}.");
-
-        var material = Root.CreateMaterial(code);
+        var surface = catalogue.Surface(code);
+        var material = root.CreateMaterial(code);
         material.InitializePBRMetallicRoughness();
-        if (surface.Opacity < 1) (material.Alpha, material.DoubleSided) = (AlphaMode.BLEND, true);
+        var seeThrough = surface.Opacity < 1;
+        if (seeThrough) (material.Alpha, material.DoubleSided) = (AlphaMode.BLEND, true);
+        material.Extras = new JsonObject { ["shader"] = seeThrough ? SeeThrough : Surfaces };
 
-        var colour = Show(material, "BaseColor", surface, pictures.Colour(surface));
+        var colour = Show(material, "BaseColor", surface, code, pictures.Colour(surface));
         colour.Color = new Vector4(1, 1, 1, surface.Opacity);
-        var rough = Show(material, "MetallicRoughness", surface, pictures.Roughness(surface));
+        var rough = Show(material, "MetallicRoughness", surface, code + " gloss", pictures.Roughness(surface));
         rough.SetFactor("MetallicFactor", surface.Metallic);
         rough.SetFactor("RoughnessFactor", 1);
-        Show(material, "Normal", surface, pictures.Normal(surface));
+        Show(material, "Normal", surface, code + " relief", pictures.Normal(surface));
         return materials[code] = material;
     }
 
-    MaterialChannel Show(Material material, string channel, Surface surface, byte[] picture)
+    MaterialChannel Show(Material material, string channel, Surface surface, string name, byte[] picture)
     {
-        var image = Root.UseImage(picture);
-        image.Name ??= channel == "BaseColor" ? surface.Code : $"{surface.Code} {channel}";
+        var image = root.UseImage(picture);
+        image.Name ??= name;
+        var sampler = root.UseTextureSampler(TextureWrapMode.REPEAT, TextureWrapMode.REPEAT, TextureMipMapFilter.LINEAR_MIPMAP_LINEAR, TextureInterpolationFilter.LINEAR);
         var shown = material.FindChannel(channel)!.Value;
-        shown.SetTexture(0, Root.UseTexture(image, Root.UseTextureSampler(TextureWrapMode.REPEAT, TextureWrapMode.REPEAT, TextureMipMapFilter.LINEAR_MIPMAP_LINEAR, TextureInterpolationFilter.LINEAR)));
+        shown.SetTexture(0, root.UseTexture(image, sampler));
         shown.SetTransform(Vector2.Zero, new Vector2(100 / surface.SizeCm[0], 100 / surface.SizeCm[1]));
         return shown;
     }
 
-    /// <summary>Copies a shape from another file; its materials are found by name.</summary>
-    public Mesh Copy(Mesh shape)
+    /// <summary>Copies a shape from another file, the same one only once.</summary>
+    /// <param name="origin">The point of the old shape that is the new one's origin.</param>
+    public Mesh Copy(Mesh shape, string material, Vector3 origin = default)
     {
-        var copy = Root.CreateMesh(shape.Name);
+        if (shapes.TryGetValue(shape, out var known)) return known;
+        var copy = root.CreateMesh(shape.Name);
         foreach (var from in shape.Primitives)
         {
             var to = copy.CreatePrimitive();
-            to.Material = Material(from.Material?.Name ?? throw new PackingException($"{shape.Name} has no material."));
+            to.Material = Material(material);
             foreach (var (name, accessor) in from.VertexAccessors)
-                to.SetVertexAccessor(name, Copy(accessor, (a, view) => a.SetVertexData(view, 0, accessor.Count, accessor.Format), BufferMode.ARRAY_BUFFER));
-            to.SetIndexAccessor(Copy(from.IndexAccessor, (a, view) => a.SetIndexData(view, 0, from.IndexAccessor.Count, (IndexEncodingType)from.IndexAccessor.Encoding), BufferMode.ELEMENT_ARRAY_BUFFER));
+            {
+                var bytes = Bytes(accessor);
+                if (name == "POSITION" && origin != default)
+                    foreach (ref var point in MemoryMarshal.Cast<byte, Vector3>(bytes.AsSpan())) point -= origin;
+                var vertices = root.CreateAccessor();
+                vertices.SetVertexData(root.UseBufferView(bytes, 0, null, 0, BufferMode.ARRAY_BUFFER), 0, accessor.Count, accessor.Format);
+                to.SetVertexAccessor(name, vertices);
+            }
+            var order = from.IndexAccessor;
+            var indices = root.CreateAccessor();
+            indices.SetIndexData(root.UseBufferView(Bytes(order), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, order.Count, (IndexEncodingType)order.Encoding);
+            to.SetIndexAccessor(indices);
         }
-        return copy;
+        return shapes[shape] = copy;
     }
 
-    Accessor Copy(Accessor from, Action<Accessor, BufferView> describe, BufferMode use)
-    {
-        if (from.SourceBufferView.ByteStride != 0) throw new PackingException("Shapes with interleaved data are not supported.");
-        var bytes = from.SourceBufferView.Content.Slice(from.ByteOffset, from.ByteLength).ToArray();
-        var to = Root.CreateAccessor();
-        describe(to, Root.UseBufferView(bytes, 0, null, 0, use));
-        return to;
-    }
+    static byte[] Bytes(Accessor accessor) => accessor.SourceBufferView.Content.Slice(accessor.ByteOffset, accessor.ByteLength).ToArray();
 
     public byte[] ToBytes()
     {
-        Root.Asset.Generator = "Venmora";
-        return [.. Root.WriteGLB(new WriteSettings { Validation = ValidationMode.Strict, MergeBuffers = true })];
-    }
-
-    public static JsonObject Component(string type, params (string Name, JsonNode? Value)[] fields)
-    {
-        var component = new JsonObject { ["type"] = type };
-        foreach (var (name, value) in fields) component[name] = value;
-        return component;
+        root.Asset.Generator = "Venmora";
+        return [.. root.WriteGLB(new WriteSettings { Validation = ValidationMode.Strict, MergeBuffers = true })];
     }
 }

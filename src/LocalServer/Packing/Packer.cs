@@ -1,7 +1,3 @@
-using System.Numerics;
-using System.Text.Json.Nodes;
-using SharpGLTF.Schema2;
-
 namespace LocalServer.Packing;
 
 /// <summary>Makes the packages of the demo catalogue.</summary>
@@ -14,7 +10,7 @@ public static class Packer
         var catalogue = new Catalogue(contentFolder);
         var pictures = new PictureStore(catalogue);
         var jobs = catalogue.Surfaces.Values.Select(s => ($"ZAV/doku/{s.Code}.VN", (Func<byte[]>)(() => Texture(s, new PackageWriter(catalogue, pictures)))))
-            .Concat(catalogue.Products.Values.Where(p => p.Kind != "group").Select(p => ($"ZAV/nesne/{p.Code}.VN", (Func<byte[]>)(() => Build(p, catalogue, new PackageWriter(catalogue, pictures))))))
+            .Concat(catalogue.Products.Values.Select(p => ($"ZAV/nesne/{p.Code}.VN", (Func<byte[]>)(() => Build(p, catalogue, new PackageWriter(catalogue, pictures))))))
             .ToList();
         var done = 0;
         Parallel.ForEach(jobs, job =>
@@ -35,17 +31,7 @@ public static class Packer
 
     static byte[] Build(Product product, Catalogue catalogue, PackageWriter package)
     {
-        var model = ModelRoot.Load(catalogue.Model(product.Code));
-        var from = model.DefaultScene.VisualChildren.Single();
-        var root = package.Root.UseScene(0).CreateNode(product.Code);
-        var onWall = product.Kind is "kitchenWall" or "hood" or "door" or "window" or "blind" or "wallDecor";
-        root.Extras = new JsonObject { ["tag"] = "SceneObject", ["layer"] = 8, ["scale"] = onWall ? 5 : 7 };
-        foreach (var part in from.VisualChildren)
-        {
-            var node = root.CreateNode(part.Name);
-            node.LocalTransform = part.LocalTransform;
-            node.Mesh = package.Copy(part.Mesh);
-        }
+        new ProductPackage(catalogue, package).Add(product);
         return package.ToBytes();
     }
 }

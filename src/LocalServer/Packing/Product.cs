@@ -8,6 +8,8 @@ sealed record Product
     public required Wording Name { get; init; }
     /// <summary>Width, height and depth.</summary>
     public required float[] SizeCm { get; init; }
+    /// <summary>In Turkish, from the general to the special.</summary>
+    public required string[] Category { get; init; }
     public float FloorHeightCm { get; init; }
     public Part[] Parts { get; init; } = [];
     public DoorPlace[] Doors { get; init; } = [];
