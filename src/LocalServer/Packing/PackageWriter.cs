@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text.Json.Nodes;
+using SharpGLTF.Memory;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
 
@@ -74,6 +75,36 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
             to.SetIndexAccessor(indices);
         }
         return shapes[shape] = copy;
+    }
+
+    /// <summary>A flat rectangle round the origin, its picture upright.</summary>
+    public Mesh Plane(string name, string material, Vector3 across, Vector3 up)
+    {
+        var (a, b, normal) = (across / 2, up / 2, Vector3.Normalize(Vector3.Cross(across, up)));
+        return Shape(name, material, [-a - b, a - b, a + b, -a + b], [normal, normal, normal, normal],
+            [new(0, up.Length()), new(across.Length(), up.Length()), new(across.Length(), 0), new(0, 0)], [0, 1, 2, 0, 2, 3]);
+    }
+
+    /// <summary>A shape of triangles; texture coordinates in metres, downwards.</summary>
+    public Mesh Shape(string name, string material, Vector3[] points, Vector3[] normals, Vector2[] places, ushort[] order)
+    {
+        var mesh = root.CreateMesh(name);
+        var primitive = mesh.CreatePrimitive();
+        primitive.Material = Material(material);
+        Add("POSITION", points, DimensionType.VEC3);
+        Add("NORMAL", normals, DimensionType.VEC3);
+        Add("TEXCOORD_0", places, DimensionType.VEC2);
+        var indices = root.CreateAccessor();
+        indices.SetIndexData(root.UseBufferView(MemoryMarshal.AsBytes(order.AsSpan()).ToArray(), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, order.Length, IndexEncodingType.UNSIGNED_SHORT);
+        primitive.SetIndexAccessor(indices);
+        return mesh;
+
+        void Add<T>(string attribute, T[] values, DimensionType dimension) where T : struct
+        {
+            var accessor = root.CreateAccessor();
+            accessor.SetVertexData(root.UseBufferView(MemoryMarshal.AsBytes(values.AsSpan()).ToArray(), 0, null, 0, BufferMode.ARRAY_BUFFER), 0, values.Length, new AttributeFormat(dimension, EncodingType.FLOAT));
+            primitive.SetVertexAccessor(attribute, accessor);
+        }
     }
 
     static byte[] Bytes(Accessor accessor) => accessor.SourceBufferView.Content.Slice(accessor.ByteOffset, accessor.ByteLength).ToArray();

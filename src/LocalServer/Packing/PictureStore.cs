@@ -15,6 +15,8 @@ sealed class PictureStore(Catalogue catalogue)
 
     readonly ConcurrentDictionary<(string, string), Lazy<byte[]>> made = new();
 
+    public void Clear() => made.Clear();
+
     public byte[] Colour(Surface surface) => Get(surface, "albedo", (picture, _) =>
     {
         var width = Math.Min(picture.Width, WidestColour);
