@@ -19,7 +19,11 @@ public sealed partial class World
     double stepsDue;
     long lastSequence;
 
-    public World() => current = this;
+    public World()
+    {
+        current = this;
+        Space = new Space(this);
+    }
 
     /// <summary>The world the program runs; a test makes its own.</summary>
     public static World Current => current ?? throw new InvalidOperationException("No world has been made yet.");
@@ -32,6 +36,7 @@ public sealed partial class World
 
     public Clock Clock { get; } = new();
     public Input Input { get; } = new();
+    public Space Space { get; }
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);
@@ -87,7 +92,7 @@ public sealed partial class World
     /// <summary>One frame. <paramref name="elapsed"/> is the real time in seconds since the last one.</summary>
     public void Frame(double elapsed)
     {
-        TakeRequestedScene();
+        if (requested is not null) TakeRequestedScene();
         Clock.Advance(elapsed);
         RunPhysics();
         Input.BeginFrame();
