@@ -59,6 +59,9 @@ public sealed class BoxCollider : Component
     /// <summary>Set for what can be seen from one side only: the way that side faces, in the object's own axes. Rays that come from behind pass.</summary>
     public Vector3? Facing { get; set; }
 
+    /// <summary>Rays meet the box only where they meet the object's own mesh, so that a cushion can be touched inside the box of its sofa.</summary>
+    public bool Exact { get; set; }
+
     Bounds? MeshBounds => HasObject && Object.Get<MeshRenderer>()?.Mesh is { Bounds.IsNone: false } mesh ? mesh.Bounds : null;
 
     /// <summary>Along the world's axes. A collider that is switched off has none.</summary>

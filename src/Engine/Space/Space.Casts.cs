@@ -74,14 +74,38 @@ public sealed partial class Space
         }
         if (enter > leave || enter <= On || enter > reach) return false;
 
-        var outwards = -Math.Sign(direction[face]);
-        var normal = face switch
-        {
-            0 => new Vector3(toLocal.M11, toLocal.M21, toLocal.M31),
-            1 => new Vector3(toLocal.M12, toLocal.M22, toLocal.M32),
-            _ => new Vector3(toLocal.M13, toLocal.M23, toLocal.M33)
-        };
-        hit = new RayHit(collider, ray.At(enter), Vector3.Normalize(normal) * outwards, enter);
+        var normal = Vector3.Zero;
+        normal[face] = -Math.Sign(direction[face]);
+        if (collider.Exact && collider.Object.Get<MeshRenderer>()?.Mesh is { } mesh &&
+            !Meets(mesh, origin + collider.Centre, direction, reach, out enter, out normal)) return false;
+        hit = new RayHit(collider, ray.At(enter), Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal))), enter);
         return true;
+    }
+
+    /// <summary>The nearest triangle that a ray meets, from either side. The normal looks against the ray.</summary>
+    static bool Meets(Mesh mesh, Vector3 origin, Vector3 direction, float reach, out float nearest, out Vector3 normal)
+    {
+        (nearest, normal) = (reach, Vector3.Zero);
+        var positions = mesh.Positions;
+        foreach (var part in mesh.Parts)
+            for (var i = 0; i + 2 < part.Length; i += 3)
+            {
+                var corner = positions[part[i]];
+                var (one, two, from) = (positions[part[i + 1]] - corner, positions[part[i + 2]] - corner, origin - corner);
+                var across = Vector3.Cross(direction, two);
+                var volume = Vector3.Dot(one, across);
+                if (volume == 0) continue;
+                var u = Vector3.Dot(from, across) / volume;
+                if (u is < 0 or > 1) continue;
+                var sideways = Vector3.Cross(from, one);
+                var v = Vector3.Dot(direction, sideways) / volume;
+                if (v < 0 || u + v > 1) continue;
+                var distance = Vector3.Dot(two, sideways) / volume;
+                if (distance <= On || distance > nearest) continue;
+                nearest = distance;
+                normal = Vector3.Cross(one, two);
+                if (Vector3.Dot(normal, direction) > 0) normal = -normal;
+            }
+        return normal != Vector3.Zero;
     }
 }

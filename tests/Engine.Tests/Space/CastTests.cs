@@ -121,6 +121,20 @@ public class CastTests
     }
 
     [Fact]
+    public void An_exact_collider_is_met_where_its_mesh_is()
+    {
+        // A ramp: at the front it lies on the ground, at the back it is as high as its box.
+        var ramp = new Mesh { Positions = [new(-1, 0, 0), new(-1, 2, 2), new(1, 2, 2), new(1, 0, 0)], Parts = [[0, 1, 2], [0, 2, 3]] };
+        var item = world.Add(new SceneObject("ramp", new MeshRenderer { Mesh = ramp }, new BoxCollider { Exact = true }) { LocalPosition = new(0, 0, 5), LocalScale = new(2, 1, 1) });
+        Assert.True(world.Space.Cast(new Ray(new(1.5f, 1, 0), Vector3.UnitZ), out var hit));
+        Assert.Equal(6, hit.Distance, 4);
+        Assert.True(Vector3.Distance(Vector3.Normalize(new(0, 1, -1)), hit.Normal) < 1e-4f);
+        Assert.Null(First(new(0, 1.9f, 0), Vector3.Normalize(new(0, 0.05f, 1))));
+        item.Need<BoxCollider>().Exact = false;
+        Assert.Equal("ramp", First(new(0, 1.7f, 0), Vector3.Normalize(new(0, 0.05f, 1))));
+    }
+
+    [Fact]
     public void A_new_collider_fits_the_mesh_and_keeps_that_size()
     {
         var mesh = new Mesh { Positions = [new(-1, 0, 0), new(3, 2, 1)] };
