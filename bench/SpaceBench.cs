@@ -28,7 +28,7 @@ static class SpaceBench
         }
 
         var rays = Enumerable.Range(0, Casts).Select(_ => new Ray(
-            new(Next(-40, 40), Next(0, 10), Next(-40, 40)), new(Next(-1, 1), Next(-0.6f, 0.1f), Next(-1, 1)))).ToArray();
+            new(Next(-40, 40), Next(0, 10), Next(-40, 40)), Vector3.Normalize(new(Next(-1, 1), Next(-0.6f, 0.1f), Next(-1, 1))))).ToArray();
         var hits = 0;
         var single = Best(() =>
         {

@@ -111,7 +111,7 @@ public class CastTests
         var met = 0;
         for (var i = 0; i < 200; i++)
         {
-            var ray = new Ray(Somewhere(12), i % 3 == 0 ? Vector3.UnitX : Somewhere(1));
+            var ray = new Ray(Somewhere(12), i % 3 == 0 ? Vector3.UnitX : Vector3.Normalize(Somewhere(1)));
             var alone = boxes.Where(box => world.Space.Cast(ray, box.Need<BoxCollider>(), out _)).Select(box => box.Name).Order().ToList();
             Assert.Equal(alone, world.Space.CastAll(ray).Select(hit => hit.Object.Name).Order());
             Assert.Equal(world.Space.CastAll(ray).LastOrDefault().Collider, world.Space.Cast(ray, out var first) ? first.Collider : null);
