@@ -16,6 +16,7 @@ public sealed partial class World
     readonly ComponentPhase<IPhysicsStep> steps = new(component => component.PhysicsStep());
     readonly List<Component> arrivals = [];
     readonly List<Component> starting = [];
+    readonly Action handleInterface;
     double stepsDue;
     long lastSequence;
 
@@ -23,6 +24,7 @@ public sealed partial class World
     {
         current = this;
         Interface = new Interface(this);
+        handleInterface = Interface.HandleInput;
         Space = new Space(this);
     }
 
@@ -101,7 +103,7 @@ public sealed partial class World
         Clock.Advance(elapsed);
         RunPhysics();
         Input.BeginFrame();
-        Guard(Interface.HandleInput);
+        Guard(handleInterface);
         Guard(HandlingInput);
         StartArrivals();
         updates.Run();
