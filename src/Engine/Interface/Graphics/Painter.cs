@@ -109,6 +109,15 @@ public sealed class Painter
         Canvas.Restore();
     }
 
+    /// <summary>Draws with everything larger or smaller.</summary>
+    public void Scaled(float scale, Action draw)
+    {
+        Canvas.Save();
+        Canvas.Scale(scale);
+        draw();
+        Canvas.Restore();
+    }
+
     /// <summary>Any outline, for plans and marks.</summary>
     public void Path(SKPath path, Colour? inside, Colour? outline = null, float thickness = 1)
     {
