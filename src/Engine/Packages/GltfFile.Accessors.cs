@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text.Json;
 
@@ -27,20 +28,22 @@ sealed partial class GltfFile
         _ => throw new PackageException($"The package is damaged: there is no type \"{type}\".")
     };
 
-    /// <summary>Numbers that belong together in rows, such as positions; normalised ones become fractions.</summary>
-    public float[] Floats(int index, int width) => Floats(index, width, width, out _);
+    /// <summary>How many numbers stand in one row.</summary>
+    public int Width(int index) => WidthOf(At(accessors, index, "accessor").Text("type"));
 
-    public float[] Floats(int index, int least, int most, out int width)
+    /// <summary>Rows of numbers as vectors or single numbers; normalised ones become fractions.</summary>
+    public T[] Rows<T>(int index) where T : unmanaged
     {
         var accessor = At(accessors, index, "accessor");
-        (var component, width, var count) = Describe(accessor);
-        if (width < least || width > most) throw new PackageException($"The package is damaged: accessor {index} has rows of {width} numbers.");
+        var (component, width, count) = Describe(accessor);
+        if (width != Unsafe.SizeOf<T>() / 4) throw new PackageException($"The package is damaged: accessor {index} has rows of {width} numbers.");
         Budget.Spend((long)count * width * 4);
-        var values = new float[count * width];
+        var vectors = new T[count];
+        var values = MemoryMarshal.Cast<T, float>(vectors.AsSpan());
         var normalised = accessor.Flag("normalized");
         if (accessor.Has("bufferView"))
         {
-            var rows = Rows(accessor, component, width, count, out var stride);
+            var rows = Bytes(accessor, component, width, count, out var stride);
             if (component == Single && stride == width * 4 && BitConverter.IsLittleEndian)
                 MemoryMarshal.Cast<byte, float>(rows)[..values.Length].CopyTo(values);
             else
@@ -53,7 +56,7 @@ sealed partial class GltfFile
                 for (var i = 0; i < width; i++) values[row * width + i] = Float(bytes.Span[(i * SizeOf(component))..], component, normalised);
         foreach (var value in values)
             if (!float.IsFinite(value)) throw new PackageException("The package is damaged: it holds numbers that are none.");
-        return values;
+        return vectors;
     }
 
     /// <summary>Corner numbers.</summary>
@@ -66,7 +69,7 @@ sealed partial class GltfFile
         var values = new int[count];
         if (accessor.Has("bufferView"))
         {
-            var rows = Rows(accessor, component, 1, count, out var stride);
+            var rows = Bytes(accessor, component, 1, count, out var stride);
             for (var i = 0; i < count; i++) values[i] = Whole(rows[(i * stride)..], component);
         }
         if (accessor.Has("sparse"))
@@ -83,7 +86,7 @@ sealed partial class GltfFile
         return (component, width, (int)count);
     }
 
-    ReadOnlySpan<byte> Rows(JsonElement accessor, int component, int width, int count, out int stride)
+    ReadOnlySpan<byte> Bytes(JsonElement accessor, int component, int width, int count, out int stride)
     {
         var index = accessor.Index("bufferView");
         var rows = View(index).Span;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using System.Text.Json;
 
 namespace Engine;
@@ -82,7 +81,7 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
 
     Vector3[] Mirrored(int accessor)
     {
-        var values = MemoryMarshal.Cast<float, Vector3>(file.Floats(accessor, 3)).ToArray();
+        var values = file.Rows<Vector3>(accessor);
         foreach (ref var value in values.AsSpan()) value.X = -value.X;
         return values;
     }
@@ -90,25 +89,19 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
     // Files count v downwards, the program upwards.
     Vector2[] Uvs(int accessor, Matrix3x2 turn)
     {
-        var values = MemoryMarshal.Cast<float, Vector2>(file.Floats(accessor, 2)).ToArray();
+        var values = file.Rows<Vector2>(accessor);
         if (!turn.IsIdentity)
             foreach (ref var value in values.AsSpan()) value = Vector2.Transform(value, turn);
         foreach (ref var value in values.AsSpan()) value.Y = -value.Y;
         return values;
     }
 
-    Colour[] Colours(int accessor)
-    {
-        var values = file.Floats(accessor, 3, 4, out var width);
-        var colours = new Colour[values.Length / width];
-        for (var i = 0; i < colours.Length; i++)
-        {
-            var at = i * width;
-            colours[i] = new Colour(GltfMaterials.Shown(values[at]), GltfMaterials.Shown(values[at + 1]), GltfMaterials.Shown(values[at + 2]),
-                width == 4 ? values[at + 3] : 1);
-        }
-        return colours;
-    }
+    Colour[] Colours(int accessor) => file.Width(accessor) == 4
+        ? Array.ConvertAll(file.Rows<Vector4>(accessor), light => Shown(light.AsVector3(), light.W))
+        : Array.ConvertAll(file.Rows<Vector3>(accessor), light => Shown(light, 1));
+
+    static Colour Shown(Vector3 light, float opacity) =>
+        new(GltfMaterials.Shown(light.X), GltfMaterials.Shown(light.Y), GltfMaterials.Shown(light.Z), opacity);
 
     /// <summary>Three corners for each triangle, clockwise as seen from outside.</summary>
     int[] TrianglesOf(JsonElement primitive, int mode, int corners)

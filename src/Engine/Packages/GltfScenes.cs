@@ -130,15 +130,17 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
 
     PartTrack Track(JsonElement sampler, bool turns, int part)
     {
-        var times = file.Floats(sampler.Index("input"), 1);
-        var width = turns ? 4 : 3;
-        var values = file.Floats(sampler.Index("output"), width);
-        // Cubic curves have a slope before and after each value; the values alone come close enough.
-        var (step, first) = sampler.Text("interpolation") == "CUBICSPLINE" ? (3, 1) : (1, 0);
-        if (times.Length == 0 || values.Length != times.Length * width * step) throw new PackageException("The package is damaged: a movement lacks values.");
-        var rows = Enumerable.Range(0, times.Length).Select(i => (i * step + first) * width);
-        return new PartTrack(part, times,
-            turns ? [] : [.. rows.Select(at => Mirrored(new Vector3(values[at], values[at + 1], values[at + 2])))],
-            turns ? [.. rows.Select(at => Mirrored(new Quaternion(values[at], values[at + 1], values[at + 2], values[at + 3])))] : []);
+        var times = file.Rows<float>(sampler.Index("input"));
+        var values = sampler.Index("output");
+        return new PartTrack(part, times, turns ? [] : Values<Vector3>(Mirrored), turns ? Values<Quaternion>(Mirrored) : []);
+
+        T[] Values<T>(Func<T, T> mirrored) where T : unmanaged
+        {
+            var rows = file.Rows<T>(values);
+            // Cubic curves have a slope before and after each value; the values alone come close enough.
+            var (step, first) = sampler.Text("interpolation") == "CUBICSPLINE" ? (3, 1) : (1, 0);
+            if (times.Length == 0 || rows.Length != times.Length * step) throw new PackageException("The package is damaged: a movement lacks values.");
+            return [.. Enumerable.Range(0, times.Length).Select(i => mirrored(rows[i * step + first]))];
+        }
     }
 }
