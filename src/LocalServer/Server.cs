@@ -8,6 +8,7 @@ using LocalServer.Http;
 using LocalServer.Outbox;
 using LocalServer.Sales;
 using LocalServer.Storage;
+using LocalServer.Viewer;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -104,6 +105,7 @@ public sealed class Server : IDisposable
         Places.Map(api);
         CommonCalls.Map(api);
         OutboxPage.Map(api);
+        ViewerPage.Map(api, contentFolder);
     }
 
     public void Dispose()
