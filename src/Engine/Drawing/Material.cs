@@ -1,0 +1,114 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A picture in a material with its place on the surface.</summary>
+public readonly record struct TextureSlot(Texture? Texture, Vector2 Scale, Vector2 Offset)
+{
+    public static readonly TextureSlot Empty = new(null, Vector2.One, Vector2.Zero);
+}
+
+/// <summary>How a surface looks: a shader by name and its properties by name. The material's own name is stored data.</summary>
+public sealed class Material(string name, string shader = "Standard")
+{
+    readonly Dictionary<string, float> numbers = [];
+    readonly Dictionary<string, Colour> colours = [];
+    readonly Dictionary<string, TextureSlot> textures = [];
+    readonly HashSet<string> keywords = [];
+
+    public string Name { get; set; } = name;
+
+    /// <summary>Properties stay when the shader is changed.</summary>
+    public string Shader
+    {
+        get => shader;
+        set
+        {
+            shader = value;
+            Version++;
+        }
+    }
+
+    /// <summary>0 lets the shader decide.</summary>
+    public int Queue { get; set; }
+
+    /// <summary>Counts changes, so that what was worked out from the properties is worked out anew.</summary>
+    public int Version { get; private set; }
+
+    public IReadOnlyDictionary<string, float> Numbers => numbers;
+    public IReadOnlyDictionary<string, Colour> Colours => colours;
+    public IReadOnlyDictionary<string, TextureSlot> Textures => textures;
+    public IReadOnlySet<string> Keywords => keywords;
+
+    public Colour Colour
+    {
+        get => GetColour("_Color", Colour.White);
+        set => Set("_Color", value);
+    }
+
+    public Texture? Picture
+    {
+        get => GetTexture("_MainTex").Texture;
+        set => SetTexture("_MainTex", value);
+    }
+
+    public Vector2 PictureScale
+    {
+        get => GetTexture("_MainTex").Scale;
+        set => Set("_MainTex", GetTexture("_MainTex") with { Scale = value });
+    }
+
+    public Vector2 PictureOffset
+    {
+        get => GetTexture("_MainTex").Offset;
+        set => Set("_MainTex", GetTexture("_MainTex") with { Offset = value });
+    }
+
+    public float GetNumber(string property, float absent = 0) => numbers.GetValueOrDefault(property, absent);
+    public Colour GetColour(string property, Colour absent = default) => colours.GetValueOrDefault(property, absent);
+    public TextureSlot GetTexture(string property) => textures.GetValueOrDefault(property, TextureSlot.Empty);
+    public bool HasTexture(string property) => GetTexture(property).Texture is not null;
+
+    public void Set(string property, float value)
+    {
+        numbers[property] = value;
+        Version++;
+    }
+
+    public void Set(string property, Colour value)
+    {
+        colours[property] = value;
+        Version++;
+    }
+
+    public void Set(string property, TextureSlot value)
+    {
+        textures[property] = value;
+        Version++;
+    }
+
+    /// <summary>Changes the picture and leaves its scale and offset.</summary>
+    public void SetTexture(string property, Texture? texture) => Set(property, GetTexture(property) with { Texture = texture });
+
+    public void SetKeyword(string keyword, bool on)
+    {
+        if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) Version++;
+    }
+
+    public void CopyPropertiesFrom(Material other)
+    {
+        foreach (var (key, value) in other.numbers) numbers[key] = value;
+        foreach (var (key, value) in other.colours) colours[key] = value;
+        foreach (var (key, value) in other.textures) textures[key] = value;
+        foreach (var keyword in other.keywords) keywords.Add(keyword);
+        Queue = other.Queue;
+        Version++;
+    }
+
+    public Material Copy(string? newName = null)
+    {
+        var copy = new Material(newName ?? Name, shader);
+        copy.CopyPropertiesFrom(this);
+        return copy;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Engine;
+
+/// <summary>Objects by name and by tag, so that finds may run every frame.</summary>
+sealed class NameIndex
+{
+    readonly Dictionary<string, List<SceneObject>> names = [];
+    readonly Dictionary<string, List<SceneObject>> tags = [];
+
+    public void Add(SceneObject item)
+    {
+        Put(names, item.Name, item);
+        if (item.Tag.Length > 0) Put(tags, item.Tag, item);
+    }
+
+    public void Remove(SceneObject item)
+    {
+        Take(names, item.Name, item);
+        if (item.Tag.Length > 0) Take(tags, item.Tag, item);
+    }
+
+    public IReadOnlyList<SceneObject> Named(string name) => names.TryGetValue(name, out var found) ? found : [];
+    public IReadOnlyList<SceneObject> Tagged(string tag) => tags.TryGetValue(tag, out var found) ? found : [];
+
+    // Lists are kept in the order of creation.
+    static void Put(Dictionary<string, List<SceneObject>> table, string key, SceneObject item)
+    {
+        if (!table.TryGetValue(key, out var list)) table[key] = list = [];
+        var at = list.Count;
+        while (at > 0 && list[at - 1].Id > item.Id) at--;
+        list.Insert(at, item);
+    }
+
+    static void Take(Dictionary<string, List<SceneObject>> table, string key, SceneObject item)
+    {
+        if (!table.TryGetValue(key, out var list)) return;
+        var at = list.BinarySearch(item, ById.Instance);
+        if (at >= 0) list.RemoveAt(at);
+        if (list.Count == 0) table.Remove(key);
+    }
+
+    sealed class ById : IComparer<SceneObject>
+    {
+        public static readonly ById Instance = new();
+        public int Compare(SceneObject? a, SceneObject? b) => a!.Id.CompareTo(b!.Id);
+    }
+}

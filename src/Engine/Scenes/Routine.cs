@@ -1,0 +1,144 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>What a routine can wait for beside time and other routines: a request, a package.</summary>
+public interface IWait
+{
+    bool Done { get; }
+
+    /// <summary>The routine that waited was stopped: nobody needs the result any more.</summary>
+    void Abandon() { }
+}
+
+enum RoutineMoment { Frame, PhysicsStep, FrameEnd }
+
+/// <summary>
+/// Steps that spread over frames. A routine yields what it waits for: nothing (the next frame), a value of <see cref="Wait"/>, an
+/// <see cref="IWait"/>, a <see cref="Task"/>, another routine, or more steps. It ends with its component, when its object is hidden, or when stopped.
+/// </summary>
+public sealed class Routine : IWait
+{
+    readonly Component owner;
+    readonly Stack<IEnumerator> steps = new();
+    object? waitsFor;
+    double until;
+    internal RoutineMoment Moment;
+
+    Routine(Component owner) => this.owner = owner;
+
+    public bool Done { get; private set; }
+    public bool Stopped { get; private set; }
+
+    /// <summary>The last value the routine yielded: how steps hand a result to whoever started them.</summary>
+    public object? Last { get; private set; }
+
+    internal static Routine Start(Component owner, IEnumerator steps)
+    {
+        var routine = new Routine(owner);
+        if (!owner.Exists() || !owner.HasObject || !owner.Object.ShownInTree)
+        {
+            Log.Warning($"A routine of {owner.GetType().Name} was not started: its object is hidden or gone.");
+            routine.Stopped = routine.Done = true;
+            return routine;
+        }
+        routine.steps.Push(steps);
+        (owner.Routines ??= []).Add(routine);
+        routine.Advance();
+        if (!routine.Done) owner.Object.World!.Routines.Add(routine);
+        return routine;
+    }
+
+    /// <summary>Ends the routine and what it waits for.</summary>
+    public void Stop()
+    {
+        if (Done) return;
+        Stopped = true;
+        End();
+        switch (waitsFor)
+        {
+            case Routine inner: inner.Stop(); break;
+            case IWait wait: wait.Abandon(); break;
+        }
+    }
+
+    void IWait.Abandon() => Stop();
+
+    void End()
+    {
+        Done = true;
+        owner.Routines?.Remove(this);
+        foreach (var step in steps) (step as IDisposable)?.Dispose();
+        steps.Clear();
+    }
+
+    internal void Resume(double now)
+    {
+        if (Done) return;
+        switch (waitsFor)
+        {
+            case Wait when now < until - 1e-9: return;
+            case Routine { Stopped: true }: Stop(); return;
+            case IWait { Done: false }: return;
+            case Task { IsCompleted: false }: return;
+        }
+        Advance();
+    }
+
+    void Advance()
+    {
+        while (!Done)
+        {
+            object? yielded;
+            try
+            {
+                var step = steps.Peek();
+                if (!step.MoveNext())
+                {
+                    if (Done) return;
+                    (steps.Pop() as IDisposable)?.Dispose();
+                    if (steps.Count > 0) continue;
+                    End();
+                    return;
+                }
+                yielded = step.Current;
+            }
+            catch (Exception error)
+            {
+                Log.Error(owner, error);
+                if (!Done) End();
+                return;
+            }
+            if (Done) return;
+            if (yielded is IEnumerator inner)
+            {
+                steps.Push(inner);
+                continue;
+            }
+            Last = yielded;
+            waitsFor = yielded;
+            Moment = RoutineMoment.Frame;
+            if (yielded is Wait wait)
+            {
+                Moment = wait.Moment;
+                until = owner.Object.World!.Clock.Now + wait.Length;
+            }
+            return;
+        }
+    }
+}
+
+/// <summary>Moments a routine can wait for.</summary>
+public sealed class Wait
+{
+    /// <summary>After the picture of this frame has been drawn.</summary>
+    public static readonly Wait FrameEnd = new(RoutineMoment.FrameEnd, 0);
+    public static readonly Wait PhysicsStep = new(RoutineMoment.PhysicsStep, 0);
+
+    internal readonly RoutineMoment Moment;
+    internal readonly double Length;
+
+    Wait(RoutineMoment moment, double length) => (Moment, Length) = (moment, length);
+
+    public static Wait Seconds(double length) => new(RoutineMoment.Frame, length);
+}

@@ -1,0 +1,73 @@
+namespace Engine;
+
+public sealed partial class SceneObject
+{
+    /// <summary>The object's first component of this type or derived from it.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in Components)
+            if (component is T found) return found;
+        return null;
+    }
+
+    public T Need<T>() where T : class => Get<T>() ?? throw new InvalidOperationException($"{Path} has no {typeof(T).Name}.");
+
+    /// <summary>Hands out a component while the tree is written down: the tree and the references into it stay one expression.</summary>
+    public SceneObject Keep<T>(out T component) where T : class
+    {
+        component = Need<T>();
+        return this;
+    }
+
+    public SceneObject Keep(out SceneObject self) => self = this;
+
+    public T Add<T>(T component) where T : Component
+    {
+        Components.Add(component);
+        return component;
+    }
+
+    /// <summary>A child by name, or a path of names; hidden ones are found too.</summary>
+    public SceneObject? Child(string path)
+    {
+        var (head, rest) = path.IndexOf('/') is var cut and >= 0 ? (path[..cut], path[(cut + 1)..]) : (path, null);
+        foreach (var child in Children)
+        {
+            if (child.name != head) continue;
+            if (rest is null) return child;
+            if (child.Child(rest) is { } found) return found;
+        }
+        return null;
+    }
+
+    /// <summary>All components of a type on this object and below it: self first, depth first in child order.</summary>
+    public IEnumerable<T> All<T>(bool hiddenToo = false) where T : class
+    {
+        if (!hiddenToo && !(World is null ? shown : ShownInTree)) yield break;
+        foreach (var component in Components.ToArray())
+            if (component is T found) yield return found;
+        foreach (var child in Children)
+            foreach (var found in child.All<T>(hiddenToo)) yield return found;
+    }
+
+    public T? FirstBelow<T>(bool hiddenToo = false) where T : class
+    {
+        if (!hiddenToo && !(World is null ? shown : ShownInTree)) return null;
+        if (Get<T>() is { } own) return own;
+        foreach (var child in Children)
+            if (child.FirstBelow<T>(hiddenToo) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>The nearest component of a type on this object or an ancestor.</summary>
+    public T? Nearest<T>() where T : class => Get<T>() ?? parent?.Nearest<T>();
+
+    /// <summary>This object and all below it, depth first.</summary>
+    public IEnumerable<SceneObject> Tree(bool hiddenToo = true)
+    {
+        if (!hiddenToo && !shown) yield break;
+        yield return this;
+        foreach (var child in Children)
+            foreach (var item in child.Tree(hiddenToo)) yield return item;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Engine;
+
+public sealed partial class World
+{
+    readonly List<(string Name, Func<IEnumerable<SceneObject>> Make)> scenes = [];
+    (string Name, Func<IEnumerable<SceneObject>> Make)? requested;
+
+    /// <summary>Everything of the new scene exists and is enabled, but has not had its first frame.</summary>
+    public event Action<string>? SceneLoaded;
+
+    public string SceneName { get; private set; } = "";
+
+    /// <summary>The place of the current scene among those that were declared, −1 for one that came with a package.</summary>
+    public int SceneNumber => scenes.FindIndex(scene => scene.Name == SceneName);
+
+    public void DeclareScene(string name, Func<IEnumerable<SceneObject>> make) => scenes.Add((name, make));
+
+    /// <summary>Asks for another scene. The caller's frame goes on to its end, then the new scene takes the old one's place.</summary>
+    public void OpenScene(string name)
+    {
+        var found = scenes.Find(scene => scene.Name == name);
+        if (found.Make is null) throw new ArgumentException($"There is no scene named \"{name}\".");
+        requested = found;
+    }
+
+    public void OpenScene(int number) => requested = scenes[number];
+
+    /// <summary>Opens a scene that is not among the declared ones, as showroom packages bring them.</summary>
+    public void OpenScene(string name, Func<IEnumerable<SceneObject>> make) => requested = (name, make);
+
+    void TakeRequestedScene()
+    {
+        if (requested is not { } scene) return;
+        requested = null;
+        foreach (var root in roots.ToArray()) root.Destroy();
+        Bury();
+        SceneName = scene.Name;
+        RequestDraw();
+
+        List<SceneObject> arrived;
+        Arriving = true;
+        try
+        {
+            arrived = [.. scene.Make()];
+            foreach (var root in arrived) Add(root);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"scene {scene.Name}", error);
+            return;
+        }
+        finally
+        {
+            Arriving = false;
+        }
+        foreach (var item in arrived.SelectMany(root => root.Tree(hiddenToo: false)).ToArray())
+            if (item.ShownInTree)
+                foreach (var component in item.Components) component.Create();
+        foreach (var item in arrived.SelectMany(root => root.Tree(hiddenToo: false)).ToArray())
+            if (item.ShownInTree)
+                foreach (var component in item.Components) component.Refresh();
+        foreach (var listener in SceneLoaded?.GetInvocationList() ?? [])
+            Guard(() => ((Action<string>)listener)(scene.Name));
+        Bury();
+    }
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Everything that lives in the program: the objects of the current scene, those kept across scenes, and the order of a frame.</summary>
+public sealed partial class World
+{
+    public const float StepLength = 1f / 60;
+
+    static World? current;
+
+    readonly List<SceneObject> roots = [];
+    readonly List<SceneObject> keptRoots = [];
+    readonly ComponentPhase<IUpdate> updates = new(component => component.Update());
+    readonly ComponentPhase<ILateUpdate> lateUpdates = new(component => component.LateUpdate());
+    readonly ComponentPhase<IPhysicsStep> steps = new(component => component.PhysicsStep());
+    readonly List<Component> arrivals = [];
+    readonly List<Component> starting = [];
+    double stepsDue;
+    long lastSequence;
+
+    public World() => current = this;
+
+    /// <summary>The world the program runs; a test makes its own.</summary>
+    public static World Current => current ?? throw new InvalidOperationException("No world has been made yet.");
+
+    internal NameIndex Index { get; } = new();
+    internal RoutineList Routines { get; } = new();
+    internal HashSet<SceneObject> Doomed { get; } = [];
+    internal HashSet<Component> DoomedComponents { get; } = [];
+    internal bool Arriving { get; private set; }
+
+    public Clock Clock { get; } = new();
+    public Input Input { get; } = new();
+
+    /// <summary>The window's size in pixels.</summary>
+    public Vector2 WindowSize { get; set; } = new(1440, 900);
+
+    /// <summary>Moves bodies and reports overlaps, once for each physics step.</summary>
+    public event Action? Stepping;
+
+    /// <summary>Input, gestures and interface events are handed out here.</summary>
+    public event Action? HandlingInput;
+
+    /// <summary>Layout and drawing, after everything in the frame has moved.</summary>
+    public event Action? Drawing;
+
+    /// <summary>Whether something that can be seen has changed since the last picture.</summary>
+    public bool NeedsDrawing { get; private set; } = true;
+
+    public void RequestDraw() => NeedsDrawing = true;
+    public void Drawn() => NeedsDrawing = false;
+
+    public IReadOnlyList<SceneObject> Roots => roots;
+    public IReadOnlyList<SceneObject> KeptRoots => keptRoots;
+
+    /// <summary>Adds a tree to the current scene.</summary>
+    public T Add<T>(T root) where T : class
+    {
+        if (root is not SceneObject item) throw new ArgumentException("Only scene objects can be added.");
+        PutRoot(item);
+        item.Enter(this);
+        return root;
+    }
+
+    internal void PutRoot(SceneObject item)
+    {
+        var list = item.Kept ? keptRoots : roots;
+        if (!list.Contains(item)) list.Add(item);
+    }
+
+    internal void TakeRoot(SceneObject item)
+    {
+        roots.Remove(item);
+        keptRoots.Remove(item);
+    }
+
+    /// <summary>Lets an object with all below it outlive the scene that made it.</summary>
+    public void KeepAcrossScenes(SceneObject item)
+    {
+        item.SetParent(null, keepWorldPose: true);
+        TakeRoot(item);
+        item.Kept = true;
+        PutRoot(item);
+    }
+
+    /// <summary>One frame. <paramref name="elapsed"/> is the real time in seconds since the last one.</summary>
+    public void Frame(double elapsed)
+    {
+        TakeRequestedScene();
+        Clock.Advance(elapsed);
+        RunPhysics();
+        Input.BeginFrame();
+        Guard(HandlingInput);
+        StartArrivals();
+        updates.Run();
+        Routines.Resume(RoutineMoment.Frame);
+        lateUpdates.Run();
+        Bury();
+        Guard(Drawing);
+        Routines.Resume(RoutineMoment.FrameEnd);
+    }
+
+    void RunPhysics()
+    {
+        // After a long pause the missed steps are dropped: catching up would only make the next frame late as well.
+        stepsDue = Math.Min(stepsDue + Clock.Delta / StepLength, 5);
+        while (stepsDue >= 1 - 1e-6)
+        {
+            stepsDue = Math.Max(0, stepsDue - 1);
+            StartArrivals();
+            steps.Run();
+            Guard(Stepping);
+            Routines.Resume(RoutineMoment.PhysicsStep);
+        }
+    }
+
+    internal void Register(Component component)
+    {
+        if (component.Sequence == 0) component.Sequence = ++lastSequence;
+        if (!component.Started) arrivals.Add(component);
+        updates.Add(component);
+        lateUpdates.Add(component);
+        steps.Add(component);
+    }
+
+    internal void Unregister(Component component)
+    {
+        updates.Remove(component);
+        lateUpdates.Remove(component);
+        steps.Remove(component);
+    }
+
+    void StartArrivals()
+    {
+        if (arrivals.Count == 0) return;
+        starting.AddRange(arrivals);
+        arrivals.Clear();
+        starting.Sort(ByOrder);
+        foreach (var component in starting)
+            if (component.Exists()) component.Start();
+        starting.Clear();
+    }
+
+    internal static readonly Comparison<Component> ByOrder = (a, b) =>
+        a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Sequence.CompareTo(b.Sequence);
+
+    void Bury()
+    {
+        while (DoomedComponents.Count > 0 || Doomed.Count > 0)
+        {
+            var components = DoomedComponents.ToArray();
+            DoomedComponents.Clear();
+            foreach (var component in components) component.Destroy(atOnce: true);
+            var objects = Doomed.ToArray();
+            Doomed.Clear();
+            foreach (var item in objects) item.Die();
+        }
+    }
+
+    static void Guard(Action? phase)
+    {
+        try { phase?.Invoke(); }
+        catch (Exception error) { Log.Error("frame", error); }
+    }
+
+    /// <summary>The first shown object with this name, or with a path "A/B" that starts at any object named A. The current scene comes before what is kept.</summary>
+    public SceneObject? Find(string path)
+    {
+        var cut = path.IndexOf('/');
+        var head = cut < 0 ? path : path[..cut];
+        SceneObject? kept = null;
+        foreach (var candidate in Index.Named(head))
+        {
+            if (!candidate.ShownInTree) continue;
+            var found = cut < 0 ? candidate : candidate.Child(path[(cut + 1)..]);
+            if (found is not { ShownInTree: true }) continue;
+            if (!found.Root.Kept) return found;
+            kept ??= found;
+        }
+        return kept;
+    }
+
+    public T? Find<T>(string path) where T : class => Find(path)?.Get<T>();
+
+    /// <summary>Objects with a tag in the order they were made; hidden ones on request.</summary>
+    public List<SceneObject> Tagged(string tag, bool hiddenToo = false)
+    {
+        var found = new List<SceneObject>();
+        foreach (var item in Index.Tagged(tag))
+            if (hiddenToo || item.ShownInTree) found.Add(item);
+        return found;
+    }
+
+    public IEnumerable<T> All<T>(bool hiddenToo = false) where T : class =>
+        roots.Concat(keptRoots).ToArray().SelectMany(root => root.All<T>(hiddenToo));
+}
