@@ -130,11 +130,31 @@ public sealed partial class SceneObject
 
     void PoseChanged()
     {
-        PoseVersion++;
         World?.RequestDraw();
+        SpreadPose();
+    }
+
+    void SpreadPose()
+    {
+        PoseVersion++;
         if (poseIsStale) return;
         poseIsStale = true;
-        foreach (var child in Children) child.PoseChanged();
+        foreach (var child in Children) child.SpreadPose();
+    }
+
+    /// <summary>For layout, which runs while a picture is being made and must not ask for another one.</summary>
+    internal void PlaceInLayout(float x, float y)
+    {
+        if (localPosition.X == x && localPosition.Y == y) return;
+        localPosition = localPosition with { X = x, Y = y };
+        SpreadPose();
+    }
+
+    internal void ScaleInLayout(float scale)
+    {
+        if (localScale == new Vector3(scale)) return;
+        localScale = new Vector3(scale);
+        SpreadPose();
     }
 
     static Vector3 Divide(Vector3 value, Vector3 by) =>

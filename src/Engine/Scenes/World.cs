@@ -19,7 +19,11 @@ public sealed partial class World
     double stepsDue;
     long lastSequence;
 
-    public World() => current = this;
+    public World()
+    {
+        current = this;
+        Interface = new Interface(this);
+    }
 
     /// <summary>The world the program runs; a test makes its own.</summary>
     public static World Current => current ?? throw new InvalidOperationException("No world has been made yet.");
@@ -32,6 +36,7 @@ public sealed partial class World
 
     public Clock Clock { get; } = new();
     public Input Input { get; } = new();
+    public Interface Interface { get; }
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);
@@ -48,8 +53,11 @@ public sealed partial class World
     /// <summary>Whether something that can be seen has changed since the last picture.</summary>
     public bool NeedsDrawing { get; private set; } = true;
 
+    /// <summary>Asked for while a picture is being made, as by what moves by itself, it means the next one.</summary>
     public void RequestDraw() => NeedsDrawing = true;
-    public void Drawn() => NeedsDrawing = false;
+
+    /// <summary>A picture is being made; whatever changes from now on needs another one.</summary>
+    public void BeginDrawing() => NeedsDrawing = false;
 
     public IReadOnlyList<SceneObject> Roots => roots;
     public IReadOnlyList<SceneObject> KeptRoots => keptRoots;
@@ -91,6 +99,7 @@ public sealed partial class World
         Clock.Advance(elapsed);
         RunPhysics();
         Input.BeginFrame();
+        Guard(Interface.HandleInput);
         Guard(HandlingInput);
         StartArrivals();
         updates.Run();
