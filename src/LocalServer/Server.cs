@@ -2,10 +2,12 @@ using System.Net;
 using LocalServer.Accounts;
 using LocalServer.Catalogue;
 using LocalServer.Common;
+using LocalServer.Content;
 using LocalServer.Demo;
 using LocalServer.Documents;
 using LocalServer.Http;
 using LocalServer.Outbox;
+using LocalServer.Packing;
 using LocalServer.Sales;
 using LocalServer.Storage;
 using LocalServer.Viewer;
@@ -64,10 +66,11 @@ public sealed class Server : IDisposable
             builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
             {
                 kestrel.AddServerHeader = false;
-                kestrel.Limits.MaxRequestBodySize = LargestRequest;
+                kestrel.Limits.MaxRequestBodySize = 10L * LargestRequest;
                 kestrel.Listen(options.Address, options.Port);
             });
-            builder.Services.AddRoutingCore();
+            builder.Services.AddRouting();
+            builder.Services.ConfigureHttpJsonOptions(json => json.SerializerOptions.PropertyNamingPolicy = null);
             var app = builder.Build();
             app.Use(Failures.Handle);
             app.Use(faults.Handle);
@@ -75,7 +78,7 @@ public sealed class Server : IDisposable
             app.UseEndpoints(_ => { });
 
             var server = new Server(database, app, new MailCatcher(options.MailPort, database), faults);
-            server.Map(new Api(app, database, products), options.ContentFolder);
+            server.Map(new Api(app, database, products), options);
             app.Start();
             return server;
         }
@@ -86,8 +89,9 @@ public sealed class Server : IDisposable
         }
     }
 
-    void Map(Api api, string contentFolder)
+    void Map(Api api, ServerOptions options)
     {
+        ContentFiles.Map(api.Routes, options.ContentFolder, new PackageStore(options.ContentFolder, Path.Combine(options.DataFolder, "packages")));
         AccountCalls.Map(api, () => Address);
         PasswordPage.Map(api);
         CustomerCalls.Map(api);
@@ -99,13 +103,13 @@ public sealed class Server : IDisposable
         ProposalCalls.Map(api);
         TaskCalls.Map(api);
         ProductCalls.Map(api);
-        ConsumerCatalogue.Map(api, contentFolder);
+        ConsumerCatalogue.Map(api, options.ContentFolder);
         FavouriteCalls.Map(api);
         FavouritesDocument.Map(api);
         Places.Map(api);
         CommonCalls.Map(api);
         OutboxPage.Map(api);
-        ViewerPage.Map(api, contentFolder);
+        ViewerPage.Map(api, options.ContentFolder);
     }
 
     public void Dispose()

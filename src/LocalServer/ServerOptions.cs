@@ -9,7 +9,7 @@ public sealed record ServerOptions
     public required string DataFolder { get; init; }
 
     /// What the catalogue and the demo are made of.
-    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+    public string ContentFolder { get; init; } = Content.ContentFolder.Find();
 
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 

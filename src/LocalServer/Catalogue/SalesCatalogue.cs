@@ -26,8 +26,9 @@ sealed class SalesCatalogue(string contentFolder)
     public IEnumerable<Product> Search(string text, string language)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return In(language).Where(product => words.Length > 0
-            && words.All(word => Words.Contain($"{product.Code} {product.Title} {product.Description}", word, IsTurkish(language))));
+        return In(language).Where(product => words.Length > 0 && words.All(word =>
+            product.Code.Contains(word, StringComparison.OrdinalIgnoreCase)
+            || Words.Contain($"{product.Title} {product.Description}", word, IsTurkish(language))));
     }
 
     public IReadOnlyList<Property> PropertiesOf(int productId) => properties.Value.GetValueOrDefault($"{productId}", []);

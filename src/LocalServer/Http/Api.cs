@@ -6,6 +6,7 @@ using LocalServer.Storage;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
+using Microsoft.AspNetCore.WebUtilities;
 using Newtonsoft.Json;
 
 namespace LocalServer.Http;
@@ -73,13 +74,21 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
     }
 
     public static async Task<IFormCollection> ReadForm(HttpContext context) =>
-        context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : FormCollection.Empty;
+        new FormCollection(QueryHelpers.ParseQuery(Encoding.UTF8.GetString(await ReadBody(context))));
 
     static async Task<byte[]> ReadBody(HttpContext context)
     {
-        using var body = new MemoryStream((int)Math.Min(context.Request.ContentLength ?? 0, 1 << 20));
-        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
-        return body.ToArray();
+        using var body = new MemoryStream((int)Math.Min(context.Request.ContentLength ?? 0, Server.LargestRequest));
+        var buffer = new byte[1 << 16];
+        long length = 0;
+        while (await context.Request.Body.ReadAsync(buffer, context.RequestAborted) is var read and > 0)
+        {
+            // A caller only reads the refusal after he has sent everything, so the rest is taken in and dropped.
+            length += read;
+            if (length <= Server.LargestRequest)
+                body.Write(buffer, 0, read);
+        }
+        return length <= Server.LargestRequest ? body.ToArray() : throw new Failure(413, "The request is too large.");
     }
 
     /// The content type is not looked at: the first request of a run declares its JSON as a form.

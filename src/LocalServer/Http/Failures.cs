@@ -22,7 +22,6 @@ static class Failures
             var (status, message) = error switch
             {
                 Failure failure => (failure.Status, failure.Message),
-                BadHttpRequestException { StatusCode: 413 } => (413, "The request is too large."),
                 BadHttpRequestException bad => (bad.StatusCode, "The request cannot be read."),
                 _ => (500, "The server could not answer. Nothing was changed."),
             };

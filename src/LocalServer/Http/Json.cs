@@ -13,7 +13,7 @@ static class Json
 
     public static T Read<T>(string text)
     {
-        using var reader = new JsonTextReader(new StringReader(text));
+        using var reader = new Reader(text);
         return Serializer.Deserialize<T>(reader) ?? throw new JsonSerializationException("The text holds nothing.");
     }
 
@@ -22,5 +22,15 @@ static class Json
         using var writer = new StringWriter();
         Serializer.Serialize(writer, value);
         return writer.ToString();
+    }
+
+    /// Lists hold records, never nothing.
+    sealed class Reader(string text) : JsonTextReader(new StringReader(text))
+    {
+        public override bool Read()
+        {
+            var more = base.Read();
+            return more && TokenType == JsonToken.Null && Path.EndsWith(']') ? throw new JsonReaderException("A list has a gap.", Path, 0, 0, null) : more;
+        }
     }
 }
