@@ -96,7 +96,7 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
     {
         try
         {
-            return Json.Read<T>(Encoding.UTF8.GetString(body));
+            return Json.Read<T>(body);
         }
         catch (JsonException error)
         {

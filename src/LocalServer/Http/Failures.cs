@@ -35,6 +35,6 @@ static class Failures
     {
         context.Response.Clear();
         context.Response.StatusCode = status;
-        return Answers.WriteJson(context, Json.Write(new { StatusCode = status, ErrorMessage = message }));
+        return Answers.WriteJson(context, Json.WriteBytes(new { StatusCode = status, ErrorMessage = message }));
     }
 }

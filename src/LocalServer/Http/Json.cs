@@ -11,7 +11,11 @@ static class Json
         DateParseHandling = DateParseHandling.None,
     });
 
-    public static T Read<T>(string text)
+    public static T Read<T>(string text) => Read<T>(new StringReader(text));
+
+    public static T Read<T>(byte[] text) => Read<T>(new StreamReader(new MemoryStream(text)));
+
+    static T Read<T>(TextReader text)
     {
         using var reader = new Reader(text);
         return Serializer.Deserialize<T>(reader) ?? throw new JsonSerializationException("The text holds nothing.");
@@ -24,8 +28,16 @@ static class Json
         return writer.ToString();
     }
 
+    public static byte[] WriteBytes(object value)
+    {
+        var bytes = new MemoryStream();
+        using (var writer = new StreamWriter(bytes))
+            Serializer.Serialize(writer, value);
+        return bytes.ToArray();
+    }
+
     /// Lists hold records, never nothing.
-    sealed class Reader(string text) : JsonTextReader(new StringReader(text))
+    sealed class Reader(TextReader text) : JsonTextReader(text)
     {
         public override bool Read()
         {
