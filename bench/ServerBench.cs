@@ -94,6 +94,7 @@ static class ServerBench
         }
         var perSecond = Requests / all.Elapsed.TotalSeconds;
         Array.Sort(times);
-        Console.WriteLine($"server: {name} a design of {Objects} objects: median {times[Requests / 2]:0.0} ms, 99 % {times[Requests * 99 / 100]:0.0} ms, {perSecond:0} a second (aim: 5 ms, 200)");
+        Console.WriteLine($"server: {name} a design of {Objects} objects: median {times[Requests / 2]:0.0} ms, "
+            + $"99 % {times[Requests * 99 / 100]:0.0} ms, {perSecond:0} a second (aim: 5 ms, 200)");
     }
 }

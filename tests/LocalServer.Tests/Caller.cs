@@ -6,7 +6,7 @@ using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Tests;
 
-/// Talks to the server as the program does.
+/// <summary>Talks to the server as the program does.</summary>
 sealed class Caller(string address)
 {
     readonly HttpClient client = new() { BaseAddress = new Uri(address) };
@@ -43,7 +43,7 @@ sealed class Caller(string address)
         return new Reply((int)reply.StatusCode, reply.Content.ReadAsStringAsync().GetAwaiter().GetResult());
     }
 
-    /// A new room to design in, in a project of its own.
+    /// <summary>A new room to design in, in a project of its own.</summary>
     public JToken NewRoom(string customerMail = "")
     {
         var project = Post("/api/Projects/AddQuick", new { ProjectName = "Deneme", CustomerName = "Ada Deniz", CustomerMail = customerMail, Address = "Kıyı 1" }).Result;
@@ -67,7 +67,7 @@ sealed record Reply(int Status, string Text)
         return JToken.Parse(Text);
     }
 
-    /// The failure's text, in the only form in which failures may come.
+    /// <summary>The failure's text, in the only form in which failures may come.</summary>
     public string Refused(int status)
     {
         Assert.True(Status == status, $"{Status}: {Text}");

@@ -21,7 +21,7 @@ public class DesignTests(ServerFixture fixture)
     static readonly string[] GivenByTheServer =
         ["Id", "RoomDesignId", "CustomerRoomProductId", "CreateDate", "CreatorId", "ModifyDate", "ModifierId", "ModifyNr", "RespondJson"];
 
-    /// What was sent must come back; members that were left out may come back as zero.
+    /// <summary>What was sent must come back; members that were left out may come back as zero.</summary>
     static void AssertHolds(JToken sent, JToken stored)
     {
         if (sent is JObject record)

@@ -84,7 +84,11 @@ public class ProjectTests(ServerFixture fixture)
         Staff.Get($"/api/Projects/SaveAs/{original["ProjectCode"]}").Expect();
         var copy = Staff.Get("/api/Projects/list").Result.Last!;
 
-        foreach (var path in new[] { "Id", "ProjectCode", "CustomerRooms[0].Id", "CustomerRooms[0].CustomerRoomWalls[0].WallId", "CustomerRooms[0].RoomDesigns[0].Id", "CustomerRooms[0].RoomDesigns[0].CustomerRoomProducts[0].Id" })
+        foreach (var path in new[]
+        {
+            "Id", "ProjectCode", "CustomerRooms[0].Id", "CustomerRooms[0].CustomerRoomWalls[0].WallId",
+            "CustomerRooms[0].RoomDesigns[0].Id", "CustomerRooms[0].RoomDesigns[0].CustomerRoomProducts[0].Id",
+        })
             Assert.NotEqual((string?)original.SelectToken(path, errorWhenNoMatch: true), (string?)copy.SelectToken(path, errorWhenNoMatch: true));
         Assert.Equal((int?)copy["Id"], (int?)copy.SelectToken("CustomerRooms[0].RoomDesigns[0].ProjectId"));
         Assert.Equal(2500, (int?)copy.SelectToken("CustomerRooms[0].CustomerRoomWalls[0].PositionX"));

@@ -1,6 +1,6 @@
 namespace LocalServer.Tests;
 
-/// One running server for many tests; each makes what it works with.
+/// <summary>One running server for many tests; each makes what it works with.</summary>
 public sealed class ServerFixture : IDisposable
 {
     public ServerFixture() => Server = Server.Start(new ServerOptions { DataFolder = Folder });
@@ -9,10 +9,10 @@ public sealed class ServerFixture : IDisposable
 
     public Server Server { get; }
 
-    /// Elif, who sells.
+    /// <summary>Elif, who sells.</summary>
     internal Caller Staff => field ??= new Caller(Server).SignIn(Server.DemoAccounts.First(account => account.IsStaff));
 
-    /// Mert, who buys.
+    /// <summary>Mert, who buys.</summary>
     internal Caller Customer => field ??= new Caller(Server).SignIn(Server.DemoAccounts.First(account => !account.IsStaff));
 
     internal Caller Nobody => field ??= new Caller(Server);

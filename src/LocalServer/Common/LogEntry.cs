@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Common;
 
-/// What somebody did in the program, as the program reports it.
+/// <summary>What somebody did in the program, as the program reports it.</summary>
 class LogEntry : IRecord
 {
     public int Id { get; set; }

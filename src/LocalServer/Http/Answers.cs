@@ -3,12 +3,12 @@ using Microsoft.AspNetCore.Http;
 
 namespace LocalServer.Http;
 
-/// An answer that is sent as it is, without the envelope.
+/// <summary>An answer that is sent as it is, without the envelope.</summary>
 sealed record Bare(object Value);
 
 static class Answers
 {
-    /// Most answers lie in the member "Result"; a call that found nothing leaves the member out.
+    /// <summary>Most answers lie in the member "Result"; a call that found nothing leaves the member out.</summary>
     public static byte[] Enclose(object? answer) => Json.WriteBytes(answer switch
     {
         Bare bare => bare.Value,

@@ -11,8 +11,10 @@ using Newtonsoft.Json;
 
 namespace LocalServer.Http;
 
+/// <summary>
 /// Binds the server's calls to their addresses. A call runs as one transaction, and only for a caller who has signed in
 /// unless it is open.
+/// </summary>
 sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue products)
 {
     public IEndpointRouteBuilder Routes => routes;
@@ -50,7 +52,7 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
         await Run(context, open, call => answer(call, body));
     }
 
-    /// The answer is written inside the transaction, as lists in it may still have to be read.
+    /// <summary>The answer is written inside the transaction, as lists in it may still have to be read.</summary>
     Task Run(HttpContext context, bool open, Func<Call, object?> answer) => Answers.WriteJson(context, database.Run(store =>
     {
         var caller = CallerOf(context, store);
@@ -59,7 +61,7 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
         return Answers.Enclose(answer(new Call(context, store, products, caller)));
     }));
 
-    /// Before the body is read, so that nobody unknown can make the server take in large ones.
+    /// <summary>Before the body is read, so that nobody unknown can make the server take in large ones.</summary>
     void CheckCaller(HttpContext context)
     {
         if (database.Run(store => CallerOf(context, store)) == null)
@@ -91,7 +93,7 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
         return length <= Server.LargestRequest ? body.ToArray() : throw new Failure(413, "The request is too large.");
     }
 
-    /// The content type is not looked at: the first request of a run declares its JSON as a form.
+    /// <summary>The content type is not looked at: the first request of a run declares its JSON as a form.</summary>
     static T ReadRecord<T>(byte[] body)
     {
         try

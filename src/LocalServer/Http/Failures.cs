@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace LocalServer.Http;
 
-/// Gives every failure the form that the program reads: an error status with a status code and an error message.
+/// <summary>Gives every failure the form that the program reads: an error status with a status code and an error message.</summary>
 static class Failures
 {
     public static async Task Handle(HttpContext context, RequestDelegate next)

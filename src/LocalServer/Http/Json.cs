@@ -4,7 +4,7 @@ namespace LocalServer.Http;
 
 static class Json
 {
-    /// Absent and zero mean the same to the program; a missing text or list is left out.
+    /// <summary>Absent and zero mean the same to the program; a missing text or list is left out.</summary>
     static readonly JsonSerializer Serializer = JsonSerializer.Create(new JsonSerializerSettings
     {
         NullValueHandling = NullValueHandling.Ignore,
@@ -36,13 +36,15 @@ static class Json
         return bytes.ToArray();
     }
 
-    /// Lists hold records, never nothing.
+    /// <summary>Lists hold records, never nothing.</summary>
     sealed class Reader(TextReader text) : JsonTextReader(text)
     {
         public override bool Read()
         {
             var more = base.Read();
-            return more && TokenType == JsonToken.Null && Path.EndsWith(']') ? throw new JsonReaderException("A list has a gap.", Path, 0, 0, null) : more;
+            if (TokenType == JsonToken.Null && Path.EndsWith(']'))
+                throw new JsonReaderException("A list has a gap.", Path, 0, 0, null);
+            return more;
         }
     }
 }

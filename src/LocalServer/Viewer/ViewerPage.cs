@@ -6,10 +6,10 @@ using Microsoft.AspNetCore.Http;
 
 namespace LocalServer.Viewer;
 
-/// Shows a surface in the browser, on a panel, a door or a floor that can be turned.
+/// <summary>Shows a surface in the browser, on a panel, a door or a floor that can be turned.</summary>
 static class ViewerPage
 {
-    /// One picture of the surface covers so much of it.
+    /// <summary>One picture of the surface covers so much of it.</summary>
     record Surface(string Code, float[] SizeCm);
 
     static readonly Dictionary<string, string> Shapes = new(StringComparer.OrdinalIgnoreCase)
@@ -37,7 +37,8 @@ static class ViewerPage
             var picture = new[] { "albedo", "normal", "rough" }.FirstOrDefault(known => known == Part(context, "picture"));
             if (picture == null || !surfaces.Value.TryGetValue(Part(context, "code"), out var surface))
                 throw Failure.NotFound("picture");
-            return Answers.WriteBytes(context, "image/jpeg", File.ReadAllBytes(Path.Combine(contentFolder, "materials", surface.Code, picture + ".jpg")));
+            var file = Path.Combine(contentFolder, "materials", surface.Code, picture + ".jpg");
+            return Answers.WriteBytes(context, "image/jpeg", File.ReadAllBytes(file));
         });
     }
 
@@ -50,7 +51,7 @@ static class ViewerPage
         .Replace("{size}", string.Join('x', surface.SizeCm.Select(side => side.ToString(CultureInfo.InvariantCulture))))
         .Replace("{glossy}", glossy ? "1" : "0");
 
-    /// Whole doors are sold among the surfaces, but have no surface of their own.
+    /// <summary>Whole doors are sold among the surfaces, but have no surface of their own.</summary>
     static string Still(Product product) => Page.Make(product.Title,
         $"""<img class="card" style="width: 100%" alt="" src="/Bundles/onizleme/{Uri.EscapeDataString(product.Code)}.jpg">""");
 
