@@ -71,6 +71,12 @@ public class CatalogueTests(ServerFixture fixture)
         Assert.DoesNotContain("{host}", reply.Text);
     }
 
+    [Theory]
+    [InlineData("/api/Account/LogAccountActivity")]
+    [InlineData("/api/Catalog/LogProductDisplay")]
+    public void Reports_of_guests_are_taken(string path) =>
+        Assert.Equal("True", (string?)fixture.Nobody.Post(path, """[{"ProductId":2001,"EventType":"SHOW"}]""").Result);
+
     [Fact]
     public void Favourites_are_kept_and_handed_on_as_a_document()
     {

@@ -9,7 +9,7 @@ class LogEntry : IRecord
 {
     public int Id { get; set; }
     public string Subject { get; set; } = "";
-    public string SentBy { get; set; } = "";
+    public string? SentBy { get; set; }
     public JToken? Entry { get; set; }
 
     object IRecord.Key => Id;
@@ -18,7 +18,7 @@ class LogEntry : IRecord
     public static object Keep(Call call, string subject, JArray entries)
     {
         foreach (var entry in entries)
-            call.Store.Put(new LogEntry { Id = call.Store.NextId<LogEntry>(), Subject = subject, SentBy = call.Caller.Id, Entry = entry });
+            call.Store.Put(new LogEntry { Id = call.Store.NextId<LogEntry>(), Subject = subject, SentBy = call.CallerId, Entry = entry });
         return "True";
     }
 }

@@ -14,6 +14,9 @@ sealed class Call(HttpContext context, RecordStore store, SalesCatalogue product
 
     public Person Caller => caller ?? throw Failure.NotSignedIn();
 
+    /// <summary>Null for a guest, who can only make open calls.</summary>
+    public string? CallerId => caller?.Id;
+
     /// <summary>This server as the caller reaches it, for the addresses in answers.</summary>
     public string Host => $"{context.Request.Scheme}://{context.Request.Host}";
 
