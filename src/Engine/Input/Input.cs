@@ -76,6 +76,9 @@ public sealed class Input
     float Axis(Key less, Key lessToo, Key more, Key moreToo) =>
         (Held(more) || Held(moreToo) ? 1 : 0) - (Held(less) || Held(lessToo) ? 1 : 0);
 
+    /// <summary>The key has had its effect: nobody else in this frame sees it pressed.</summary>
+    public void Consume(Key key) => pressed.Remove(key);
+
     /// <summary>Hands in something the user did; it counts from the next frame on.</summary>
     public void Add(InputEvent item) => coming.Enqueue(item);
 
