@@ -1,4 +1,6 @@
+using Engine;
 using Venmora.Backend;
+using Venmora.Backend.Catalogue;
 
 namespace Venmora.Shell;
 
@@ -36,6 +38,9 @@ public static class LoginConfiguration
     /// <summary>Scheme and host of the catalogue backend, which serves the content too.</summary>
     public static string loginURL { get; private set; } = "https://catalogue.venmora.example";
 
+    /// <summary>Sends requests in the user's name.</summary>
+    public static BackendClient Client { get; } = new(() => loginURL, () => AccessToken);
+
     /// <summary>False for guests.</summary>
     public static bool LoggedIn { get; set; }
 
@@ -59,6 +64,18 @@ public static class LoginConfiguration
 
     /// <summary>Takes the address from the program's settings.</summary>
     public static void Configure(string server) => loginURL = server.TrimEnd('/');
+
+    /// <summary>Makes an account. The status 406 says that it exists already.</summary>
+    public static HttpRequest Register(LoginCreateUserViewModel user) => Client.PostForm(CREATE_USER, new Form
+    {
+        { "grant_type", "password" },
+        { "Email", user.Email },
+        { "Password", user.Password },
+        { "PhoneNumber", user.PhoneNumber },
+        { "FirstName", user.FirstName },
+        { "LastName", user.LastName },
+        { "Lang", user.Lang },
+    });
 
     /// <summary>Signs out. The e-mail address and the kind of account stay, to be offered at the next sign-in.</summary>
     public static void ResetLogin()

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Venmora.Shell;
 
 /// <summary>
@@ -6,16 +8,23 @@ namespace Venmora.Shell;
 /// </summary>
 public static class PreferenceStore
 {
-    static Dictionary<string, object>? table;
-    static string? path;
+    static DataFolder? folder;
+    static Dictionary<string, object> table = [];
     static bool changed;
 
-    static Dictionary<string, object> Table => table ??= PreferenceStoreFile.Read(FilePath);
-
-    static string FilePath => path ??= Path.Combine(AppContext.BaseDirectory, "preferences.txt");
-
-    /// <summary>Starts anew from a file.</summary>
-    internal static void Open(string file) => (path, table, changed) = (file, null, false);
+    static Dictionary<string, object> Table
+    {
+        get
+        {
+            if (folder != DataFolder.Current)
+            {
+                folder = DataFolder.Current;
+                table = PreferenceStoreFile.Read(folder);
+                changed = false;
+            }
+            return table;
+        }
+    }
 
     public static bool HasKey(string key) => Table.ContainsKey(key);
 
@@ -48,8 +57,9 @@ public static class PreferenceStore
     /// <summary>Writes the file once anything has been set in this run.</summary>
     public static void Flush()
     {
+        var current = Table;
         if (changed)
-            PreferenceStoreFile.Write(FilePath, Table);
+            PreferenceStoreFile.Write(DataFolder.Current, current);
     }
 
     static void Set(string key, object value)

@@ -12,12 +12,51 @@ static class PreferenceStoreFile
 
     static readonly Type[] Types = [typeof(string), typeof(int), typeof(bool), typeof(float), typeof(long)];
 
-    public static Dictionary<string, object> Read(string path) => File.Exists(path) ? ReadEntries(File.ReadAllText(path)) : [];
+    /// <summary>Enciphered in the file. A value that was written in the clear is read as it stands.</summary>
+    static readonly string[] Credentials = ["LastLoginUserPassword", "AccessToken"];
 
-    public static void Write(string path, Dictionary<string, object> table) => File.WriteAllText(path, WriteEntries(table));
+    public static Dictionary<string, object> Read(DataFolder folder)
+    {
+        Dictionary<string, object> table = [];
+        try
+        {
+            table = ReadEntries(Files.ReadText(PathIn(folder)) ?? "");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences could not be read: {error.Message}");
+        }
+        foreach (var key in Credentials)
+        {
+            if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text))
+                continue;
+            if (folder.Cipher.Reveal(text) is { } secret)
+                table[key] = secret;
+            else
+                table.Remove(key);
+        }
+        return table;
+    }
+
+    public static void Write(DataFolder folder, Dictionary<string, object> table)
+    {
+        var path = PathIn(folder);
+        try
+        {
+            Files.WriteText(path, WriteEntries(table.Select(entry => Credentials.Contains(entry.Key)
+                ? new(entry.Key, folder.Cipher.Protect(TextOf(entry.Value)))
+                : entry)));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences could not be written to \"{path}\": {error.Message}");
+        }
+    }
+
+    static string PathIn(DataFolder folder) => Path.Combine(folder.Path, "preferences.txt");
 
     /// <summary>Entries that cannot be read as what they claim to be are kept as text; none makes another one disappear.</summary>
-    public static Dictionary<string, object> ReadEntries(string text)
+    static Dictionary<string, object> ReadEntries(string text)
     {
         var table = new Dictionary<string, object>();
         if (text.EndsWith('\n'))
@@ -42,7 +81,7 @@ static class PreferenceStoreFile
         return table;
     }
 
-    public static string WriteEntries(IEnumerable<KeyValuePair<string, object>> table) => string.Join(EntryMark,
+    static string WriteEntries(IEnumerable<KeyValuePair<string, object>> table) => string.Join(EntryMark,
         table.Select(entry => Escape(entry.Key) + FieldMark + Escape(TextOf(entry.Value)) + FieldMark + entry.Value.GetType().FullName));
 
     public static string TextOf(object value) => value is float number

@@ -9,20 +9,22 @@ public sealed class PreferenceStoreTests : IDisposable
 
     string FilePath => Path.Combine(folder, "preferences.txt");
 
-    public PreferenceStoreTests() => PreferenceStore.Open(FilePath);
+    public PreferenceStoreTests() => Open();
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    DataFolder Open() => new(folder);
 
     void Load(string text)
     {
         File.WriteAllText(FilePath, text);
-        PreferenceStore.Open(FilePath);
+        Open();
     }
 
     void Reload()
     {
         PreferenceStore.Flush();
-        PreferenceStore.Open(FilePath);
+        Open();
     }
 
     [Fact]
@@ -61,7 +63,7 @@ public sealed class PreferenceStoreTests : IDisposable
             Assert.Contains(": 0,8 :", File.ReadAllText(FilePath));
         }
         using var english = new Culture("en-US");
-        PreferenceStore.Open(FilePath);
+        Open();
         Assert.Equal((0.8f, -5_000_000_000), (PreferenceStore.GetFloat("MoveSpeedSettings"), PreferenceStore.GetLong("big")));
     }
 
@@ -121,5 +123,48 @@ public sealed class PreferenceStoreTests : IDisposable
         PreferenceStore.DeleteKey("a");
         PreferenceStore.Flush();
         Assert.Equal("", File.ReadAllText(FilePath));
+    }
+
+    [Fact]
+    public void Credentials_are_enciphered_in_the_file_and_old_clear_ones_are_read()
+    {
+        Load("LastLoginUserPassword : gizli\\:şifre : System.String ; AccessToken : abc : System.String");
+        Assert.Equal("gizli:şifre", PreferenceStore.GetString("LastLoginUserPassword"));
+        PreferenceStore.SetString("Language", "TR");
+        Reload();
+        var stored = File.ReadAllText(FilePath);
+        Assert.DoesNotContain("gizli", stored);
+        Assert.DoesNotContain("abc", stored);
+        Assert.Contains("Language : TR", stored);
+        Assert.Equal(("gizli:şifre", "abc"), (PreferenceStore.GetString("LastLoginUserPassword"), PreferenceStore.GetString("AccessToken")));
+
+        File.Delete(Path.Combine(folder, "account.key"));
+        Open();
+        Assert.False(PreferenceStore.HasKey("AccessToken"));
+        Assert.Equal("TR", PreferenceStore.GetString("Language"));
+    }
+
+    [Fact]
+    public void The_sign_in_kits_secrets_leave_the_clear_store()
+    {
+        var data = Open();
+        data.Values.Set("passw0rd", "gizli");
+        data.Values.Flush();
+        Assert.Equal("gizli", PreferenceStoreSecrets.Get("passw0rd"));
+        Assert.Null(PreferenceStoreSecrets.Get("Cookie"));
+        foreach (var file in Directory.GetFiles(folder))
+            Assert.DoesNotContain("gizli", File.ReadAllText(file));
+        Assert.Equal("gizli", (Open(), PreferenceStoreSecrets.Get("passw0rd")).Item2);
+        PreferenceStoreSecrets.Delete("passw0rd");
+        Assert.Null(PreferenceStoreSecrets.Get("passw0rd"));
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_written_leaves_the_table_as_it_is()
+    {
+        Directory.CreateDirectory(FilePath);
+        PreferenceStore.SetInt("CountryId", 231);
+        PreferenceStore.Flush();
+        Assert.Equal(231, PreferenceStore.GetInt("CountryId"));
     }
 }

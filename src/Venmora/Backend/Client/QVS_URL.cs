@@ -106,7 +106,4 @@ public static class QVS_URL
     /// <summary>Takes the addresses from the program's settings.</summary>
     public static void Configure(string server, string localServer) =>
         (QVS_URL.server, QVS_URL.localServer) = (server.TrimEnd('/'), localServer.TrimEnd('/'));
-
-    /// <summary>A request's address; values in <paramref name="rest"/> are escaped: <c>For(GET_PROJECT_BY_ID, $"?Id={id}")</c>.</summary>
-    public static string For(string path, FormattableString? rest = null) => baseURL + path + WebAddress.Escape(rest);
 }

@@ -1,3 +1,4 @@
+using Engine;
 using Venmora.Shell;
 
 namespace Venmora.Backend;
@@ -12,6 +13,9 @@ public static class ProjectConfiguration
     public static string baseProductImageURL => baseURL + "Buyuk_onizleme/";
     public static string baseTextureURLScene => baseURL + "doku/";
     public static string basePreviewURL => LoginConfiguration.loginURL + "/Bundles/onizleme/";
+
+    /// <summary>Previews kept on this device.</summary>
+    public static string localPreviewURL => DataFolder.Current.Path + "/PreviewImages/";
 
     /// <summary>Asks for the server's own copy, not one kept on the way.</summary>
     public static string URLAntiCacheRandomizer(string url) => url + "?p=" + Random.Shared.Next(1, 1000);

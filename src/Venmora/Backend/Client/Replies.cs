@@ -1,0 +1,56 @@
+using Engine;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Venmora.Backend;
+
+/// <summary>
+/// Reads a finished request's reply. Nothing comes back when the request failed, when the reply is not what it should be
+/// (both are logged) or when the backend had nothing to say; the caller tells the user.
+/// </summary>
+public static class Replies
+{
+    /// <summary>The record in the member "Result".</summary>
+    public static T? Result<T>(this HttpRequest request) => Read(request, reply => RecordJson.Read<T>(Member(reply, "Result")));
+
+    /// <summary>A record that is the whole reply.</summary>
+    public static T? BareResult<T>(this HttpRequest request) => Read(request, RecordJson.Read<T>);
+
+    public static string? AccessToken(this HttpRequest request) => Read(request, reply => (string?)Member(reply, "access_token"));
+
+    /// <summary>What a refusing backend says, without the code before the first colon.</summary>
+    public static string RefusalText(this HttpRequest request)
+    {
+        try
+        {
+            var message = (string?)Member(RecordJson.Parse(request.Text), "ErrorMessage") ?? "";
+            return message[(message.IndexOf(':') + 1)..].Trim();
+        }
+        catch (JsonException)
+        {
+            return "";
+        }
+    }
+
+    static JToken? Member(JToken reply, string name) => (reply as JObject)?.GetValue(name, StringComparison.OrdinalIgnoreCase);
+
+    // Neither the reply nor the address's values may reach the log: they hold tokens and people's data.
+    static T? Read<T>(HttpRequest request, Func<JToken, T?> read)
+    {
+        var path = request.Address.Split('?')[0];
+        if (request.Failed)
+        {
+            Log.Warning($"request error: {request.Error} ({path})");
+            return default;
+        }
+        try
+        {
+            return read(RecordJson.Parse(request.Text));
+        }
+        catch (JsonException error)
+        {
+            Log.Warning($"request error: the reply cannot be read at \"{(error as JsonReaderException)?.Path}\" ({path})");
+            return default;
+        }
+    }
+}
