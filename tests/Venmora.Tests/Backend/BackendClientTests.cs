@@ -147,7 +147,7 @@ public sealed class BackendClientTests : IDisposable
         try
         {
             var request = client.Get("/api/customer/FindByEmail/", $"?id={"ayse@x.com"}");
-            Answer(request, """{"access_token":"abc" gizli""");
+            Answer(request, """{"access_token" gizli""");
             request.AccessToken();
         }
         finally

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Backend.Showcases;
@@ -102,7 +104,7 @@ public class RecordJsonTests
     [Fact]
     public void A_value_that_fits_in_no_way_is_reported_with_its_place()
     {
-        var error = Assert.ThrowsAny<Newtonsoft.Json.JsonException>(() => RecordJson.Read<RoomWallDTO>("""{"WallId":"north"}"""));
+        var error = Assert.ThrowsAny<JsonException>(() => RecordJson.Read<RoomWallDTO>("""{"WallId":"north"}"""));
         Assert.Contains("WallId", error.Message);
     }
 
@@ -125,11 +127,12 @@ public class RecordJsonTests
             ],
         };
         var json = design.ToJSON();
-        Assert.Equal(RecordJson.Parse(json), RecordJson.Parse(RecordJson.Read<RoomDesignDTO>(json)!.ToJSON()), Newtonsoft.Json.Linq.JToken.DeepEquals);
+        Assert.Equal(Tree(json), Tree(RecordJson.Read<RoomDesignDTO>(json)!.ToJSON()), JToken.DeepEquals);
         Assert.Contains("\"ExtendedPrice\":199.9", json);
     }
 
-    static string Sorted(string json) => new Newtonsoft.Json.Linq.JObject(
-        ((Newtonsoft.Json.Linq.JObject)RecordJson.Parse(json)).Properties().OrderBy(member => member.Name, StringComparer.Ordinal))
-        .ToString(Newtonsoft.Json.Formatting.None);
+    static JObject Tree(string json) => RecordJson.Read<JObject>(json)!;
+
+    static string Sorted(string json) =>
+        new JObject(Tree(json).Properties().OrderBy(member => member.Name, StringComparer.Ordinal)).ToString(Formatting.None);
 }

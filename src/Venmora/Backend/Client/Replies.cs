@@ -1,6 +1,5 @@
 using Engine;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Venmora.Backend;
 
@@ -11,19 +10,19 @@ namespace Venmora.Backend;
 public static class Replies
 {
     /// <summary>The record in the member "Result".</summary>
-    public static T? Result<T>(this HttpRequest request) => Read(request, reply => RecordJson.Read<T>(Member(reply, "Result")));
+    public static T? Result<T>(this HttpRequest request) => Read(request, reply => RecordJson.ReadMember<T>(reply, "Result"));
 
     /// <summary>A record that is the whole reply.</summary>
     public static T? BareResult<T>(this HttpRequest request) => Read(request, RecordJson.Read<T>);
 
-    public static string? AccessToken(this HttpRequest request) => Read(request, reply => (string?)Member(reply, "access_token"));
+    public static string? AccessToken(this HttpRequest request) => Read(request, reply => RecordJson.ReadMember<string>(reply, "access_token"));
 
     /// <summary>What a refusing backend says, without the code before the first colon.</summary>
     public static string RefusalText(this HttpRequest request)
     {
         try
         {
-            var message = (string?)Member(RecordJson.Parse(request.Text), "ErrorMessage") ?? "";
+            var message = RecordJson.ReadMember<string>(request.Text, "ErrorMessage") ?? "";
             return message[(message.IndexOf(':') + 1)..].Trim();
         }
         catch (JsonException)
@@ -32,10 +31,8 @@ public static class Replies
         }
     }
 
-    static JToken? Member(JToken reply, string name) => (reply as JObject)?.GetValue(name, StringComparison.OrdinalIgnoreCase);
-
     // Neither the reply nor the address's values may reach the log: they hold tokens and people's data.
-    static T? Read<T>(HttpRequest request, Func<JToken, T?> read)
+    static T? Read<T>(HttpRequest request, Func<string, T?> read)
     {
         var path = request.Address.Split('?')[0];
         if (request.Failed)
@@ -45,7 +42,7 @@ public static class Replies
         }
         try
         {
-            return read(RecordJson.Parse(request.Text));
+            return read(request.Text);
         }
         catch (JsonException error)
         {

@@ -22,7 +22,7 @@ public static class VenmoraConfiguration
     public static bool AndroidMode;
 
     /// <summary>Takes the packages of another catalogue; the address ends with "/".</summary>
-    public static void SetBaseUrl(string url) => chosenBase = url;
+    public static void SetBaseUrl(string url) => chosenBase = url == DOWNLOAD_LOCATION ? null : url;
 
     public static string GetBaseURL() => chosenBase ?? DOWNLOAD_LOCATION;
 
