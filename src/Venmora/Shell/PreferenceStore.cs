@@ -75,10 +75,10 @@ public static class PreferenceStore
     }
 
     /// <summary>Product codes and settings share the keys, so a key may hold another type: then its text is read, if it fits.</summary>
-    static T Get<T>(string key, T otherwise) where T : notnull
+    static T Get<T>(string key, T otherwise) where T : struct
     {
         if (!Table.TryGetValue(key, out var value))
             return otherwise;
-        return value is T fitting ? fitting : PreferenceStoreFile.Parse(PreferenceStoreFile.TextOf(value), typeof(T)) is T read ? read : otherwise;
+        return (value as T? ?? PreferenceStoreFile.Parse(PreferenceStoreFile.TextOf(value), typeof(T)) as T?) ?? otherwise;
     }
 }

@@ -47,7 +47,8 @@ public sealed class BackendClientTests : IDisposable
         var request = client.SignIn("ayşe+1@x.com", "a&b=c d");
         var sent = Answer(request, """{"access_token":"abc"}""");
         Assert.Equal(("POST", "/token"), (sent.Method, sent.Target));
-        Assert.Equal("Content-Type=application%2Fx-www-form-urlencoded&grant_type=password&username=ay%C5%9Fe%2B1%40x.com&password=a%26b%3Dc+d", sent.Body);
+        Assert.Equal("Content-Type=application%2Fx-www-form-urlencoded&grant_type=password"
+            + "&username=ay%C5%9Fe%2B1%40x.com&password=a%26b%3Dc+d", sent.Body);
         Assert.Equal(("application/x-www-form-urlencoded", "POST", null),
             (sent.Headers["Content-Type"], sent.Headers["Method"], sent.Headers["Authorization"]));
         Assert.Equal("abc", request.AccessToken());
@@ -98,7 +99,10 @@ public sealed class BackendClientTests : IDisposable
         {
             var sales = Answer(QVSConnectionPool.Register(new User { name = "Ali", surname = "Can", email = "a@b", password = "x" }));
             Assert.Equal("grant_type=password&FirstName=Ali&LastNAME=Can&Email=a%40b&password=x&PhoneNumber=123456&Lang=TR", sales.Body);
-            var catalogue = LoginConfiguration.Register(new() { Email = "a@b", Password = "x", PhoneNumber = "5", FirstName = "Ali", LastName = "Can", Lang = "EN" });
+            var catalogue = LoginConfiguration.Register(new()
+            {
+                Email = "a@b", Password = "x", PhoneNumber = "5", FirstName = "Ali", LastName = "Can", Lang = "EN",
+            });
             var sent = Answer(catalogue, """{"StatusCode":406,"ErrorMessage":"406: E-posta kayıtlı"}""", status: 406);
             Assert.Equal("grant_type=password&Email=a%40b&Password=x&PhoneNumber=5&FirstName=Ali&LastName=Can&Lang=EN", sent.Body);
             Assert.Contains("406", catalogue.Error);

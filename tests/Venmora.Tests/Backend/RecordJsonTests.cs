@@ -94,8 +94,10 @@ public class RecordJsonTests
         var wall = RecordJson.Read<RoomWallDTO>("""{"WallId":7.0,"PositionX":null,"Width":"","ModifyDate":"2024-05-06T07:08:09"}""")!;
         Assert.Equal((7, 0, 0, new DateTime(2024, 5, 6, 7, 8, 9)), (wall.WallId, wall.PositionX, wall.Width, wall.ModifyDate));
 
-        var address = RecordJson.Read<Venmora.Backend.Catalogue.Product>("""{"Published":"1","IsDeleted":"False","IncludeInGroup":1,"IncludeInProposal":""}""")!;
-        Assert.Equal((true, false, true, null), (address.Published, address.IsDeleted, address.IncludeInGroup, address.IncludeInProposal));
+        var shown = RecordJson.Read<Venmora.Backend.Catalogue.Product>("""
+            {"Published":"1","IsDeleted":"False","IncludeInGroup":1,"IncludeInProposal":""}
+            """)!;
+        Assert.Equal((true, false, true, null), (shown.Published, shown.IsDeleted, shown.IncludeInGroup, shown.IncludeInProposal));
 
         Assert.Equal("2024-05-06T07:08:09Z", RecordJson.Read<RoomDesignDTO>("""{"Title":"2024-05-06T07:08:09Z"}""")!.Title);
         Assert.Empty(RecordJson.Read<ProjectDTO>("""{"CustomerRooms":null}""")!.CustomerRooms);

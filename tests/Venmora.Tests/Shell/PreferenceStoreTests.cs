@@ -34,7 +34,8 @@ public sealed class PreferenceStoreTests : IDisposable
         PreferenceStore.SetInt("CountryId", 231);
         PreferenceStore.SetBool("LanguageSelected", true);
         PreferenceStore.Flush();
-        Assert.Equal("Language : TR : System.String ; CountryId : 231 : System.Int32 ; LanguageSelected : True : System.Boolean"u8.ToArray(),
+        Assert.Equal(
+            "Language : TR : System.String ; CountryId : 231 : System.Int32 ; LanguageSelected : True : System.Boolean"u8.ToArray(),
             File.ReadAllBytes(FilePath));
     }
 
@@ -77,7 +78,8 @@ public sealed class PreferenceStoreTests : IDisposable
     public void A_damaged_entry_takes_no_other_with_it(string entry, string? readAs)
     {
         Load($"Language : TR : System.String ; {entry} ; CountryId : 231 : System.Int32\r\n");
-        Assert.Equal(("TR", 231, readAs), (PreferenceStore.GetString("Language"), PreferenceStore.GetInt("CountryId"), PreferenceStore.GetString("bad")));
+        Assert.Equal(("TR", 231), (PreferenceStore.GetString("Language"), PreferenceStore.GetInt("CountryId")));
+        Assert.Equal(readAs, PreferenceStore.GetString("bad"));
     }
 
     [Fact]

@@ -15,7 +15,8 @@ public static class Replies
     /// <summary>A record that is the whole reply.</summary>
     public static T? BareResult<T>(this HttpRequest request) => Read(request, RecordJson.Read<T>);
 
-    public static string? AccessToken(this HttpRequest request) => Read(request, reply => RecordJson.ReadMember<string>(reply, "access_token"));
+    public static string? AccessToken(this HttpRequest request) =>
+        Read(request, reply => RecordJson.ReadMember<string>(reply, "access_token"));
 
     /// <summary>What a refusing backend says, without the code before the first colon.</summary>
     public static string RefusalText(this HttpRequest request)
@@ -31,7 +32,7 @@ public static class Replies
         }
     }
 
-    // Neither the reply nor the address's values may reach the log: they hold tokens and people's data.
+    // Neither the reply nor the address's query may reach the log: they hold tokens and people's data.
     static T? Read<T>(HttpRequest request, Func<string, T?> read)
     {
         var path = request.Address.Split('?')[0];
@@ -46,7 +47,8 @@ public static class Replies
         }
         catch (JsonException error)
         {
-            Log.Warning($"request error: the reply cannot be read at \"{(error as JsonReaderException)?.Path}\" ({path})");
+            var place = error is JsonSerializationException { Path: var member } ? member : (error as JsonReaderException)?.Path;
+            Log.Warning($"request error: the reply cannot be read at \"{place}\" ({path})");
             return default;
         }
     }
