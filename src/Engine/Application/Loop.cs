@@ -17,7 +17,7 @@ public sealed class Loop : IDisposable
     {
         (this.world, this.window) = (world, window);
         interfaceDrawer = new InterfaceDrawer(window.Gl, name => FindFunction(name));
-        TextInput.Clipboard = window;
+        TextInput.Clipboard = new SystemClipboard();
         world.Drawing += Draw;
         window.Closing += End;
         window.Exposed += world.RequestDraw;

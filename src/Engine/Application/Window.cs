@@ -8,7 +8,7 @@ namespace Engine;
 public sealed class StartFailed(string message) : Exception(message);
 
 /// <summary>The native window with its OpenGL context, and where the user's input comes from.</summary>
-public sealed unsafe class Window : IDisposable, IClipboard
+public sealed unsafe class Window : IDisposable, IWindow
 {
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
@@ -40,7 +40,7 @@ public sealed unsafe class Window : IDisposable, IClipboard
     }
 
     public GL Gl { get; }
-    internal SDL_Window* Handle => window;
+    nint IWindow.Handle => (nint)window;
 
     public Vector2 Size
     {
@@ -75,12 +75,6 @@ public sealed unsafe class Window : IDisposable, IClipboard
 
     public void Show() => SDL_ShowWindow(window);
     public void Swap() => SDL_GL_SwapWindow(window);
-
-    string IClipboard.Text
-    {
-        get => SDL_GetClipboardText() ?? "";
-        set => SDL_SetClipboardText(value);
-    }
 
     /// <summary>Hands on what the user did; waits for it at most this long.</summary>
     public void TakeEvents(Input input, int waitMilliseconds = 0)

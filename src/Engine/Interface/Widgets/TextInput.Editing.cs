@@ -183,12 +183,6 @@ public sealed partial class TextInput
     }
 }
 
-/// <summary>What was copied last.</summary>
-public interface IClipboard
-{
-    string Text { get; set; }
-}
-
 sealed class OwnClipboard : IClipboard
 {
     public string Text { get; set; } = "";
