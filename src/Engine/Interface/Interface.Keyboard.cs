@@ -61,7 +61,10 @@ public sealed partial class Interface
 
     internal void HandleInput()
     {
-        foreach (var item in world.Input.Events)
+        var events = world.Input.Events;
+        for (var i = 0; i < events.Count; i++)
+        {
+            var item = events[i];
             switch (item.Kind)
             {
                 case InputKind.KeyDown: HandleKey(item); break;
@@ -74,6 +77,7 @@ public sealed partial class Interface
                     break;
                 default: HandlePointer(item); break;
             }
+        }
         // An element that was hidden or switched off gives the keyboard back.
         if (focus is not null && (!focus.ShownInTree || Focusable(focus) is null)) Focus = null;
         world.Input.Typing = FocusedAs<ITextTarget>() is not null;

@@ -105,6 +105,9 @@ public sealed partial class SceneObject
     public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
     public Vector3 DirectionToLocal(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
 
+    /// <summary>The object has left its place in the world. Raised once until somebody asks where it is now.</summary>
+    internal event Action? Displaced;
+
     /// <summary>Moves along the object's own axes, without regard to its scale.</summary>
     public void Translate(Vector3 own) => Position += DirectionToWorld(own);
 
@@ -139,6 +142,7 @@ public sealed partial class SceneObject
         PoseVersion++;
         if (poseIsStale) return;
         poseIsStale = true;
+        Displaced?.Invoke();
         foreach (var child in Children) child.SpreadPose();
     }
 

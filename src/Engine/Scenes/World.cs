@@ -16,6 +16,7 @@ public sealed partial class World
     readonly ComponentPhase<IPhysicsStep> steps = new(component => component.PhysicsStep());
     readonly List<Component> arrivals = [];
     readonly List<Component> starting = [];
+    readonly Action handleInterface;
     double stepsDue;
     long lastSequence;
 
@@ -23,6 +24,8 @@ public sealed partial class World
     {
         current = this;
         Interface = new Interface(this);
+        handleInterface = Interface.HandleInput;
+        Space = new Space(this);
     }
 
     /// <summary>The world the program runs; a test makes its own.</summary>
@@ -37,6 +40,7 @@ public sealed partial class World
     public Clock Clock { get; } = new();
     public Input Input { get; } = new();
     public Interface Interface { get; }
+    public Space Space { get; }
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);
@@ -95,11 +99,11 @@ public sealed partial class World
     /// <summary>One frame. <paramref name="elapsed"/> is the real time in seconds since the last one.</summary>
     public void Frame(double elapsed)
     {
-        TakeRequestedScene();
+        if (requested is not null) TakeRequestedScene();
         Clock.Advance(elapsed);
         RunPhysics();
         Input.BeginFrame();
-        Guard(Interface.HandleInput);
+        Guard(handleInterface);
         Guard(HandlingInput);
         StartArrivals();
         updates.Run();
