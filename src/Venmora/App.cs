@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Engine;
 using LocalServer;
+using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora;
@@ -60,7 +61,14 @@ public sealed class App : IDisposable
     public Server? LocalServer => server is { IsCompletedSuccessfully: true } ? server.Result : null;
 
     /// <summary>Where the program begins once its servers can be asked.</summary>
-    public void OpenFirstScene() => World.OpenScene(ComponentSheet.SceneName);
+    public void OpenFirstScene()
+    {
+        var own = LocalServer?.Address ?? "";
+        QVS_URL.Configure(Settings.SalesAddress ?? own, own);
+        LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
+        Reachability.Backend = QVS_URL.baseURL;
+        World.OpenScene(ComponentSheet.SceneName);
+    }
 
     Server StartServer()
     {
