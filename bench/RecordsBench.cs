@@ -7,7 +7,7 @@ static class RecordsBench
 {
     public static void Run()
     {
-        var design = new RoomDesignDTO { Id = 1, Title = "Salon", CustomerRoomProducts = [.. Enumerable.Range(1, 300).Select(PlacedObject)] };
+        var design = new RoomDesignDTO { Id = 1, CustomerRoomProducts = [.. Enumerable.Range(1, 300).Select(PlacedObject)] };
         var json = design.ToJSON();
 
         Console.WriteLine($"Design of 300 placed objects, {json.Length / 1024} KB     records   library defaults");
@@ -47,7 +47,7 @@ static class RecordsBench
             })],
             CustomerRoomProductSelections = [.. Enumerable.Range(0, 4).Select(choice => new CustomerRoomProductSelection
             {
-                CustomerRoomProductId = number, CatalogPropertyId = choice, SelectionId = 35 + choice, SelectionValue = "1", SelectionText = "Beyaz",
+                CustomerRoomProductId = number, CatalogPropertyId = choice, SelectionId = choice, SelectionText = "Beyaz",
             })],
         };
         placed.MapPosition(number * 0.37f, -3, number * 0.11f);

@@ -2,6 +2,7 @@ using System.Net;
 using System.Runtime.InteropServices;
 using LocalServer;
 using LocalServer.Http;
+using LocalServer.Packing;
 
 const string help = """
     The local server of Venmora: both backends, the content and a mail catcher.
@@ -62,5 +63,30 @@ Console.WriteLine($"""
     Mails and text messages: {server.Address}/outbox (mail port {server.MailPort})
     Sign in as {string.Join(" or ", Server.DemoAccounts.Select(account => $"{account.User} ({account.Password})"))}
     """);
+_ = PrepareContent();
 stop.Wait();
 return 0;
+
+// Everything can be asked for at once, but the first to ask for a model would wait for it.
+async Task PrepareContent()
+{
+    var shown = 0;
+    try
+    {
+        await server.Packages.PackAllAsync(new Steps(part =>
+        {
+            var tenth = (int)(part * 10);
+            if (Interlocked.Exchange(ref shown, Math.Max(shown, tenth)) < tenth)
+                Console.WriteLine($"Models and materials: {tenth * 10} %");
+        }));
+    }
+    catch (PackingException error)
+    {
+        Console.Error.WriteLine(error.Message);
+    }
+}
+
+sealed class Steps(Action<float> show) : IProgress<float>
+{
+    public void Report(float value) => show(value);
+}

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// Files that are part of the program itself.
+/// <summary>Files that are part of the program itself.</summary>
 static class Resources
 {
     public static string Text(string name)

@@ -2,12 +2,15 @@ using System.Net;
 using LocalServer.Accounts;
 using LocalServer.Catalogue;
 using LocalServer.Common;
+using LocalServer.Content;
 using LocalServer.Demo;
 using LocalServer.Documents;
 using LocalServer.Http;
 using LocalServer.Outbox;
+using LocalServer.Packing;
 using LocalServer.Sales;
 using LocalServer.Storage;
+using LocalServer.Viewer;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -17,7 +20,7 @@ using Microsoft.Extensions.Hosting;
 
 namespace LocalServer;
 
-/// Both backends, the content server and a mail catcher in one, for one machine.
+/// <summary>Both backends, the content server and a mail catcher in one, for one machine.</summary>
 public sealed class Server : IDisposable
 {
     internal const int LargestRequest = 32 << 20;
@@ -26,31 +29,36 @@ public sealed class Server : IDisposable
     readonly WebApplication app;
     readonly MailCatcher mailCatcher;
 
-    Server(Database database, WebApplication app, MailCatcher mailCatcher, FaultList faults)
+    Server(Database database, WebApplication app, MailCatcher mailCatcher, FaultList faults, PackageStore packages)
     {
         this.database = database;
         this.app = app;
         this.mailCatcher = mailCatcher;
         Faults = faults;
+        Packages = packages;
     }
 
-    /// Accounts that can be tried, for the sign-in screen.
+    /// <summary>Accounts that can be tried, for the sign-in screen.</summary>
     public static IReadOnlyList<DemoAccount> DemoAccounts { get; } = DemoPeople.Accounts();
 
-    /// Without a "/" at its end.
+    /// <summary>Without a "/" at its end.</summary>
     public string Address => app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
 
     public int MailPort => mailCatcher.Port;
 
-    /// Can be changed at any time.
+    /// <summary>Can be changed at any time.</summary>
     public FaultList Faults { get; }
 
-    /// Mails and text messages, oldest first. In the browser they are under "/outbox".
+    /// <summary>Models and materials. Each is made when it is first asked for, unless all have been made before.</summary>
+    public PackageStore Packages { get; }
+
+    /// <summary>Mails and text messages, oldest first. In the browser they are under "/outbox".</summary>
     public IReadOnlyList<Message> Outbox => database.Run(store => store.All<Message>());
 
     public static Server Start(ServerOptions options)
     {
         var database = new Database(Path.Combine(options.DataFolder, "server.db"));
+        MailCatcher? mailCatcher = null;
         try
         {
             var products = new SalesCatalogue(options.ContentFolder);
@@ -63,23 +71,25 @@ public sealed class Server : IDisposable
             builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
             {
                 kestrel.AddServerHeader = false;
-                kestrel.Limits.MaxRequestBodySize = LargestRequest;
+                kestrel.Limits.MaxRequestBodySize = 10L * LargestRequest;
                 kestrel.Listen(options.Address, options.Port);
             });
-            builder.Services.AddRoutingCore();
+            builder.Services.AddRouting();
+            builder.Services.ConfigureHttpJsonOptions(json => json.SerializerOptions.PropertyNamingPolicy = null);
             var app = builder.Build();
             app.Use(Failures.Handle);
             app.Use(faults.Handle);
-            app.UseRouting();
-            app.UseEndpoints(_ => { });
 
-            var server = new Server(database, app, new MailCatcher(options.MailPort, database), faults);
+            mailCatcher = new MailCatcher(options.MailPort, database);
+            var packages = new PackageStore(options.ContentFolder, Path.Combine(options.DataFolder, "packages"));
+            var server = new Server(database, app, mailCatcher, faults, packages);
             server.Map(new Api(app, database, products), options.ContentFolder);
             app.Start();
             return server;
         }
         catch
         {
+            mailCatcher?.Dispose();
             database.Dispose();
             throw;
         }
@@ -87,6 +97,7 @@ public sealed class Server : IDisposable
 
     void Map(Api api, string contentFolder)
     {
+        ContentFiles.Map(api.Routes, contentFolder, Packages);
         AccountCalls.Map(api, () => Address);
         PasswordPage.Map(api);
         CustomerCalls.Map(api);
@@ -104,6 +115,7 @@ public sealed class Server : IDisposable
         Places.Map(api);
         CommonCalls.Map(api);
         OutboxPage.Map(api);
+        ViewerPage.Map(api, contentFolder);
     }
 
     public void Dispose()

@@ -5,21 +5,21 @@ namespace LocalServer;
 
 public sealed record ServerOptions
 {
-    /// Holds all that the server keeps.
+    /// <summary>Holds all that the server keeps.</summary>
     public required string DataFolder { get; init; }
 
-    /// What the catalogue and the demo are made of.
-    public string ContentFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "content");
+    /// <summary>What the catalogue and the demo are made of.</summary>
+    public string ContentFolder { get; init; } = Content.ContentFolder.Find();
 
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
-    /// 0 takes a free port.
+    /// <summary>0 takes a free port.</summary>
     public int Port { get; init; }
 
-    /// For mails; on this machine only. 0 takes a free port.
+    /// <summary>For mails; on this machine only. 0 takes a free port.</summary>
     public int MailPort { get; init; }
 
-    /// Throws away everything in the data folder and brings the demo back.
+    /// <summary>Throws away everything in the data folder and brings the demo back.</summary>
     public bool Reset { get; init; }
 
     public IReadOnlyList<Fault> Faults { get; init; } = [];

@@ -1,9 +1,20 @@
 using Engine;
-using Venmora.Shell;
+using Venmora;
 
-var world = new World();
-using var window = new Window("Venmora", 1440, 900);
-using var loop = new Loop(world, window);
-world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
-world.OpenScene(ComponentSheet.SceneName);
-loop.Run();
+try
+{
+    var options = StartOptions.Read(args);
+    if (options.ShowHelp)
+    {
+        Console.WriteLine(StartOptions.Help);
+        return 0;
+    }
+    using var app = new App(options, new Settings(options.SettingsFile));
+    app.Run();
+    return 0;
+}
+catch (Exception error) when (error is StartFailed or FormatException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 2;
+}

@@ -26,6 +26,9 @@ public sealed class Loop : IDisposable
     /// <summary>What fills the window below the interface; returns whether it wants to go on refining its picture.</summary>
     public Func<Vector2, bool>? DrawScene { get; set; }
 
+    /// <summary>Takes the place of the display's own scale.</summary>
+    public float? Scale { get; init; }
+
     /// <summary>The first picture is on the screen.</summary>
     public event Action? FirstPicture;
 
@@ -55,7 +58,7 @@ public sealed class Loop : IDisposable
         drawn = false;
         window.TakeEvents(world.Input);
         world.WindowSize = window.Size;
-        world.Interface.Scale = window.Scale;
+        world.Interface.Scale = Scale ?? window.Scale;
         world.Frame(elapsed);
         window.Follow(world.Interface, world.Input);
     }

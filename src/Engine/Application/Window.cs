@@ -16,16 +16,18 @@ public sealed unsafe class Window : IDisposable, IWindow
     CursorShape cursor;
     bool typing;
 
-    public Window(string title, int width, int height, bool hidden = false)
+    /// <param name="offscreen">Without a display: for tests, which read the pictures back.</param>
+    public Window(string title, int width, int height, bool offscreen = false)
     {
+        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new StartFailed($"No window can be opened: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        window = SDL_CreateWindow(title, width, height, hidden ? flags | SDL_WindowFlags.SDL_WINDOW_HIDDEN : flags);
+        window = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         context = window is null ? null : SDL_GL_CreateContext(window);
         if (context is null)
         {
@@ -73,7 +75,6 @@ public sealed unsafe class Window : IDisposable, IWindow
     /// <summary>The system asks for a new picture.</summary>
     public event Action? Exposed;
 
-    public void Show() => SDL_ShowWindow(window);
     public void Swap() => SDL_GL_SwapWindow(window);
 
     /// <summary>Hands on what the user did; waits for it at most this long.</summary>

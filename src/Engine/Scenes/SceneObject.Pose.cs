@@ -31,8 +31,9 @@ public sealed partial class SceneObject
         get => localRotation;
         set
         {
+            value = Quaternion.Normalize(value);
             if (localRotation == value) return;
-            localRotation = Quaternion.Normalize(value);
+            localRotation = value;
             PoseChanged();
         }
     }

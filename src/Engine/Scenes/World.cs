@@ -26,6 +26,7 @@ public sealed partial class World
         Interface = new Interface(this);
         handleInterface = Interface.HandleInput;
         Space = new Space(this);
+        Gestures = new Gestures(this);
     }
 
     /// <summary>The world the program runs; a test makes its own.</summary>
@@ -41,6 +42,7 @@ public sealed partial class World
     public Input Input { get; } = new();
     public Interface Interface { get; }
     public Space Space { get; }
+    public Gestures Gestures { get; }
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);

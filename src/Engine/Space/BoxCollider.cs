@@ -7,13 +7,14 @@ public sealed class BoxCollider : Component
 {
     Vector3? size;
     Vector3? centre;
-    bool trigger;
+    bool trigger, exact;
     bool? blocks;
     Space? space;
 
     /// <summary>Its place in the lists of <see cref="Space"/>.</summary>
     internal int Slot = -1;
     internal bool Stale;
+    internal bool Reporting;
     internal Matrix4x4 ToLocal;
 
     /// <summary>In the object's own units.</summary>
@@ -43,24 +44,36 @@ public sealed class BoxCollider : Component
         get => trigger;
         set
         {
-            if (trigger == value) return;
             trigger = value;
-            space?.TriggerChanged(this);
+            space?.FollowReports(this);
         }
     }
 
     /// <summary>Whether moving bodies stop at it. Triggers let them pass unless this is set as well: a wall stops them and still reports what was put into it.</summary>
     public bool Blocks
     {
-        get => blocks ?? !trigger;
+        get => !exact && (blocks ?? !trigger);
         set => blocks = value;
     }
 
     /// <summary>Set for what can be seen from one side only: the way that side faces, in the object's own axes. Rays that come from behind pass.</summary>
     public Vector3? Facing { get; set; }
 
-    /// <summary>Rays meet the box only where they meet the object's own mesh, so that a cushion can be touched inside the box of its sofa.</summary>
-    public bool Exact { get; set; }
+    /// <summary>
+    /// For rays alone, and these meet the box only where they meet the object's own mesh: so a cushion can be touched inside the box of its
+    /// sofa. It takes up no space itself.
+    /// </summary>
+    public bool Exact
+    {
+        get => exact;
+        set
+        {
+            exact = value;
+            space?.FollowReports(this);
+        }
+    }
+
+    internal bool Reports => trigger && !exact;
 
     Bounds? MeshBounds => HasObject && Object.Get<MeshRenderer>()?.Mesh is { Bounds.IsNone: false } mesh ? mesh.Bounds : null;
 
@@ -108,7 +121,7 @@ public sealed class BoxCollider : Component
     {
         space = null;
         Slot = -1;
-        Stale = false;
+        Stale = Reporting = false;
     }
 
     void MarkStale()

@@ -5,7 +5,7 @@ public sealed partial class Space
     /// <summary>Things that stand flush share no space: less than 0.2 mm does not count.</summary>
     const float Flush = 1e-3f;
 
-    readonly List<BoxCollider> triggers = [];
+    readonly List<BoxCollider> reporting = [];
     readonly List<BoxCollider> near = [];
     HashSet<(BoxCollider A, BoxCollider B)> overlaps = [], lastOverlaps = [];
     readonly List<(BoxCollider A, BoxCollider B)> reports = [];
@@ -21,21 +21,24 @@ public sealed partial class Space
         return found;
     }
 
-    internal void TriggerChanged(BoxCollider collider)
+    internal void FollowReports(BoxCollider collider)
     {
-        if (collider.Trigger) triggers.Add(collider);
-        else triggers.Remove(collider);
+        var reports = collider.Reports && collider.Slot >= 0;
+        if (reports == collider.Reporting) return;
+        collider.Reporting = reports;
+        if (reports) reporting.Add(collider);
+        else reporting.Remove(collider);
     }
 
     static bool ShareSpace(BoxCollider a, BoxCollider b) =>
-        a != b && a.Exists() && b.Exists() && a.Owner != b.Owner && a.Box.Overlaps(b.Box, Flush);
+        a != b && !a.Exact && !b.Exact && a.Exists() && b.Exists() && a.Owner != b.Owner && a.Box.Overlaps(b.Box, Flush);
 
     void ReportOverlaps()
     {
         CatchUp();
         (overlaps, lastOverlaps) = (lastOverlaps, overlaps);
         overlaps.Clear();
-        foreach (var trigger in triggers)
+        foreach (var trigger in reporting)
         {
             var layer = trigger.Object.Layer;
             if (ignored[layer] == uint.MaxValue) continue;

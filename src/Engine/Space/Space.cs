@@ -42,7 +42,7 @@ public sealed partial class Space
         colliders.Add(collider);
         boxes.Resize(colliders.Count);
         clusters.Resize((colliders.Count + Lanes - 1) / Lanes);
-        if (collider.Trigger) triggers.Add(collider);
+        FollowReports(collider);
         collider.Stale = true;
         moved.Add(collider);
     }
@@ -61,7 +61,7 @@ public sealed partial class Space
         clusters.Resize((last + Lanes - 1) / Lanes);
         collider.Slot = -1;
         collider.Stale = false;
-        triggers.Remove(collider);
+        FollowReports(collider);
     }
 
     internal void Moved(BoxCollider collider) => moved.Add(collider);

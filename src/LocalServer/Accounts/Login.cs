@@ -2,7 +2,7 @@ using LocalServer.Storage;
 
 namespace LocalServer.Accounts;
 
-/// The password of a person who has an account.
+/// <summary>The password of a person who has an account.</summary>
 class Login : IRecord
 {
     public string PersonId { get; set; } = "";

@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace LocalServer.Accounts;
 
-/// Where the link in the password mail leads.
+/// <summary>Where the link in the password mail leads.</summary>
 static class PasswordPage
 {
     public const int ShortestPassword = 6;
@@ -40,7 +40,8 @@ static class PasswordPage
             : Page.Make("Your password has changed", "<p>You can now sign in to Venmora with it.</p>");
     });
 
-    static string Expired => Page.Make("Bağlantının süresi doldu", "<p>Uygulamadan yeni bir bağlantı isteyin. · Ask for a new link in the program.</p>");
+    static string Expired => Page.Make("Bağlantının süresi doldu",
+        "<p>Uygulamadan yeni bir bağlantı isteyin. · Ask for a new link in the program.</p>");
 
     static string Form(bool turkish, string error) => Page.Make(turkish ? "Yeni şifrenizi belirleyin" : "Choose a new password", $"""
         <form method="post"><label>{(turkish ? "Yeni şifre" : "New password")}

@@ -7,7 +7,7 @@ static class Passwords
 {
     const int Rounds = 210_000;
 
-    /// The rounds are kept with each password, so that they can be raised for new ones.
+    /// <summary>The rounds are kept with each password, so that they can be raised for new ones.</summary>
     public static string Hash(string password)
     {
         var salt = RandomNumberGenerator.GetBytes(16);

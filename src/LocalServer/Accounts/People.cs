@@ -10,7 +10,7 @@ static class People
     {
         public bool IsStaff => person.Role != Roles.Customer;
 
-        /// The store's managers open what belongs to their store, everybody else what was made by or for them.
+        /// <summary>The store's managers open what belongs to their store, everybody else what was made by or for them.</summary>
         public bool MayOpen(int? storeId, params ReadOnlySpan<string?> concerned) =>
             concerned.Contains(person.Id) || (person.Role == Roles.Manager && person.StoreId == storeId);
 
@@ -20,7 +20,7 @@ static class People
                 throw Failure.Forbidden();
         }
 
-        /// Staff look after all customers; a customer only sees himself.
+        /// <summary>Staff look after all customers; a customer only sees himself.</summary>
         public void MustServe(string? customerId)
         {
             if (!person.IsStaff && person.Id != customerId)

@@ -8,7 +8,7 @@ enum TokenUse
     NewPassword,
 }
 
-/// Only a digest of the token itself is kept.
+/// <summary>Only a digest of the token itself is kept.</summary>
 class Token : IRecord
 {
     public string Digest { get; set; } = "";

@@ -7,7 +7,7 @@ namespace LocalServer.Accounts;
 
 static class Tokens
 {
-    /// The program signs in again every six hours.
+    /// <summary>The program signs in again every six hours.</summary>
     static readonly TimeSpan SessionLength = TimeSpan.FromHours(24);
 
     static readonly TimeSpan NewPasswordLength = TimeSpan.FromHours(1);

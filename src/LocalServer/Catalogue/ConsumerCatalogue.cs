@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Catalogue;
 
-/// The catalogue that customers browse: whole answers, ready in files.
+/// <summary>The catalogue that customers browse: whole answers, ready in files.</summary>
 static class ConsumerCatalogue
 {
     public static void Map(Api api, string contentFolder)

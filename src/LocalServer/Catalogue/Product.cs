@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace LocalServer.Catalogue;
 
-/// A product as the sales catalogue lists it. The prices of the five material groups are texts under the names of old.
+/// <summary>A product as the sales catalogue lists it. The prices of the five material groups are texts under the names of old.</summary>
 sealed record Product
 {
     public int Id { get; init; }

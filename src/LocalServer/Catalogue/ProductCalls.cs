@@ -18,7 +18,10 @@ static class ProductCalls
             call.Products.ValuesOf(wanted.Id, wanted.PropertyId, wanted.ConstraintPropertyId ?? 0, wanted.Selection));
         api.Post("/ErpSalesPrices/GetSalesPriceList", call =>
             new Bare(int.TryParse(call.Text("StokNoList"), out var number) && call.Products.Find(number) is { } product
-                ? new[] { new { ID = product.Id, StokNo = product.Id, SatisFiyati = Prices.Plain(product.SalesPrice ?? product.Price), GecerliFlg = true } }
+                ? new[]
+                {
+                    new { ID = product.Id, StokNo = product.Id, SatisFiyati = Prices.Plain(product.SalesPrice ?? product.Price), GecerliFlg = true },
+                }
                 : []));
     }
 }

@@ -2,7 +2,7 @@ using LocalServer.Http;
 
 namespace LocalServer.Catalogue;
 
-/// The products that can be sold, with what can be chosen for them. Nothing is read before it is asked for.
+/// <summary>The products that can be sold, with what can be chosen for them. Nothing is read before it is asked for.</summary>
 sealed class SalesCatalogue(string contentFolder)
 {
     readonly Lazy<List<Product>> turkish = Later<List<Product>>(contentFolder, "products.TR.json");
@@ -22,18 +22,21 @@ sealed class SalesCatalogue(string contentFolder)
 
     public string PictureOf(Product product) => Path.Combine(contentFolder, "previews", product.Code + ".jpg");
 
-    /// Every word must be in the code or the texts.
+    /// <summary>Every word must be in the code or the texts.</summary>
     public IEnumerable<Product> Search(string text, string language)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return In(language).Where(product => words.Length > 0
-            && words.All(word => Words.Contain($"{product.Code} {product.Title} {product.Description}", word, IsTurkish(language))));
+        return In(language).Where(product => words.Length > 0 && words.All(word =>
+            product.Code.Contains(word, StringComparison.OrdinalIgnoreCase)
+            || Words.Contain($"{product.Title} {product.Description}", word, IsTurkish(language))));
     }
 
     public IReadOnlyList<Property> PropertiesOf(int productId) => properties.Value.GetValueOrDefault($"{productId}", []);
 
+    /// <summary>
     /// A property that depends on another one is asked for in two ways: with the other one's value, for what it allows,
     /// or with its own, to show what is chosen.
+    /// </summary>
     public IEnumerable<PropertyValue> ValuesOf(int productId, int propertyId, int constrainedBy, string? selection) =>
         values.Value.GetValueOrDefault($"{productId}/{propertyId}", [])
             .Where(value => constrainedBy == 0 || value.SelectionValue == selection || value.For?.Contains(selection) == true);

@@ -28,7 +28,8 @@ static class CommonCalls
             Post.Keep(call.Store, sms.PhoneNumber ?? "", sms.Smstext ?? "");
             return "True";
         });
-        api.Post<JArray>("/api/Account/LogAccountActivity", (call, entries) => LogEntry.Keep(call, "account", entries));
-        api.Post<JArray>("/api/Catalog/LogProductDisplay", (call, entries) => LogEntry.Keep(call, "product", entries));
+        // Guests are counted too; refused entries would be sent again every second.
+        api.PostOpen<JArray>("/api/Account/LogAccountActivity", (call, entries) => LogEntry.Keep(call, "account", entries));
+        api.PostOpen<JArray>("/api/Catalog/LogProductDisplay", (call, entries) => LogEntry.Keep(call, "product", entries));
     }
 }

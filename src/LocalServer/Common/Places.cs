@@ -2,7 +2,7 @@ using LocalServer.Http;
 
 namespace LocalServer.Common;
 
-/// Countries, cities and counties. Cities here go by their plate numbers; of other countries only the capital is known.
+/// <summary>Countries, cities and counties. Cities here go by their plate numbers; of other countries only the capital is known.</summary>
 static class Places
 {
     const int Home = 1;

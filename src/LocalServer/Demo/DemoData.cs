@@ -7,7 +7,7 @@ using LocalServer.Storage;
 
 namespace LocalServer.Demo;
 
-/// What a new server shows: a store with customers, projects made from the furnished rooms, offers, tasks and showcases.
+/// <summary>What a new server shows: a store with customers, projects made from the furnished rooms, offers, tasks and showcases.</summary>
 sealed class DemoData
 {
     record Entry(string Name, string Customer, string Address, int Hours, int Status, string[] Rooms, bool Empty, int? Offer, string Description);
@@ -119,8 +119,10 @@ sealed class DemoData
         }
     }
 
+    /// <summary>
     /// Designs that the program has saved lie beside the demo's lists, named after their room, as "room.json" or
     /// "room.2.json". Without one a room has its walls and surfaces only.
+    /// </summary>
     static List<Design> DesignsOf(DemoRoom room, bool turkish)
     {
         var saved = Resources.Names("designs")
@@ -203,6 +205,7 @@ sealed class DemoData
         {
             var design = store.All<Design>().First(design => design.ImageUrl == FileOf(room.Picture));
             var showcase = ShowcaseMaker.Make(store, store.Find<Room>(design.CustomerRoomId)!, design, room.Name.Tr);
+            showcase.Notes = room.Description.Tr;
             Date(showcase, 24);
             store.Put(showcase);
         }
@@ -214,11 +217,15 @@ sealed class DemoData
         record.CreateDate = record.ModifyDate = now.AddHours(-hours);
     }
 
-    /// A room that is not designed yet is shown by its plan.
+    /// <summary>A room that is not designed yet is shown by its plan.</summary>
     List<ProjectImage> Pictures(DemoRoom room, bool empty) => (empty ? [room.Plan] : new[] { room.Picture, room.Plan })
         .Select(path => new ProjectImage
         {
-            Id = store.NextId<ProjectImage>(), Title = path == room.Plan ? "Plan" : room.Name.Tr, ImageUrl = FileOf(path), CreateDate = now, CreatorId = seller.Id,
+            Id = store.NextId<ProjectImage>(),
+            Title = path == room.Plan ? "Plan" : room.Name.Tr,
+            ImageUrl = FileOf(path),
+            CreateDate = now,
+            CreatorId = seller.Id,
         }).ToList();
 
     string FileOf(string path)

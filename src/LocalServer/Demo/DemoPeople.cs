@@ -5,7 +5,7 @@ using LocalServer.Storage;
 
 namespace LocalServer.Demo;
 
-/// Staff and customers of the demo. Those with a password are the accounts to try the program with.
+/// <summary>Staff and customers of the demo. Those with a password are the accounts to try the program with.</summary>
 static class DemoPeople
 {
     class Entry : Person

@@ -13,7 +13,7 @@ sealed record RoomProduct(string Code);
 
 sealed record RoomWall(string Material);
 
-/// One of the furnished rooms that the demo projects consist of. Corners are in metres.
+/// <summary>One of the furnished rooms that the demo projects consist of. Corners are in metres.</summary>
 sealed record DemoRoom(
     string Code, BothLanguages Name, BothLanguages Description, string RoomType, float[][] Corners, RoomWall[] Walls,
     string Floor, string Ceiling, RoomProduct[] Products, string Picture, string Plan)
@@ -34,11 +34,11 @@ sealed record DemoRoom(
 
     public BothLanguages Purpose => Types[RoomType].Name;
 
-    /// Square metres, as the designs keep it.
+    /// <summary>Square metres, as the designs keep it.</summary>
     public string Area => Math.Round(Math.Abs(Corners.Select((from, index) => (from, To: Corners[(index + 1) % Corners.Length]))
         .Sum(wall => wall.from[0] * wall.To[1] - wall.To[0] * wall.from[1])) / 2, 2).ToString(CultureInfo.InvariantCulture);
 
-    /// The room lies around the origin, like the rooms that the program makes itself.
+    /// <summary>The room lies around the origin, like the rooms that the program makes itself.</summary>
     public List<Wall> WallRecords()
     {
         var middle = (X: (Corners.Min(corner => corner[0]) + Corners.Max(corner => corner[0])) / 2,

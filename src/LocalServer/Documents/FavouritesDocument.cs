@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace LocalServer.Documents;
 
-/// Somebody's favourites as a document. Its address is handed on, so it tells nothing about the person.
+/// <summary>Somebody's favourites as a document. Its address is handed on, so it tells nothing about the person.</summary>
 static class FavouritesDocument
 {
     const int Columns = 3;
@@ -22,7 +22,8 @@ static class FavouritesDocument
         {
             var person = store.Find<Person>(userId) ?? throw Failure.NotFound("list");
             var language = person.SpeaksTurkish ? "TR" : "EN";
-            return (person, store.Of<Favourite>(userId).Select(favourite => api.Products.Find(favourite.ProductId, language)).OfType<Product>().ToList());
+            var favourites = store.Of<Favourite>(userId).Select(favourite => api.Products.Find(favourite.ProductId, language));
+            return (person, favourites.OfType<Product>().ToList());
         });
         return Answers.WriteBytes(context, "application/pdf", Draw(api.Products, products, person.SpeaksTurkish));
     });

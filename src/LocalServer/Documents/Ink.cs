@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace LocalServer.Documents;
 
-/// The colours and letters of printed pages.
+/// <summary>The colours and letters of printed pages.</summary>
 static class Ink
 {
     public static readonly SKColor Text = SKColor.Parse("#1F1D1A");
@@ -21,7 +21,6 @@ static class Ink
     static SKTypeface Typeface(SKFontStyleWeight weight)
     {
         var style = new SKFontStyle(weight, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
-        return new[] { "Inter", "DejaVu Sans" }.Select(family => SKFontManager.Default.MatchFamily(family, style)).OfType<SKTypeface>().FirstOrDefault()
-            ?? SKTypeface.Default;
+        return SKFontManager.Default.MatchFamily("Inter", style) ?? SKFontManager.Default.MatchFamily("DejaVu Sans", style) ?? SKTypeface.Default;
     }
 }

@@ -9,7 +9,7 @@ sealed record OfferLine(string Title, string Details, string Picture, int Quanti
     public decimal ListTotal => Price * Quantity;
 }
 
-/// What an offer's document says.
+/// <summary>What an offer's document says.</summary>
 sealed record OfferContent(
     bool Turkish, string Number, DateTime Date, DateTime? ValidUntil, Person Customer, Address? Address, Person? Seller, Branch Branch,
     IReadOnlyList<OfferLine> Lines, decimal Total, string Currency, string? Notes)

@@ -115,7 +115,10 @@ static class OfferDocument
         if (!string.IsNullOrWhiteSpace(offer.Notes))
             texts.Add(offer.Notes);
         if (offer.ValidUntil is { } day)
-            texts.Add(say($"Bu teklif {day.ToString("d MMMM yyyy", culture)} tarihine kadar geçerlidir.", $"This offer is valid until {day.ToString("d MMMM yyyy", culture)}."));
+        {
+            var date = day.ToString("d MMMM yyyy", culture);
+            texts.Add(say($"Bu teklif {date} tarihine kadar geçerlidir.", $"This offer is valid until {date}."));
+        }
         sheet.Need(texts.Count * 14);
         foreach (var text in texts)
         {

@@ -3,7 +3,7 @@ using SkiaSharp.HarfBuzz;
 
 namespace LocalServer.Documents;
 
-/// A PDF of A4 pages, written from top to bottom.
+/// <summary>A PDF of A4 pages, written from top to bottom.</summary>
 sealed class Sheet : IDisposable
 {
     public const float Width = 595;
@@ -21,15 +21,16 @@ sealed class Sheet : IDisposable
 
     public Sheet(string title, string footer)
     {
-        document = SKDocument.CreatePdf(content, new SKDocumentPdfMetadata { Title = title, Creator = "Venmora", RasterDpi = 144, EncodingQuality = 90 });
+        var about = new SKDocumentPdfMetadata { Title = title, Creator = "Venmora", RasterDpi = 144, EncodingQuality = 90 };
+        document = SKDocument.CreatePdf(content, about);
         this.footer = footer;
         NextPage();
     }
 
-    /// Where the next thing goes.
+    /// <summary>Where the next thing goes.</summary>
     public float Y { get; set; }
 
-    /// Starts a new page when so much does not fit any more, and says whether it did.
+    /// <summary>Starts a new page when so much does not fit any more, and says whether it did.</summary>
     public bool Need(float height)
     {
         if (Y + height <= Bottom)
@@ -64,8 +65,9 @@ sealed class Sheet : IDisposable
         canvas.Restore();
     }
 
-    /// One line of text on its base line. What is wider than the room for it ends in "…".
-    public void Text(float x, float y, string text, float size, SKColor? colour = null, bool strong = false, bool right = false, float room = float.MaxValue)
+    /// <summary>One line of text on its base line. What is wider than the room for it ends in "…".</summary>
+    public void Text(
+        float x, float y, string text, float size, SKColor? colour = null, bool strong = false, bool right = false, float room = float.MaxValue)
     {
         if (text.Length == 0)
             return;
@@ -82,7 +84,7 @@ sealed class Sheet : IDisposable
         canvas.DrawShapedText(shaper, text, x, y, right ? SKTextAlign.Right : SKTextAlign.Left, font, Fill(colour ?? Ink.Text));
     }
 
-    /// Ends at x. All digits are equally wide, so that amounts stand under each other.
+    /// <summary>Ends at x. All digits are equally wide, so that amounts stand under each other.</summary>
     public void Amount(float x, float y, string amount, float size, SKColor? colour = null, bool strong = false, bool struck = false)
     {
         using var font = Ink.Font(size, strong);
@@ -103,7 +105,7 @@ sealed class Sheet : IDisposable
 
     public void Box(SKRect place, float radius, SKColor colour) => canvas.DrawRoundRect(place, radius, radius, Fill(colour));
 
-    /// Fills the place, cutting off what stands out. Without a picture the place stays empty.
+    /// <summary>Fills the place, cutting off what stands out. Without a picture the place stays empty.</summary>
     public void Picture(SKRect place, float radius, string file)
     {
         Box(place, radius, Ink.Ground);
@@ -116,7 +118,8 @@ sealed class Sheet : IDisposable
         var (width, height) = (picture.Width * scale, picture.Height * scale);
         canvas.Save();
         canvas.ClipRoundRect(new SKRoundRect(place, radius), antialias: true);
-        canvas.DrawImage(picture, SKRect.Create(place.MidX - width / 2, place.MidY - height / 2, width, height), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        var whole = SKRect.Create(place.MidX - width / 2, place.MidY - height / 2, width, height);
+        canvas.DrawImage(picture, whole, new SKSamplingOptions(SKCubicResampler.Mitchell));
         canvas.Restore();
     }
 

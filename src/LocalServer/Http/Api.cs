@@ -6,12 +6,15 @@ using LocalServer.Storage;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
+using Microsoft.AspNetCore.WebUtilities;
 using Newtonsoft.Json;
 
 namespace LocalServer.Http;
 
+/// <summary>
 /// Binds the server's calls to their addresses. A call runs as one transaction, and only for a caller who has signed in
 /// unless it is open.
+/// </summary>
 sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue products)
 {
     public IEndpointRouteBuilder Routes => routes;
@@ -49,7 +52,7 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
         await Run(context, open, call => answer(call, body));
     }
 
-    /// The answer is written inside the transaction, as lists in it may still have to be read.
+    /// <summary>The answer is written inside the transaction, as lists in it may still have to be read.</summary>
     Task Run(HttpContext context, bool open, Func<Call, object?> answer) => Answers.WriteJson(context, database.Run(store =>
     {
         var caller = CallerOf(context, store);
@@ -58,7 +61,7 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
         return Answers.Enclose(answer(new Call(context, store, products, caller)));
     }));
 
-    /// Before the body is read, so that nobody unknown can make the server take in large ones.
+    /// <summary>Before the body is read, so that nobody unknown can make the server take in large ones.</summary>
     void CheckCaller(HttpContext context)
     {
         if (database.Run(store => CallerOf(context, store)) == null)
@@ -73,21 +76,29 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
     }
 
     public static async Task<IFormCollection> ReadForm(HttpContext context) =>
-        context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : FormCollection.Empty;
+        new FormCollection(QueryHelpers.ParseQuery(Encoding.UTF8.GetString(await ReadBody(context))));
 
     static async Task<byte[]> ReadBody(HttpContext context)
     {
-        using var body = new MemoryStream((int)Math.Min(context.Request.ContentLength ?? 0, 1 << 20));
-        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
-        return body.ToArray();
+        using var body = new MemoryStream((int)Math.Min(context.Request.ContentLength ?? 0, Server.LargestRequest));
+        var buffer = new byte[1 << 16];
+        long length = 0;
+        while (await context.Request.Body.ReadAsync(buffer, context.RequestAborted) is var read and > 0)
+        {
+            // A caller only reads the refusal after he has sent everything, so the rest is taken in and dropped.
+            length += read;
+            if (length <= Server.LargestRequest)
+                body.Write(buffer, 0, read);
+        }
+        return length <= Server.LargestRequest ? body.ToArray() : throw new Failure(413, "The request is too large.");
     }
 
-    /// The content type is not looked at: the first request of a run declares its JSON as a form.
+    /// <summary>The content type is not looked at: the first request of a run declares its JSON as a form.</summary>
     static T ReadRecord<T>(byte[] body)
     {
         try
         {
-            return Json.Read<T>(Encoding.UTF8.GetString(body));
+            return Json.Read<T>(body);
         }
         catch (JsonException error)
         {

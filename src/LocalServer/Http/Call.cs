@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace LocalServer.Http;
 
-/// One request while it is answered.
+/// <summary>One request while it is answered.</summary>
 sealed class Call(HttpContext context, RecordStore store, SalesCatalogue products, Person? caller)
 {
     public RecordStore Store => store;
@@ -14,12 +14,15 @@ sealed class Call(HttpContext context, RecordStore store, SalesCatalogue product
 
     public Person Caller => caller ?? throw Failure.NotSignedIn();
 
-    /// This server as the caller reaches it, for the addresses in answers.
+    /// <summary>Null for a guest, who can only make open calls.</summary>
+    public string? CallerId => caller?.Id;
+
+    /// <summary>This server as the caller reaches it, for the addresses in answers.</summary>
     public string Host => $"{context.Request.Scheme}://{context.Request.Host}";
 
     public Product Reachable(Product product) => product with { PreviewUrl = product.PreviewUrl.Replace("{host}", Host) };
 
-    /// From the path or the query; empty when it is in neither.
+    /// <summary>From the path or the query; empty when it is in neither.</summary>
     public string Text(string name) =>
         context.Request.RouteValues.TryGetValue(name, out var part) ? part?.ToString() ?? "" : context.Request.Query[name].ToString();
 

@@ -1,6 +1,6 @@
 namespace LocalServer.Http;
 
-/// Ends a call with a status and a text for the caller; nothing that the call has changed is kept.
+/// <summary>Ends a call with a status and a text for the caller; nothing that the call has changed is kept.</summary>
 sealed class Failure(int status, string message) : Exception(message)
 {
     public int Status => status;

@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace LocalServer.Http;
 
-/// Gives every failure the form that the program reads: an error status with a status code and an error message.
+/// <summary>Gives every failure the form that the program reads: an error status with a status code and an error message.</summary>
 static class Failures
 {
     public static async Task Handle(HttpContext context, RequestDelegate next)
@@ -22,7 +22,6 @@ static class Failures
             var (status, message) = error switch
             {
                 Failure failure => (failure.Status, failure.Message),
-                BadHttpRequestException { StatusCode: 413 } => (413, "The request is too large."),
                 BadHttpRequestException bad => (bad.StatusCode, "The request cannot be read."),
                 _ => (500, "The server could not answer. Nothing was changed."),
             };
@@ -36,6 +35,6 @@ static class Failures
     {
         context.Response.Clear();
         context.Response.StatusCode = status;
-        return Answers.WriteJson(context, Json.Write(new { StatusCode = status, ErrorMessage = message }));
+        return Answers.WriteJson(context, Json.WriteBytes(new { StatusCode = status, ErrorMessage = message }));
     }
 }

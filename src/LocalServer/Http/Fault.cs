@@ -2,15 +2,15 @@ namespace LocalServer.Http;
 
 public enum FaultKind
 {
-    /// Answers with an error status.
+    /// <summary>Answers with an error status.</summary>
     Fails,
 
-    /// Answers as always, but after the delay.
+    /// <summary>Answers as always, but after the delay.</summary>
     Late,
 
-    /// Answers with success and a text that means nothing.
+    /// <summary>Answers with success and a text that means nothing.</summary>
     Nonsense,
 }
 
-/// Makes every address that contains the path, whatever its letter case, misbehave, to try out how the program takes it.
+/// <summary>Makes every address that contains the path, whatever its letter case, misbehave, to try out how the program takes it.</summary>
 public sealed record Fault(string Path, FaultKind Kind, int Status = 500, TimeSpan Delay = default);

@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace LocalServer.Http;
 
-/// The faults in force. They can be changed while the server runs.
+/// <summary>The faults in force. They can be changed while the server runs.</summary>
 public sealed class FaultList
 {
     ImmutableArray<Fault> faults = [];

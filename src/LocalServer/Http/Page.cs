@@ -2,12 +2,12 @@ using System.Net;
 
 namespace LocalServer.Http;
 
-/// The frame of the server's own pages.
+/// <summary>The frame of the server's own pages.</summary>
 static class Page
 {
     static readonly Lazy<string> Frame = new(() => Resources.Text("page.html"));
 
-    /// The content is HTML: texts in it must have been encoded.
+    /// <summary>The content is HTML: texts in it must have been encoded.</summary>
     public static string Make(string title, string content) =>
         Frame.Value.Replace("{title}", Encode(title)).Replace("{content}", content);
 

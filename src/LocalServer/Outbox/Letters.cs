@@ -5,7 +5,7 @@ using MimeKit;
 
 namespace LocalServer.Outbox;
 
-/// The mails that the server itself writes, in the language of whoever gets them.
+/// <summary>The mails that the server itself writes, in the language of whoever gets them.</summary>
 static class Letters
 {
     static readonly MailboxAddress Sender = new("Venmora", "merhaba@venmora.example");

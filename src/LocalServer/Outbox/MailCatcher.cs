@@ -11,7 +11,7 @@ using SmtpServer.Storage;
 
 namespace LocalServer.Outbox;
 
-/// A mail server for this machine alone: it takes every mail, from everybody, and keeps it for the outbox page.
+/// <summary>A mail server for this machine alone: it takes every mail, from everybody, and keeps it for the outbox page.</summary>
 sealed class MailCatcher : IDisposable
 {
     readonly CancellationTokenSource stop = new();
@@ -20,7 +20,7 @@ sealed class MailCatcher : IDisposable
 
     public MailCatcher(int port, Database database)
     {
-        Port = port == 0 ? FreePort() : port;
+        Port = Checked(port);
         var services = new ServiceProvider();
         services.Add(new Keeper(database));
         services.Add(new AnybodyAuthenticator());
@@ -32,9 +32,10 @@ sealed class MailCatcher : IDisposable
         _ = new SmtpServer.SmtpServer(options, services).StartAsync(stop.Token);
     }
 
-    static int FreePort()
+    /// <summary>The library keeps silent about a port that is taken, and does not tell which free one it took.</summary>
+    static int Checked(int port)
     {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        using var listener = new TcpListener(IPAddress.Loopback, port);
         listener.Start();
         return ((IPEndPoint)listener.LocalEndpoint).Port;
     }

@@ -8,7 +8,7 @@ public enum MessageKind
     Sms,
 }
 
-/// What the system would have sent to somebody.
+/// <summary>What the system would have sent to somebody.</summary>
 public sealed class Message : IRecord
 {
     public int Id { get; set; }
@@ -19,7 +19,7 @@ public sealed class Message : IRecord
     public string Subject { get; set; } = "";
     public string Text { get; set; } = "";
 
-    /// The whole mail as it arrived; none for an SMS.
+    /// <summary>The whole mail as it arrived; none for an SMS.</summary>
     public string? File { get; set; }
 
     object IRecord.Key => Id;

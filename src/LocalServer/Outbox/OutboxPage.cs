@@ -6,12 +6,13 @@ using MimeKit;
 
 namespace LocalServer.Outbox;
 
-/// Shows the kept messages in the browser.
+/// <summary>Shows the kept messages in the browser.</summary>
 static class OutboxPage
 {
     public static void Map(Api api)
     {
-        api.Routes.MapGet("/outbox", context => Show(context, () => Answers.WriteHtml(context, List(api.Database.Run(store => store.All<Message>())))));
+        api.Routes.MapGet("/outbox", context => Show(context, () =>
+            Answers.WriteHtml(context, List(api.Database.Run(store => store.All<Message>())))));
         api.Routes.MapGet("/outbox/{id:int}", context => Show(context, () =>
         {
             var (message, mail) = Open(api, context);
@@ -35,8 +36,10 @@ static class OutboxPage
         }));
     }
 
+    /// <summary>
     /// The messages hold links that change passwords: only somebody at this machine may read them, and no web page through
     /// a name of its own that leads here.
+    /// </summary>
     static Task Show(HttpContext context, Func<Task> page)
     {
         var host = context.Request.Host.Host;

@@ -3,7 +3,7 @@ using MimeKit;
 
 namespace LocalServer.Outbox;
 
-/// Keeps messages instead of sending them.
+/// <summary>Keeps messages instead of sending them.</summary>
 static class Post
 {
     const string Owner = "outbox";

@@ -13,13 +13,23 @@ sealed class Catalogue
     {
         Folder = folder;
         Products = Read<List<Product>>("products.json").ToDictionary(p => p.Code);
-        Surfaces = Read<List<Surface>>("materials.json").ToDictionary(s => s.Code);
+        // The consumer catalogue shows doors as surfaces: one picture of the whole front.
+        Surfaces = Read<List<Surface>>("materials.json")
+            .Concat(Products.Values.Where(p => p.Kind == "door").Select(p => new Surface { Code = p.Code, Kind = p.Kind, SizeCm = p.SizeCm[..2], Detailed = false }))
+            .ToDictionary(s => s.Code);
+        Finishes = Read<List<Finish>>("finishes.json");
         configurations = Read<Dictionary<string, Configuration>>("server/files/sales/parts.json");
     }
 
     public string Folder { get; }
     public IReadOnlyDictionary<string, Product> Products { get; }
     public IReadOnlyDictionary<string, Surface> Surfaces { get; }
+
+    public IReadOnlyList<Finish> Finishes { get; }
+
+    /// <summary>Names of the packages with ready-made cards; a line of "name-version-megabytes" joined by commas lists them.</summary>
+    public IEnumerable<string> CardPackages() =>
+        File.ReadAllText(Path.Combine(Folder, "server/files/Bundles/Android/standartpaketler/standart.txt")).Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split('-')[0]);
 
     public Product Product(string code) => Products.GetValueOrDefault(code) ?? throw new PackingException($"There is no product {code}.");
 

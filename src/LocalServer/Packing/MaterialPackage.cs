@@ -7,7 +7,7 @@ static class MaterialPackage
 {
     public static void Add(PackageWriter package, Surface surface)
     {
-        var (width, height) = (surface.SizeCm[0] / 100, surface.SizeCm[1] / 100);
-        package.AddRoot("ornek").Mesh = package.Plane("ornek", surface.Code, new Vector3(width, 0, 0), new Vector3(0, height, 0));
+        var (x, y) = (surface.SizeCm[0] / 200, surface.SizeCm[1] / 200);
+        package.AddRoot("ornek").Mesh = new Faces().Add(new(-x, -y, 0), new(x, -y, 0), new(x, y, 0), new(-x, y, 0)).ToMesh(package, "ornek", surface.Code);
     }
 }

@@ -17,6 +17,10 @@ sealed class PackageList
 
         foreach (var surface in catalogue.Surfaces.Keys) Add(Materials + surface, p => MaterialPackage.Add(p, catalogue.Surface(surface)));
         foreach (var product in catalogue.Products.Values) Add(Products + product.Code, p => new ProductPackage(catalogue, p).Add(product));
+        foreach (var finish in catalogue.Finishes) Add(Materials + finish.Code, p => p.AddFinish(finish));
+        foreach (var number in FloorPackage.Numbers) Add($"nesne/parkefbx/{number}", p => FloorPackage.Add(p, number));
+        // The library's cards are built from its lists, so these packages bring none.
+        foreach (var name in catalogue.CardPackages()) Add("standartpaketler/" + name, p => p.AddRoot(name));
 
         void Add(string path, Action<PackageWriter> fill) => packages.Add(path + PackageStore.Extension, new Package(path + PackageStore.Extension, () =>
         {

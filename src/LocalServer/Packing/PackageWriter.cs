@@ -32,19 +32,41 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
 
         var colour = Show(material, "BaseColor", surface, code, pictures.Colour(surface));
         colour.Color = new Vector4(1, 1, 1, surface.Opacity);
-        var rough = Show(material, "MetallicRoughness", surface, code + " gloss", pictures.Roughness(surface));
-        rough.SetFactor("MetallicFactor", surface.Metallic);
-        rough.SetFactor("RoughnessFactor", 1);
-        Show(material, "Normal", surface, code + " relief", pictures.Normal(surface));
+        var roughness = pictures.Roughness(surface);
+        var gloss = Show(material, "MetallicRoughness", surface, code + " gloss", roughness);
+        gloss.SetFactor("MetallicFactor", surface.Metallic);
+        gloss.SetFactor("RoughnessFactor", roughness is null ? surface.Roughness : 1);
+        Show(material, "Normal", surface, code + " relief", pictures.Relief(surface));
         return materials[code] = material;
     }
 
-    MaterialChannel Show(Material material, string channel, Surface surface, string name, byte[] picture)
+    /// <summary>Only relief, gloss and strengths, for laying over another material.</summary>
+    public void AddFinish(Finish finish)
     {
+        var material = root.CreateMaterial(finish.Code);
+        material.InitializePBRMetallicRoughness();
+        var gloss = material.FindChannel("MetallicRoughness")!.Value;
+        gloss.SetFactor("MetallicFactor", 0);
+        gloss.SetFactor("RoughnessFactor", finish.Roughness);
+        if (finish.Relief is { } relief && catalogue.Surface(relief) is var from) Show(material, "Normal", from, relief + " relief", pictures.Relief(from));
+        material.Extras = new JsonObject
+        {
+            ["shader"] = Surfaces,
+            ["properties"] = new JsonObject
+            {
+                ["_EnvReflectionStrength"] = (decimal)finish.Reflection, ["_SmoothnessStrength"] = 1 - (decimal)finish.Roughness,
+                ["_GlossMapStrength"] = 1, ["_MetallicStrength"] = 0,
+            },
+        };
+    }
+
+    MaterialChannel Show(Material material, string channel, Surface surface, string name, byte[]? picture)
+    {
+        var shown = material.FindChannel(channel)!.Value;
+        if (picture is null) return shown;
         var image = root.UseImage(picture);
         image.Name ??= name;
         var sampler = root.UseTextureSampler(TextureWrapMode.REPEAT, TextureWrapMode.REPEAT, TextureMipMapFilter.LINEAR_MIPMAP_LINEAR, TextureInterpolationFilter.LINEAR);
-        var shown = material.FindChannel(channel)!.Value;
         shown.SetTexture(0, root.UseTexture(image, sampler));
         shown.SetTransform(Vector2.Zero, new Vector2(100 / surface.SizeCm[0], 100 / surface.SizeCm[1]));
         return shown;
@@ -75,14 +97,6 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
             to.SetIndexAccessor(indices);
         }
         return shapes[shape] = copy;
-    }
-
-    /// <summary>A flat rectangle round the origin, its picture upright.</summary>
-    public Mesh Plane(string name, string material, Vector3 across, Vector3 up)
-    {
-        var (a, b, normal) = (across / 2, up / 2, Vector3.Normalize(Vector3.Cross(across, up)));
-        return Shape(name, material, [-a - b, a - b, a + b, -a + b], [normal, normal, normal, normal],
-            [new(0, up.Length()), new(across.Length(), up.Length()), new(across.Length(), 0), new(0, 0)], [0, 1, 2, 0, 2, 3]);
     }
 
     /// <summary>A shape of triangles; texture coordinates in metres, downwards.</summary>

@@ -9,34 +9,37 @@ namespace LocalServer.Packing;
 /// </summary>
 sealed class PictureStore(Catalogue catalogue)
 {
-    const int WidestColour = 1024, WidestRelief = 512;
+    const int WidestColour = 1024, WidestDetail = 512, OneColour = 16;
     /// <summary>More detail than this, in pixels per centimetre, can't be seen.</summary>
     const float DensestColour = 20;
 
-    readonly ConcurrentDictionary<(string, string), Lazy<byte[]>> made = new();
+    readonly ConcurrentDictionary<(string, string), Lazy<byte[]?>> made = new();
 
     public void Clear() => made.Clear();
 
-    public byte[] Colour(Surface surface) => Get(surface, "albedo", (picture, _) =>
+    public byte[] Colour(Surface surface)
     {
-        var width = Math.Min(picture.Width, WidestColour);
+        var width = WidestColour;
         while (width / surface.SizeCm[0] > DensestColour) width /= 2;
-        using var sized = Sized(picture, width);
-        return Encode(sized, 86, SKJpegEncoderDownsample.Downsample420);
-    });
+        return Get(surface, "albedo", width, picture =>
+        {
+            if (!IsFlat(picture)) return Encode(picture, 86, SKJpegEncoderDownsample.Downsample420);
+            using var small = Resize(picture, OneColour);
+            return Encode(small, 95, SKJpegEncoderDownsample.Downsample444);
+        })!;
+    }
 
-    public byte[] Normal(Surface surface) => Get(surface, "normal", (picture, _) =>
-    {
-        using var sized = Sized(picture, Math.Min(picture.Width, WidestRelief));
-        return Encode(sized, 88, SKJpegEncoderDownsample.Downsample444);
-    });
+    /// <summary>Null for a smooth surface.</summary>
+    public byte[]? Relief(Surface surface) => !surface.Detailed ? null : Get(surface, "normal", WidestDetail, picture =>
+        IsFlat(picture) ? null : Encode(picture, 88, SKJpegEncoderDownsample.Downsample444));
 
-    /// <summary>Roughness in the green channel, metal in the blue one; a grey picture does where there is no metal to multiply.</summary>
-    public byte[] Roughness(Surface surface) => Get(surface, "rough", (picture, _) =>
+    /// <summary>Roughness in the green channel, metal in the blue one; null when the whole surface is equally rough.</summary>
+    public byte[]? Roughness(Surface surface) => !surface.Detailed ? null : Get(surface, "rough", WidestDetail, picture =>
     {
-        using var sized = Sized(picture, Math.Min(picture.Width, WidestRelief));
-        if (surface.Metallic == 0) return Encode(sized, 86, SKJpegEncoderDownsample.Downsample420);
-        using var metal = new SKBitmap(new SKImageInfo(sized.Width, sized.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        if (IsFlat(picture)) return null;
+        // Without metal the blue channel is multiplied by nothing, so the grey picture does as it is.
+        if (surface.Metallic == 0) return Encode(picture, 86, SKJpegEncoderDownsample.Downsample420);
+        using var metal = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
         using var canvas = new SKCanvas(metal);
         using var paint = new SKPaint
         {
@@ -46,25 +49,53 @@ sealed class PictureStore(Catalogue catalogue)
                 0, 0, 0, 0, 1,
                 0, 0, 0, 0, 1]),
         };
-        canvas.DrawBitmap(sized, 0, 0, SKSamplingOptions.Default, paint);
+        canvas.DrawBitmap(picture, 0, 0, SKSamplingOptions.Default, paint);
         canvas.Flush();
         return Encode(metal, 90, SKJpegEncoderDownsample.Downsample444);
     });
 
-    byte[] Get(Surface surface, string map, Func<SKBitmap, Surface, byte[]> make) =>
-        made.GetOrAdd((surface.Code, map), _ => new Lazy<byte[]>(() =>
+    byte[]? Get(Surface surface, string map, int widest, Func<SKBitmap, byte[]?> make) =>
+        made.GetOrAdd((surface.Code, map), _ => new Lazy<byte[]?>(() =>
         {
-            var file = catalogue.Picture(surface.Code, map);
-            using var picture = File.Exists(file) ? SKBitmap.Decode(file) : null;
-            return make(picture ?? throw new PackingException($"Material {surface.Code} has no picture \"{map}\" that can be read."), surface);
+            using var picture = Read(catalogue.Picture(surface.Code, map), widest);
+            return make(picture ?? throw new PackingException($"Material {surface.Code} has no picture \"{map}\" that can be read."));
         })).Value;
 
-    static SKBitmap Sized(SKBitmap picture, int width)
+    /// <summary>Reads a picture no larger than needed: JPEG gives halves and quarters for less work than the whole.</summary>
+    static SKBitmap? Read(string file, int widest)
     {
-        if (width == picture.Width) return picture.Copy();
-        var size = new SKImageInfo(width, picture.Height * width / picture.Width, picture.ColorType, SKAlphaType.Opaque);
-        return picture.Resize(size, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        if (!File.Exists(file)) return null;
+        using var codec = SKCodec.Create(file);
+        if (codec is null) return null;
+        var size = codec.GetScaledDimensions(Math.Min(1, (float)widest / codec.Info.Width));
+        var picture = new SKBitmap(codec.Info.WithSize(size.Width, size.Height));
+        if (codec.GetPixels(picture.Info, picture.GetPixels()) != SKCodecResult.Success)
+        {
+            picture.Dispose();
+            return null;
+        }
+        if (picture.Width <= widest) return picture;
+        using (picture) return Resize(picture, widest);
     }
+
+    /// <summary>Whether the picture has one colour, but for what JPEG does to it.</summary>
+    static bool IsFlat(SKBitmap picture)
+    {
+        var bytes = picture.GetPixelSpan();
+        for (var channel = 0; channel < picture.BytesPerPixel; channel++)
+        {
+            var (low, high) = (byte.MaxValue, byte.MinValue);
+            for (var i = channel; i < bytes.Length; i += picture.BytesPerPixel)
+            {
+                (low, high) = (Math.Min(low, bytes[i]), Math.Max(high, bytes[i]));
+                if (high - low > 6) return false;
+            }
+        }
+        return true;
+    }
+
+    static SKBitmap Resize(SKBitmap picture, int width) =>
+        picture.Resize(new SKSizeI(width, Math.Max(1, picture.Height * width / picture.Width)), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
 
     static byte[] Encode(SKBitmap picture, int quality, SKJpegEncoderDownsample colour)
     {

@@ -2,14 +2,14 @@ using LocalServer.Storage;
 
 namespace LocalServer.Records;
 
-/// A task that staff give each other.
+/// <summary>A task that staff give each other.</summary>
 class Assignment : Audited, IRecord
 {
     public Guid Id { get; set; }
     public string? Title { get; set; }
     public string? Description { get; set; }
 
-    /// Ids of people, joined by commas.
+    /// <summary>Ids of people, joined by commas.</summary>
     public string? AssignedTo { get; set; }
 
     public DateTime StartDate { get; set; }

@@ -1,6 +1,6 @@
 namespace LocalServer.Records;
 
-/// Who made a record and who changed it last.
+/// <summary>Who made a record and who changed it last.</summary>
 abstract class Audited
 {
     public DateTime CreateDate { get; set; }

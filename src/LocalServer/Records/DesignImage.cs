@@ -1,9 +1,9 @@
 namespace LocalServer.Records;
 
-/// A picture of a design, with the camera that it was taken from.
+/// <summary>A picture of a design, with the camera that it was taken from.</summary>
 class DesignImage
 {
-    /// The note on the photo that a design is shown in front of.
+    /// <summary>The note on the photo that a design is shown in front of.</summary>
     public const string Background = "R3D";
 
     public int RoomDesignId { get; set; }

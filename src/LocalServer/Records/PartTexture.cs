@@ -1,6 +1,6 @@
 namespace LocalServer.Records;
 
-/// The material of one part: part, parent and finish in its name, texture code and colour in its address, joined by "|".
+/// <summary>The material of one part: part, parent and finish in its name, texture code and colour in its address, joined by "|".</summary>
 class PartTexture
 {
     public int Id { get; set; }

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace LocalServer.Records;
 
-/// Somebody who works here or buys here, with or without an account.
+/// <summary>Somebody who works here or buys here, with or without an account.</summary>
 class Person : IRecord
 {
     public string Id { get; set; } = "";
@@ -23,7 +23,7 @@ class Person : IRecord
     [JsonIgnore]
     public bool SpeaksTurkish => string.IsNullOrEmpty(Lang) || Lang.Equals("TR", StringComparison.OrdinalIgnoreCase);
 
-    /// One of Roles.
+    /// <summary>One of Roles.</summary>
     public string Role { get; set; } = Roles.Customer;
 
     public int? StoreId { get; set; }

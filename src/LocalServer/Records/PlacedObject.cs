@@ -1,6 +1,6 @@
 namespace LocalServer.Records;
 
-/// An object that stands in a design: position in thousandths of a world unit, angles in thousandths of a degree.
+/// <summary>An object that stands in a design: position in thousandths of a world unit, angles in thousandths of a degree.</summary>
 class PlacedObject
 {
     public int Id { get; set; }

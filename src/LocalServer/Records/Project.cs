@@ -14,14 +14,14 @@ class Project : Audited, IRecord
     public string? CustomerId { get; set; }
     public string? SalesRepId { get; set; }
 
-    /// As typed for this project: several projects may belong to one customer without an address of his own.
+    /// <summary>As typed for this project: several projects may belong to one customer without an address of his own.</summary>
     public string? CustomerName { get; set; }
     public string? CustomerPhone { get; set; }
     public string? CustomerMail { get; set; }
 
     public List<ProjectImage> ProjectImages { get; set; } = [];
 
-    /// Only in answers.
+    /// <summary>Only in answers.</summary>
     public List<Room>? CustomerRooms { get; set; }
     public object? Employee { get; set; }
 

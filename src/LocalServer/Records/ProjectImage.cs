@@ -1,6 +1,6 @@
 namespace LocalServer.Records;
 
-/// A picture of a project or of one of its rooms.
+/// <summary>A picture of a project or of one of its rooms.</summary>
 class ProjectImage
 {
     public int Id { get; set; }

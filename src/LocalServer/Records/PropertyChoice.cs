@@ -1,6 +1,6 @@
 namespace LocalServer.Records;
 
-/// What was chosen for a configurable property, of a placed object or of a proposal's line.
+/// <summary>What was chosen for a configurable property, of a placed object or of a proposal's line.</summary>
 class PropertyChoice
 {
     public int CustomerRoomProductId { get; set; }

@@ -18,7 +18,7 @@ class Proposal : Audited, IRecord
     public bool IsApproved { get; set; }
     public List<ProposalItem> ProposalItems { get; set; } = [];
 
-    /// Opens the document without signing in, for the customer who is sent its address.
+    /// <summary>Opens the document without signing in, for the customer who is sent its address.</summary>
     public string DocumentKey { get; set; } = "";
 
     object IRecord.Key => Id;

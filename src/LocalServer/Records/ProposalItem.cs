@@ -15,6 +15,6 @@ class ProposalItem
     public string? Notes { get; set; }
     public List<PropertyChoice>? ProposalItemProductSelections { get; set; }
 
-    /// Only in answers.
+    /// <summary>Only in answers.</summary>
     public object? Product { get; set; }
 }

@@ -5,6 +5,6 @@ static class Roles
     public const string Customer = "User";
     public const string Clerk = "Store Clerk";
 
-    /// Sees everything of the store.
+    /// <summary>Sees everything of the store.</summary>
     public const string Manager = "Store Admin";
 }

@@ -16,7 +16,7 @@ class Room : Audited, IRecord
     public List<ProjectImage> ProjectImages { get; set; } = [];
     public List<Wall> CustomerRoomWalls { get; set; } = [];
 
-    /// Only in answers. Designs are large, and go out as the texts that they are stored as.
+    /// <summary>Only in answers. Designs are large, and go out as the texts that they are stored as.</summary>
     public RoomType? RoomType { get; set; }
     public List<JRaw>? RoomDesigns { get; set; }
 

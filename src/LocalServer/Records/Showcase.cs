@@ -2,7 +2,7 @@ using LocalServer.Storage;
 
 namespace LocalServer.Records;
 
-/// A room that anybody can open as a start, made from a design.
+/// <summary>A room that anybody can open as a start, made from a design.</summary>
 class Showcase : Audited, IRecord
 {
     public int Id { get; set; }

@@ -1,6 +1,6 @@
 namespace LocalServer.Records;
 
-/// The wall that starts at this corner, in thousandths of a metre.
+/// <summary>The wall that starts at this corner, in thousandths of a metre.</summary>
 class Wall
 {
     public int WallId { get; set; }

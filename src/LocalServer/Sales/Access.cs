@@ -4,7 +4,7 @@ using LocalServer.Records;
 
 namespace LocalServer.Sales;
 
-/// Finds what a call names, if its caller may open it.
+/// <summary>Finds what a call names, if its caller may open it.</summary>
 static class Access
 {
     extension(Call call)
@@ -39,7 +39,7 @@ static class Access
             return call.MayOpen(proposal) ? proposal : throw Failure.Forbidden();
         }
 
-        /// Lists show who changed something last in a project, whatever part of it that was.
+        /// <summary>Lists show who changed something last in a project, whatever part of it that was.</summary>
         public void Touch(int projectId)
         {
             var project = call.Project(projectId);

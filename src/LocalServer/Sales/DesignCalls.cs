@@ -38,7 +38,7 @@ static class DesignCalls
         return new JRaw(call.Store.Put(design));
     }
 
-    /// Takes the design as sent, except for what only the server knows.
+    /// <summary>Takes the design as sent, except for what only the server knows.</summary>
     static object Save(Call call, Design sent)
     {
         var stored = call.Design(sent.Id);
@@ -57,7 +57,7 @@ static class DesignCalls
         return new JRaw(call.Store.Put(sent));
     }
 
-    /// Objects are sent without ids: they keep the one that the same object had before.
+    /// <summary>Objects are sent without ids: they keep the one that the same object had before.</summary>
     public static void Number(RecordStore store, SalesCatalogue products, Design design, List<PlacedObject> before)
     {
         var known = before.GroupBy(placed => (placed.ClientObjectId, placed.ProductUrl))

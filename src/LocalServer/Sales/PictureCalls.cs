@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Sales;
 
-/// A picture is announced first, which gives its file id, and its bytes follow.
+/// <summary>A picture is announced first, which gives its file id, and its bytes follow.</summary>
 static class PictureCalls
 {
     public const string Download = "/File/download/";
@@ -86,7 +86,7 @@ static class PictureCalls
         }
     }
 
-    /// The program goes on with the design in the answer, but only its title, followed by a number, tells which one it is.
+    /// <summary>The program goes on with the design in the answer, but only its title, followed by a number, tells which one it is.</summary>
     static JRaw? DesignNamedIn(Call call, NewProjectImage sent)
     {
         var designs = call.Store.Of<Design>(sent.CustomerRoomId);

@@ -14,7 +14,8 @@ static class ProposalCalls
         api.Post<Proposal>("/api/Proposal/add", Save);
         api.Get("/api/Proposal/get", call => Details(call, call.Proposal(call.Number("id"))));
         api.Get("/api/Proposal/ProposalByCustomer", call => List(call, proposal => proposal.CustomerId == call.Text("id")));
-        api.Get("/api/Proposal/MyProposals", call => List(call, proposal => call.Caller.Id == (call.Caller.IsStaff ? proposal.CreatorId : proposal.CustomerId)));
+        api.Get("/api/Proposal/MyProposals", call => List(call, proposal =>
+            call.Caller.Id == (call.Caller.IsStaff ? proposal.CreatorId : proposal.CustomerId)));
         api.Get("/api/Proposal/SendProposal", Send);
         api.Get("/api/proposal/GetProposalPDF", call => AddressOf(call, call.Proposal(call.Number("id"))));
         api.Routes.MapGet("/proposals/{key}.pdf", context =>
@@ -118,12 +119,25 @@ static class ProposalCalls
             proposal.Code,
             isApproved = proposal.IsApproved,
             Customer = Customer(call, proposal),
-            Creator = call.Store.Find<Person>(proposal.CreatorId ?? "") is { } maker ? new { maker.Id, Name = maker.FirstName, maker.FullName } : null,
+            Creator = call.Store.Find<Person>(proposal.CreatorId ?? "") is { } maker
+                ? new { maker.Id, Name = maker.FirstName, maker.FullName }
+                : null,
             Store = Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId),
         });
 
     static object? Customer(Call call, Proposal proposal) => call.Store.Find<Person>(proposal.CustomerId ?? "") is { } customer
-        ? new { customer.Id, customer.FirstName, customer.LastName, customer.Corporate, customer.Email, customer.Phone, customer.PhoneMobile, customer.LoyaltyCardId, customer.FullName }
+        ? new
+        {
+            customer.Id,
+            customer.FirstName,
+            customer.LastName,
+            customer.FullName,
+            customer.Corporate,
+            customer.Email,
+            customer.Phone,
+            customer.PhoneMobile,
+            customer.LoyaltyCardId,
+        }
         : null;
 
     static object Send(Call call)

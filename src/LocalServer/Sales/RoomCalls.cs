@@ -8,7 +8,7 @@ static class RoomCalls
 {
     record NewRoom(int ProjectId, int CustomerAddressId, int RoomTypeId, string? Description, string? Notes);
 
-    /// The rest of the room comes along as the program has read it before, and is not taken back.
+    /// <summary>The rest of the room comes along as the program has read it before, and is not taken back.</summary>
     record WallsOfRoom(int Id, List<Wall>? CustomerRoomWalls);
 
     public static void Map(Api api)
@@ -53,7 +53,7 @@ static class RoomCalls
         return room;
     }
 
-    /// Gives the room's walls their order, and ids to those that have none in this room.
+    /// <summary>Gives the room's walls their order, and ids to those that have none in this room.</summary>
     public static List<Wall> Numbered(RecordStore store, Room room, List<Wall> walls)
     {
         var known = room.CustomerRoomWalls.Where(wall => wall.CustomerRoomId == room.Id).Select(wall => wall.WallId).ToHashSet();

@@ -3,15 +3,15 @@ using LocalServer.Storage;
 
 namespace LocalServer.Sales;
 
-/// Turns a design into a room that can be opened without its project.
+/// <summary>Turns a design into a room that can be opened without its project.</summary>
 static class ShowcaseMaker
 {
-    /// What stands first in the address of a part that lies inside another product: this, its owner, its package, its name.
+    /// <summary>What stands first in the address of a part that lies inside another product: this, its owner, its package, its name.</summary>
     const string InnerPart = "ConfigObject/";
 
     const string GroupMember = "NotDownloadable/";
 
-    /// Materials that are no texture of the library: a colour alone, or a picture of the room itself.
+    /// <summary>Materials that are no texture of the library: a colour alone, or a picture of the room itself.</summary>
     static readonly string[] NoTextures = ["", "00", "WallTexture"];
 
     public static Showcase Make(RecordStore store, Room room, Design design, string? title)
@@ -27,9 +27,12 @@ static class ShowcaseMaker
             FloorTextureCode = design.FloorTextureCode,
             ImageUrl = design.ImageUrl,
             SceneWalls = room.CustomerRoomWalls.ConvertAll(wall => new ShowcaseWall(
-                wall.WallId, id, wall.DisplayOrder, wall.Width, wall.Height, wall.Notes, wall.TextureCode, wall.PositionX, wall.PositionY, wall.PositionZ)),
-            SceneProducts = design.CustomerRoomProducts.Where(placed => !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember))
-                .Select(placed => Product(id, placed, design)).ToList(),
+                wall.WallId, id, wall.DisplayOrder, wall.Width, wall.Height, wall.Notes, wall.TextureCode,
+                wall.PositionX, wall.PositionY, wall.PositionZ)),
+            SceneProducts = design.CustomerRoomProducts
+                .Where(placed => !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember))
+                .Select(placed => Product(id, placed, design))
+                .ToList(),
             SceneImages = design.RoomDesignImages
                 .Where(image => image.Notes == DesignImage.Background && image.CreateDate > design.ModifyDate)
                 .TakeLast(1)
@@ -56,7 +59,7 @@ static class ShowcaseMaker
             (placed.CustomerRoomProductTextures ?? []).Select(Texture).OfType<ShowcaseTexture>().ToList());
     }
 
-    /// In a showcase a part goes by its bare name, and a blank ends the texture code.
+    /// <summary>In a showcase a part goes by its bare name, and a blank ends the texture code.</summary>
     static ShowcaseTexture? Texture(PartTexture texture)
     {
         var address = texture.MaterialAddress ?? "";

@@ -21,7 +21,8 @@ static class TaskCalls
 
     public static void Map(Api api)
     {
-        api.Get("/api/Task/MyTaskList", call => call.Store.All<Assignment>().Where(task => IsFor(task, call.Caller.Id)).Select(task => Shown(call, task)));
+        api.Get("/api/Task/MyTaskList", call =>
+            call.Store.All<Assignment>().Where(task => IsFor(task, call.Caller.Id)).Select(task => Shown(call, task)));
         api.Get("/api/Task/AllTaskList", call =>
         {
             call.Caller.MustBeStaff();
@@ -89,7 +90,8 @@ static class TaskCalls
         task.ModifyNr,
         task.ModifyDate,
         task.ModifierId,
-        Assigned = AssigneesOf(task).Select(call.Store.Find<Person>).OfType<Person>().Select(person => new { person.Id, Name = person.FirstName, person.FullName }),
+        Assigned = AssigneesOf(task).Select(call.Store.Find<Person>).OfType<Person>()
+            .Select(person => new { person.Id, Name = person.FirstName, person.FullName }),
         TaskType = Types.FirstOrDefault(type => type.Id == task.TaskTypeId),
         TaskProcessType = Processes.FirstOrDefault(process => process.Id == task.TaskProcessTypeId),
         TaskState = States.FirstOrDefault(state => state.Id == task.State),

@@ -2,8 +2,10 @@ using Microsoft.Data.Sqlite;
 
 namespace LocalServer.Storage;
 
+/// <summary>
 /// The one file that everything is kept in. Each piece of work is a transaction of its own and none runs beside another,
 /// so a call that fails halfway, or a process that is killed, leaves nothing half done.
+/// </summary>
 sealed class Database : IDisposable
 {
     const int Version = 1;
@@ -19,7 +21,7 @@ sealed class Database : IDisposable
         Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA busy_timeout = 5000");
     }
 
-    /// Calls fill when the file is new, or when everything in it is to be thrown away; both happen whole or not at all.
+    /// <summary>Calls fill when the file is new, or when everything in it is to be thrown away; both happen whole or not at all.</summary>
     public void Prepare(bool reset, Action<RecordStore> fill) => Run(store =>
     {
         var version = Convert.ToInt32(store.Scalar("PRAGMA user_version"));

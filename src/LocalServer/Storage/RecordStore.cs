@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace LocalServer.Storage;
 
-/// Reads and writes records, as JSON, and files within one transaction.
+/// <summary>Reads and writes records, as JSON, and files within one transaction.</summary>
 sealed class RecordStore(SqliteConnection connection)
 {
     public T? Find<T>(object key) where T : IRecord => FindText<T>(key) is { } text ? Json.Read<T>(text) : default;
@@ -11,7 +11,7 @@ sealed class RecordStore(SqliteConnection connection)
     public string? FindText<T>(object key) where T : IRecord =>
         (string?)Scalar("SELECT body FROM record WHERE kind = $kind AND key = $key", ("$kind", typeof(T).Name), ("$key", key));
 
-    /// In the order in which they were added.
+    /// <summary>In the order in which they were added.</summary>
     public List<T> All<T>() where T : IRecord =>
         Texts("SELECT body FROM record WHERE kind = $kind ORDER BY rowid", ("$kind", typeof(T).Name)).ConvertAll(Json.Read<T>);
 
@@ -20,7 +20,7 @@ sealed class RecordStore(SqliteConnection connection)
     public List<string> TextsOf<T>(object owner) where T : IRecord =>
         Texts("SELECT body FROM record WHERE kind = $kind AND owner = $owner ORDER BY rowid", ("$kind", typeof(T).Name), ("$owner", owner));
 
-    /// Returns the JSON that is now stored.
+    /// <summary>Returns the JSON that is now stored.</summary>
     public string Put<T>(T record) where T : IRecord
     {
         var text = Json.Write(record);
@@ -35,14 +35,14 @@ sealed class RecordStore(SqliteConnection connection)
     public void Remove<T>(T record) where T : IRecord =>
         Scalar("DELETE FROM record WHERE kind = $kind AND key = $key", ("$kind", typeof(T).Name), ("$key", record.Key));
 
-    /// The first of so many new ids. An id is never given twice, as the program keeps copies of records under their ids.
+    /// <summary>The first of so many new ids. An id is never given twice, as the program keeps copies of records under their ids.</summary>
     public int NextId<T>(int count = 1) => Convert.ToInt32(Scalar("""
         INSERT INTO counter (kind, last) VALUES ($kind, $count)
         ON CONFLICT (kind) DO UPDATE SET last = last + $count RETURNING last
         """,
         ("$kind", typeof(T).Name), ("$count", count))) - count + 1;
 
-    /// A place for a file that is sent afterwards. Whoever knows the key may read the file, so it cannot be guessed.
+    /// <summary>A place for a file that is sent afterwards. Whoever knows the key may read the file, so it cannot be guessed.</summary>
     public string ReserveFile(string owner)
     {
         var key = Guid.NewGuid().ToString("N");

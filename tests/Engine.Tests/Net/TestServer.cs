@@ -23,10 +23,11 @@ sealed class TestServer : IDisposable
     {
         this.answer = answer;
         listener.Start();
+        Address = $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}";
         _ = Accept();
     }
 
-    public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}";
+    public string Address { get; }
 
     public static byte[] Reply(int status, string text, params string[] headers) => Reply(status, Encoding.UTF8.GetBytes(text), headers);
 

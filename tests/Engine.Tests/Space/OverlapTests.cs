@@ -80,6 +80,20 @@ public class OverlapTests
     }
 
     [Fact]
+    public void What_is_there_for_rays_alone_takes_up_no_space()
+    {
+        Thing("sofa", 0, trigger: true);
+        var cushion = Thing("cushion", 0.5f, trigger: true).Need<BoxCollider>();
+        cushion.Exact = true;
+        Step();
+        Assert.Empty(reports);
+        Assert.Empty(world.Space.Overlapping(cushion));
+        cushion.Exact = false;
+        Step();
+        Assert.NotEmpty(reports);
+    }
+
+    [Fact]
     public void A_listener_may_destroy_what_it_hears_of()
     {
         var first = Thing("first", 0, trigger: true);

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Backend.Showcases;
@@ -92,8 +94,10 @@ public class RecordJsonTests
         var wall = RecordJson.Read<RoomWallDTO>("""{"WallId":7.0,"PositionX":null,"Width":"","ModifyDate":"2024-05-06T07:08:09"}""")!;
         Assert.Equal((7, 0, 0, new DateTime(2024, 5, 6, 7, 8, 9)), (wall.WallId, wall.PositionX, wall.Width, wall.ModifyDate));
 
-        var address = RecordJson.Read<Venmora.Backend.Catalogue.Product>("""{"Published":"1","IsDeleted":"False","IncludeInGroup":1,"IncludeInProposal":""}""")!;
-        Assert.Equal((true, false, true, null), (address.Published, address.IsDeleted, address.IncludeInGroup, address.IncludeInProposal));
+        var shown = RecordJson.Read<Venmora.Backend.Catalogue.Product>("""
+            {"Published":"1","IsDeleted":"False","IncludeInGroup":1,"IncludeInProposal":""}
+            """)!;
+        Assert.Equal((true, false, true, null), (shown.Published, shown.IsDeleted, shown.IncludeInGroup, shown.IncludeInProposal));
 
         Assert.Equal("2024-05-06T07:08:09Z", RecordJson.Read<RoomDesignDTO>("""{"Title":"2024-05-06T07:08:09Z"}""")!.Title);
         Assert.Empty(RecordJson.Read<ProjectDTO>("""{"CustomerRooms":null}""")!.CustomerRooms);
@@ -102,7 +106,7 @@ public class RecordJsonTests
     [Fact]
     public void A_value_that_fits_in_no_way_is_reported_with_its_place()
     {
-        var error = Assert.ThrowsAny<Newtonsoft.Json.JsonException>(() => RecordJson.Read<RoomWallDTO>("""{"WallId":"north"}"""));
+        var error = Assert.ThrowsAny<JsonException>(() => RecordJson.Read<RoomWallDTO>("""{"WallId":"north"}"""));
         Assert.Contains("WallId", error.Message);
     }
 
@@ -125,11 +129,12 @@ public class RecordJsonTests
             ],
         };
         var json = design.ToJSON();
-        Assert.Equal(RecordJson.Parse(json), RecordJson.Parse(RecordJson.Read<RoomDesignDTO>(json)!.ToJSON()), Newtonsoft.Json.Linq.JToken.DeepEquals);
+        Assert.Equal(Tree(json), Tree(RecordJson.Read<RoomDesignDTO>(json)!.ToJSON()), JToken.DeepEquals);
         Assert.Contains("\"ExtendedPrice\":199.9", json);
     }
 
-    static string Sorted(string json) => new Newtonsoft.Json.Linq.JObject(
-        ((Newtonsoft.Json.Linq.JObject)RecordJson.Parse(json)).Properties().OrderBy(member => member.Name, StringComparer.Ordinal))
-        .ToString(Newtonsoft.Json.Formatting.None);
+    static JObject Tree(string json) => RecordJson.Read<JObject>(json)!;
+
+    static string Sorted(string json) =>
+        new JObject(Tree(json).Properties().OrderBy(member => member.Name, StringComparer.Ordinal)).ToString(Formatting.None);
 }

@@ -101,6 +101,13 @@ public sealed partial class Painter
         canvas.Restore();
     }
 
+    /// <summary>Draws with everything larger or smaller.</summary>
+    public void Scaled(float scale, Action draw)
+    {
+        using var scope = Moved(Matrix3x2.CreateScale(scale));
+        draw();
+    }
+
     void Pen(Colour colour, float thickness, SKStrokeCap ends)
     {
         line.Color = colour.ToSkia();

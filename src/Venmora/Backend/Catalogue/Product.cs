@@ -7,7 +7,7 @@ namespace Venmora.Backend.Catalogue;
 public class Product
 {
     static readonly Dictionary<string, PropertyInfo> FilterMembers = typeof(Product).GetProperties()
-        .Where(member => member.PropertyType == typeof(string) || member.PropertyType == typeof(bool) || member.PropertyType == typeof(bool?))
+        .Where(member => new[] { typeof(string), typeof(bool), typeof(bool?) }.Contains(member.PropertyType))
         .ToDictionary(member => member.Name);
 
     public int Id { get; set; }

@@ -28,7 +28,8 @@ public static class Numbers
     public static decimal ReadDecimal(string? text, decimal otherwise = 0) => TryRead(text, out decimal value) ? value : otherwise;
 
     /// <summary>
-    /// The last mark is the decimal one when both kinds occur ("1.234,50"); a mark that occurs more than once groups thousands.
+    /// A single mark is the decimal one. When both kinds occur the last one is ("1.234,50"); a mark that occurs more than once
+    /// groups thousands.
     /// </summary>
     static string WithPoint(string? text)
     {

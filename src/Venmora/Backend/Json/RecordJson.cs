@@ -1,6 +1,5 @@
 using System.Globalization;
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Venmora.Backend;
 
@@ -43,16 +42,23 @@ public static class RecordJson
         return Reader.Deserialize<T>(reader);
     }
 
-    public static T? Read<T>(JToken? token) => token is null ? default : token.ToObject<T>(Reader);
-
-    public static JToken Parse(string text)
+    /// <summary>Reads one member of an object and passes over the others; null when it is not there.</summary>
+    public static T? ReadMember<T>(string text, string name)
     {
-        using var reader = new JsonTextReader(new StringReader(text))
+        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+        if (!reader.Read())
+            throw new JsonReaderException("There is no text to read.");
+        if (reader.TokenType != JsonToken.StartObject)
+            return default;
+        while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
         {
-            DateParseHandling = DateParseHandling.None,
-            FloatParseHandling = FloatParseHandling.Decimal,
-        };
-        return JToken.ReadFrom(reader);
+            var found = name.Equals((string?)reader.Value, StringComparison.OrdinalIgnoreCase);
+            reader.Read();
+            if (found)
+                return Reader.Deserialize<T>(reader);
+            reader.Skip();
+        }
+        return default;
     }
 
     static string Write(JsonSerializer serializer, object record)

@@ -33,7 +33,7 @@ sealed class TolerantContracts : DefaultContractResolver
             }
             catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
             {
-                throw new JsonSerializationException($"\"{value}\" at {reader.Path} is no {target.Name}.", e);
+                throw new JsonSerializationException($"What stands at {reader.Path} is no {target.Name}.", reader.Path, 0, 0, e);
             }
         }
 

@@ -11,7 +11,10 @@ public class Product
     public decimal Price { get; set; }
     public string? CurrencyCode { get; set; }
     public string? Lang { get; set; }
-    public string? Dimensions { get; set; }
+
+    /// <summary>Three sizes, parted by "x".</summary>
+    public string? Dimensions { get; set => field = value?.Replace('X', 'x'); }
+
     public string? ShortDescription { get; set; }
     public decimal? SalesPrice { get; set; }
     public string? SalesType { get; set; }
@@ -48,7 +51,6 @@ public class Product
     /// <summary>Sizes along x, y (the height) and z; absent where the text does not give them.</summary>
     public (float? X, float? Y, float? Z) Sizes()
     {
-        Dimensions = Dimensions?.Replace('X', 'x');
         var sizes = (Dimensions ?? "").Split('x');
         return (Size(0), Size(1), Size(2));
 

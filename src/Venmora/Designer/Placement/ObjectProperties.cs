@@ -17,4 +17,10 @@ public partial class ObjectProperties : Component
     public float birimFiyat { get; set; }
 
     public int ProductId { get; set; }
+
+    /// <summary>The code of its texture; walls carry one too.</summary>
+    public string? rengi { get; set; }
+
+    /// <summary>Centimetres from the floor to the lower edge of an upper kitchen unit; 0 when none is given.</summary>
+    public float UpperKitchenObject_DefaultFloorHeight { get; set; }
 }

@@ -1,0 +1,14 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora;
+
+/// <summary>The program's scenes in their fixed order: stored numbers and names mean them.</summary>
+static class Scenes
+{
+    public static void Declare(World world)
+    {
+        world.DeclareScene(StartScene.Name, StartScene.Make);
+        world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
+    }
+}
