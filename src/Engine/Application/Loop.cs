@@ -17,7 +17,7 @@ public sealed class Loop : IDisposable
     public Loop(World world, Window window)
     {
         (this.world, this.window) = (world, window);
-        interfaceDrawer = new InterfaceDrawer(window.Gl, name => FindFunction(name));
+        interfaceDrawer = new InterfaceDrawer(window.Gl);
         TextInput.Clipboard = new SystemClipboard();
         world.Drawing += Draw;
         window.Closing += End;
@@ -103,8 +103,6 @@ public sealed class Loop : IDisposable
         for (var i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
         return new Texture(width, height, pixels, "Screen");
     }
-
-    static nint FindFunction(string name) => SDL.SDL3.SDL_GL_GetProcAddress(name);
 
     public void Dispose()
     {
