@@ -31,6 +31,7 @@ public sealed class App : IDisposable
         World = new World();
         Window = new Window("Venmora", options.Size.Width, options.Size.Height, options.Offscreen);
         Loop = new Loop(World, Window) { Scale = options.Scale };
+        if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
         Device = new Device(Data, Window);
         Reachability.Offline = options.Offline;
         Scenes.Declare(World);

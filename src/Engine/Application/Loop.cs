@@ -10,21 +10,19 @@ public sealed class Loop : IDisposable
     readonly World world;
     readonly Window window;
     readonly InterfaceDrawer interfaceDrawer;
+    SceneDrawer? sceneDrawer;
     readonly Stopwatch clock = Stopwatch.StartNew();
     bool ending, drawn;
 
     public Loop(World world, Window window)
     {
         (this.world, this.window) = (world, window);
-        interfaceDrawer = new InterfaceDrawer(window.Gl, name => FindFunction(name));
+        interfaceDrawer = new InterfaceDrawer(window.Gl);
         TextInput.Clipboard = new SystemClipboard();
         world.Drawing += Draw;
         window.Closing += End;
         window.Exposed += world.RequestDraw;
     }
-
-    /// <summary>What fills the window below the interface; returns whether it wants to go on refining its picture.</summary>
-    public Func<Vector2, bool>? DrawScene { get; set; }
 
     /// <summary>Takes the place of the display's own scale.</summary>
     public float? Scale { get; init; }
@@ -69,11 +67,10 @@ public sealed class Loop : IDisposable
         var size = window.Size;
         if (size.X < 1 || size.Y < 1) return;
         world.BeginDrawing();
-        if (DrawScene is not null)
-        {
-            if (DrawScene(size)) world.RequestDraw();
-        }
-        else Clear(size);
+        Clear(size);
+        // Made with the first camera: the program's first screens need none.
+        if (sceneDrawer is null && world.Contents.Cameras.Count > 0) sceneDrawer = new SceneDrawer(window.Gl);
+        if (sceneDrawer?.Draw(world, (int)size.X, (int)size.Y, 0, world.Clock.RealNow) == true) world.RequestDraw();
         interfaceDrawer.Draw(world.Interface, size);
         window.Swap();
         drawn = true;
@@ -107,11 +104,10 @@ public sealed class Loop : IDisposable
         return new Texture(width, height, pixels, "Screen");
     }
 
-    static nint FindFunction(string name) => SDL.SDL3.SDL_GL_GetProcAddress(name);
-
     public void Dispose()
     {
         world.Drawing -= Draw;
+        sceneDrawer?.Dispose();
         interfaceDrawer.Dispose();
     }
 }

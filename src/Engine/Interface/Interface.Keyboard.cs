@@ -1,10 +1,8 @@
-using System.Numerics;
-
 namespace Engine;
 
 public sealed partial class Interface
 {
-    readonly List<ClosesOnEscape> open = [];
+    readonly List<(ClosesOnEscape Item, SceneObject? FocusBefore)> open = [];
     SceneObject? focus;
 
     /// <summary>The element that has the keyboard.</summary>
@@ -38,7 +36,11 @@ public sealed partial class Interface
     static void Tell(SceneObject item, bool focused)
     {
         foreach (var component in item.Components)
-            if (component is IFocusable target) target.OnFocus(focused);
+            if (component is IFocusable target)
+            {
+                try { target.OnFocus(focused); }
+                catch (Exception error) { Log.Error(component, error); }
+            }
     }
 
     void FocusNearest(SceneObject from)
@@ -53,28 +55,35 @@ public sealed partial class Interface
         Focus = null;
     }
 
-    internal void Opened(ClosesOnEscape item) => open.Add(item);
-    internal void Closed(ClosesOnEscape item) => open.Remove(item);
+    internal void Opened(ClosesOnEscape item) => open.Add((item, Focus));
+
+    internal void Closed(ClosesOnEscape item)
+    {
+        var at = open.FindIndex(entry => entry.Item == item);
+        if (at < 0) return;
+        var before = open[at].FocusBefore;
+        open.RemoveAt(at);
+        // Whoever had the keyboard when it opened goes on writing.
+        if ((focus is null || !focus.Exists() || focus == item.Object || LiesIn(focus, item.Object)) && before is { ShownInTree: true }) Focus = before;
+    }
 
     /// <summary>Whether Escape would close something of the interface now; others leave the key alone then.</summary>
     public bool TakesEscape => open.Count > 0;
 
     internal void HandleInput()
     {
+        HoverAgain();
         var events = world.Input.Events;
         for (var i = 0; i < events.Count; i++)
         {
             var item = events[i];
             switch (item.Kind)
             {
-                case InputKind.KeyDown: HandleKey(item); break;
-                case InputKind.Text: (FocusedAs<ITextTarget>())?.OnText(item.Text ?? ""); break;
-                case InputKind.Composition: (FocusedAs<ITextTarget>())?.OnComposition(item.Text ?? ""); break;
-                case InputKind.Leave:
-                    foreach (var left in hovered.ToArray()) SendHere(left, PointerKind.Leave, default);
-                    hovered.Clear();
-                    HideTip();
-                    break;
+                case InputKind.KeyDown: HandleKey(item.Key); break;
+                case InputKind.Text: Write(item.Text ?? "", finished: true); break;
+                case InputKind.Composition: Write(item.Text ?? "", finished: false); break;
+                case InputKind.Leave: PointerLeaves(); break;
+                case InputKind.KeyUp: break;
                 default: HandlePointer(item); break;
             }
         }
@@ -87,62 +96,71 @@ public sealed partial class Interface
 
     T? FocusedAs<T>() where T : class, IFocusable => focus is { ShownInTree: true } ? Focusable(focus) as T : null;
 
-    void HandleKey(InputEvent item)
+    void Write(string text, bool finished)
     {
-        if (FocusedAs<IFocusable>() is { } target && item.Key != Key.Tab && target.OnKey(item.Key, world.Input)) return;
-        switch (item.Key)
+        if (FocusedAs<ITextTarget>() is not { } target) return;
+        try
+        {
+            if (finished) target.OnText(text);
+            else target.OnComposition(text);
+        }
+        catch (Exception error) { Log.Error((Component)target, error); }
+    }
+
+    void HandleKey(Key key)
+    {
+        if (key == Key.Tab)
+        {
+            MoveFocus(back: world.Input.Shift);
+            return;
+        }
+        if (FocusedAs<IFocusable>() is { } target)
+        {
+            try
+            {
+                if (target.OnKey(key, world.Input)) return;
+            }
+            catch (Exception error)
+            {
+                Log.Error((Component)target, error);
+                return;
+            }
+        }
+        switch (key)
         {
             case Key.Escape when open.Count > 0:
                 world.Input.Consume(Key.Escape);
-                open[^1].Close();
+                open[^1].Item.CloseIt();
                 break;
             case Key.Escape when focus is not null && world.Input.Typing:
                 world.Input.Consume(Key.Escape);
                 Focus = null;
                 break;
-            case Key.Tab:
-                MoveFocus(back: world.Input.Shift);
+            case Key.Enter when world.Input.Pressed(Key.Enter):
+                PressMainButton();
+                break;
+            case Key.PageUp or Key.PageDown or Key.Home or Key.End or Key.Up or Key.Down when !world.Input.Typing || key is Key.PageUp or Key.PageDown:
+                Scroll(key);
                 break;
         }
     }
 
-    /// <summary>Goes to the next control in the order of reading; inside what lies on top when something does.</summary>
-    public void MoveFocus(bool back)
+    /// <summary>Enter presses the primary button that lies nearest to the field with the keyboard, or that of an open dialog.</summary>
+    void PressMainButton()
     {
-        var root = canvases.LastOrDefault(canvas => canvas.Object.Tree(hiddenToo: false).Any(item => item.HasRect && Focusable(item) is not null));
-        if (root is null) return;
-        var scope = open.Count > 0 && open[^1].Object.Tree(hiddenToo: false).Any(item => Focusable(item) is not null) ? open[^1].Object : root.Object;
-        var stops = new List<SceneObject>();
-        CollectStops(scope, stops);
-        if (stops.Count == 0) return;
-        var at = focus is null ? -1 : stops.IndexOf(focus);
-        var next = at < 0 ? (back ? stops.Count - 1 : 0) : (at + (back ? stops.Count - 1 : 1)) % stops.Count;
-        ShowsFocus = true;
-        Focus = stops[next];
-        ShowsFocus = true;
-        BringIntoView(stops[next]);
+        var from = Focus ?? (open.Count > 0 && Cover() is { } cover && (cover == open[^1].Item.Object || LiesIn(cover, open[^1].Item.Object)) ? cover : null);
+        for (var item = from; item is not null; item = item.Parent)
+        {
+            var main = item.All<Button>().FirstOrDefault(button => button.Kind == ButtonKind.Primary);
+            if (main is null) continue;
+            if (main.Interactable) Click(main.Object);
+            return;
+        }
     }
 
-    static void CollectStops(SceneObject item, List<SceneObject> stops)
+    void Scroll(Key key)
     {
-        if (!item.Shown || !item.HasRect) return;
-        if (Focusable(item) is not null) stops.Add(item);
-        foreach (var child in item.Children) CollectStops(child, stops);
-    }
-
-    /// <summary>Scrolls so far that the element can be seen.</summary>
-    public void BringIntoView(SceneObject item)
-    {
-        Arrange();
-        for (var above = item.Parent; above is not null; above = above.Parent)
-            above.Get<ScrollView>()?.Show(item);
-    }
-
-    /// <summary>The element's rectangle in units of the interface, y downwards, from the window's upper left corner.</summary>
-    public (Vector2 Corner, Vector2 Size) PlaceOf(SceneObject item)
-    {
-        var corner = Vector2.Zero;
-        for (var at = item; at is { HasRect: true }; at = at.Parent) corner += at.Rect.Corner;
-        return (corner, item.Rect.Size);
+        for (var item = focus ?? (hovered.Count > 0 ? hovered[0] : null); item is not null; item = item.Parent)
+            if (item.Get<ScrollView>() is { Enabled: true, Horizontal: false } view && view.OnKey(key)) return;
     }
 }

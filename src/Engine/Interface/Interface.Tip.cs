@@ -20,7 +20,9 @@ public sealed partial class Interface
 
     void TipFor(List<SceneObject> under)
     {
-        var found = under.Select(item => item.Get<Tooltip>()).FirstOrDefault(item => item is { Text.Length: > 0 });
+        Tooltip? found = null;
+        for (var i = 0; i < under.Count && found is null; i++)
+            if (under[i].Get<Tooltip>() is { Text.Length: > 0 } tooltip) found = tooltip;
         if (found == tipFor) return;
         HideTip();
         tipFor = found;

@@ -20,6 +20,9 @@ public sealed class PointerEvent
     public Vector2 Wheel { get; init; }
     public MouseButton Button { get; init; }
 
+    /// <summary>Of a press, and of what follows from it: 2 for the second one in quick succession, and so on.</summary>
+    public int Times { get; init; } = 1;
+
     /// <summary>Set by the one who reacted; elements further up are not asked any more.</summary>
     public bool Handled { get; set; }
 }

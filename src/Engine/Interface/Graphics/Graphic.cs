@@ -2,13 +2,23 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A component that draws something in its object's rectangle, below the object's children.</summary>
+/// <summary>
+/// A component that draws something in its object's rectangle, below the object's children. Drawing has no other effect: it may be asked
+/// for more often than something is drawn. Ask for it with <see cref="Redraw"/> when the result would be different.
+/// </summary>
 public abstract class Graphic : Component
 {
+    string failure = "";
+
     /// <summary>Whether the pointer stops here, or goes through to what lies below.</summary>
     public bool Catches { get; set; }
 
     protected internal abstract void Draw(Painter painter, Vector2 size);
+
+    protected void Redraw()
+    {
+        if (HasObject) Object.World?.RequestDraw();
+    }
 
     protected void Change<T>(ref T field, T value, bool resizes = false)
     {
@@ -16,7 +26,15 @@ public abstract class Graphic : Component
         field = value;
         if (!HasObject) return;
         if (resizes) Object.Rect.Changed();
-        else Object.World?.RequestDraw();
+        else Redraw();
+    }
+
+    /// <summary>A fault in drawing comes back with every picture: it is written down once.</summary>
+    internal void Fail(Exception error)
+    {
+        if (failure == error.Message) return;
+        failure = error.Message;
+        Log.Error(this, error);
     }
 }
 

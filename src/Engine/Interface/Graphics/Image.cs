@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace Engine;
 
@@ -12,6 +11,7 @@ public sealed class Image : Graphic, IClips, IDrawsOver
     float radius, outlineWidth = 1, fillAmount = 1;
     int elevation;
     bool whole, clockwise = true;
+    PicturePart part = PicturePart.Whole;
 
     /// <summary>The surface's colour; with a picture, what the picture is multiplied with.</summary>
     public Colour Colour { get => colour; set => Change(ref colour, value); }
@@ -21,6 +21,9 @@ public sealed class Image : Graphic, IClips, IDrawsOver
 
     /// <summary>Whether a picture is shown whole; otherwise it fills the rectangle and is cut.</summary>
     public bool Whole { get => whole; set => Change(ref whole, value); }
+
+    /// <summary>What is shown of the picture, as one that comes upside down from a camera.</summary>
+    public PicturePart Part { get => part; set => Change(ref part, value); }
     public float Radius { get => radius; set => Change(ref radius, value); }
 
     /// <summary>0 lies flat, 1 is a hovered card, 2 a floating bar or menu, 3 a dialog.</summary>
@@ -37,24 +40,10 @@ public sealed class Image : Graphic, IClips, IDrawsOver
     protected internal override void Draw(Painter painter, Vector2 size)
     {
         if (elevation > 0) painter.Shadow(size.X, size.Y, radius, elevation);
-        if (fillAmount < 1) ClipTurn(painter.Canvas, size);
-        if (picture is not null) painter.Picture(picture, size.X, size.Y, radius, whole, colour);
+        if (fillAmount < 1) painter.ClipTurn(size, fillAmount, clockwise);
+        if (picture is not null) painter.Picture(picture, part, size.X, size.Y, radius, whole, colour);
         else painter.Rectangle(0, 0, size.X, size.Y, radius, colour);
-        if (fillAmount < 1) painter.Canvas.Restore();
     }
 
     void IDrawsOver.DrawOver(Painter painter, Vector2 size) => painter.Outline(0, 0, size.X, size.Y, radius, outline, outlineWidth);
-
-    void ClipTurn(SKCanvas canvas, Vector2 size)
-    {
-        canvas.Save();
-        using var sector = new SKPathBuilder();
-        var reach = size.Length();
-        sector.MoveTo(size.X / 2, size.Y / 2);
-        sector.ArcTo(new SKRect(size.X / 2 - reach, size.Y / 2 - reach, size.X / 2 + reach, size.Y / 2 + reach),
-            -90, fillAmount * (clockwise ? 359.99f : -359.99f), false);
-        sector.Close();
-        using var path = sector.Detach();
-        canvas.ClipPath(path, antialias: true);
-    }
 }

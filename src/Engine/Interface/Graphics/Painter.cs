@@ -3,42 +3,43 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Draws the interface's shapes in the coordinates of the element at hand: from its upper left corner, y downwards.</summary>
-public sealed class Painter
+/// <summary>
+/// Draws the interface's shapes in the coordinates of the element at hand: from its upper left corner, y downwards. Before something is
+/// drawn, the same calls are made once to find out whether they differ from the last picture's.
+/// </summary>
+public sealed partial class Painter
 {
     readonly SKPaint fill = new() { IsAntialias = true };
     readonly SKPaint line = new() { IsAntialias = true, IsStroke = true };
     readonly SKPaint soft = new() { IsAntialias = true };
-    readonly SKPaint picture = new() { IsAntialias = true };
     readonly Dictionary<float, SKMaskFilter> blurs = [];
-    readonly PictureCache pictures = new();
-
-    internal SKCanvas Canvas { get; set; } = null!;
 
     /// <summary>The colour of text and icons that have none of their own: buttons set it by their state.</summary>
     public Colour Ink { get; set; } = Palette.Ink;
+
+    /// <summary>Whether the element lies in a part that is read from right to left.</summary>
+    public bool Mirrored { get; internal set; }
 
     /// <summary>The time in seconds, for things that move by themselves.</summary>
     public double Now { get; internal set; }
 
     public void Rectangle(float x, float y, float width, float height, float radius, Colour colour)
     {
-        if (colour.A <= 0 || width <= 0 || height <= 0) return;
+        if (colour.A <= 0 || width <= 0 || height <= 0 || !Draws(Shape.Rectangle, x, y, width, height, colour, radius)) return;
         fill.Color = colour.ToSkia();
-        if (radius <= 0) Canvas.DrawRect(x, y, width, height, fill);
-        else Canvas.DrawRoundRect(x, y, width, height, radius, radius, fill);
+        if (radius <= 0) canvas!.DrawRect(x, y, width, height, fill);
+        else canvas!.DrawRoundRect(x, y, width, height, radius, radius, fill);
     }
 
     /// <summary>A line that lies inside the rectangle's edge.</summary>
     public void Outline(float x, float y, float width, float height, float radius, Colour colour, float thickness = 1)
     {
         if (colour.A <= 0 || width <= thickness || height <= thickness) return;
-        line.Color = colour.ToSkia();
-        line.StrokeWidth = thickness;
-        line.StrokeCap = SKStrokeCap.Butt;
+        if (!Draws(Shape.Outline, x, y, width, height, colour, radius, thickness)) return;
+        Pen(colour, thickness, SKStrokeCap.Butt);
         var half = thickness / 2;
         var inner = Math.Max(0, radius - half);
-        Canvas.DrawRoundRect(x + half, y + half, width - thickness, height - thickness, inner, inner, line);
+        canvas!.DrawRoundRect(x + half, y + half, width - thickness, height - thickness, inner, inner, line);
     }
 
     /// <summary>What lifts a rectangle off the page; 0 lies flat, 3 is a dialog.</summary>
@@ -53,34 +54,29 @@ public sealed class Painter
 
         void Cast(float down, float blur, float strength)
         {
+            if (!Draws(Shape.Shadow, -blur, down - blur, width + 2 * blur, height + 2 * blur, Palette.Shadow, radius, strength)) return;
             if (!blurs.TryGetValue(blur, out var filter)) blurs[blur] = filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2);
             soft.MaskFilter = filter;
             soft.Color = Palette.Shadow.WithOpacity(strength).ToSkia();
-            Canvas.DrawRoundRect(0, down, width, height, radius, radius, soft);
+            canvas!.DrawRoundRect(0, down, width, height, radius, radius, soft);
         }
-    }
-
-    public void Line(Vector2 from, Vector2 to, Colour colour, float thickness = 1)
-    {
-        line.Color = colour.ToSkia();
-        line.StrokeWidth = thickness;
-        line.StrokeCap = SKStrokeCap.Round;
-        Canvas.DrawLine(from.X, from.Y, to.X, to.Y, line);
     }
 
     public void Circle(Vector2 centre, float radius, Colour colour)
     {
+        if (!Draws(Shape.Circle, centre.X - radius, centre.Y - radius, 2 * radius, 2 * radius, colour)) return;
         fill.Color = colour.ToSkia();
-        Canvas.DrawCircle(centre.X, centre.Y, radius, fill);
+        canvas!.DrawCircle(centre.X, centre.Y, radius, fill);
     }
 
     /// <summary>Part of a ring, in degrees clockwise from the top.</summary>
     public void Arc(Vector2 centre, float radius, float from, float length, Colour colour, float thickness)
     {
-        line.Color = colour.ToSkia();
-        line.StrokeWidth = thickness;
-        line.StrokeCap = SKStrokeCap.Round;
-        Canvas.DrawArc(new SKRect(centre.X - radius, centre.Y - radius, centre.X + radius, centre.Y + radius), from - 90, length, false, line);
+        var reach = radius + thickness;
+        if (!Draws(Shape.Arc, centre.X - reach, centre.Y - reach, 2 * reach, 2 * reach, colour, from, length)) return;
+        Pen(colour, thickness, SKStrokeCap.Round);
+        if (length >= 360) canvas!.DrawCircle(centre.X, centre.Y, radius, line);
+        else canvas!.DrawArc(new SKRect(centre.X - radius, centre.Y - radius, centre.X + radius, centre.Y + radius), from - 90, length, false, line);
     }
 
     /// <summary>The ring that shows that something is being waited for.</summary>
@@ -92,64 +88,31 @@ public sealed class Painter
 
     public void Icon(string name, float x, float y, float size, Colour? colour = null, bool filled = false)
     {
+        var ink = colour ?? Ink;
+        if (ink.A <= 0 || !Draws(Shape.Icon, x, y, size, size, ink, filled ? 1 : 0, reference: name.GetHashCode())) return;
         var scale = size / 24;
-        var paint = filled ? fill : line;
-        paint.Color = (colour ?? Ink).ToSkia();
-        if (!filled)
-        {
-            // The line stays 1.5 pixels wide whatever the size.
-            line.StrokeWidth = 1.5f / scale;
-            line.StrokeCap = SKStrokeCap.Round;
-            line.StrokeJoin = SKStrokeJoin.Round;
-        }
-        Canvas.Save();
-        Canvas.Translate(x, y);
-        Canvas.Scale(scale);
-        Canvas.DrawPath(Icons.Get(name), paint);
-        Canvas.Restore();
+        // The line stays 1.5 pixels wide whatever the size.
+        if (filled) fill.Color = ink.ToSkia();
+        else Pen(ink, 1.5f / scale, SKStrokeCap.Round);
+        canvas!.Save();
+        canvas.Translate(x, y);
+        canvas.Scale(scale);
+        canvas.DrawPath(Icons.Get(name), filled ? fill : line);
+        canvas.Restore();
     }
 
     /// <summary>Draws with everything larger or smaller.</summary>
     public void Scaled(float scale, Action draw)
     {
-        Canvas.Save();
-        Canvas.Scale(scale);
+        using var scope = Moved(Matrix3x2.CreateScale(scale));
         draw();
-        Canvas.Restore();
     }
 
-    /// <summary>Any outline, for plans and marks.</summary>
-    public void Path(SKPath path, Colour? inside, Colour? outline = null, float thickness = 1)
+    void Pen(Colour colour, float thickness, SKStrokeCap ends)
     {
-        if (inside is { } colour)
-        {
-            fill.Color = colour.ToSkia();
-            Canvas.DrawPath(path, fill);
-        }
-        if (outline is not { } edge) return;
-        line.Color = edge.ToSkia();
+        line.Color = colour.ToSkia();
         line.StrokeWidth = thickness;
-        line.StrokeJoin = SKStrokeJoin.Round;
-        line.StrokeCap = SKStrokeCap.Round;
-        Canvas.DrawPath(path, line);
-    }
-
-    /// <summary>A picture that fills the rectangle and is cut where it is too wide or too high, or that is shown whole.</summary>
-    public void Picture(Texture texture, float width, float height, float radius, bool whole, Colour colour)
-    {
-        var image = pictures.Get(texture);
-        if (image is null || width <= 0 || height <= 0) return;
-        picture.Color = Colour.White.WithOpacity(colour.A).ToSkia();
-        picture.ColorFilter = null;
-        if (colour.R < 1 || colour.G < 1 || colour.B < 1)
-            picture.ColorFilter = SKColorFilter.CreateBlendMode((colour with { A = 1 }).ToSkia(), SKBlendMode.Modulate);
-        float w = texture.Width, h = texture.Height;
-        var scale = whole ? Math.Min(width / w, height / h) : Math.Max(width / w, height / h);
-        var target = new SKRect((width - w * scale) / 2, (height - h * scale) / 2, (width + w * scale) / 2, (height + h * scale) / 2);
-        Canvas.Save();
-        if (radius > 0) Canvas.ClipRoundRect(new SKRoundRect(new SKRect(0, 0, width, height), radius), antialias: true);
-        else if (!whole) Canvas.ClipRect(new SKRect(0, 0, width, height), antialias: true);
-        Canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), picture);
-        Canvas.Restore();
+        line.StrokeCap = ends;
+        line.StrokeJoin = ends == SKStrokeCap.Butt ? SKStrokeJoin.Miter : SKStrokeJoin.Round;
     }
 }

@@ -3,39 +3,61 @@ using Topten.RichTextKit;
 
 namespace Engine;
 
-/// <summary>Text that has been shaped and broken into lines. "&lt;b&gt;" and "&lt;i&gt;" mark what is bold and italic where markup is asked for.</summary>
-sealed class TextLayout
+/// <summary>
+/// Text that has been ordered, shaped and broken into lines, for any script. "&lt;b&gt;" and "&lt;i&gt;" mark what is bold and italic where
+/// markup is asked for.
+/// </summary>
+sealed partial class TextLayout
 {
-    static readonly TextPaintOptions options = new() { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, SubpixelPositioning = true };
-    static readonly Dictionary<(TextStyle, SKColor, bool Bold, bool Italic), Style> styles = [];
+    static readonly Dictionary<(TextStyle, bool Bold, bool Italic), Style> styles = [];
 
     readonly TextBlock block = new() { FontMapper = Typefaces.Instance, BaseDirection = TextDirection.Auto };
+    readonly TextStyle style;
+    readonly string text;
+    ShapedText? shaped;
 
-    public TextLayout(string text, TextStyle style, Colour colour, float? width, int? lines, Engine.TextAlign align, bool markup)
+    public TextLayout(string text, TextStyle style, float? width = null, int? lines = null, TextAlignment align = TextAlignment.Left, bool markup = false)
     {
+        this.style = style;
         block.MaxWidth = width;
         block.MaxLines = lines;
         block.EllipsisEnabled = lines is not null;
-        block.Alignment = align switch
-        {
-            Engine.TextAlign.Centre => TextAlignment.Center,
-            Engine.TextAlign.End => TextAlignment.Right,
-            Engine.TextAlign.Left => TextAlignment.Left,
-            _ => TextAlignment.Auto
-        };
-        var skia = colour.ToSkia();
-        if (!markup || text.IndexOf('<') < 0) block.AddText(text, Styled(style, skia, false, false));
-        else AddMarked(text, style, skia);
+        block.Alignment = align;
+        this.text = text = text.Replace('\t', ' ');
+        if (!markup || text.IndexOf('<') < 0) block.AddText(text, Styled(style, false, false));
+        else AddMarked(text, style);
         block.Layout();
     }
 
     public TextBlock Block => block;
     public float Width => block.MeasuredWidth;
-    public float Height => block.MeasuredHeight;
 
-    public void Draw(SKCanvas canvas, float x, float y) => block.Paint(canvas, new SKPoint(x, y), options);
+    /// <summary>Every line is as high as the style says, also one with letters of another typeface.</summary>
+    public float Height => Math.Max(1, block.Lines.Count) * style.Line;
 
-    void AddMarked(string text, TextStyle style, SKColor colour)
+    public ShapedText Shaped => shaped ??= new ShapedText(Build(), Width, Height);
+
+    SKTextBlob? Build()
+    {
+        using var builder = new SKTextBlobBuilder();
+        var any = false;
+        for (var i = 0; i < block.Lines.Count; i++)
+        {
+            var line = block.Lines[i];
+            var down = i * style.Line + style.Baseline - line.YCoord - line.BaseLine;
+            foreach (var run in line.Runs)
+            {
+                if (run.Glyphs.Length == 0 || run.RunKind == FontRunKind.TrailingWhitespace) continue;
+                var places = run.GlyphPositions.ToArray();
+                for (var n = 0; n < places.Length; n++) places[n].Y += down;
+                builder.AddPositionedRun(run.Glyphs.AsSpan(), Typefaces.Instance.Font(run.Typeface, run.Style.FontSize), places);
+                any = true;
+            }
+        }
+        return any ? builder.Build() : null;
+    }
+
+    void AddMarked(string text, TextStyle style)
     {
         var (bold, italic) = (0, 0);
         var from = 0;
@@ -48,11 +70,11 @@ sealed class TextLayout
             {
                 // No markup of ours: it is text.
                 var end = open < 0 ? text.Length : open + 1;
-                block.AddText(text[from..end], Styled(style, colour, bold > 0, italic > 0));
+                block.AddText(text[from..end], Styled(style, bold > 0, italic > 0));
                 from = end;
                 continue;
             }
-            if (open > from) block.AddText(text[from..open], Styled(style, colour, bold > 0, italic > 0));
+            if (open > from) block.AddText(text[from..open], Styled(style, bold > 0, italic > 0));
             switch (tag)
             {
                 case "b": bold++; break;
@@ -64,22 +86,16 @@ sealed class TextLayout
         }
     }
 
-    static Style Styled(TextStyle style, SKColor colour, bool bold, bool italic)
+    static Style Styled(TextStyle style, bool bold, bool italic)
     {
-        if (styles.TryGetValue((style, colour, bold, italic), out var known)) return known;
-        if (styles.Count > 500) styles.Clear();
-        var face = Typefaces.Instance.TypefaceFromStyle(new Style { FontFamily = "Inter", FontWeight = style.Weight }, false);
-        using var font = new SKFont(face, style.Size);
-        var made = new Style
+        if (styles.TryGetValue((style, bold, italic), out var known)) return known;
+        return styles[(style, bold, italic)] = new Style
         {
             FontFamily = "Inter",
             FontSize = style.Size,
             FontWeight = bold ? Math.Max(600, style.Weight) : style.Weight,
             FontItalic = italic,
-            TextColor = colour,
-            LetterSpacing = style.Spacing,
-            LineHeight = style.Line / (font.Metrics.Descent - font.Metrics.Ascent + font.Metrics.Leading)
+            LetterSpacing = style.Spacing
         };
-        return styles[(style, colour, bold, italic)] = made;
     }
 }

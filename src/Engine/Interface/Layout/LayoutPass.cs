@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Places what has changed and can be seen. What lies out of sight waits until it is scrolled into view.</summary>
@@ -10,54 +8,41 @@ static class LayoutPass
     {
         var rect = item.Rect;
         mirrored &= !rect.FixedDirection;
-        if (rect.Stale)
-        {
-            var grouped = false;
-            // Placing may change what it depends on, as when a scroll view finds that its content has become shorter.
-            rect.ContentsPlaced();
-            foreach (var component in item.Components)
-                if (component is IArranges arranges)
-                {
-                    arranges.Arrange(rect.Size, mirrored);
-                    grouped = true;
-                }
-            foreach (var child in item.Children)
-                if (child.HasRect && (!grouped || child.Rect.Free)) child.Rect.PlaceByAnchors(rect.Size, mirrored);
-        }
+        if (rect.Stale) Place(item, mirrored);
         if (item.Get<IClips>() is { Clips: true }) seen = seen.Within(new Box(0, 0, rect.Size.X, rect.Size.Y));
 
-        var deferred = false;
-        foreach (var child in item.Children)
+        var left = false;
+        var children = item.Children;
+        var (from, to) = rect.InOrder ? children.Between(seen.Top, seen.Bottom) : (0, children.Count);
+        // Those out of sight are not even looked at: they may have to be placed when they come into view.
+        left |= from > 0 || to < children.Count;
+        for (var i = from; i < to && i < children.Count; i++)
         {
-            if (!child.HasRect || !child.Shown || !(child.Rect.Stale || child.Rect.Deferred)) continue;
-            var turned = child.IsTurned;
-            var corner = child.Rect.Corner;
-            if (!turned && !seen.Touches(new Box(corner.X, corner.Y, corner.X + child.Rect.Size.X, corner.Y + child.Rect.Size.Y)))
-                deferred = true;
-            else
-            {
-                Run(child, turned ? Box.Everything : seen.Moved(-corner.X, -corner.Y), mirrored);
-                deferred |= child.Rect.Deferred || child.Rect.Stale;
-            }
+            var child = children[i];
+            if (!child.HasRect || !(child.Rect.Stale || child.Rect.StaleInside) || !child.Shown && !child.Rect.Listens) continue;
+            if (child.IsTurned || !child.Shown || seen.Touches(new Box(0, 0, child.Rect.Size.X, child.Rect.Size.Y).Moved(child.Rect.Corner.X, child.Rect.Corner.Y)))
+                Run(child, child.IsTurned || !child.Shown ? Box.Everything : seen.Moved(-child.Rect.Corner.X, -child.Rect.Corner.Y), mirrored);
+            left |= child.Rect.Stale || child.Rect.StaleInside;
         }
-        rect.Deferred = deferred;
+        rect.StaleInside = left;
     }
-}
 
-/// <summary>A component that can hide what reaches beyond its object's rectangle.</summary>
-interface IClips
-{
-    bool Clips { get; }
-    float ClipRadius { get; }
-}
-
-readonly record struct Box(float Left, float Top, float Right, float Bottom)
-{
-    public static readonly Box Everything = new(-1e9f, -1e9f, 1e9f, 1e9f);
-
-    public Box Within(Box other) =>
-        new(Math.Max(Left, other.Left), Math.Max(Top, other.Top), Math.Min(Right, other.Right), Math.Min(Bottom, other.Bottom));
-    public Box Moved(float x, float y) => new(Left + x, Top + y, Right + x, Bottom + y);
-    public bool Touches(Box other) => Left <= other.Right && other.Left <= Right && Top <= other.Bottom && other.Top <= Bottom;
-    public bool Holds(Vector2 point) => point.X >= Left && point.X < Right && point.Y >= Top && point.Y < Bottom;
+    /// <summary>Places the children of one element.</summary>
+    public static void Place(SceneObject item, bool mirrored)
+    {
+        var rect = item.Rect;
+        var grouped = false;
+        // Placing may change what it depends on, as when a scroll view finds that its content has become shorter.
+        rect.ContentsPlaced();
+        rect.InOrder = false;
+        foreach (var component in item.Components)
+            if (component is IArranges arranges)
+            {
+                grouped = true;
+                try { arranges.Arrange(rect.Size, mirrored); }
+                catch (Exception error) { Log.Error(component, error); }
+            }
+        foreach (var child in item.Children)
+            if (child.HasRect && (!grouped || child.Rect.Free)) child.Rect.PlaceByAnchors(rect.Size, mirrored);
+    }
 }

@@ -14,9 +14,16 @@ public readonly record struct TextStyle(float Size, float Line, int Weight)
     public static readonly TextStyle Small = new(12, 16, 400);
     public static readonly TextStyle Micro = new(11, 14, 500);
 
+    /// <summary>Whether all digits are equally wide, so that amounts stand in columns and do not jump while they change.</summary>
+    public bool EqualDigits { get; init; }
+
     public TextStyle Medium => this with { Weight = 500 };
     public TextStyle Strong => this with { Weight = 600 };
+    public TextStyle Amount => this with { EqualDigits = true };
 
     /// <summary>Large type stands a little closer.</summary>
     public float Spacing => Size >= 20 ? Size * -0.015f : 0;
+
+    /// <summary>Where letters stand in a line, from its upper edge.</summary>
+    internal float Baseline => Line / 2 + 0.36f * Size;
 }

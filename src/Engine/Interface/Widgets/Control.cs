@@ -19,6 +19,9 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
     /// <summary>For the component sheet: shows the control in a state without the pointer being there.</summary>
     public ControlPose Pose { get; set; }
 
+    /// <summary>A smaller control reacts to the pointer as if it were this large: 44 where people browse.</summary>
+    public float LeastTarget { get; set; } = 32;
+
     public bool Hovered { get; private set; }
     public bool Held { get; private set; }
 
@@ -34,7 +37,8 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
     protected virtual bool OnKey(Key key, Input input)
     {
         if (key is not (Key.Enter or Key.Space)) return false;
-        Object.World!.Interface.Click(Object);
+        // A key that is held down counts once.
+        if (input.Pressed(key)) Object.World!.Interface.Click(Object);
         return true;
     }
 

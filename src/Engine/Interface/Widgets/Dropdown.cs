@@ -47,11 +47,6 @@ public sealed class Dropdown : Control, IMeasured
     /// <summary>Chooses without telling anybody.</summary>
     public void SetQuietly(int to) => Change(ref value, Math.Clamp(to, -1, options.Count - 1));
 
-    void Redraw()
-    {
-        if (HasObject) Object.World?.RequestDraw();
-    }
-
     protected override CursorShape? Cursor => Interactable ? CursorShape.Hand : null;
     float IMeasured.WantedWidth() => 160;
     float IMeasured.WantedHeight(float width) => 36;
@@ -139,8 +134,7 @@ public sealed class Dropdown : Control, IMeasured
         else painter.Outline(0, 0, size.X, size.Y, 8, !Interactable ? Palette.Line2 : Hovered ? Palette.Ink3 : Palette.Edge);
         var chosen = Caption;
         var ink = !Interactable ? Palette.InkOff : chosen.Length > 0 ? Palette.Ink : Palette.Ink3;
-        var text = new TextLayout(chosen.Length > 0 ? chosen : placeholder, TextStyle.Body, ink, size.X - 48, 1, TextAlign.Start, false);
-        text.Draw(painter.Canvas, 12, (size.Y - text.Height) / 2);
-        painter.Icon(IsOpen ? "chevron-up" : "chevron-down", size.X - 30, (size.Y - 18) / 2, 18, Interactable ? Palette.Ink2 : Palette.InkOff);
+        painter.Text(chosen.Length > 0 ? chosen : placeholder, painter.Mirrored ? 36 : 12, (size.Y - 20) / 2, TextStyle.Body, ink, width: size.X - 48);
+        painter.Icon(IsOpen ? "chevron-up" : "chevron-down", painter.Mirrored ? 12 : size.X - 30, (size.Y - 18) / 2, 18, Interactable ? Palette.Ink2 : Palette.InkOff);
     }
 }

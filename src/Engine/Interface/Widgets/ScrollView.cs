@@ -56,7 +56,7 @@ public sealed class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointer
         if (to == Offset) return;
         offset = Horizontal ? new Vector2(to, 0) : new Vector2(0, to);
         barSeen = Object.World?.Clock.RealNow ?? 0;
-        Object.Rect.Changed();
+        Object.Rect.ContentsMoved();
         Moved?.Invoke();
     }
 
@@ -92,6 +92,19 @@ public sealed class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointer
     {
         target = Math.Clamp(to, 0, Farthest);
         speed = Vector2.Zero;
+    }
+
+    internal bool OnKey(Key key)
+    {
+        var page = Object.Rect.Size.Y - 40;
+        var to = key switch
+        {
+            Key.PageUp => Offset - page, Key.PageDown => Offset + page, Key.Up => Offset - Notch / 2, Key.Down => Offset + Notch / 2,
+            Key.Home => 0, _ => Farthest
+        };
+        if (Farthest <= 0 || Math.Clamp(to, 0, Farthest) == Offset) return false;
+        GoSmoothly(to);
+        return true;
     }
 
     void IPointer.OnPointer(PointerEvent happened)

@@ -1,6 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
-using Topten.RichTextKit;
 
 namespace Engine;
 
@@ -9,24 +7,66 @@ public sealed partial class TextInput
     /// <summary>Copies and pastes; the window puts the system's in place of this one.</summary>
     public static IClipboard Clipboard { get; set; } = new OwnClipboard();
 
+    public void SelectAll()
+    {
+        edit.SelectAll();
+        ShowCaret();
+    }
+
+    void ITextTarget.OnText(string text)
+    {
+        composition = "";
+        layout = null;
+        Insert(text);
+    }
+
+    void ITextTarget.OnComposition(string text)
+    {
+        if (readOnly || composition == text) return;
+        composition = text;
+        layout = null;
+        ShowCaret();
+    }
+
+    void Insert(string text)
+    {
+        if (readOnly) return;
+        text = Cleaned(text);
+        var room = MostCharacters - edit.Text.Length + edit.SelectionLength;
+        if (text.Length > room) text = text[..(room > 0 && char.IsHighSurrogate(text[room - 1]) ? room - 1 : Math.Max(0, room))];
+        if (text.Length == 0) return;
+        edit.Insert(text);
+        TextChanged();
+    }
+
+    /// <summary>What is pasted may hold line ends and signs that cannot be seen.</summary>
+    string Cleaned(string text)
+    {
+        if (text.AsSpan().IndexOfAnyInRange('\0', '\x1F') < 0) return text;
+        text = text.ReplaceLineEndings(lines ? "\n" : " ").Replace('\t', ' ');
+        return string.Concat(text.Where(letter => letter is '\n' or >= ' '));
+    }
+
     protected override bool OnKey(Key key, Input input)
     {
         var (select, word) = (input.Shift, input.Control);
         var changed = false;
         switch (key)
         {
-            case Key.Left: edit.Step(RightToLeft ? 1 : -1, word, select); break;
-            case Key.Right: edit.Step(RightToLeft ? -1 : 1, word, select); break;
+            case Key.Left: edit.Step(Editing.IsRightToLeft ? 1 : -1, word, select); break;
+            case Key.Right: edit.Step(Editing.IsRightToLeft ? -1 : 1, word, select); break;
             case Key.Up when lines: MoveLine(-1, select); break;
             case Key.Down when lines: MoveLine(1, select); break;
-            case Key.Home: edit.MoveTo(0, select); break;
-            case Key.End: edit.MoveTo(edit.Text.Length, select); break;
+            case Key.Up or Key.Down or Key.PageUp or Key.PageDown: return false;
+            case Key.Home: edit.MoveTo(lines && !word ? Editing.LineStart(edit.Caret) : 0, select); break;
+            case Key.End: edit.MoveTo(lines && !word ? Editing.LineEnd(edit.Caret) : edit.Text.Length, select); break;
             case Key.Backspace when !readOnly: changed = edit.Delete(-1, word); break;
             case Key.Delete when !readOnly: changed = edit.Delete(1, word); break;
             case Key.Enter when lines && !word: Insert("\n"); break;
             case Key.Enter:
                 EndEdit();
-                Submitted?.Invoke();
+                if (Submitted is null) return false;
+                Submitted();
                 break;
             case Key.A when word: edit.SelectAll(); break;
             case Key.C when word: Copy(); break;
@@ -41,7 +81,7 @@ public sealed partial class TextInput
             default: return key is not (Key.Tab or >= Key.F1 and <= Key.F12);
         }
         if (changed) TextChanged();
-        else Redraw();
+        else ShowCaret();
         return true;
     }
 
@@ -50,136 +90,50 @@ public sealed partial class TextInput
         if (!hidden && edit.SelectionLength > 0) Clipboard.Text = edit.Selected;
     }
 
+    void MoveLine(int direction, bool select)
+    {
+        var (line, x) = Editing.PlaceOf(edit.Caret);
+        if (line + direction < 0) edit.MoveTo(0, select);
+        else if (line + direction >= Editing.Lines) edit.MoveTo(edit.Text.Length, select);
+        else edit.MoveTo(Editing.PositionAt(line + direction, x), select);
+    }
+
     protected override void OnPointer(PointerEvent happened)
     {
         switch (happened.Kind)
         {
             case PointerKind.Press when happened.Button == MouseButton.Left:
-                edit.MoveTo(PositionAt(happened.Position), Object.World!.Input.Shift);
+                var at = PositionAt(happened.Position);
+                if (happened.Times >= 3) edit.SelectAll();
+                else if (happened.Times == 2) edit.SelectWordAt(at);
+                else edit.MoveTo(at, Object.World!.Input.Shift);
                 break;
             case PointerKind.Drag:
                 edit.MoveTo(PositionAt(happened.Position), select: true);
                 break;
-            case PointerKind.DoubleClick:
-                edit.SelectWordAt(PositionAt(happened.Position));
+            case PointerKind.Click when !Focused:
+                Object.World!.Interface.Focus = Object;
                 break;
-            case PointerKind.BeginDrag or PointerKind.Click: break;
+            case PointerKind.Wheel when lines && happened.Wheel.Y != 0:
+                var to = Math.Clamp(scroll - happened.Wheel.Y * 3 * style.Line, 0, Math.Max(0, Editing.Height + 16 - Object.Rect.Size.Y));
+                if (to == scroll) return;
+                (scroll, keepsCaretInView) = (to, false);
+                Redraw();
+                happened.Handled = true;
+                return;
+            case PointerKind.BeginDrag or PointerKind.Click or PointerKind.DoubleClick: break;
             default: return;
         }
         happened.Handled = true;
-        Redraw();
-    }
-
-    /// <summary>What is drawn: dots for a password, and what is still being put together at the caret.</summary>
-    string Shown => hidden ? new string('•', edit.Text.Length) : composition.Length == 0 ? edit.Text : edit.Text.Insert(edit.Caret, composition);
-
-    bool RightToLeft => Layout.Block.BaseDirection == TextDirection.RTL ||
-        edit.Text.Length > 0 && Layout.Block.FontRuns.Count > 0 && Layout.Block.FontRuns[0].Direction == TextDirection.RTL;
-
-    TextLayout Layout => layout ??= new TextLayout(Shown, style, Interactable ? Palette.Ink : Palette.InkOff, lines ? layoutWidth : null, null, TextAlign.Start, false);
-
-    // The layout counts characters beyond U+FFFF as one, texts count them as two.
-    int ToLayout(int position)
-    {
-        var count = 0;
-        var text = Shown;
-        for (var i = 0; i < position && i < text.Length; i++)
-            if (!char.IsLowSurrogate(text[i])) count++;
-        return count;
-    }
-
-    int FromLayout(int codePoint)
-    {
-        var text = Shown;
-        var at = 0;
-        for (; codePoint > 0 && at < text.Length; codePoint--) at += char.IsHighSurrogate(text[at]) && at + 1 < text.Length ? 2 : 1;
-        return Math.Min(at, edit.Text.Length);
+        ShowCaret();
     }
 
     int PositionAt(Vector2 position)
     {
         if (edit.Text.Length == 0) return 0;
-        var world = Object.World!;
-        var (corner, size) = world.Interface.PlaceOf(Object);
-        var point = new Vector2(position.X, world.WindowSize.Y - position.Y) / world.Interface.Scale - corner;
-        var (x, y) = Start(size);
-        return FromLayout(Layout.Block.HitTest(point.X - x, point.Y - y).ClosestCodePointIndex);
-    }
-
-    void MoveLine(int direction, bool select)
-    {
-        var caret = Layout.Block.GetCaretInfo(new CaretPosition(ToLayout(edit.Caret)));
-        var line = caret.LineIndex + direction;
-        if (line < 0) edit.MoveTo(0, select);
-        else if (line >= Layout.Block.Lines.Count) edit.MoveTo(edit.Text.Length, select);
-        else edit.MoveTo(FromLayout(Layout.Block.HitTestLine(line, caret.CaretXCoord).ClosestCodePointIndex), select);
-    }
-
-    float LeftEdge => Padding + (icon.Length > 0 ? 28 : 0);
-
-    /// <summary>Where the text begins inside the field.</summary>
-    (float X, float Y) Start(Vector2 size) =>
-        (LeftEdge - scroll, lines ? 8 - scroll : (size.Y - Layout.Height) / 2);
-
-    protected internal override void Draw(Painter painter, Vector2 size)
-    {
-        var unitLayout = unit.Length == 0 ? null : new TextLayout(unit, style, Palette.Ink3, null, null, TextAlign.Left, false);
-        var right = size.X - Padding - RoomAtEnd - (unitLayout is null ? 0 : unitLayout.Width + 8) - (wrong ? 26 : 0);
-        var room = Math.Max(0, right - LeftEdge);
-        if (lines && layoutWidth != room) (layoutWidth, layout) = (room, null);
-        if (framed) DrawFrame(painter, size);
-        if (icon.Length > 0) painter.Icon(icon, Padding, (size.Y - 18) / 2, 18, Palette.Ink3);
-        if (wrong) painter.Icon("warning", size.X - Padding - 18, (size.Y - 18) / 2, 18, Palette.Danger);
-        unitLayout?.Draw(painter.Canvas, right + 8, (size.Y - unitLayout.Height) / 2);
-
-        var canvas = painter.Canvas;
-        canvas.Save();
-        canvas.ClipRect(new SKRect(LeftEdge - 1, 1, right + 2, size.Y - 1));
-        if (Shown.Length == 0 && placeholder.Length > 0)
-        {
-            var hint = new TextLayout(placeholder, style, Palette.Ink3, room, 1, TextAlign.Start, false);
-            hint.Draw(canvas, LeftEdge, lines ? 8 : (size.Y - hint.Height) / 2);
-        }
-        var caret = Layout.Block.GetCaretInfo(new CaretPosition(ToLayout(edit.Caret + composition.Length)));
-        KeepInView(caret.CaretRectangle, room, size.Y);
-        var (x, y) = Start(size);
-        if (Focused && edit.SelectionLength > 0 && composition.Length == 0)
-            Layout.Block.Paint(canvas, new SKPoint(x, y), new TextPaintOptions
-            {
-                Selection = new TextRange(ToLayout(edit.From), ToLayout(edit.To)),
-                SelectionColor = Palette.AccentTint2.ToSkia(),
-                Edging = SKFontEdging.Antialias,
-                Hinting = SKFontHinting.None,
-                SubpixelPositioning = true
-            });
-        else Layout.Draw(canvas, x, y);
-        if (Focused) DrawCaret(painter, x, y, caret.CaretRectangle);
-        canvas.Restore();
-    }
-
-    void DrawFrame(Painter painter, Vector2 size)
-    {
-        painter.Rectangle(0, 0, size.X, size.Y, 8, Interactable ? Palette.Surface : Palette.InputOff);
-        if (wrong) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Danger, Focused ? 2 : 1.5f);
-        else if (Focused) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Accent, 2);
-        else painter.Outline(0, 0, size.X, size.Y, 8, !Interactable ? Palette.Line2 : Hovered ? Palette.Ink3 : Palette.Edge);
-    }
-
-    void KeepInView(SKRect caret, float room, float height)
-    {
-        var (from, to, view) = lines ? (caret.Top, caret.Bottom, height - 16) : (caret.Left, caret.Left + 2, room);
-        if (!Focused) scroll = 0;
-        else if (from - scroll < 0) scroll = from;
-        else if (to - scroll > view) scroll = to - view;
-    }
-
-    void DrawCaret(Painter painter, float x, float y, SKRect caret)
-    {
-        var world = Object.World!;
-        var blink = (painter.Now - caretMoved) % 1.06 < 0.53;
-        if (blink) painter.Rectangle(x + caret.Left, y + caret.Top + 1, 1.5f, style.Line - 2, 0, Palette.Ink);
-        world.Interface.CaretAt(Object, new Vector2(x + caret.Left, y + caret.Bottom));
-        world.Interface.DrawAt(caretMoved + (Math.Floor((painter.Now - caretMoved) / 0.53) + 1) * 0.53);
+        var point = Object.World!.Interface.ToElement(Object, position);
+        var (x, y) = Start(Object.Rect.Size, Object.World.Interface.IsMirrored(Object));
+        return Math.Min(edit.Text.Length, Editing.PositionAt((int)MathF.Floor((point.Y - y) / style.Line), point.X - x));
     }
 }
 
