@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Repositories;
+namespace Venmora;
 
 /// <summary>Operations on one kind of record. All that they read and write is the session beside them.</summary>
 public abstract class RepositoryFacet : Component

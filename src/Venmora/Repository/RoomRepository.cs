@@ -1,4 +1,4 @@
-namespace Venmora.Repositories;
+namespace Venmora;
 
 /// <summary>The rooms of the open project.</summary>
 public sealed partial class RoomRepository : RepositoryFacet;
