@@ -3,6 +3,7 @@ using Engine;
 using LocalServer;
 using Venmora.Backend;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Venmora;
 
@@ -67,7 +68,8 @@ public sealed class App : IDisposable
         QVS_URL.Configure(Settings.SalesAddress ?? own, own);
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         Reachability.Backend = QVS_URL.baseURL;
-        World.OpenScene(ComponentSheet.SceneName);
+        if (Translation.TranslationInstance is null) World.Add(new SceneObject("Translation", new Translation()));
+        World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : QVSLoginScene.Name);
     }
 
     Server StartServer()

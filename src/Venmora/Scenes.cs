@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Venmora;
 
@@ -8,6 +9,7 @@ static class Scenes
 {
     public static void Declare(World world)
     {
+        world.DeclareScene(QVSLoginScene.Name, QVSLoginScene.Make);
         world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
     }
