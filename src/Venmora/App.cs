@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Engine;
 using LocalServer;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora;
@@ -67,7 +68,7 @@ public sealed class App : IDisposable
         QVS_URL.Configure(Settings.SalesAddress ?? own, own);
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         Reachability.Backend = QVS_URL.baseURL;
-        World.OpenScene(ComponentSheet.SceneName);
+        World.OpenScene(Options.Designer ? DesignerSceneTree.SceneName : ComponentSheet.SceneName);
     }
 
     Server StartServer()

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora;
@@ -9,6 +10,7 @@ static class Scenes
     public static void Declare(World world)
     {
         world.DeclareScene(StartScene.Name, StartScene.Make);
+        world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
     }
 }
