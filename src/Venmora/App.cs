@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Engine;
 using LocalServer;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -71,7 +72,7 @@ public sealed class App : IDisposable
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         Reachability.Backend = QVS_URL.baseURL;
         if (Translation.TranslationInstance is null) World.Add(new SceneObject("Translation", new Translation()));
-        World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : QVSLoginScene.Name);
+        World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName : QVSLoginScene.Name);
     }
 
     Server StartServer()
