@@ -17,6 +17,7 @@ sealed class Catalogue
         Surfaces = Read<List<Surface>>("materials.json")
             .Concat(Products.Values.Where(p => p.Kind == "door").Select(p => new Surface { Code = p.Code, Kind = p.Kind, SizeCm = p.SizeCm[..2], Detailed = false }))
             .ToDictionary(s => s.Code);
+        Rooms = Read<List<Room>>("rooms/rooms.json");
         Finishes = Read<List<Finish>>("finishes.json");
         configurations = Read<Dictionary<string, Configuration>>("server/files/sales/parts.json");
     }
@@ -26,6 +27,15 @@ sealed class Catalogue
     public IReadOnlyDictionary<string, Surface> Surfaces { get; }
 
     public IReadOnlyList<Finish> Finishes { get; }
+    public IReadOnlyList<Room> Rooms { get; }
+
+    /// <summary>The materials that are on sale for a showroom.</summary>
+    public IReadOnlyList<string> ShowroomMaterials(string room) =>
+        Read<List<ShowroomEntry>>("server/files/Bundles/Android/NewImgMapSceneList.txt").Where(s => s.SceneURL == room).SelectMany(s => s.ApplicableMaterials).SelectMany(m => m.IncludedMaterials).Distinct().ToList();
+
+    sealed record ShowroomEntry(string SceneURL, ShowroomSlot[] ApplicableMaterials);
+
+    sealed record ShowroomSlot(string[] IncludedMaterials);
 
     /// <summary>Names of the packages with ready-made cards; a line of "name-version-megabytes" joined by commas lists them.</summary>
     public IEnumerable<string> CardPackages() =>

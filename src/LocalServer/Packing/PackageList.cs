@@ -19,6 +19,7 @@ sealed class PackageList
         foreach (var product in catalogue.Products.Values) Add(Products + product.Code, p => new ProductPackage(catalogue, p).Add(product));
         foreach (var finish in catalogue.Finishes) Add(Materials + finish.Code, p => p.AddFinish(finish));
         foreach (var number in FloorPackage.Numbers) Add($"nesne/parkefbx/{number}", p => FloorPackage.Add(p, number));
+        foreach (var room in catalogue.Rooms.Where(r => r.Showroom is not null)) Add(room.Code, p => new ShowroomPackage(catalogue, p, room).Add());
         // The library's cards are built from its lists, so these packages bring none.
         foreach (var name in catalogue.CardPackages()) Add("standartpaketler/" + name, p => p.AddRoot(name));
 

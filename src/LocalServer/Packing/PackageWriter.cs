@@ -14,11 +14,19 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
 
     readonly ModelRoot root = ModelRoot.CreateModel();
     readonly Dictionary<string, Material> materials = [];
-    readonly Dictionary<Mesh, Mesh> shapes = [];
+    readonly Dictionary<(Mesh, string), Mesh> shapes = [];
 
     public Node AddRoot(string name) => root.UseScene(0).CreateNode(name);
 
     public Animation AddAnimation(string name) => root.CreateAnimation(name);
+
+    /// <param name="fieldOfView">The height of the view in degrees.</param>
+    public Camera Camera(float fieldOfView)
+    {
+        var camera = root.CreateCamera("Main Camera");
+        camera.SetPerspectiveMode(null, fieldOfView * MathF.PI / 180, .05f, 100);
+        return camera;
+    }
 
     public Material Material(string code)
     {
@@ -76,7 +84,7 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
     /// <param name="origin">The point of the old shape that is the new one's origin.</param>
     public Mesh Copy(Mesh shape, string material, Vector3 origin = default)
     {
-        if (shapes.TryGetValue(shape, out var known)) return known;
+        if (shapes.TryGetValue((shape, material), out var known)) return known;
         var copy = root.CreateMesh(shape.Name);
         foreach (var from in shape.Primitives)
         {
@@ -96,7 +104,7 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
             indices.SetIndexData(root.UseBufferView(Bytes(order), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, order.Count, (IndexEncodingType)order.Encoding);
             to.SetIndexAccessor(indices);
         }
-        return shapes[shape] = copy;
+        return shapes[(shape, material)] = copy;
     }
 
     /// <summary>A shape of triangles; texture coordinates in metres, downwards.</summary>

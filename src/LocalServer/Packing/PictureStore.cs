@@ -93,10 +93,11 @@ sealed class PictureStore(Catalogue catalogue)
     static bool IsFlat(SKBitmap picture)
     {
         var bytes = picture.GetPixelSpan();
-        for (var channel = 0; channel < picture.BytesPerPixel; channel++)
+        var step = picture.BytesPerPixel;
+        for (var channel = 0; channel < step; channel++)
         {
             var (low, high) = (byte.MaxValue, byte.MinValue);
-            for (var i = channel; i < bytes.Length; i += picture.BytesPerPixel)
+            for (var i = channel; i < bytes.Length; i += step)
             {
                 (low, high) = (Math.Min(low, bytes[i]), Math.Max(high, bytes[i]));
                 if (high - low > 6) return false;

@@ -117,7 +117,7 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
         extras.Add("OnWall", ("kodu", product.Code), ("objeninIsmi", product.Name.Tr), ("urunSayfaURL", product.Code), ("turu", "1"), ("ActivateCatalogBus", configurable ? true : null),
             ("size", Vector(size)), ("originalSize", Vector(size)), ("needHole", Kinds.NeedsHole(product)), ("fromBot", Kinds.NeedsHole(product) && product.FloorHeightCm == 0),
             ("wallLayer", Walls), ("Inside", Node(Selection)),
-            ("distanceToLeft", Node("MesafeSol")), ("distanceToRight", Node("MesafeSag")), ("distanceToDown", Node("MesafeAlt")), ("distanceToUp", Node("MesafeUst")));
+            ("distanceToLeft", Node($"{Selection}/MesafeSol")), ("distanceToRight", Node($"{Selection}/MesafeSag")), ("distanceToDown", Node($"{Selection}/MesafeAlt")), ("distanceToUp", Node($"{Selection}/MesafeUst")));
     }
 
     static void AddBox(Extras extras, Product product)
