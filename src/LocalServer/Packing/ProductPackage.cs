@@ -75,7 +75,7 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
             var set = root.CreateNode(name);
             // A hair behind the body's own box, so that a touch meets the body and not a door that nobody could select.
             set.LocalTransform = At(new Vector3(0, 0, -.001f));
-            set.Extras = new Extras { Hidden = name != configuration.DoorSets.Keys.First() }
+            set.Extras = new Extras { Hidden = name != ShownDoors(product) }
                 .Add("CatologProperties", ("CatalogProp", configuration.Properties[name])).ToJson();
             foreach (var door in doors) AddPart(set, Listed(door), default, true);
             foreach (var handle in handles) AddPart(set, handle, default, false);
@@ -106,9 +106,13 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
         }
     }
 
-    static void AddRecord(Extras extras, Product product, bool configurable) => extras.Add("ObjectProperties",
+    void AddRecord(Extras extras, Product product, bool configurable) => extras.Add("ObjectProperties",
         ("kodu", product.Code), ("objeninIsmi", product.Name.Tr), ("urunSayfaURL", product.Code), ("ActivateCatalogBus", configurable ? true : null),
+        ("doorName", ShownDoors(product)), ("isDoorOpen", ShownDoors(product) is null ? null : true),
         ("GroupedObject", product.Members.Length > 0 ? true : null), ("GroupedObjects", product.Members.Length > 0 ? Texts(product.Members.Select(m => m.Code)) : null));
+
+    /// <summary>Of a body's doors the first model is shown.</summary>
+    string? ShownDoors(Product product) => catalogue.Configuration(product.Code).DoorSets.Keys.FirstOrDefault();
 
     static void AddWallRecord(Extras extras, Product product, bool configurable)
     {
