@@ -15,6 +15,9 @@ public sealed class Material(string name, string shader = "Standard")
     readonly Dictionary<string, Colour> colours = [];
     readonly Dictionary<string, TextureSlot> textures = [];
     readonly HashSet<string> keywords = [];
+    int queue;
+
+    Look? look;
 
     public string Name { get; set; } = name;
 
@@ -25,12 +28,21 @@ public sealed class Material(string name, string shader = "Standard")
         set
         {
             shader = value;
-            Version++;
+            Changed();
         }
     }
 
-    /// <summary>0 lets the shader decide.</summary>
-    public int Queue { get; set; }
+    /// <summary>Higher numbers are drawn later, from 2451 on sorted from far to near; 0 lets the shader decide.</summary>
+    public int Queue
+    {
+        get => queue;
+        set
+        {
+            if (queue == value) return;
+            queue = value;
+            Changed();
+        }
+    }
 
     /// <summary>Counts changes, so that what was worked out from the properties is worked out anew.</summary>
     public int Version { get; private set; }
@@ -72,19 +84,19 @@ public sealed class Material(string name, string shader = "Standard")
     public void Set(string property, float value)
     {
         numbers[property] = value;
-        Version++;
+        Changed();
     }
 
     public void Set(string property, Colour value)
     {
         colours[property] = value;
-        Version++;
+        Changed();
     }
 
     public void Set(string property, TextureSlot value)
     {
         textures[property] = value;
-        Version++;
+        Changed();
     }
 
     /// <summary>Changes the picture and leaves its scale and offset.</summary>
@@ -92,7 +104,7 @@ public sealed class Material(string name, string shader = "Standard")
 
     public void SetKeyword(string keyword, bool on)
     {
-        if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) Version++;
+        if (on ? keywords.Add(keyword) : keywords.Remove(keyword)) Changed();
     }
 
     public void CopyPropertiesFrom(Material other)
@@ -101,8 +113,8 @@ public sealed class Material(string name, string shader = "Standard")
         foreach (var (key, value) in other.colours) colours[key] = value;
         foreach (var (key, value) in other.textures) textures[key] = value;
         foreach (var keyword in other.keywords) keywords.Add(keyword);
-        Queue = other.Queue;
-        Version++;
+        queue = other.queue;
+        Changed();
     }
 
     public Material Copy(string? newName = null)
@@ -110,5 +122,21 @@ public sealed class Material(string name, string shader = "Standard")
         var copy = new Material(newName ?? Name, shader);
         copy.CopyPropertiesFrom(this);
         return copy;
+    }
+
+    /// <summary>What shader and properties come down to.</summary>
+    internal Look Look
+    {
+        get
+        {
+            if (look is null || look.Version != Version) look = ShaderTable.Read(this);
+            return look;
+        }
+    }
+
+    void Changed()
+    {
+        Version++;
+        World.RequestDrawOfCurrent();
     }
 }

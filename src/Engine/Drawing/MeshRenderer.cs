@@ -1,12 +1,20 @@
 namespace Engine;
 
 /// <summary>Draws a mesh at its object's place. Materials are shared until one is asked for with <see cref="Material"/> or <see cref="Materials"/>: then they are this renderer's own.</summary>
-public sealed class MeshRenderer : Component
+public sealed class MeshRenderer : DrawnComponent
 {
+    Mesh? mesh;
     Material[] materials = [];
     bool own;
+    Colour tint = Colour.Clear;
+    bool castsShadows = true;
+    bool receivesShadows = true;
+    bool reflectsSurroundings = true;
 
-    public Mesh? Mesh { get; set; }
+    /// <summary>What the drawer worked out for this renderer.</summary>
+    internal DrawnMesh? Drawn;
+
+    public Mesh? Mesh { get => mesh; set => Change(ref mesh, value); }
 
     /// <summary>The materials as they are, possibly shared with other renderers: for reading and for putting others in their place.</summary>
     public Material[] SharedMaterials
@@ -16,7 +24,7 @@ public sealed class MeshRenderer : Component
         {
             materials = value;
             own = false;
-            if (HasObject) Object.World?.RequestDraw();
+            Changed();
         }
     }
 
@@ -27,7 +35,9 @@ public sealed class MeshRenderer : Component
         {
             if (own) return materials;
             own = true;
-            return materials = [.. materials.Select(material => material.Copy(material.Name + " (Instance)"))];
+            materials = [.. materials.Select(material => material.Copy(material.Name + " (Instance)"))];
+            Changed();
+            return materials;
         }
         set => SharedMaterials = value;
     }
@@ -40,11 +50,29 @@ public sealed class MeshRenderer : Component
     }
 
     /// <summary>Laid over the surface, by its opacity; for marking without touching materials.</summary>
-    public Colour Tint { get; set; } = Colour.Clear;
-    public bool CastsShadows { get; set; } = true;
-    public bool ReceivesShadows { get; set; } = true;
-    public bool ReflectsSurroundings { get; set; } = true;
+    public Colour Tint
+    {
+        get => tint;
+        set
+        {
+            if (tint == value) return;
+            tint = value;
+            // A mark changes neither light nor shadows, so it counts apart.
+            Marks++;
+            if (HasObject) Object.World?.RequestDraw();
+        }
+    }
+    internal int Marks { get; private set; }
 
-    // The copy shares the materials again until it asks for its own.
-    protected internal override void OnCopied() => own = false;
+    public bool CastsShadows { get => castsShadows; set => Change(ref castsShadows, value); }
+    public bool ReceivesShadows { get => receivesShadows; set => Change(ref receivesShadows, value); }
+    public bool ReflectsSurroundings { get => reflectsSurroundings; set => Change(ref reflectsSurroundings, value); }
+
+    protected internal override void OnCopied()
+    {
+        base.OnCopied();
+        // The copy shares the materials again until it asks for its own.
+        own = false;
+        Drawn = null;
+    }
 }

@@ -1,0 +1,151 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Looks along its object's forward direction and shows what it sees in its part of the window.</summary>
+public sealed class Camera : DrawnComponent
+{
+    float fieldOfView = 50;
+    bool parallel;
+    float parallelSize = 5;
+    float near = 0.1f;
+    float far = 500;
+    Vector4 viewport = new(0, 0, 1, 1);
+    int layers = -1;
+    int drawOrder;
+    Colour above = Colour.Hex(0xF1EDE6);
+    Colour below = Colour.Hex(0xE6E0D6);
+    Texture? backgroundPicture;
+    bool showsOutside;
+    bool bloom;
+    bool edgeView;
+    ColourGrading grading = ColourGrading.None;
+
+    /// <summary>The enabled camera on the object named "Main Camera".</summary>
+    public static Camera? Main
+    {
+        get
+        {
+            var camera = World.Current.Find<Camera>("Main Camera");
+            return camera is { Enabled: true } ? camera : null;
+        }
+    }
+
+    /// <summary>The height of the view in degrees.</summary>
+    public float FieldOfView { get => fieldOfView; set => Change(ref fieldOfView, Math.Clamp(value, 1, 170)); }
+
+    /// <summary>Without perspective: equal things look equal at every distance.</summary>
+    public bool Parallel { get => parallel; set => Change(ref parallel, value); }
+
+    /// <summary>Half the height that a parallel view shows, in world units.</summary>
+    public float ParallelSize { get => parallelSize; set => Change(ref parallelSize, Math.Max(value, 0.001f)); }
+
+    public float Near { get => near; set => Change(ref near, Math.Max(value, 0.001f)); }
+    public float Far { get => far; set => Change(ref far, value); }
+
+    /// <summary>Left, lower edge, width and height as parts of the window.</summary>
+    public Vector4 Viewport { get => viewport; set => Change(ref viewport, value); }
+
+    /// <summary>One bit for each layer that is seen.</summary>
+    public int Layers { get => layers; set => Change(ref layers, value); }
+
+    /// <summary>Cameras with higher numbers draw over those with lower ones.</summary>
+    public int DrawOrder { get => drawOrder; set => Change(ref drawOrder, value); }
+
+    /// <summary>The colour behind everything at the upper edge; it blends into <see cref="BackgroundBelow"/>.</summary>
+    public Colour BackgroundAbove { get => above; set => Change(ref above, value); }
+    public Colour BackgroundBelow { get => below; set => Change(ref below, value); }
+
+    /// <summary>One colour behind everything; with opacity 0 a picture drawn with the camera stays see-through there.</summary>
+    public Colour Background
+    {
+        get => above;
+        set => BackgroundAbove = BackgroundBelow = value;
+    }
+
+    /// <summary>A photo behind everything, filling the view.</summary>
+    public Texture? BackgroundPicture { get => backgroundPicture; set => Change(ref backgroundPicture, value); }
+
+    /// <summary>Shows sky and trees behind everything, as seen through the windows from inside a room.</summary>
+    public bool ShowsOutside { get => showsOutside; set => Change(ref showsOutside, value); }
+
+    /// <summary>Lets bright places glow.</summary>
+    public bool Bloom { get => bloom; set => Change(ref bloom, value); }
+
+    /// <summary>Draws the edges of things as lines.</summary>
+    public bool EdgeView { get => edgeView; set => Change(ref edgeView, value); }
+
+    public ColourGrading Grading { get => grading; set => Change(ref grading, value); }
+
+    /// <summary>The camera's part of the window in pixels: left, lower edge, width, height.</summary>
+    public Vector4 PixelRect => PixelRectIn(WindowSize);
+
+    internal Vector4 PixelRectIn(Vector2 size)
+    {
+        var (left, bottom) = (MathF.Round(viewport.X * size.X), MathF.Round(viewport.Y * size.Y));
+        return new Vector4(left, bottom,
+            Math.Max(1, MathF.Round((viewport.X + viewport.Z) * size.X) - left),
+            Math.Max(1, MathF.Round((viewport.Y + viewport.W) * size.Y) - bottom));
+    }
+
+    Vector2 WindowSize => HasObject && Object.World is { } world ? world.WindowSize : new Vector2(1440, 900);
+
+    /// <summary>The line of sight through a point of the window, counted in pixels from the lower left.</summary>
+    public Ray ScreenRay(Vector2 pixel)
+    {
+        var rect = PixelRect;
+        var x = (pixel.X - rect.X) / rect.Z * 2 - 1;
+        var y = (pixel.Y - rect.Y) / rect.W * 2 - 1;
+        var reach = HalfView(rect.Z / rect.W);
+        var rotation = Object.Rotation;
+        if (parallel)
+        {
+            var start = new Vector3(x * reach.X, y * reach.Y, near);
+            return new Ray(Object.Position + Vector3.Transform(start, rotation), Vector3.Transform(Vector3.UnitZ, rotation));
+        }
+        var direction = Vector3.Transform(Vector3.Normalize(new Vector3(x * reach.X, y * reach.Y, 1)), rotation);
+        return new Ray(Object.Position, direction);
+    }
+
+    /// <summary>Where a point of the world is seen, in pixels from the lower left; z is its distance along the view, negative behind the camera.</summary>
+    public Vector3 WorldToScreen(Vector3 point)
+    {
+        var rect = PixelRect;
+        var reach = HalfView(rect.Z / rect.W);
+        var seen = Vector3.Transform(point - Object.Position, Quaternion.Inverse(Object.Rotation));
+        var depth = parallel ? 1 : seen.Z == 0 ? float.Epsilon : seen.Z;
+        return new Vector3(
+            rect.X + (seen.X / (reach.X * depth) + 1) / 2 * rect.Z,
+            rect.Y + (seen.Y / (reach.Y * depth) + 1) / 2 * rect.W, seen.Z);
+    }
+
+    /// <summary>Half the width and height of the view: at the distance 1, or anywhere in a parallel view.</summary>
+    Vector2 HalfView(float aspect)
+    {
+        var half = parallel ? parallelSize : MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
+        return new Vector2(half * aspect, half);
+    }
+
+    internal Matrix4x4 WorldToView()
+    {
+        Matrix4x4.Invert(Matrix4x4.CreateFromQuaternion(Object.Rotation) * Matrix4x4.CreateTranslation(Object.Position), out var view);
+        return view;
+    }
+
+    /// <summary>From the camera's space to OpenGL's clip space, where depth runs from −1 to 1.</summary>
+    internal Matrix4x4 ViewToClip(float aspect)
+    {
+        var reach = HalfView(aspect);
+        var depth = far - near;
+        return parallel
+            ? new Matrix4x4(1 / reach.X, 0, 0, 0, 0, 1 / reach.Y, 0, 0, 0, 0, 2 / depth, 0, 0, 0, -(far + near) / depth, 1)
+            : new Matrix4x4(1 / reach.X, 0, 0, 0, 0, 1 / reach.Y, 0, 0, 0, 0, (far + near) / depth, 1, 0, 0, -2 * far * near / depth, 0);
+    }
+
+    /// <summary>Draws what the camera sees now into a picture of its own, with the greatest care.</summary>
+    public Texture DrawToPicture(int width, int height)
+    {
+        var drawer = Object.World?.Drawer ?? throw new InvalidOperationException($"{Object.Path} cannot draw: no window is open.");
+        return drawer.DrawToPicture(this, width, height);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>A mesh in the graphics memory.</summary>
+sealed class GpuMesh : IDisposable
+{
+    [StructLayout(LayoutKind.Sequential, Pack = 4)]
+    struct Corner
+    {
+        public Vector3 Position;
+        public ShortVector Normal;
+        public ShortVector Tangent;
+        public Vector2 Uv;
+        public uint Colour;
+    }
+
+    /// <summary>Parts from −1 to 1 in half the space.</summary>
+    readonly struct ShortVector(Vector3 value, float w = 0)
+    {
+        readonly short x = Short(value.X), y = Short(value.Y), z = Short(value.Z), w = Short(w);
+        static short Short(float part) => (short)MathF.Round(Math.Clamp(part, -1, 1) * short.MaxValue);
+    }
+
+    readonly GL gl;
+    readonly uint vertices;
+    readonly uint buffer;
+    readonly uint indices;
+    readonly long bytes;
+
+    public readonly int Version;
+    public readonly (int Start, int Count)[] Parts;
+    public readonly bool ShortIndices;
+
+    public unsafe GpuMesh(GL gl, Mesh mesh)
+    {
+        this.gl = gl;
+        Version = mesh.Version;
+        var positions = mesh.Positions;
+        var normals = mesh.Normals.Length == positions.Length ? mesh.Normals : MeshMaths.Normals(mesh);
+        var tangents = MeshMaths.Tangents(mesh, normals);
+        var corners = new Corner[positions.Length];
+        for (var i = 0; i < corners.Length; i++)
+        {
+            corners[i] = new Corner
+            {
+                Position = positions[i],
+                Normal = new ShortVector(normals[i]),
+                Tangent = new ShortVector(new Vector3(tangents[i].X, tangents[i].Y, tangents[i].Z), tangents[i].W),
+                Uv = i < mesh.Uvs.Length ? mesh.Uvs[i] : default,
+                Colour = i < mesh.Colours.Length ? Pack(mesh.Colours[i]) : uint.MaxValue
+            };
+        }
+
+        Parts = new (int, int)[mesh.Parts.Length];
+        var total = 0;
+        for (var i = 0; i < Parts.Length; i++)
+        {
+            Parts[i] = (total, mesh.Parts[i].Length);
+            total += mesh.Parts[i].Length;
+        }
+        ShortIndices = positions.Length <= ushort.MaxValue;
+        var size = ShortIndices ? 2 : 4;
+        var numbers = new byte[total * size];
+        var at = 0;
+        foreach (var part in mesh.Parts)
+            foreach (var corner in part)
+            {
+                // A number that points outside would let the graphics read foreign memory.
+                var number = (uint)corner < (uint)positions.Length ? corner : 0;
+                if (ShortIndices) MemoryMarshal.Write(numbers.AsSpan(at), (ushort)number);
+                else MemoryMarshal.Write(numbers.AsSpan(at), number);
+                at += size;
+            }
+
+        vertices = gl.GenVertexArray();
+        buffer = gl.GenBuffer();
+        indices = gl.GenBuffer();
+        gl.BindVertexArray(vertices);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, corners, BufferUsageARB.StaticDraw);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, numbers, BufferUsageARB.StaticDraw);
+        var stride = (uint)sizeof(Corner);
+        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, stride, (void*)0);
+        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Short, true, stride, (void*)12);
+        gl.VertexAttribPointer(2, 4, VertexAttribPointerType.Short, true, stride, (void*)20);
+        gl.VertexAttribPointer(3, 2, VertexAttribPointerType.Float, false, stride, (void*)28);
+        gl.VertexAttribPointer(4, 4, VertexAttribPointerType.UnsignedByte, true, stride, (void*)36);
+        for (var i = 0u; i < 5; i++) gl.EnableVertexAttribArray(i);
+        gl.BindVertexArray(0);
+        bytes = (long)corners.Length * stride + numbers.Length;
+        if (bytes > 0) GC.AddMemoryPressure(bytes);
+    }
+
+    public void Bind() => gl.BindVertexArray(vertices);
+
+    public unsafe void DrawPart(int part)
+    {
+        var (start, count) = Parts[part];
+        if (ShortIndices) gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedShort, (void*)(start * 2));
+        else gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(start * 4));
+    }
+
+    public void Dispose()
+    {
+        gl.DeleteVertexArray(vertices);
+        gl.DeleteBuffer(buffer);
+        gl.DeleteBuffer(indices);
+        if (bytes > 0) GC.RemoveMemoryPressure(bytes);
+    }
+
+    static uint Pack(Colour colour)
+    {
+        static uint Byte(float part) => (uint)(Math.Clamp(part, 0, 1) * 255 + 0.5f);
+        return Byte(colour.R) | Byte(colour.G) << 8 | Byte(colour.B) << 16 | Byte(colour.A) << 24;
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>How a surface is put on the picture.</summary>
+enum Coat { Solid, Cutout, SeeThrough }
+
+/// <summary>What a material comes down to, whatever its shader is called: what the one shader needs to know. Colours are linear.</summary>
+sealed record Look
+{
+    static int lastId;
+
+    /// <summary>Brings things with the same look together when they are drawn.</summary>
+    public readonly uint Id = (uint)Interlocked.Increment(ref lastId);
+
+    /// <summary>The material's version that was read.</summary>
+    public int Version { get; init; }
+    public Coat Coat { get; init; }
+
+    /// <summary>Shows its colour as it is, untouched by light.</summary>
+    public bool Unlit { get; init; }
+    public Vector3 Colour { get; init; } = Vector3.One;
+    public float Opacity { get; init; } = 1;
+    public TextureSlot Picture { get; init; } = TextureSlot.Empty;
+    public float CutAt { get; init; } = 0.5f;
+
+    public TextureSlot Normals { get; init; } = TextureSlot.Empty;
+    public float NormalStrength { get; init; } = 1;
+
+    /// <summary>Roughness in green and metal in blue, or gloss in grey when <see cref="ShowsGloss"/> is set.</summary>
+    public TextureSlot Finish { get; init; } = TextureSlot.Empty;
+    public bool ShowsGloss { get; init; }
+    public float Roughness { get; init; } = 0.5f;
+    /// <summary>Multiplies what is left to full roughness.</summary>
+    public float Smoothing { get; init; } = 1;
+    public float Metal { get; init; }
+    public float Reflection { get; init; } = 1;
+    public Texture? Surroundings { get; init; }
+    public Vector3 Glow { get; init; }
+    public int Queue { get; init; }
+
+    /// <summary>So smooth and metallic that a flat piece of it is a mirror.</summary>
+    public bool Mirrors => Metal > 0.9f && Roughness < 0.1f && Coat == Coat.Solid && !Unlit;
+
+    GpuPicture? colours, surface, gloss;
+    SurfaceShader.Finish? finish;
+
+    /// <summary>The mean colour, for light that the surface passes on.</summary>
+    public Vector3 MeanColour => Picture.Texture is { } texture ? Colour * Linear(texture.Average) : Colour;
+
+    public GpuPicture? ColoursIn(PictureStore store)
+    {
+        if (Picture.Texture is not { } texture) return null;
+        if (colours is null || colours.Version != texture.Version) colours = store.Colours(texture);
+        return colours;
+    }
+
+    /// <summary>The relief, together with the finish when both lie in the same place.</summary>
+    public GpuPicture? SurfaceIn(PictureStore store)
+    {
+        if (Normals.Texture is null && Finish.Texture is null) return null;
+        if (surface is null || surface.Version != VersionOf(Normals.Texture) + (GlossApart ? 0 : VersionOf(Finish.Texture)))
+            surface = store.Surface(Normals.Texture, GlossApart ? null : Finish.Texture, ShowsGloss);
+        return surface;
+    }
+
+    public GpuPicture? GlossIn(PictureStore store)
+    {
+        if (!GlossApart) return null;
+        if (gloss is null || gloss.Version != VersionOf(Finish.Texture)) gloss = store.Surface(null, Finish.Texture, ShowsGloss);
+        return gloss;
+    }
+
+    bool GlossApart => Normals.Texture is not null && Finish.Texture is not null && (Normals.Scale != Finish.Scale || Normals.Offset != Finish.Offset);
+
+    static int VersionOf(Texture? texture) => texture?.Version ?? 0;
+
+    /// <summary>The numbers as the shader takes them.</summary>
+    public SurfaceShader.Finish Numbers => finish ??= new SurfaceShader.Finish
+    {
+        Colour = new Vector4(Colour, Opacity),
+        PicturePlace = Place(Picture),
+        SurfacePlace = Place(Normals.Texture is null ? Finish : Normals),
+        GlossPlace = Place(Finish),
+        Numbers = new Vector4(Roughness, Metal, Reflection, NormalStrength),
+        Glow = new Vector4(Glow, CutAt),
+        More = new Vector4(Smoothing, ShowsGloss ? 1 : 0, GlossApart ? 1 : 0, Unlit ? 1 : 0)
+    };
+
+    static Vector4 Place(TextureSlot slot) => new(slot.Scale, slot.Offset.X, slot.Offset.Y);
+
+    /// <summary>From the colours people see and files store to amounts of light.</summary>
+    public static Vector3 Linear(Colour colour) => new(Linear(colour.R), Linear(colour.G), Linear(colour.B));
+
+    public static float Linear(float shown) => shown <= 0.04045f ? shown / 12.92f : MathF.Pow((shown + 0.055f) / 1.055f, 2.4f);
+}

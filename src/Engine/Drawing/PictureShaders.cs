@@ -1,0 +1,222 @@
+namespace Engine;
+
+/// <summary>The shaders that work on whole pictures: dark corners, glow, tones, edges, and the way to the screen.</summary>
+static class PictureShaders
+{
+    public const string Vertex = """
+        out vec2 spot;
+        void main()
+        {
+            vec2 p = vec2(gl_VertexID & 2, (gl_VertexID << 1) & 2);
+            spot = p;
+            gl_Position = vec4(p * 2.0 - 1.0, 0.0, 1.0);
+        }
+        """;
+
+    /// <summary>Finds out how far away the surface is that a pixel shows.</summary>
+    const string Depth = """
+        uniform sampler2D depth;
+        uniform vec4 lens;
+        uniform float parallel;
+        float away(float stored)
+        {
+            float seen = stored * 2.0 - 1.0;
+            return parallel > 0.5 ? (seen - lens.w) / lens.z : lens.w / (seen - lens.z);
+        }
+
+        """;
+
+    /// <summary>What lies behind everything: a soft blend, a photo, or sky above blurred trees.</summary>
+    public const string Background = FrameData.Glsl + """
+        in vec2 spot;
+        uniform vec4 above;
+        uniform vec4 below;
+        uniform int kind;
+        uniform vec4 photo;
+        uniform sampler2D picture;
+        uniform vec3 right;
+        uniform vec3 top;
+        uniform vec3 ahead;
+        out vec4 result;
+
+        float random(vec2 p) { return fract(sin(dot(p, vec2(12.9898, 78.233))) * 43758.5453); }
+
+        float cloud(vec2 p)
+        {
+            vec2 i = floor(p), f = fract(p);
+            f = f * f * f * (f * (f * 6.0 - 15.0) + 10.0);
+            return mix(mix(random(i), random(i + vec2(1, 0)), f.x), mix(random(i + vec2(0, 1)), random(i + vec2(1, 1)), f.x), f.y);
+        }
+
+        void main()
+        {
+            result = vec4(mix(below.rgb, above.rgb, spot.y), 0.0);
+            if (kind == 1) result.rgb = texture(picture, vec2(0.5, 0.5) + (spot - 0.5) * vec2(photo.x, -photo.y)).rgb;
+            if (kind == 2)
+            {
+                vec2 p = spot * 2.0 - 1.0;
+                vec3 way = normalize(ahead + right * p.x + top * p.y);
+                vec2 round = vec2(atan(way.x, way.z) * 3.8197186, way.y * 4.0);
+                float crowns = cloud(round * 0.9) * 0.7 + cloud(round * 2.3 + 7.0) * 0.3;
+                float tree = smoothstep(-0.10, 0.10, crowns * 0.75 - 0.28 - way.y);
+                float leaves = cloud(round * 2.6 + 3.0) * 0.65 + cloud(round * 5.7) * 0.35;
+                vec3 green = mix(vec3(0.17, 0.23, 0.10), vec3(0.50, 0.56, 0.30), smoothstep(0.25, 0.75, leaves));
+                vec3 sky = mix(vec3(0.97, 0.96, 0.93), vec3(0.62, 0.78, 0.95), clamp(way.y / 0.7, 0.0, 1.0));
+                result.rgb = mix(sky, green, tree) * above.w;
+            }
+        }
+        """;
+
+    /// <summary>Looks around each point for surfaces that keep light from all around away from it.</summary>
+    public const string Corners = Depth + """
+        in vec2 spot;
+        uniform vec2 part;
+        uniform vec2 pixel;
+        uniform float turn;
+        out vec2 result;
+
+        vec3 pointAt(vec2 p)
+        {
+            float z = away(textureLod(depth, p * part, 0.0).r);
+            return vec3((p * 2.0 - 1.0) * lens.xy * (parallel > 0.5 ? 1.0 : z), z);
+        }
+
+        void main()
+        {
+            vec3 here = pointAt(spot);
+            if (here.z > 400.0) { result = vec2(1.0, here.z); return; }
+            // Of the two neighbours on each axis, the nearer one in depth lies on the same surface.
+            vec3 left = here - pointAt(spot - vec2(pixel.x, 0.0)), right = pointAt(spot + vec2(pixel.x, 0.0)) - here;
+            vec3 down = here - pointAt(spot - vec2(0.0, pixel.y)), above = pointAt(spot + vec2(0.0, pixel.y)) - here;
+            vec3 x = abs(left.z) < abs(right.z) ? left : right;
+            vec3 y = abs(down.z) < abs(above.z) ? down : above;
+            vec3 up = normalize(cross(y, x));
+
+            const int steps = 12;
+            const float reach = 1.9;
+            float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy + turn * 5.588238, vec2(0.06711056, 0.00583715))));
+            vec2 size = vec2(reach) / (lens.xy * 2.0 * (parallel > 0.5 ? 1.0 : here.z));
+            size = min(size, vec2(0.35));
+            float dark = 0.0;
+            for (int i = 0; i < steps; i++)
+            {
+                float far = (float(i) + noise) / float(steps);
+                float angle = (float(i) * 2.3999632 + noise * 6.2831853);
+                vec3 way = pointAt(spot + vec2(cos(angle), sin(angle)) * size * far * far) - here;
+                float distance2 = dot(way, way);
+                float fades = max(1.0 - distance2 / (reach * reach), 0.0);
+                dark += fades * fades * max(dot(way, up) * inversesqrt(distance2 + 0.0001) - 0.08, 0.0) * (0.4 + 1.6 * far);
+            }
+            result = vec2(clamp(1.0 - dark * 1.7 / float(steps), 0.0, 1.0), here.z);
+        }
+        """;
+
+    /// <summary>Takes the noise out of the dark corners without crossing edges.</summary>
+    public const string Smooth = """
+        in vec2 spot;
+        uniform sampler2D corners;
+        uniform vec2 pixel;
+        out vec2 result;
+        void main()
+        {
+            vec2 here = textureLod(corners, spot, 0.0).rg;
+            float total = 0.0, sum = 0.0;
+            for (int y = -2; y < 2; y++)
+                for (int x = -2; x < 2; x++)
+                {
+                    vec2 other = textureLod(corners, spot + (vec2(x, y) + 0.5) * pixel, 0.0).rg;
+                    float weight = max(0.001, 1.0 - abs(other.g - here.g) / (0.02 * here.g + 0.02));
+                    sum += other.r * weight;
+                    total += weight;
+                }
+            result = vec2(sum / total, here.g);
+        }
+        """;
+
+    /// <summary>Turns amounts of light into the picture that people see.</summary>
+    public const string Develop = Depth + """
+        in vec2 spot;
+        uniform sampler2D light;
+        uniform sampler2D corners;
+        uniform sampler2D glow;
+        uniform vec2 part;
+        uniform vec2 size;
+        uniform vec4 grading;
+        uniform float glowing;
+        uniform float ground;
+        out vec4 result;
+
+        vec3 tones(vec3 x)
+        {
+            // Straight for the colours of things, bent where windows and the sun's patches would burn out.
+            const float knee = 0.5;
+            vec3 over = max(x - knee, 0.0) / (1.0 - knee);
+            return min(x, knee) + (1.0 - knee) * over * (1.0 + over / 16.0) / (1.0 + over);
+        }
+
+        vec3 shown(vec3 x)
+        {
+            return mix(x * 12.92, 1.055 * pow(x, vec3(1.0 / 2.4)) - 0.055, step(0.0031308, x));
+        }
+
+        float shade(float here)
+        {
+            vec2 p = spot * size * 0.5 - 0.5;
+            ivec2 corner = ivec2(floor(p));
+            vec2 f = p - vec2(corner);
+            float sum = 0.0, total = 0.0;
+            for (int i = 0; i < 4; i++)
+            {
+                ivec2 o = ivec2(i & 1, i >> 1);
+                vec2 other = texelFetch(corners, clamp(corner + o, ivec2(0), ivec2(size * 0.5) - 1), 0).rg;
+                float weight = mix(1.0 - f.x, f.x, float(o.x)) * mix(1.0 - f.y, f.y, float(o.y)) + 0.01;
+                weight *= max(0.002, 1.0 - abs(other.g - here) / (0.03 * here + 0.02));
+                sum += other.r * weight;
+                total += weight;
+            }
+            return sum / total;
+        }
+
+        void main()
+        {
+            vec2 p = spot * part;
+            vec4 lit = textureLod(light, p, 0.0);
+            float stored = textureLod(depth, p, 0.0).r;
+            float dark = mix(1.0, shade(away(stored)), lit.a);
+            // Light thrown back and forth in a coloured corner takes on its colour.
+            vec3 colour = lit.rgb * dark;
+            if (glowing > 0.0) colour += textureLod(glow, spot, 0.0).rgb * glowing;
+            colour = tones(colour * exp2(grading.y));
+            colour = clamp(shown(colour), 0.0, 1.0);
+            if (grading.x > 0.0)
+            {
+                vec3 graded = mix(colour, colour * colour * (3.0 - 2.0 * colour), 0.35);
+                graded = mix(vec3(dot(graded, vec3(0.2126, 0.7152, 0.0722))), graded, 1.1) * vec3(1.02, 1.0, 0.97);
+                colour = mix(colour, clamp(graded, 0.0, 1.0), grading.x);
+            }
+            result = vec4(colour, stored < 1.0 ? 1.0 : ground);
+        }
+        """;
+
+    /// <summary>Puts the finished picture on the screen; a trace of noise keeps soft tones free of bands.</summary>
+    public const string Show = """
+        in vec2 spot;
+        uniform sampler2D picture;
+        uniform vec2 part;
+        uniform vec2 pixel;
+        uniform float sharpness;
+        out vec4 result;
+        void main()
+        {
+            vec4 colour = textureLod(picture, spot * part, 0.0);
+            if (sharpness > 0.0)
+            {
+                vec3 around = textureLod(picture, spot * part + vec2(pixel.x, 0.0), 0.0).rgb + textureLod(picture, spot * part - vec2(pixel.x, 0.0), 0.0).rgb +
+                    textureLod(picture, spot * part + vec2(0.0, pixel.y), 0.0).rgb + textureLod(picture, spot * part - vec2(0.0, pixel.y), 0.0).rgb;
+                colour.rgb += (colour.rgb - around * 0.25) * sharpness;
+            }
+            float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+            result = vec4(colour.rgb + (noise - 0.5) / 255.0, 1.0);
+        }
+        """;
+}

@@ -1,0 +1,161 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>The textures in the graphics memory. Each is unpacked on another thread and goes when nobody holds its texture any more.</summary>
+sealed class PictureStore : IDisposable
+{
+    // On graphics that live in the processor's memory, what is too large for the screen is only a burden.
+    const long Plenty = 160L << 20;
+
+    readonly GL gl;
+    readonly uint standIn;
+    readonly uint flat;
+    readonly bool frugal;
+    readonly ConditionalWeakTable<Texture, Entry> entries = [];
+    readonly List<(WeakReference<Texture> Key, GpuPicture Picture)> held = [];
+    readonly List<(GpuPicture Picture, InternalFormat Format)> coming = [];
+    long bytes;
+
+    /// <summary>What was made from a texture: the picture itself and its pairs with other textures.</summary>
+    sealed class Entry
+    {
+        public GpuPicture? Colours;
+        public readonly List<(Texture? Finish, bool Gloss, GpuPicture Picture)> Surfaces = [];
+    }
+
+    public PictureStore(GL gl, bool frugal)
+    {
+        this.gl = gl;
+        this.frugal = frugal;
+        standIn = OnePixel(0xFFB8BCC0);
+        White = OnePixel(uint.MaxValue);
+        flat = OnePixel(0xFFFF8080);
+    }
+
+    public uint White { get; }
+
+    /// <summary>A surface picture without relief that leaves roughness and metal as they are.</summary>
+    public uint Flat => flat;
+
+    public bool IsLoading => coming.Count > 0;
+
+    unsafe uint OnePixel(uint colour)
+    {
+        var name = gl.GenTexture();
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.BindTexture(TextureTarget.Texture2D, name);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, (int)InternalFormat.Rgba8, 1, 1, 0, PixelFormat.Rgba, PixelType.UnsignedByte, &colour);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
+        return name;
+    }
+
+    public GpuPicture Colours(Texture texture)
+    {
+        var entry = entries.GetOrCreateValue(texture);
+        var picture = entry.Colours ??= Hold(texture, standIn);
+        if (picture.Version != texture.Version)
+        {
+            picture.Version = texture.Version;
+            var longest = !frugal ? 2048 : bytes < Plenty ? 1024 : 512;
+            Start(picture, InternalFormat.Srgb8Alpha8, texture, () => PreparedPicture.Of(texture, longest));
+        }
+        return picture;
+    }
+
+    public GpuPicture Surface(Texture? normals, Texture? finish, bool gloss)
+    {
+        var key = normals ?? finish!;
+        var other = normals is null ? null : finish;
+        var entry = entries.GetOrCreateValue(key);
+        GpuPicture? picture = null;
+        foreach (var known in entry.Surfaces)
+            if (known.Finish == other && known.Gloss == gloss) picture = known.Picture;
+        if (picture is null) entry.Surfaces.Add((other, gloss, picture = Hold(key, flat)));
+
+        var version = key.Version + (other?.Version ?? 0);
+        if (picture.Version != version)
+        {
+            picture.Version = version;
+            var longest = !frugal ? 1024 : 512;
+            Start(picture, InternalFormat.Rgba8, key, () => PreparedPicture.OfSurface(normals, finish, gloss, longest));
+        }
+        return picture;
+    }
+
+    GpuPicture Hold(Texture texture, uint meanwhile)
+    {
+        var picture = new GpuPicture(gl, meanwhile);
+        held.Add((new WeakReference<Texture>(texture), picture));
+        return picture;
+    }
+
+    void Start(GpuPicture picture, InternalFormat format, Texture texture, Func<PreparedPicture> prepare)
+    {
+        var name = texture.Name;
+        var earlier = picture.Coming;
+        picture.Coming = Task.Run(async () =>
+        {
+            // A picture that changes all the time, like a painted one, arrives in order.
+            if (earlier is not null) (await earlier)?.Dispose();
+            try { return prepare(); }
+            catch (Exception error)
+            {
+                Log.Error($"picture {name}", error);
+                return null;
+            }
+        });
+        if (earlier is null) coming.Add((picture, format));
+    }
+
+    /// <summary>Hands over pictures that are ready, for as long as a frame can spare. True when one arrived.</summary>
+    public bool TakeArrivals(bool all = false)
+    {
+        var arrived = false;
+        var start = Stopwatch.GetTimestamp();
+        for (var i = coming.Count - 1; i >= 0; i--)
+        {
+            var (picture, format) = coming[i];
+            var task = picture.Coming!;
+            if (!all && !task.IsCompleted) continue;
+            using (var prepared = task.GetAwaiter().GetResult())
+            {
+                if (prepared is not null)
+                {
+                    bytes -= picture.Bytes;
+                    picture.Take(prepared, format);
+                    bytes += picture.Bytes;
+                }
+            }
+            picture.Coming = null;
+            coming.RemoveAt(i);
+            arrived = true;
+            if (!all && Stopwatch.GetElapsedTime(start).TotalMilliseconds > 12) break;
+        }
+        return arrived;
+    }
+
+    /// <summary>Frees what belongs to textures that are gone.</summary>
+    public void Sweep()
+    {
+        for (var i = held.Count - 1; i >= 0; i--)
+        {
+            if (held[i].Key.TryGetTarget(out _) || held[i].Picture.Coming is not null) continue;
+            bytes -= held[i].Picture.Bytes;
+            held[i].Picture.Dispose();
+            held.RemoveAt(i);
+        }
+    }
+
+    public void Dispose()
+    {
+        TakeArrivals(all: true);
+        foreach (var (_, picture) in held) picture.Dispose();
+        held.Clear();
+        gl.DeleteTexture(standIn);
+        gl.DeleteTexture(White);
+        gl.DeleteTexture(flat);
+    }
+}

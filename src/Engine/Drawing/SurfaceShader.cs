@@ -1,0 +1,205 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>The one shader for everything that light falls on, and the numbers it takes for each object and each material.</summary>
+static class SurfaceShader
+{
+    /// <summary>An object's place, as the columns of its matrix, and what is special about the object.</summary>
+    [StructLayout(LayoutKind.Sequential)]
+    public struct Place
+    {
+        public Vector4 X, Y, Z;
+        public Vector4 NormalX, NormalY, NormalZ;
+        /// <summary>Linear colour laid over the surface, by w.</summary>
+        public Vector4 Tint;
+        /// <summary>Whether shadows fall on it; whether it reflects; −1 for a mirrored object.</summary>
+        public Vector4 Rules;
+
+        public const int Vectors = 8;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    public struct Finish
+    {
+        /// <summary>w: opacity.</summary>
+        public Vector4 Colour;
+        public Vector4 PicturePlace;
+        public Vector4 SurfacePlace;
+        public Vector4 GlossPlace;
+        /// <summary>Roughness, metal, reflection, strength of the relief.</summary>
+        public Vector4 Numbers;
+        /// <summary>w: the opacity below which a cutout is open.</summary>
+        public Vector4 Glow;
+        /// <summary>Smoothing; 1 for gloss instead of roughness; 1 when gloss has a place of its own; 1 for unlit, 2 for a mirror.</summary>
+        public Vector4 More;
+
+        public const int Vectors = 7;
+    }
+
+    public static readonly string[] Pictures = ["picture", "surface", "gloss", "shadow", "fieldRed", "fieldGreen", "fieldBlue", "room", "mirror"];
+
+    public const string Vertex = FrameData.Glsl + """
+        layout(location = 0) in vec3 position;
+        layout(location = 1) in vec4 normal;
+        layout(location = 2) in vec4 tangent;
+        layout(location = 3) in vec2 uv;
+        layout(location = 4) in vec4 colour;
+        uniform vec4 place[8];
+        out vec3 at;
+        out vec3 up;
+        out vec4 along;
+        out vec2 spot;
+        out vec4 shade;
+
+        void main()
+        {
+            vec4 p = vec4(position, 1.0);
+            at = vec3(dot(place[0], p), dot(place[1], p), dot(place[2], p));
+            up = vec3(dot(place[3].xyz, normal.xyz), dot(place[4].xyz, normal.xyz), dot(place[5].xyz, normal.xyz));
+            along = vec4(dot(place[0].xyz, tangent.xyz), dot(place[1].xyz, tangent.xyz), dot(place[2].xyz, tangent.xyz), tangent.w * place[7].z);
+            spot = uv;
+            shade = colour;
+            gl_Position = toClip * vec4(at, 1.0);
+        }
+        """;
+
+    public const string Fragment = FrameData.Glsl + """
+        in vec3 at;
+        in vec3 up;
+        in vec4 along;
+        in vec2 spot;
+        in vec4 shade;
+        uniform vec4 place[8];
+        uniform vec4 look[7];
+        uniform sampler2D picture;
+        uniform sampler2D surface;
+        uniform sampler2D gloss;
+        uniform sampler2DShadow shadow;
+        uniform sampler3D fieldRed;
+        uniform sampler3D fieldGreen;
+        uniform sampler3D fieldBlue;
+        uniform samplerCube room;
+        uniform sampler2D mirror;
+        out vec4 result;
+
+        vec2 placed(vec4 where) { vec2 p = spot * where.xy + where.zw; return vec2(p.x, -p.y); }
+
+        // Pseudo-random, but even among neighbours: noise that the eye and later smoothing take for a smooth tone.
+        float noise() { return fract(52.9829189 * fract(dot(gl_FragCoord.xy + pixel.z * 5.588238, vec2(0.06711056, 0.00583715)))); }
+
+        float sunReaches(vec3 normal, float facing)
+        {
+            // Starting a little off the surface keeps it from shading itself.
+            vec3 start = at + normal * sunWay.w * (1.0 + 2.0 * sqrt(1.0 - facing * facing)) + sunWay.xyz * sunWay.w;
+            vec3 p = (toShadow * vec4(start, 1.0)).xyz;
+            if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
+            float turn = noise() * 6.2831853;
+            vec2 a = vec2(cos(turn), sin(turn)) * sunLight.w;
+            vec2 b = vec2(-a.y, a.x);
+            return 0.2 * (texture(shadow, p) +
+                texture(shadow, p + vec3(a, 0.0)) + texture(shadow, p - vec3(a, 0.0)) +
+                texture(shadow, p + vec3(b, 0.0) * 0.55) + texture(shadow, p - vec3(b, 0.0) * 0.55));
+        }
+
+        vec3 lightAround(vec3 normal)
+        {
+            vec3 p = (at + normal * fieldCorner.w - fieldCorner.xyz) * fieldSize.xyz;
+            vec4 n = vec4(1.0, normal);
+            return max(vec3(dot(texture(fieldRed, p), n), dot(texture(fieldGreen, p), n), dot(texture(fieldBlue, p), n)), vec3(0.0));
+        }
+
+        // The part of the light that a rough surface throws towards the eye as a highlight.
+        float highlight(vec3 normal, vec3 toEye, vec3 toLight, float rough)
+        {
+            vec3 middle = normalize(toEye + toLight);
+            float a = rough * rough;
+            float a2 = max(a * a, 0.0004);
+            float nh = max(dot(normal, middle), 0.0);
+            float lh = max(dot(toLight, middle), 0.1);
+            float d = nh * nh * (a2 - 1.0) + 1.0;
+            return a2 / (4.0 * d * d * lh * lh * (rough + 0.5));
+        }
+
+        vec3 reflected(vec3 way, float rough)
+        {
+            // Bent so that the surroundings stand where the walls are, not infinitely far away.
+            vec3 far = (mix(roomMin.xyz, roomMax.xyz, step(0.0, way)) - at) / (way + vec3(equal(way, vec3(0.0))) * 1e-5);
+            vec3 hit = at + way * max(min(min(far.x, far.y), far.z), 0.0) - roomEye.xyz;
+            return textureLod(room, mix(hit, way, roomMin.w), sqrt(rough) * roomEye.w).rgb;
+        }
+
+        void main()
+        {
+            vec4 colour = texture(picture, placed(look[1])) * look[0] * vec4(shade.rgb * shade.rgb, shade.a);
+            #ifdef CUTOUT
+            if (colour.a < look[5].w) discard;
+            #endif
+            colour.rgb = mix(colour.rgb, place[6].rgb, place[6].w);
+            if (look[6].w == 1.0)
+            {
+                result = vec4(colour.rgb * colour.a, colour.a);
+                return;
+            }
+
+            vec4 relief = texture(surface, placed(look[2]));
+            vec2 finish = look[6].z > 0.5 ? texture(gloss, placed(look[3])).zw : relief.zw;
+            float rough = look[6].y > 0.5 ? 1.0 - (1.0 - look[4].x) * finish.x : look[4].x * finish.x;
+            rough = clamp(1.0 - (1.0 - rough) * look[6].x, 0.04, 1.0);
+            float metal = look[4].y * finish.y;
+
+            vec3 flatUp = normalize(up);
+            vec3 toEye = eye.w > 0.5 ? -view.xyz : normalize(eye.xyz - at);
+            vec2 tilt = (relief.xy - 0.50196) * (2.0 * look[4].w);
+            vec3 side = normalize(along.xyz);
+            vec3 normal = normalize(flatUp + side * tilt.x + cross(flatUp, side) * (along.w * tilt.y));
+
+            float facing = dot(normal, sunWay.xyz);
+            float lit = 0.0;
+            if (facing > 0.0 && dot(flatUp, sunWay.xyz) > 0.0) lit = place[7].x > 0.5 ? sunReaches(flatUp, dot(flatUp, sunWay.xyz)) : 1.0;
+            vec3 around = lightAround(normal);
+            float nv = max(dot(normal, toEye), 0.001);
+            // A little light from the eye models shapes that the even light of a room would leave flat.
+            around *= 0.86 + 0.22 * nv;
+            vec3 direct = sunLight.rgb * (max(facing, 0.0) * lit);
+            vec3 shine = vec3(0.0);
+            vec3 base = mix(vec3(0.04), colour.rgb, metal);
+            if (lit > 0.0) shine = sunLight.rgb * min(lit * facing * highlight(normal, toEye, sunWay.xyz, rough), 8.0);
+
+            int lamps = int(view.w);
+            for (int i = 0; i < lamps; i++)
+            {
+                vec3 way = lampPlaces[i].xyz - at;
+                float distance2 = dot(way, way);
+                way *= inversesqrt(distance2);
+                float near = max(1.0 - distance2 / (lampPlaces[i].w * lampPlaces[i].w), 0.0);
+                float cone = smoothstep(lampWays[i].w, mix(lampWays[i].w, 1.0, 0.3), -dot(way, lampWays[i].xyz));
+                float falls = max(dot(normal, way), 0.0) * near * near * cone * 25.0 / (distance2 + 2.0);
+                direct += lampLights[i].rgb * falls;
+                if (falls > 0.0) shine += lampLights[i].rgb * min(falls * highlight(normal, toEye, way, rough), 4.0);
+            }
+
+            vec3 back = reflect(-toEye, normal);
+            vec3 mirrored = reflected(back, rough) * (place[7].y * look[4].z * fill.w);
+            // How much of the surroundings a surface returns, by roughness and angle.
+            vec4 r = rough * vec4(-1.0, -0.0275, -0.572, 0.022) + vec4(1.0, 0.0425, 1.04, -0.04);
+            float a = min(r.x * r.x, exp2(-9.28 * nv)) * r.x + r.y;
+            vec2 returned = vec2(-1.04, 1.04) * a + r.zw;
+            vec3 glossy = mirrored * (base * returned.x + returned.y) + shine * base;
+
+            vec3 own = colour.rgb * (1.0 - metal);
+            vec3 soft = own * around;
+            vec3 total = soft + own * direct + glossy + look[5].rgb;
+            #ifdef SEETHROUGH
+            // What shines does so however clear the glass is.
+            result = vec4((soft + own * direct) * colour.a + glossy + look[5].rgb, min(1.0, colour.a + returned.y * place[7].y));
+            #else
+            // The rest of the pipeline may darken corners, but only the light that comes from all around.
+            float share = dot(soft + glossy * 0.5, vec3(1.0)) / (dot(total, vec3(1.0)) + 1e-4);
+            result = vec4(total, clamp(share, 0.0, 1.0));
+            #endif
+        }
+        """;
+}

@@ -1,0 +1,111 @@
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>The pictures on the way from one camera's light to the screen. Smaller ones are drawn into a corner of the large ones.</summary>
+sealed class ViewPicture : IDisposable
+{
+    readonly GL gl;
+    readonly uint[] textures = new uint[6];
+    readonly uint[] frames = new uint[6];
+    readonly uint[] layers = new uint[2];
+
+    public int Width { get; private set; }
+    public int Height { get; private set; }
+    public int Samples { get; private set; }
+
+    /// <summary>How many pictures of the same view have been laid over each other.</summary>
+    public int Layers;
+    /// <summary>The size of the last picture as a part of the whole.</summary>
+    public float Scale = 1;
+
+    public ViewPicture(GL gl) => this.gl = gl;
+
+    public uint Light => textures[0];
+    public uint Depth => textures[1];
+    public uint RawCorners => textures[2];
+    public uint Corners => textures[3];
+    public uint Finished => textures[4];
+    public uint Glow => textures[5];
+
+    /// <summary>Where the scene is drawn: the same as the light's frame without multisampling.</summary>
+    public uint SceneFrame => Samples > 0 ? frames[5] : frames[0];
+    public uint LightFrame => frames[0];
+    public uint RawCornersFrame => frames[1];
+    public uint CornersFrame => frames[2];
+    public uint FinishedFrame => frames[3];
+    public uint GlowFrame => frames[4];
+
+    public void Resize(int width, int height, int samples)
+    {
+        if (width == Width && height == Height && samples == Samples) return;
+        Free();
+        (Width, Height, Samples) = (width, height, samples);
+        Layers = 0;
+        var (halfWidth, halfHeight) = ((width + 1) / 2, (height + 1) / 2);
+        textures[0] = Texture(width, height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
+        textures[1] = Texture(width, height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false);
+        textures[2] = Texture(halfWidth, halfHeight, InternalFormat.RG16f, PixelFormat.RG, smooth: false);
+        textures[3] = Texture(halfWidth, halfHeight, InternalFormat.RG16f, PixelFormat.RG, smooth: false);
+        textures[4] = Texture(width, height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
+        textures[5] = Texture((width + 7) / 8, (height + 7) / 8, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
+        frames[0] = Frame(textures[0], textures[1]);
+        frames[1] = Frame(textures[2]);
+        frames[2] = Frame(textures[3]);
+        frames[3] = Frame(textures[4]);
+        frames[4] = Frame(textures[5]);
+        if (samples == 0) return;
+
+        frames[5] = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frames[5]);
+        layers[0] = Layer(InternalFormat.Rgba16f, FramebufferAttachment.ColorAttachment0);
+        layers[1] = Layer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+    }
+
+    uint Layer(InternalFormat format, FramebufferAttachment place)
+    {
+        var layer = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, layer);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)Samples, format, (uint)Width, (uint)Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, layer);
+        return layer;
+    }
+
+    unsafe uint Texture(int width, int height, InternalFormat format, PixelFormat pixels, bool smooth)
+    {
+        var texture = gl.GenTexture();
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, (int)format, (uint)width, (uint)height, 0, pixels, PixelType.Float, null);
+        var filter = smooth ? (int)TextureMinFilter.Linear : (int)TextureMinFilter.Nearest;
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, filter);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, filter);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        return texture;
+    }
+
+    uint Frame(uint colour, uint depth = 0)
+    {
+        var frame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, colour, 0);
+        if (depth != 0) gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, depth, 0);
+        return frame;
+    }
+
+    void Free()
+    {
+        foreach (var texture in textures)
+            if (texture != 0) gl.DeleteTexture(texture);
+        foreach (var frame in frames)
+            if (frame != 0) gl.DeleteFramebuffer(frame);
+        foreach (var layer in layers)
+            if (layer != 0) gl.DeleteRenderbuffer(layer);
+        Array.Clear(textures);
+        Array.Clear(frames);
+        Array.Clear(layers);
+    }
+
+    public void Dispose() => Free();
+}

@@ -1,0 +1,15 @@
+namespace Engine;
+
+public sealed partial class World
+{
+    internal SceneContents Contents { get; } = new();
+
+    /// <summary>How much effort goes into the 3D picture.</summary>
+    public DrawingQuality Quality { get; } = new();
+
+    /// <summary>The drawer that shows this world; there is none before the window is open.</summary>
+    internal SceneDrawer? Drawer { get; set; }
+
+    /// <summary>Materials, meshes and textures belong to no world: a change of theirs concerns the one that is shown.</summary>
+    internal static void RequestDrawOfCurrent() => current?.RequestDraw();
+}
