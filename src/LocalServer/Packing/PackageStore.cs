@@ -14,7 +14,7 @@ public sealed class PackageStore
     public PackageStore(string contentFolder, string packageFolder)
     {
         folder = packageFolder;
-        list = new PackageList(new Catalogue(contentFolder));
+        list = new PackageList(new ContentLists(contentFolder));
         RemoveOutdated(Fingerprint.Of(contentFolder));
     }
 

@@ -8,7 +8,7 @@ using SharpGLTF.Validation;
 namespace LocalServer.Packing;
 
 /// <summary>One package while it is being put together: copies shapes, adds each material once, writes the file.</summary>
-sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
+sealed class PackageWriter(ContentLists lists, PictureStore pictures)
 {
     const string Surfaces = "LayeredPBR", SeeThrough = "Transparent";
 
@@ -31,7 +31,7 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
     public Material Material(string code)
     {
         if (materials.TryGetValue(code, out var known)) return known;
-        var surface = catalogue.Surface(code);
+        var surface = lists.Surface(code);
         var material = root.CreateMaterial(code);
         material.InitializePBRMetallicRoughness();
         var seeThrough = surface.Opacity < 1;
@@ -56,7 +56,7 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
         var gloss = material.FindChannel("MetallicRoughness")!.Value;
         gloss.SetFactor("MetallicFactor", 0);
         gloss.SetFactor("RoughnessFactor", finish.Roughness);
-        if (finish.Relief is { } relief && catalogue.Surface(relief) is var from) Show(material, "Normal", from, relief + " relief", pictures.Relief(from));
+        if (finish.Relief is { } relief && lists.Surface(relief) is var from) Show(material, "Normal", from, relief + " relief", pictures.Relief(from));
         material.Extras = new JsonObject
         {
             ["shader"] = Surfaces,

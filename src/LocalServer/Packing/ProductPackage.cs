@@ -6,7 +6,7 @@ using static LocalServer.Packing.Extras;
 namespace LocalServer.Packing;
 
 /// <summary>Builds a product's template: its parts with their layers, colliders and marks, and the components that its kind needs.</summary>
-sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
+sealed class ProductPackage(ContentLists lists, PackageWriter package)
 {
     /// <summary>Position and rotation bits of a rigid body's constraints.</summary>
     const int FixedX = 2, FixedY = 4, FixedZ = 8, FixedTurns = 16 + 32 + 64;
@@ -22,8 +22,8 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
         var onWall = Kinds.OnWall(product);
         var extras = new Extras { Tag = "SceneObject", Layer = Kinds.Layer(product), Scale = onWall ? 5 : 7 };
         var configurable = product.Members.Length > 0
-            ? product.Members.Any(m => catalogue.Configuration(m.Code).Properties.Count > 0)
-            : catalogue.Configuration(product.Code).Properties.Count > 0;
+            ? product.Members.Any(m => lists.Configuration(m.Code).Properties.Count > 0)
+            : lists.Configuration(product.Code).Properties.Count > 0;
 
         if (onWall) AddWallRecord(extras, product, configurable);
         else AddRecord(extras, product, configurable);
@@ -43,12 +43,12 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
     {
         foreach (var member in set.Members)
         {
-            var product = catalogue.Product(member.Code);
+            var product = lists.Product(member.Code);
             var node = root.CreateNode(product.Code);
             node.LocalTransform = At(Point(member.Position), member.Yaw);
             // Inside a set a wall cabinet keeps its place, so it has the plain record too.
             var extras = new Extras { Tag = "SceneObject", Layer = Kinds.Layer(product) };
-            AddRecord(extras, product, catalogue.Configuration(product.Code).Properties.Count > 0);
+            AddRecord(extras, product, lists.Configuration(product.Code).Properties.Count > 0);
             AddBox(extras, product);
             node.Extras = extras.Add("TBDragToMove", ("X_Axis", true), ("Y_Axis", false), ("Z_Axis", true)).ToJson();
             AddParts(node, product);
@@ -58,8 +58,8 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
 
     void AddParts(Node root, Product product)
     {
-        var model = new ProductModel(catalogue, product);
-        var configuration = catalogue.Configuration(product.Code);
+        var model = new ProductModel(lists, product);
+        var configuration = lists.Configuration(product.Code);
         var inSets = configuration.DoorSets.Values.SelectMany(doors => doors).ToHashSet();
         var handles = product.Parts.Where(p => inSets.Count > 0 && Kinds.IsHandle(p)).ToList();
         var shift = new Vector3(0, 0, Kinds.DepthInWall(product, model));
@@ -112,7 +112,7 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
         ("GroupedObject", product.Members.Length > 0 ? true : null), ("GroupedObjects", product.Members.Length > 0 ? Texts(product.Members.Select(m => m.Code)) : null));
 
     /// <summary>Of a body's doors the first model is shown.</summary>
-    string? ShownDoors(Product product) => catalogue.Configuration(product.Code).DoorSets.Keys.FirstOrDefault();
+    string? ShownDoors(Product product) => lists.Configuration(product.Code).DoorSets.Keys.FirstOrDefault();
 
     static void AddWallRecord(Extras extras, Product product, bool configurable)
     {
@@ -121,7 +121,7 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
         extras.Add("OnWall", ("kodu", product.Code), ("objeninIsmi", product.Name.Tr), ("urunSayfaURL", product.Code), ("turu", "1"), ("ActivateCatalogBus", configurable ? true : null),
             ("size", Vector(size)), ("originalSize", Vector(size)), ("needHole", Kinds.NeedsHole(product)), ("fromBot", Kinds.NeedsHole(product) && product.FloorHeightCm == 0),
             ("wallLayer", Walls), ("Inside", Node(Selection)),
-            ("distanceToLeft", Node($"{Selection}/MesafeSol")), ("distanceToRight", Node($"{Selection}/MesafeSag")), ("distanceToDown", Node($"{Selection}/MesafeAlt")), ("distanceToUp", Node($"{Selection}/MesafeUst")));
+            ("distanceToLeft", Node("MesafeSol")), ("distanceToRight", Node("MesafeSag")), ("distanceToDown", Node("MesafeAlt")), ("distanceToUp", Node("MesafeUst")));
     }
 
     static void AddBox(Extras extras, Product product)

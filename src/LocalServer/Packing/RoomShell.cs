@@ -3,7 +3,7 @@ using System.Numerics;
 namespace LocalServer.Packing;
 
 /// <summary>The inside of a room with right angles: its floor, ceiling and walls with openings for doors and windows.</summary>
-sealed class RoomShell(Catalogue catalogue, Room room)
+sealed class RoomShell(ContentLists lists, Room room)
 {
     public Faces Floor() => Level(0, false);
 
@@ -14,7 +14,7 @@ sealed class RoomShell(Catalogue catalogue, Room room)
         var (from, to) = (At(index), At(index + 1));
         var length = Vector2.Distance(from, to);
         var along = (to - from) / length;
-        var openings = room.Products.Where(p => p.Wall == index).Select(p => (Placed: p, Product: catalogue.Product(p.Code))).Where(o => Kinds.NeedsHole(o.Product)).Select(o =>
+        var openings = room.Products.Where(p => p.Wall == index).Select(p => (Placed: p, Product: lists.Product(p.Code))).Where(o => Kinds.NeedsHole(o.Product)).Select(o =>
         {
             var (middle, half) = (Vector2.Dot(new Vector2(o.Placed.X, o.Placed.Z) - from, along), o.Product.SizeCm[0] / 200);
             return (Left: middle - half, Right: middle + half, Bottom: o.Placed.Y, Top: o.Placed.Y + o.Product.SizeCm[1] / 100);

@@ -7,7 +7,7 @@ using static LocalServer.Packing.Extras;
 namespace LocalServer.Packing;
 
 /// <summary>A furnished room to walk through, with surfaces whose material the visitor changes.</summary>
-sealed class ShowroomPackage(Catalogue catalogue, PackageWriter package, Room room)
+sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room room)
 {
     const float Letters = .03f;
 
@@ -20,7 +20,7 @@ sealed class ShowroomPackage(Catalogue catalogue, PackageWriter package, Room ro
     {
         var root = package.AddRoot(room.Code);
         root.Extras = new Extras { Scale = 5 }.ToJson();
-        var shell = new RoomShell(catalogue, room);
+        var shell = new RoomShell(lists, room);
         AddFace("floor", "zemin", shell.Floor(), room.Floor);
         AddFace("ceiling", "tavan", shell.Ceiling(), room.Ceiling);
         for (var i = 0; i < room.Walls.Length; i++) AddFace($"wall:{i}", $"duvar_{i}", shell.Wall(i), room.Walls[i].Material);
@@ -50,9 +50,9 @@ sealed class ShowroomPackage(Catalogue catalogue, PackageWriter package, Room ro
     void AddProduct(Node root, int index)
     {
         var placed = room.Products[index];
-        var product = catalogue.Product(placed.Code);
+        var product = lists.Product(placed.Code);
         if (product.Members.Length > 0) throw new PackingException($"Room {room.Code}: a showroom can't hold the set {placed.Code}, only its members.");
-        if (!models.TryGetValue(placed.Code, out var model)) models[placed.Code] = model = new ProductModel(catalogue, product);
+        if (!models.TryGetValue(placed.Code, out var model)) models[placed.Code] = model = new ProductModel(lists, product);
 
         var onWall = Kinds.OnWall(product);
         var node = root.CreateNode($"{placed.Code}_{index}");
@@ -81,7 +81,7 @@ sealed class ShowroomPackage(Catalogue catalogue, PackageWriter package, Room ro
         var node = surfaces[surface.Of].Node;
         var points = node.Mesh.Primitives.SelectMany(p => p.GetVertexAccessor("POSITION").AsVector3Array()).ToList();
         var (low, high) = (points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
-        var accepted = catalogue.ShowroomMaterials(room.Code).Where(m => surface.Accepts.Contains(catalogue.Surface(m).Kind));
+        var accepted = lists.ShowroomMaterials(room.Code).Where(m => surface.Accepts.Contains(lists.Surface(m).Kind));
         node.Extras = new Extras()
             .Add("BoxCollider", ("centre", Vector((low + high) / 2)), ("size", Vector(high - low)), ("exact", true))
             .Add("RendererPropertiesScene")

@@ -6,7 +6,7 @@ namespace LocalServer.Tests.Packing;
 
 public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<ContentCopy>
 {
-    readonly PackageList list = new(new Catalogue(content.Folder));
+    readonly PackageList list = new(new ContentLists(content.Folder));
 
     OpenedPackage Open(string code) => new(list.Find($"ZAV/nesne/{code}.VN")!.Build());
 

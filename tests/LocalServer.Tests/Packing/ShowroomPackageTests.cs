@@ -7,7 +7,7 @@ namespace LocalServer.Tests.Packing;
 
 public sealed class ShowroomPackageTests(ContentCopy content) : IClassFixture<ContentCopy>
 {
-    readonly OpenedPackage kitchen = new(new PackageList(new Catalogue(content.Folder)).Find("mutfak_adacayi.VN")!.Build());
+    readonly OpenedPackage kitchen = new(new PackageList(new ContentLists(content.Folder)).Find("mutfak_adacayi.VN")!.Build());
 
     [Fact]
     public void Every_surface_knows_what_it_changes_and_offers_materials()
