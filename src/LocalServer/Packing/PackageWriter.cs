@@ -15,6 +15,7 @@ sealed class PackageWriter(ContentLists lists, PictureStore pictures)
     readonly ModelRoot root = ModelRoot.CreateModel();
     readonly Dictionary<string, Material> materials = [];
     readonly Dictionary<(Mesh, string), Mesh> shapes = [];
+    readonly Dictionary<string, ProductModel> models = [];
 
     public Node AddRoot(string name) => root.UseScene(0).CreateNode(name);
 
@@ -79,6 +80,9 @@ sealed class PackageWriter(ContentLists lists, PictureStore pictures)
         shown.SetTransform(Vector2.Zero, new Vector2(100 / surface.SizeCm[0], 100 / surface.SizeCm[1]));
         return shown;
     }
+
+    /// <summary>A product's model, read once: six chairs then share their shapes.</summary>
+    public ProductModel Model(Product product) => models.TryGetValue(product.Code, out var known) ? known : models[product.Code] = new ProductModel(lists, product);
 
     /// <summary>Copies a shape from another file, the same one only once.</summary>
     /// <param name="origin">The point of the old shape that is the new one's origin.</param>

@@ -58,7 +58,7 @@ sealed class ProductPackage(ContentLists lists, PackageWriter package)
 
     void AddParts(Node root, Product product)
     {
-        var model = new ProductModel(lists, product);
+        var model = package.Model(product);
         var configuration = lists.Configuration(product.Code);
         var inSets = configuration.DoorSets.Values.SelectMany(doors => doors).ToHashSet();
         var handles = product.Parts.Where(p => inSets.Count > 0 && Kinds.IsHandle(p)).ToList();

@@ -12,7 +12,6 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
     const float Letters = .03f;
 
     readonly Room.Show show = room.Showroom ?? throw new PackingException($"Room {room.Code} is no showroom.");
-    readonly Dictionary<string, ProductModel> models = [];
     /// <summary>What can be changed, by the name that the list uses for it.</summary>
     readonly Dictionary<string, (Node Node, string Path)> surfaces = [];
 
@@ -52,8 +51,7 @@ sealed class ShowroomPackage(ContentLists lists, PackageWriter package, Room roo
         var placed = room.Products[index];
         var product = lists.Product(placed.Code);
         if (product.Members.Length > 0) throw new PackingException($"Room {room.Code}: a showroom can't hold the set {placed.Code}, only its members.");
-        if (!models.TryGetValue(placed.Code, out var model)) models[placed.Code] = model = new ProductModel(lists, product);
-
+        var model = package.Model(product);
         var onWall = Kinds.OnWall(product);
         var node = root.CreateNode($"{placed.Code}_{index}");
         node.LocalTransform = new AffineTransform(null, Turn(onWall ? 180 - placed.Yaw : -placed.Yaw, 0),
