@@ -1,8 +1,11 @@
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Engine;
 using LocalServer;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Venmora;
 
@@ -68,7 +71,8 @@ public sealed class App : IDisposable
         QVS_URL.Configure(Settings.SalesAddress ?? own, own);
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         Reachability.Backend = QVS_URL.baseURL;
-        World.OpenScene(ComponentSheet.SceneName);
+        if (Translation.TranslationInstance is null) World.Add(new SceneObject("Translation", new Translation()));
+        World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName : QVSLoginScene.Name);
     }
 
     Server StartServer()
@@ -78,7 +82,7 @@ public sealed class App : IDisposable
             DataFolder = Path.Combine(Data.Path, "server"), Port = UsualPort, MailPort = UsualMailPort, Reset = Options.Reset
         };
         try { return Server.Start(options); }
-        catch (IOException)
+        catch (Exception error) when (error is IOException or SocketException)
         {
             // The usual ports are taken, perhaps by a second Venmora.
             return Server.Start(options with { Port = 0, MailPort = 0 });

@@ -1,5 +1,7 @@
 using Engine;
+using Venmora.Designer;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Venmora;
 
@@ -8,7 +10,9 @@ static class Scenes
 {
     public static void Declare(World world)
     {
+        world.DeclareScene(QVSLoginScene.Name, QVSLoginScene.Make);
         world.DeclareScene(StartScene.Name, StartScene.Make);
+        world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
     }
 }

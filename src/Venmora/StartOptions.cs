@@ -7,6 +7,7 @@ public sealed record StartOptions
         Venmora draws rooms, furnishes them and makes offers.
 
           --sales            opens the sales flow at once, without the catalogue's language choice
+          --designer         opens the designer with an empty room, without signing in
           --sheet            shows every widget of the interface in every state
           --data FOLDER      keeps everything there
           --settings FILE    reads the settings from there
@@ -18,6 +19,7 @@ public sealed record StartOptions
         """;
 
     public bool Sales { get; init; }
+    public bool Designer { get; init; }
     public bool Sheet { get; init; }
     public string? DataFolder { get; init; }
     public string? SettingsFile { get; init; }
@@ -42,6 +44,7 @@ public sealed record StartOptions
             options = name switch
             {
                 "--sales" => options with { Sales = true },
+                "--designer" => options with { Designer = true },
                 "--sheet" => options with { Sheet = true },
                 "--data" => options with { DataFolder = Value() },
                 "--settings" => options with { SettingsFile = Value() },
