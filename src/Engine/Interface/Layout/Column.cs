@@ -42,7 +42,7 @@ public sealed class Column : Group
         {
             var wanted = child.WantedHeight(WidthOf(child, room));
             // Only what grows can be lower than its content: it is made to be cut or scrolled.
-            parts[i++] = new Part { Size = wanted, Least = child.Grow > 0 && child.Height is null ? Math.Min(wanted, child.MinHeight) : wanted, Most = float.MaxValue, Grow = child.Grow };
+            parts[i++] = new Part { Size = wanted, Least = child.Grow > 0 && child.Height is null ? Math.Min(wanted, child.MinHeight) : wanted, Most = child.MaxHeight ?? float.MaxValue, Grow = child.Grow };
         }
         var free = Math.Max(0, Sharing.Fill(parts.AsSpan(0, count), size.Y - Padding.Down - Math.Max(0, count - 1) * Spacing));
         var y = Padding.Top + justify switch { Align.Centre => free / 2, Align.End => free, _ => 0 };

@@ -23,13 +23,16 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
     /// <summary>A smaller control reacts to the pointer as if it were this large: 44 where people browse.</summary>
     public float LeastTarget { get; set; } = 32;
 
+    /// <summary>Whether the keyboard can come here.</summary>
+    public bool TakesFocus { get; set; } = true;
+
     public bool Hovered { get; private set; }
     public bool Held { get; private set; }
 
     CursorShape? IShowsCursor.Cursor => Cursor;
     protected virtual CursorShape? Cursor => null;
 
-    bool IFocusable.CanFocus => interactable && Enabled && Object.ShownInTree;
+    bool IFocusable.CanFocus => TakesFocus && interactable && Enabled && Object.ShownInTree;
 
     void IFocusable.OnFocus(bool focused) => OnFocus(focused);
     bool IFocusable.OnKey(Key key, Input input) => OnKey(key, input);
@@ -88,6 +91,15 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
     protected void FocusRing(Painter painter, Vector2 size, float radius)
     {
         if (ShowsFocusRing) painter.Outline(-4, -4, size.X + 8, size.Y + 8, radius + 4, Palette.AccentLine, 2);
+    }
+
+    /// <summary>The frame that fields have in common.</summary>
+    protected void DrawField(Painter painter, Vector2 size, bool open = false, bool wrong = false)
+    {
+        painter.Rectangle(0, 0, size.X, size.Y, 8, Interactable ? Palette.Surface : Palette.InputOff);
+        if (wrong) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Danger, Focused ? 2 : 1.5f);
+        else if (open || Focused) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Accent, 2);
+        else painter.Outline(0, 0, size.X, size.Y, 8, !Interactable ? Palette.Line2 : Colour.Blend(Palette.Edge, Palette.Ink3, HoverShare(painter)));
     }
 
     protected override void OnDisabled() => Hovered = Held = false;
