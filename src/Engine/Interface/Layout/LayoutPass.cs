@@ -42,7 +42,8 @@ static class LayoutPass
                 try { arranges.Arrange(rect.Size, mirrored); }
                 catch (Exception error) { Log.Error(component, error); }
             }
+        // Whatever lies in the interface belongs to it.
         foreach (var child in item.Children)
-            if (child.HasRect && (!grouped || child.Rect.Free)) child.Rect.PlaceByAnchors(rect.Size, mirrored);
+            if (!grouped || child.Rect.Free) child.Rect.PlaceByAnchors(rect.Size, mirrored);
     }
 }
