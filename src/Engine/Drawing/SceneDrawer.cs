@@ -60,6 +60,9 @@ public sealed partial class SceneDrawer : IDisposable
         Prepare();
         var contents = world.Contents;
         Follow(contents);
+        var light = new Stamp(shapesStamp);
+        light.Add(lightStamp);
+        field.Follow(contents, light.Value, now);
 
         cameras.Clear();
         cameras.AddRange(contents.Cameras);
@@ -75,7 +78,7 @@ public sealed partial class SceneDrawer : IDisposable
         }
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(0, 0, (uint)width, (uint)height);
-        return more || pictures.IsLoading;
+        return more || pictures.IsLoading || field.IsComing;
     }
 
     static readonly Comparison<Camera> byOrder = (a, b) => a.DrawOrder.CompareTo(b.DrawOrder);
@@ -125,7 +128,6 @@ public sealed partial class SceneDrawer : IDisposable
             shapes.Add(renderer.Version);
             shapes.Add(mesh.Version);
             foreach (var material in renderer.SharedMaterials) lights.Add(material.Version);
-            lights.Add(renderer.Marks);
         }
         foreach (var sun in contents.Suns) lights.Add(sun.Version, sun.Object.PoseVersion);
         foreach (var lamp in contents.Lamps) lights.Add(lamp.Version, lamp.Object.PoseVersion);
@@ -162,7 +164,7 @@ public sealed partial class SceneDrawer : IDisposable
         frame.ToShadow = shadow.ToShadow;
         frame.SunWay = new Vector4(sun is null ? Vector3.UnitY : -sun.Object.Forward, shadow.Texel);
         frame.SunLight = new Vector4(sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4, shadow.SoftEdge);
-        frame.FieldCorner = new Vector4(field.Corner, 0.5f);
+        frame.FieldCorner = new Vector4(field.Corner, 0.45f);
         frame.FieldSize = new Vector4(Vector3.One / field.Size, 0);
         frame.Fill = new Vector4(1, 1, 1, 1);
         frame.RoomEye = new Vector4(0, 0, 0, 0);
