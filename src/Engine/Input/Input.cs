@@ -19,7 +19,7 @@ public enum TouchPhase { Began, Moved, Still, Ended }
 /// <summary>One finger, or what the mouse stands in for. Positions count in pixels from the window's lower left corner.</summary>
 public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Movement, TouchPhase Phase);
 
-public enum InputKind { Move, Press, Release, Wheel, KeyDown, KeyUp, Text, Composition, Leave }
+public enum InputKind { Move, Press, Release, Wheel, KeyDown, KeyUp, Text, Composition, Leave, Touch }
 
 /// <summary>One thing that the user did, in the order it happened.</summary>
 public readonly record struct InputEvent(InputKind Kind)
@@ -31,6 +31,8 @@ public readonly record struct InputEvent(InputKind Kind)
     public Key Key { get; init; }
     public bool Repeated { get; init; }
     public string? Text { get; init; }
+    /// <summary>What a finger on a touch screen did.</summary>
+    public Touch Touch { get; init; }
 }
 
 /// <summary>
@@ -42,6 +44,7 @@ public sealed class Input
     readonly Queue<InputEvent> coming = new();
     readonly List<InputEvent> events = [];
     readonly List<Touch> touches = [];
+    readonly List<Touch> fingers = [];
     readonly HashSet<Key> held = [];
     readonly HashSet<Key> pressed = [];
     readonly bool[] buttons = new bool[3], buttonsPressed = new bool[3], buttonsReleased = new bool[3];
@@ -76,6 +79,9 @@ public sealed class Input
     float Axis(Key less, Key lessToo, Key more, Key moreToo) =>
         (Held(more) || Held(moreToo) ? 1 : 0) - (Held(less) || Held(lessToo) ? 1 : 0);
 
+    /// <summary>The key has had its effect: nobody else in this frame sees it pressed.</summary>
+    public void Consume(Key key) => pressed.Remove(key);
+
     /// <summary>Hands in something the user did; it counts from the next frame on.</summary>
     public void Add(InputEvent item) => coming.Enqueue(item);
 
@@ -90,10 +96,12 @@ public sealed class Input
         Array.Clear(buttonsReleased);
         Wheel = Vector2.Zero;
         last = Pointer;
+        LetFingersRest();
         while (coming.TryPeek(out var next))
         {
             if (next.Kind == InputKind.Release && buttonsPressed[(int)next.Button]) break;
             if (next.Kind == InputKind.Press && buttonsReleased[(int)next.Button]) break;
+            if (next.Kind == InputKind.Touch && ChangedAlready(next.Touch)) break;
             coming.Dequeue();
             Take(next);
             events.Add(next);
@@ -130,12 +138,45 @@ public sealed class Input
             case InputKind.Leave:
                 held.Clear();
                 break;
+            case InputKind.Touch:
+                TakeFinger(item.Touch);
+                break;
         }
+    }
+
+    void TakeFinger(Touch touch)
+    {
+        var at = fingers.FindIndex(finger => finger.Finger == touch.Finger);
+        if (at < 0) fingers.Add(touch with { Movement = Vector2.Zero, Phase = TouchPhase.Began });
+        else if (fingers[at].Phase == TouchPhase.Began) fingers[at] = fingers[at] with { Position = touch.Position };
+        else fingers[at] = touch with { Movement = fingers[at].Movement + touch.Position - fingers[at].Position };
+    }
+
+    // A finger that comes down or goes up does nothing else in that frame.
+    bool ChangedAlready(Touch touch)
+    {
+        foreach (var finger in fingers)
+            if (finger.Finger == touch.Finger)
+                return finger.Phase == TouchPhase.Ended || finger.Phase == TouchPhase.Began && touch.Phase == TouchPhase.Ended;
+        return false;
+    }
+
+    void LetFingersRest()
+    {
+        for (var i = fingers.Count - 1; i >= 0; i--)
+            if (fingers[i].Phase == TouchPhase.Ended) fingers.RemoveAt(i);
+            else fingers[i] = fingers[i] with { Movement = Vector2.Zero, Phase = TouchPhase.Still };
     }
 
     void UpdateTouches()
     {
         touches.Clear();
+        if (fingers.Count > 0)
+        {
+            // The system reports the first finger as a mouse as well.
+            touches.AddRange(fingers);
+            return;
+        }
         var two = Held(MouseButton.Right) || Held(MouseButton.Middle);
         var twoBegan = Pressed(MouseButton.Right) || Pressed(MouseButton.Middle);
         var twoEnded = Released(MouseButton.Right) || Released(MouseButton.Middle);

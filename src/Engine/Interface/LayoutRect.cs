@@ -6,22 +6,16 @@ namespace Engine;
 /// An interface element's rectangle. Both anchors are shares of the parent's rectangle, (0, 0) being its lower left corner; where they
 /// differ, the element stretches with its parent. Layout groups place their children themselves and read the wishes below.
 /// </summary>
-public sealed class LayoutRect
+public sealed partial class LayoutRect
 {
     readonly SceneObject owner;
     Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), offset, relativeSize;
     Vector2 size;
-    float? width, height;
-    float grow, minWidth, minHeight;
-    float? maxWidth;
-    bool free;
+    float? width, height, maxWidth;
+    float grow, minWidth, minHeight, aspect, opacity = 1;
+    bool free, fixedDirection;
 
     internal LayoutRect(SceneObject owner) => this.owner = owner;
-
-    /// <summary>Raised after layout has changed the actual size, on hidden elements too.</summary>
-    public event Action? SizeChanged;
-
-    internal bool Stale { get; private set; } = true;
 
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
     public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
@@ -41,36 +35,20 @@ public sealed class LayoutRect
         get => size;
         set
         {
-            var spread = ParentSize * (anchorMax - anchorMin);
-            Set(ref relativeSize, value - spread);
             width = value.X;
             height = value.Y;
+            relativeSize = value - ParentSize * (anchorMax - anchorMin);
+            Changed();
         }
     }
 
     public Vector2 ParentSize => owner.Parent is { HasRect: true } parent ? parent.Rect.size : Vector2.Zero;
 
     /// <summary>The width asked for; absent: as wide as the content needs.</summary>
-    public float? Width
-    {
-        get => width;
-        set
-        {
-            if (value is { } given && anchorMin.X == anchorMax.X) relativeSize.X = given;
-            Set(ref width, value);
-        }
-    }
+    public float? Width { get => width; set => Set(ref width, value); }
 
     /// <summary>The height asked for; absent: as high as the content needs.</summary>
-    public float? Height
-    {
-        get => height;
-        set
-        {
-            if (value is { } given && anchorMin.Y == anchorMax.Y) relativeSize.Y = given;
-            Set(ref height, value);
-        }
-    }
+    public float? Height { get => height; set => Set(ref height, value); }
 
     /// <summary>The share of a group's free space along its direction; 0 takes none.</summary>
     public float Grow { get => grow; set => Set(ref grow, value); }
@@ -78,26 +56,56 @@ public sealed class LayoutRect
     public float MinHeight { get => minHeight; set => Set(ref minHeight, value); }
     public float? MaxWidth { get => maxWidth; set => Set(ref maxWidth, value); }
 
+    /// <summary>Width divided by height, for elements that keep their shape: they are as high as their width asks for, and no larger than their place. 0: any shape.</summary>
+    public float Aspect { get => aspect; set => Set(ref aspect, value); }
+
     /// <summary>Whether a group above leaves the element to its own anchors.</summary>
     public bool Free { get => free; set => Set(ref free, value); }
 
-    void Set<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        field = value;
-        Changed();
-    }
+    /// <summary>Whether what lies inside stays as it is in languages that are read from right to left: plans, pictures, undo and redo.</summary>
+    public bool FixedDirection { get => fixedDirection; set => Set(ref fixedDirection, value); }
 
-    /// <summary>Asks for a new layout of this element and of all that depends on its size.</summary>
-    public void Changed()
+    /// <summary>Of the element and everything in it.</summary>
+    public float Opacity
     {
-        owner.World?.RequestDraw();
-        for (var item = owner; item is { HasRect: true }; item = item.Parent)
+        get => opacity;
+        set
         {
-            if (item.Rect.Stale && item != owner) break;
-            item.Rect.Stale = true;
+            if (opacity == value) return;
+            opacity = value;
+            owner.World?.RequestDraw();
         }
     }
+
+    /// <summary>Fills the parent but for these distances.</summary>
+    public LayoutRect Fill(float left = 0, float top = 0, float right = 0, float bottom = 0)
+    {
+        (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
+        RelativeSize = new Vector2(-left - right, -top - bottom);
+        Position = new Vector2(left + pivot.X * RelativeSize.X, bottom + pivot.Y * RelativeSize.Y);
+        return this;
+    }
+
+    /// <summary>Holds on to one point of the parent, given in shares from its lower left corner, with the same point of its own.</summary>
+    public LayoutRect Pin(float x, float y, float offsetX = 0, float offsetY = 0)
+    {
+        AnchorMin = AnchorMax = Pivot = new Vector2(x, y);
+        Position = new Vector2(offsetX, offsetY);
+        return this;
+    }
+
+    /// <summary>The corners in pixels from the window's lower left corner: lower left, upper left, upper right, lower right.</summary>
+    public Vector2[] Corners()
+    {
+        var (least, most) = (-pivot * size, (Vector2.One - pivot) * size);
+        return [ToScreen(least), ToScreen(new Vector2(least.X, most.Y)), ToScreen(most), ToScreen(new Vector2(most.X, least.Y))];
+    }
+
+    /// <summary>From the element's own units, counted from its pivot with y upwards, to pixels from the window's lower left corner.</summary>
+    public Vector2 ToScreen(Vector2 own) => owner.PointToWorld(new Vector3(own, 0)) is var point ? new Vector2(point.X, point.Y) : default;
+
+    /// <summary>From pixels, as the pointer's place is given, to the element's own units, counted from its pivot with y upwards.</summary>
+    public Vector2 FromScreen(Vector2 pixels) => owner.PointToLocal(new Vector3(pixels, 0)) is var point ? new Vector2(point.X, point.Y) : default;
 
     internal LayoutRect CopyFor(SceneObject copy) => new(copy)
     {
@@ -109,22 +117,13 @@ public sealed class LayoutRect
         size = size,
         width = width,
         height = height,
+        maxWidth = maxWidth,
         grow = grow,
         minWidth = minWidth,
         minHeight = minHeight,
-        maxWidth = maxWidth,
-        free = free
+        aspect = aspect,
+        opacity = opacity,
+        free = free,
+        fixedDirection = fixedDirection
     };
-
-    /// <summary>Takes the size that layout has found.</summary>
-    internal void Settle(Vector2 found)
-    {
-        Stale = false;
-        if (size == found) return;
-        size = found;
-        SizeChanged?.Invoke();
-    }
-
-    internal void ChildChanged() => Changed();
-    internal void ParentChanged() => Changed();
 }

@@ -45,7 +45,25 @@ public sealed class ChildList : IReadOnlyList<SceneObject>
         if (from < index) Array.Copy(items, from + 1, items, from, index - from);
         else Array.Copy(items, index, items, index + 1, from - index);
         items[index] = child;
-        if (owner.HasRect) owner.Rect.ChildChanged();
+        if (owner.HasRect) owner.Rect.ContentChanged();
+    }
+
+    /// <summary>The interface elements that reach into a stretch, among children that lie below each other.</summary>
+    internal (int From, int To) Between(float top, float bottom)
+    {
+        int First(float y, bool lowerEdge)
+        {
+            var (low, high) = (0, Count);
+            while (low < high)
+            {
+                var middle = (low + high) / 2;
+                var rect = items[middle].Rect;
+                if (rect.Corner.Y + (lowerEdge ? rect.Size.Y : 0) < y) low = middle + 1;
+                else high = middle;
+            }
+            return low;
+        }
+        return (First(top, lowerEdge: true), First(bottom, lowerEdge: false));
     }
 
     void Own()

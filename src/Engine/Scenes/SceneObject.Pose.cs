@@ -31,8 +31,9 @@ public sealed partial class SceneObject
         get => localRotation;
         set
         {
+            value = Quaternion.Normalize(value);
             if (localRotation == value) return;
-            localRotation = Quaternion.Normalize(value);
+            localRotation = value;
             PoseChanged();
         }
     }
@@ -105,6 +106,9 @@ public sealed partial class SceneObject
     public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
     public Vector3 DirectionToLocal(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
 
+    /// <summary>The object has left its place in the world. Raised once until somebody asks where it is now.</summary>
+    internal event Action? Displaced;
+
     /// <summary>Moves along the object's own axes, without regard to its scale.</summary>
     public void Translate(Vector3 own) => Position += DirectionToWorld(own);
 
@@ -130,11 +134,32 @@ public sealed partial class SceneObject
 
     void PoseChanged()
     {
-        PoseVersion++;
         World?.RequestDraw();
+        SpreadPose();
+    }
+
+    void SpreadPose()
+    {
+        PoseVersion++;
         if (poseIsStale) return;
         poseIsStale = true;
-        foreach (var child in Children) child.PoseChanged();
+        Displaced?.Invoke();
+        foreach (var child in Children) child.SpreadPose();
+    }
+
+    /// <summary>For layout, which runs while a picture is being made and must not ask for another one.</summary>
+    internal void PlaceInLayout(float x, float y)
+    {
+        if (localPosition.X == x && localPosition.Y == y) return;
+        localPosition = localPosition with { X = x, Y = y };
+        SpreadPose();
+    }
+
+    internal void ScaleInLayout(float scale)
+    {
+        if (localScale == new Vector3(scale)) return;
+        localScale = new Vector3(scale);
+        SpreadPose();
     }
 
     static Vector3 Divide(Vector3 value, Vector3 by) =>

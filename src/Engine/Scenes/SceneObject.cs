@@ -79,7 +79,7 @@ public sealed partial class SceneObject
             if (shown == value) return;
             shown = value;
             UpdateShownInTree();
-            parent?.rect?.ChildChanged();
+            parent?.rect?.ContentChanged();
         }
     }
 
@@ -114,7 +114,7 @@ public sealed partial class SceneObject
         var pose = keepWorldPose ? (Position, Rotation, WorldScale) : default;
         var oldWorld = World;
         parent?.Children.Take(this);
-        parent?.rect?.ChildChanged();
+        parent?.rect?.ContentChanged();
         if (parent is null) oldWorld?.TakeRoot(this);
         parent = newParent;
         newParent?.Children.Put(this);
@@ -184,7 +184,7 @@ public sealed partial class SceneObject
     void Leave()
     {
         parent?.Children.Take(this);
-        parent?.rect?.ChildChanged();
+        parent?.rect?.ContentChanged();
         if (parent is null) World?.TakeRoot(this);
         MarkDestroyed();
         World?.RequestDraw();

@@ -16,10 +16,18 @@ public sealed partial class World
     readonly ComponentPhase<IPhysicsStep> steps = new(component => component.PhysicsStep());
     readonly List<Component> arrivals = [];
     readonly List<Component> starting = [];
+    readonly Action handleInterface;
     double stepsDue;
     long lastSequence;
 
-    public World() => current = this;
+    public World()
+    {
+        current = this;
+        Interface = new Interface(this);
+        handleInterface = Interface.HandleInput;
+        Space = new Space(this);
+        Gestures = new Gestures(this);
+    }
 
     /// <summary>The world the program runs; a test makes its own.</summary>
     public static World Current => current ?? throw new InvalidOperationException("No world has been made yet.");
@@ -32,6 +40,9 @@ public sealed partial class World
 
     public Clock Clock { get; } = new();
     public Input Input { get; } = new();
+    public Interface Interface { get; }
+    public Space Space { get; }
+    public Gestures Gestures { get; }
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);
@@ -48,8 +59,11 @@ public sealed partial class World
     /// <summary>Whether something that can be seen has changed since the last picture.</summary>
     public bool NeedsDrawing { get; private set; } = true;
 
+    /// <summary>Asked for while a picture is being made, as by what moves by itself, it means the next one.</summary>
     public void RequestDraw() => NeedsDrawing = true;
-    public void Drawn() => NeedsDrawing = false;
+
+    /// <summary>A picture is being made; whatever changes from now on needs another one.</summary>
+    public void BeginDrawing() => NeedsDrawing = false;
 
     public IReadOnlyList<SceneObject> Roots => roots;
     public IReadOnlyList<SceneObject> KeptRoots => keptRoots;
@@ -87,10 +101,11 @@ public sealed partial class World
     /// <summary>One frame. <paramref name="elapsed"/> is the real time in seconds since the last one.</summary>
     public void Frame(double elapsed)
     {
-        TakeRequestedScene();
+        if (requested is not null) TakeRequestedScene();
         Clock.Advance(elapsed);
         RunPhysics();
         Input.BeginFrame();
+        Guard(handleInterface);
         Guard(HandlingInput);
         StartArrivals();
         updates.Run();

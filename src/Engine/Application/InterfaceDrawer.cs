@@ -1,0 +1,109 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Lays the interface over whatever the framebuffer holds. The interface is drawn by the processor, and only where it has changed: that
+/// looks the same with every graphics driver, and is several times as fast as OpenGL where there is no graphics card.
+/// </summary>
+public sealed unsafe class InterfaceDrawer : IDisposable
+{
+    const string Corners = """
+        #version 330 core
+        void main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }
+        """;
+    const string Pixels = """
+        #version 330 core
+        uniform sampler2D picture;
+        out vec4 colour;
+        void main() { colour = texelFetch(picture, ivec2(gl_FragCoord.x, textureSize(picture, 0).y - 1 - int(gl_FragCoord.y)), 0); }
+        """;
+
+    readonly GL gl;
+    readonly uint program, vertices;
+    readonly PixelFormat order = SKImageInfo.PlatformColorType == SKColorType.Bgra8888 ? PixelFormat.Bgra : PixelFormat.Rgba;
+    uint texture;
+    (int Width, int Height) madeFor;
+
+    public InterfaceDrawer(GL gl)
+    {
+        this.gl = gl;
+        vertices = gl.GenVertexArray();
+        program = gl.CreateProgram();
+        Add(ShaderType.VertexShader, Corners);
+        Add(ShaderType.FragmentShader, Pixels);
+        gl.LinkProgram(program);
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
+            throw new StartFailed($"The interface cannot be drawn with this OpenGL driver: {gl.GetProgramInfoLog(program)}");
+    }
+
+    void Add(ShaderType kind, string text)
+    {
+        var shader = gl.CreateShader(kind);
+        gl.ShaderSource(shader, text);
+        gl.CompileShader(shader);
+        gl.AttachShader(program, shader);
+        gl.DeleteShader(shader);
+    }
+
+    public void Draw(Interface ui, Vector2 size, uint framebuffer = 0)
+    {
+        var picture = ui.Draw();
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.BindSampler(0, 0);
+        Take(picture);
+
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        gl.Viewport(0, 0, (uint)size.X, (uint)size.Y);
+        gl.Disable(EnableCap.ScissorTest);
+        gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.StencilTest);
+        gl.Disable(EnableCap.CullFace);
+        gl.Disable(EnableCap.FramebufferSrgb);
+        gl.ColorMask(true, true, true, true);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        gl.UseProgram(program);
+        gl.BindVertexArray(vertices);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        gl.BindVertexArray(0);
+        gl.BindTexture(TextureTarget.Texture2D, 0);
+        gl.Disable(EnableCap.Blend);
+    }
+
+    void Take(InterfacePicture picture)
+    {
+        gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
+        if (texture == 0 || madeFor != (picture.Width, picture.Height))
+        {
+            if (texture != 0) gl.DeleteTexture(texture);
+            madeFor = (picture.Width, picture.Height);
+            texture = gl.GenTexture();
+            gl.BindTexture(TextureTarget.Texture2D, texture);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Nearest);
+            gl.TexImage2D(TextureTarget.Texture2D, 0, (int)InternalFormat.Rgba8, (uint)picture.Width, (uint)picture.Height, 0, order, PixelType.UnsignedByte, (void*)picture.Pixels);
+            return;
+        }
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, picture.RowBytes / 4);
+        foreach (var box in picture.Changes)
+        {
+            int x = (int)box.Left, y = (int)box.Top;
+            gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)(box.Right - x), (uint)(box.Bottom - y), order, PixelType.UnsignedByte,
+                (void*)(picture.Pixels + y * picture.RowBytes + x * 4));
+        }
+        gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
+    }
+
+    public void Dispose()
+    {
+        if (texture != 0) gl.DeleteTexture(texture);
+        gl.DeleteVertexArray(vertices);
+        gl.DeleteProgram(program);
+    }
+}

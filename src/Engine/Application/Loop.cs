@@ -1,0 +1,113 @@
+using System.Diagnostics;
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Runs a world in a window: frame after frame at the display's rate, with a new picture only when something has changed.</summary>
+public sealed class Loop : IDisposable
+{
+    readonly World world;
+    readonly Window window;
+    readonly InterfaceDrawer interfaceDrawer;
+    SceneDrawer? sceneDrawer;
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    bool ending, drawn;
+
+    public Loop(World world, Window window)
+    {
+        (this.world, this.window) = (world, window);
+        interfaceDrawer = new InterfaceDrawer(window.Gl);
+        TextInput.Clipboard = new SystemClipboard();
+        world.Drawing += Draw;
+        window.Closing += End;
+        window.Exposed += world.RequestDraw;
+    }
+
+    /// <summary>Takes the place of the display's own scale.</summary>
+    public float? Scale { get; init; }
+
+    /// <summary>The first picture is on the screen.</summary>
+    public event Action? FirstPicture;
+
+    public long Pictures { get; private set; }
+
+    /// <summary>Ends the program after this frame.</summary>
+    public void End() => ending = true;
+
+    public void Run()
+    {
+        var last = clock.Elapsed.TotalSeconds;
+        while (!ending)
+        {
+            var start = clock.Elapsed.TotalSeconds;
+            Step(start - last);
+            last = start;
+            // A picture has waited for the display already. Without one, the rest of the frame is slept through, but input ends the sleep.
+            if (drawn) continue;
+            var rest = 1 / window.Rate - (clock.Elapsed.TotalSeconds - start);
+            if (rest > 0.001) window.TakeEvents(world.Input, (int)(rest * 1000));
+        }
+    }
+
+    /// <summary>One frame, as <see cref="Run"/> does them.</summary>
+    public void Step(double elapsed)
+    {
+        drawn = false;
+        window.TakeEvents(world.Input);
+        world.WindowSize = window.Size;
+        world.Interface.Scale = Scale ?? window.Scale;
+        world.Frame(elapsed);
+        window.Follow(world.Interface, world.Input);
+    }
+
+    void Draw()
+    {
+        if (!world.NeedsDrawing) return;
+        var size = window.Size;
+        if (size.X < 1 || size.Y < 1) return;
+        world.BeginDrawing();
+        Clear(size);
+        // Made with the first camera: the program's first screens need none.
+        if (sceneDrawer is null && world.Contents.Cameras.Count > 0) sceneDrawer = new SceneDrawer(window.Gl);
+        if (sceneDrawer?.Draw(world, (int)size.X, (int)size.Y, 0, world.Clock.RealNow) == true) world.RequestDraw();
+        interfaceDrawer.Draw(world.Interface, size);
+        window.Swap();
+        drawn = true;
+        if (Pictures++ == 0) FirstPicture?.Invoke();
+    }
+
+    void Clear(Vector2 size)
+    {
+        var gl = window.Gl;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        gl.Viewport(0, 0, (uint)size.X, (uint)size.Y);
+        gl.Disable(EnableCap.ScissorTest);
+        gl.ColorMask(true, true, true, true);
+        gl.ClearColor(Palette.Ground.R, Palette.Ground.G, Palette.Ground.B, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.StencilBufferBit);
+    }
+
+    /// <summary>The picture in the window, the top row first.</summary>
+    public unsafe Texture ReadScreen()
+    {
+        var size = window.Size;
+        int width = (int)size.X, height = (int)size.Y;
+        var upsideDown = new byte[width * height * 4];
+        window.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, 0);
+        window.Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        fixed (byte* target = upsideDown)
+            window.Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, target);
+        var pixels = new byte[upsideDown.Length];
+        for (var y = 0; y < height; y++) System.Buffer.BlockCopy(upsideDown, (height - 1 - y) * width * 4, pixels, y * width * 4, width * 4);
+        for (var i = 3; i < pixels.Length; i += 4) pixels[i] = 255;
+        return new Texture(width, height, pixels, "Screen");
+    }
+
+    public void Dispose()
+    {
+        world.Drawing -= Draw;
+        sceneDrawer?.Dispose();
+        interfaceDrawer.Dispose();
+    }
+}

@@ -1,0 +1,182 @@
+using System.Numerics;
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+public sealed class StartFailed(string message) : Exception(message);
+
+/// <summary>The native window with its OpenGL context, and where the user's input comes from.</summary>
+public sealed unsafe class Window : IDisposable, IWindow
+{
+    readonly SDL_Window* window;
+    readonly SDL_GLContextState* context;
+    readonly Dictionary<CursorShape, IntPtr> cursors = [];
+    CursorShape cursor;
+    bool typing;
+
+    /// <param name="offscreen">Without a display: for tests, which read the pictures back.</param>
+    public Window(string title, int width, int height, bool offscreen = false)
+    {
+        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new StartFailed($"No window can be opened: {SDL_GetError()}");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        window = SDL_CreateWindow(title, width, height,
+            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        context = window is null ? null : SDL_GL_CreateContext(window);
+        if (context is null)
+        {
+            var reason = SDL_GetError();
+            SDL_Quit();
+            throw new StartFailed($"OpenGL 3.3 is not available: {reason}. A newer graphics driver helps, or Mesa's software drawing.");
+        }
+        SDL_GL_MakeCurrent(window, context);
+        SDL_GL_SetSwapInterval(1);
+        SDL_SetWindowMinimumSize(window, 640, 480);
+        Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+    }
+
+    public GL Gl { get; }
+    nint IWindow.Handle => (nint)window;
+
+    public Vector2 Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            return new Vector2(width, height);
+        }
+    }
+
+    public void Resize(int width, int height) => SDL_SetWindowSize(window, width, height);
+
+    /// <summary>How many pixels a unit of the interface takes, by the display's settings.</summary>
+    public float Scale => Math.Max(1, SDL_GetWindowDisplayScale(window));
+
+    /// <summary>Pictures a second that the display shows.</summary>
+    public double Rate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            return mode is null || mode->refresh_rate < 20 ? 60 : mode->refresh_rate;
+        }
+    }
+
+    /// <summary>The user wants to end the program.</summary>
+    public event Action? Closing;
+
+    /// <summary>The system asks for a new picture.</summary>
+    public event Action? Exposed;
+
+    public void Swap() => SDL_GL_SwapWindow(window);
+
+    /// <summary>Hands on what the user did; waits for it at most this long.</summary>
+    public void TakeEvents(Input input, int waitMilliseconds = 0)
+    {
+        SDL_Event happened;
+        if (waitMilliseconds > 0)
+        {
+            if (!SDL_WaitEventTimeout(&happened, waitMilliseconds)) return;
+            Take(in happened, input);
+        }
+        while (SDL_PollEvent(&happened)) Take(in happened, input);
+    }
+
+    void Take(in SDL_Event happened, Input input)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                Closing?.Invoke();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                Exposed?.Invoke();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                input.Add(new InputEvent(InputKind.Leave));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                input.Add(new InputEvent(InputKind.Move) { Position = Place(happened.motion.x, happened.motion.y) });
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                if (happened.button.Button is not (SDLButton.SDL_BUTTON_LEFT or SDLButton.SDL_BUTTON_MIDDLE or SDLButton.SDL_BUTTON_RIGHT)) break;
+                input.Add(new InputEvent(happened.button.down ? InputKind.Press : InputKind.Release)
+                {
+                    Position = Place(happened.button.x, happened.button.y),
+                    Button = happened.button.Button switch
+                    {
+                        SDLButton.SDL_BUTTON_MIDDLE => MouseButton.Middle,
+                        SDLButton.SDL_BUTTON_RIGHT => MouseButton.Right,
+                        _ => MouseButton.Left
+                    }
+                });
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                var turned = happened.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
+                input.Add(new InputEvent(InputKind.Wheel) { Wheel = new Vector2(happened.wheel.x, happened.wheel.y) * turned });
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                var key = Keys.From(happened.key.scancode, happened.key.key);
+                if (key != Key.None)
+                    input.Add(new InputEvent(happened.key.down ? InputKind.KeyDown : InputKind.KeyUp) { Key = key, Repeated = happened.key.repeat });
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                input.Add(new InputEvent(InputKind.Text) { Text = happened.text.GetText() });
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                input.Add(new InputEvent(InputKind.Composition) { Text = happened.edit.GetText() });
+                break;
+        }
+    }
+
+    Vector2 Place(float x, float y)
+    {
+        var density = SDL_GetWindowPixelDensity(window);
+        return new Vector2(x * density, Size.Y - y * density);
+    }
+
+    /// <summary>Brings the pointer's look and the system's helpers for writing in line with the interface.</summary>
+    public void Follow(Interface ui, Input input)
+    {
+        if (input.Typing != typing)
+        {
+            typing = input.Typing;
+            if (typing) SDL_StartTextInput(window);
+            else SDL_StopTextInput(window);
+        }
+        if (typing)
+        {
+            var area = new SDL_Rect { x = (int)(ui.Caret.X * ui.Scale), y = (int)(ui.Caret.Y * ui.Scale) - 20, w = 1, h = 20 };
+            SDL_SetTextInputArea(window, &area, 0);
+        }
+        if (ui.Cursor == cursor) return;
+        cursor = ui.Cursor;
+        if (!cursors.TryGetValue(cursor, out var shape))
+            cursors[cursor] = shape = (IntPtr)SDL_CreateSystemCursor(cursor switch
+            {
+                CursorShape.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                CursorShape.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                CursorShape.Move => SDL_SystemCursor.SDL_SYSTEM_CURSOR_MOVE,
+                CursorShape.SizeAcross => SDL_SystemCursor.SDL_SYSTEM_CURSOR_EW_RESIZE,
+                CursorShape.SizeUpright => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NS_RESIZE,
+                CursorShape.Crosshair => SDL_SystemCursor.SDL_SYSTEM_CURSOR_CROSSHAIR,
+                CursorShape.Forbidden => SDL_SystemCursor.SDL_SYSTEM_CURSOR_NOT_ALLOWED,
+                _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT
+            });
+        SDL_SetCursor((SDL_Cursor*)shape);
+    }
+
+    public void Dispose()
+    {
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+}

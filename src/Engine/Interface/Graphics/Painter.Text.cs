@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Engine;
+
+public sealed partial class Painter
+{
+    const int KeptTexts = 600;
+
+    readonly Dictionary<(string, TextStyle, float), (ShapedText Text, long Used)> texts = [];
+
+    /// <summary>One line of text whose upper left corner is given; within a width it can also stand in the middle or at the end, and is cut where it does not fit.</summary>
+    public void Text(string text, float x, float y, TextStyle style, Colour? colour = null, TextAlign align = TextAlign.Start, float width = float.PositiveInfinity)
+    {
+        if (text.Length == 0) return;
+        var shaped = Shaped(text, style, width);
+        if (!float.IsInfinity(width))
+        {
+            var right = align == TextAlign.Right || align is TextAlign.Start or TextAlign.End && align == TextAlign.Start == Mirrored;
+            x += align == TextAlign.Centre ? (width - shaped.Width) / 2 : right ? width - shaped.Width : 0;
+        }
+        Text(shaped, x, y, colour);
+    }
+
+    public Vector2 SizeOf(string text, TextStyle style) => text.Length == 0 ? new Vector2(0, style.Line) : Shaped(text, style) is var shaped ? new Vector2(shaped.Width, shaped.Height) : default;
+
+    internal ShapedText Shaped(string text, TextStyle style, float width = float.PositiveInfinity)
+    {
+        var key = (text, style, width);
+        if (texts.TryGetValue(key, out var known))
+        {
+            if (known.Used != pictures) texts[key] = (known.Text, pictures);
+            return known.Text;
+        }
+        // What the last pictures did without is not needed any more.
+        if (texts.Count >= KeptTexts)
+            foreach (var (old, value) in texts)
+                if (value.Used < pictures - 2) texts.Remove(old);
+        var made = LineShaper.Shape(text, style, width) ?? new TextLayout(text, style, float.IsInfinity(width) ? null : width, 1).Shaped;
+        texts[key] = (made, pictures);
+        return made;
+    }
+
+    internal void Text(ShapedText text, float x, float y, Colour? colour)
+    {
+        var ink = colour ?? Ink;
+        // Letters may reach a little beyond their line.
+        if (text.Glyphs is null || ink.A <= 0 || !Draws(Shape.Text, x - 4, y - 4, text.Width + 8, text.Height + 8, ink, reference: text.Id)) return;
+        fill.Color = ink.ToSkia();
+        canvas!.DrawText(text.Glyphs, x, y, fill);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Runtime.CompilerServices;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Pictures in the size in which they are shown. A large one is brought to its size beside the program's work; until it is ready, another
+/// size of it or nothing is shown. What was not shown for longest goes when they take too much room.
+/// </summary>
+sealed class PictureCache
+{
+    const long Room = 96L << 20;
+    const int DoneAtOnce = 300 * 300;
+
+    sealed class Entry
+    {
+        public readonly List<Sized> Sizes = [];
+        public Task<Sized>? Coming;
+    }
+
+    sealed class Sized(SKImage image, int version)
+    {
+        public readonly SKImage Image = image;
+        public readonly int Version = version;
+        public Entry? Owner;
+        public long Used;
+    }
+
+    readonly ConditionalWeakTable<Texture, Entry> known = [];
+    readonly List<Entry> coming = [];
+    readonly List<Sized> all = [];
+    long bytes;
+
+    /// <summary>Whether pictures are made ready at once, whatever it costs: for pictures that must be complete.</summary>
+    public static bool Patient { get; set; }
+
+    public bool IsLoading => coming.Count > 0;
+
+    public SKImage? Get(Texture texture, int width, int height, long now)
+    {
+        (width, height) = (Math.Clamp(width, 1, texture.Width), Math.Clamp(height, 1, texture.Height));
+        var entry = known.GetOrCreateValue(texture);
+        Sized? best = null;
+        foreach (var size in entry.Sizes)
+        {
+            if (size.Version == texture.Version && size.Image.Width == width && size.Image.Height == height) return Use(size, now);
+            if (best is null || Math.Abs(size.Image.Width - width) < Math.Abs(best.Image.Width - width)) best = size;
+        }
+        if (entry.Coming is null)
+        {
+            if (Patient || (long)texture.Width * texture.Height <= DoneAtOnce) return Use(Take(entry, Make(texture, width, height), now), now);
+            entry.Coming = Task.Run(() => Make(texture, width, height));
+            coming.Add(entry);
+        }
+        return best is null ? null : Use(best, now);
+    }
+
+    /// <summary>Takes over what has become ready; true when something has.</summary>
+    public bool TakeArrivals(long now)
+    {
+        var any = false;
+        for (var i = coming.Count - 1; i >= 0; i--)
+        {
+            if (coming[i] is not { Coming: { IsCompleted: true } task } entry) continue;
+            coming.RemoveAt(i);
+            entry.Coming = null;
+            if (task.IsCompletedSuccessfully) Take(entry, task.Result, now);
+            else Log.Error("a picture of the interface", task.Exception!.GetBaseException());
+            any = true;
+        }
+        return any;
+    }
+
+    static SKImage Use(Sized size, long now)
+    {
+        size.Used = now;
+        return size.Image;
+    }
+
+    Sized Take(Entry entry, Sized made, long now)
+    {
+        // Two sizes of a picture are common, as on a card and beside it; more are left over from changes.
+        while (entry.Sizes.Count > 0 && (entry.Sizes.Count > 1 || entry.Sizes[0].Version != made.Version)) Drop(entry.Sizes[0]);
+        made.Owner = entry;
+        made.Used = now;
+        entry.Sizes.Add(made);
+        all.Add(made);
+        bytes += made.Image.Info.BytesSize64;
+        if (bytes > Room) MakeRoom(now);
+        return made;
+    }
+
+    void MakeRoom(long now)
+    {
+        all.Sort((a, b) => a.Used.CompareTo(b.Used));
+        foreach (var size in all.ToArray())
+            if (bytes > Room / 2 && size.Used < now - 1) Drop(size);
+    }
+
+    void Drop(Sized size)
+    {
+        size.Owner!.Sizes.Remove(size);
+        all.Remove(size);
+        bytes -= size.Image.Info.BytesSize64;
+        size.Image.Dispose();
+    }
+
+    static unsafe Sized Make(Texture texture, int width, int height)
+    {
+        var version = texture.Version;
+        using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        fixed (byte* pixels = texture.Pixels)
+        {
+            using var from = new SKPixmap(new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)pixels);
+            using var to = bitmap.PeekPixels();
+            from.ScalePixels(to, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        }
+        bitmap.SetImmutable();
+        return new Sized(SKImage.FromBitmap(bitmap), version);
+    }
+}

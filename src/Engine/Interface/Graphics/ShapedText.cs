@@ -1,0 +1,16 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Text as glyphs in their places, ready to be drawn in any colour.</summary>
+sealed class ShapedText(SKTextBlob? glyphs, float width, float height)
+{
+    static int lastId;
+
+    /// <summary>Tells texts apart when the interface looks for what has changed.</summary>
+    public readonly int Id = Interlocked.Increment(ref lastId);
+
+    public float Width => width;
+    public float Height => height;
+    public SKTextBlob? Glyphs => glyphs;
+}

@@ -1,0 +1,166 @@
+namespace Engine;
+
+public sealed partial class Interface
+{
+    readonly List<(ClosesOnEscape Item, SceneObject? FocusBefore)> open = [];
+    SceneObject? focus;
+
+    /// <summary>The element that has the keyboard.</summary>
+    public SceneObject? Focus
+    {
+        get => focus.OrNone();
+        set
+        {
+            if (value is not null && Focusable(value) is null) value = null;
+            if (focus == value) return;
+            var old = focus;
+            focus = value;
+            if (old.Exists()) Tell(old, false);
+            if (focus == value && value is not null) Tell(value, true);
+            world.RequestDraw();
+        }
+    }
+
+    /// <summary>Whether the focus was moved with the keyboard; only then a ring shows it.</summary>
+    public bool ShowsFocus { get; private set; }
+
+    public bool HasFocus(SceneObject item) => focus == item;
+
+    static IFocusable? Focusable(SceneObject item)
+    {
+        foreach (var component in item.Components)
+            if (component is IFocusable { CanFocus: true } found) return found;
+        return null;
+    }
+
+    static void Tell(SceneObject item, bool focused)
+    {
+        foreach (var component in item.Components)
+            if (component is IFocusable target)
+            {
+                try { target.OnFocus(focused); }
+                catch (Exception error) { Log.Error(component, error); }
+            }
+    }
+
+    void FocusNearest(SceneObject from)
+    {
+        ShowsFocus = false;
+        for (var item = from; item is not null; item = item.Parent)
+            if (Focusable(item) is not null)
+            {
+                Focus = item;
+                return;
+            }
+        Focus = null;
+    }
+
+    internal void Opened(ClosesOnEscape item) => open.Add((item, Focus));
+
+    internal void Closed(ClosesOnEscape item)
+    {
+        var at = open.FindIndex(entry => entry.Item == item);
+        if (at < 0) return;
+        var before = open[at].FocusBefore;
+        open.RemoveAt(at);
+        // Whoever had the keyboard when it opened goes on writing.
+        if ((focus is null || !focus.Exists() || focus == item.Object || LiesIn(focus, item.Object)) && before is { ShownInTree: true }) Focus = before;
+    }
+
+    /// <summary>Whether Escape would close something of the interface now; others leave the key alone then.</summary>
+    public bool TakesEscape => open.Count > 0;
+
+    internal void HandleInput()
+    {
+        HoverAgain();
+        var events = world.Input.Events;
+        for (var i = 0; i < events.Count; i++)
+        {
+            var item = events[i];
+            switch (item.Kind)
+            {
+                case InputKind.KeyDown: HandleKey(item.Key); break;
+                case InputKind.Text: Write(item.Text ?? "", finished: true); break;
+                case InputKind.Composition: Write(item.Text ?? "", finished: false); break;
+                case InputKind.Leave: PointerLeaves(); break;
+                case InputKind.KeyUp: break;
+                default: HandlePointer(item); break;
+            }
+        }
+        // An element that was hidden or switched off gives the keyboard back.
+        if (focus is not null && (!focus.ShownInTree || Focusable(focus) is null)) Focus = null;
+        world.Input.Typing = FocusedAs<ITextTarget>() is not null;
+        UpdateTip();
+        DrawIfDue();
+    }
+
+    T? FocusedAs<T>() where T : class, IFocusable => focus is { ShownInTree: true } ? Focusable(focus) as T : null;
+
+    void Write(string text, bool finished)
+    {
+        if (FocusedAs<ITextTarget>() is not { } target) return;
+        try
+        {
+            if (finished) target.OnText(text);
+            else target.OnComposition(text);
+        }
+        catch (Exception error) { Log.Error((Component)target, error); }
+    }
+
+    void HandleKey(Key key)
+    {
+        if (key == Key.Tab)
+        {
+            MoveFocus(back: world.Input.Shift);
+            return;
+        }
+        if (FocusedAs<IFocusable>() is { } target)
+        {
+            try
+            {
+                if (target.OnKey(key, world.Input)) return;
+            }
+            catch (Exception error)
+            {
+                Log.Error((Component)target, error);
+                return;
+            }
+        }
+        switch (key)
+        {
+            case Key.Escape when open.Count > 0:
+                world.Input.Consume(Key.Escape);
+                open[^1].Item.CloseIt();
+                break;
+            case Key.Escape when focus is not null && world.Input.Typing:
+                world.Input.Consume(Key.Escape);
+                Focus = null;
+                break;
+            case Key.Enter when world.Input.Pressed(Key.Enter):
+                PressMainButton();
+                break;
+            case Key.PageUp or Key.PageDown or Key.Home or Key.End or Key.Up or Key.Down when !world.Input.Typing || key is Key.PageUp or Key.PageDown:
+                Scroll(key);
+                break;
+        }
+    }
+
+    /// <summary>Enter presses the primary button that lies nearest to the field with the keyboard, or that of an open dialog.</summary>
+    void PressMainButton()
+    {
+        var from = Focus ?? (open.Count > 0 && Cover() is { } cover && (cover == open[^1].Item.Object || LiesIn(cover, open[^1].Item.Object)) ? cover : null);
+        for (var item = from; item is not null; item = item.Parent)
+        {
+            var main = item.All<Button>().FirstOrDefault(button => button.Kind == ButtonKind.Primary);
+            if (main is null) continue;
+            if (main.Interactable) Click(main.Object);
+            return;
+        }
+    }
+
+    void Scroll(Key key)
+    {
+        for (var item = focus ?? (hovered.Count > 0 ? hovered[0] : null); item is not null; item = item.Parent)
+            if (item.Get<ScrollView>() is { Enabled: true, Horizontal: false } view && view.OnKey(key)) return;
+    }
+}

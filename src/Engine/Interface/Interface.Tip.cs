@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A short explanation that appears when the pointer rests on an element.</summary>
+public sealed class Tooltip : Component
+{
+    public string Text { get; set; } = "";
+    /// <summary>The keys that do the same, shown beside the text.</summary>
+    public string Shortcut { get; set; } = "";
+}
+
+public sealed partial class Interface
+{
+    const double TipDelay = 0.5;
+
+    Tooltip? tipFor;
+    double tipDue;
+    SceneObject? tip;
+
+    void TipFor(List<SceneObject> under)
+    {
+        Tooltip? found = null;
+        for (var i = 0; i < under.Count && found is null; i++)
+            if (under[i].Get<Tooltip>() is { Text.Length: > 0 } tooltip) found = tooltip;
+        if (found == tipFor) return;
+        HideTip();
+        tipFor = found;
+        tipDue = world.Clock.RealNow + TipDelay;
+    }
+
+    void HideTip()
+    {
+        tip?.Destroy();
+        tip = null;
+        tipFor = null;
+    }
+
+    void UpdateTip()
+    {
+        if (tip is not null && (!tipFor.Exists() || !tipFor.Object.ShownInTree)) HideTip();
+        if (tipFor is null || tip is not null || world.Clock.RealNow < tipDue || pressed is not null) return;
+        var (corner, size) = PlaceOf(tipFor.Object);
+        tip = new SceneObject("Tip", new Image { Colour = Palette.Ink, Radius = 6 }, new Row { Padding = (8, 5), Spacing = 6 })
+        {
+            Children = { new SceneObject("Text", new Text(tipFor.Text, TextStyle.Small.Medium, Colour.White)) }
+        };
+        if (tipFor.Shortcut.Length > 0)
+            tip.Children.Add(new SceneObject("Shortcut", new Text(tipFor.Shortcut, TextStyle.Small, Palette.Shortcut)));
+        var wide = tip.Rect.WantedWidth();
+        var high = tip.Rect.WantedHeight(wide);
+        var below = corner.Y + size.Y + 8 + high < Size.Y;
+        var x = Math.Clamp(corner.X + (size.X - wide) / 2, 8, Math.Max(8, Size.X - wide - 8));
+        if (mirrored) x = Size.X - x - wide;
+        tip.Rect.Pin(0, 1, x, -(below ? corner.Y + size.Y + 8 : corner.Y - 8 - high));
+        Overlay.Children.Add(tip);
+    }
+
+    SceneObject? overlay;
+
+    /// <summary>The uppermost canvas, kept across scenes: menus, messages and explanations lie here.</summary>
+    public SceneObject Overlay
+    {
+        get
+        {
+            if (overlay.Exists()) return overlay;
+            overlay = world.Add(new SceneObject("Overlay", new Canvas { Layer = 1000 }));
+            world.KeepAcrossScenes(overlay);
+            return overlay;
+        }
+    }
+}

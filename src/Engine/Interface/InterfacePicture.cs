@@ -1,0 +1,211 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Canvases as pixels, kept from one picture to the next. Every element is asked what it would draw; where that differs from the last
+/// time, and only there, the picture is drawn anew.
+/// </summary>
+sealed class InterfacePicture : IDisposable
+{
+    /// <summary>What an element may draw beyond its rectangle, as shadows do.</summary>
+    const float Overhang = 100;
+    const int MostChanges = 8;
+
+    static long lastNumber;
+
+    readonly Painter painter;
+    readonly List<Box> changes = [];
+    List<LayoutRect> drawn = [], drawnBefore = [];
+    SKBitmap? pixels;
+    SKCanvas? canvas;
+    long number, numberBefore, neighbour;
+    Box area, reach;
+    bool looking;
+
+    public InterfacePicture(Painter painter) => this.painter = painter;
+
+    public int Width => pixels?.Width ?? 0;
+    public int Height => pixels?.Height ?? 0;
+    public int RowBytes => pixels?.RowBytes ?? 0;
+    public nint Pixels => pixels?.GetPixels() ?? 0;
+
+    /// <summary>The parts that the last update has drawn anew, in whole pixels.</summary>
+    public IReadOnlyList<Box> Changes => changes;
+
+    public void Update(IReadOnlyList<SceneObject> roots, int width, int height, float scale, double now)
+    {
+        changes.Clear();
+        var everything = new Box(0, 0, width, height);
+        if (pixels is null || Width != width || Height != height)
+        {
+            canvas?.Dispose();
+            pixels?.Dispose();
+            pixels = new SKBitmap(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+            canvas = new SKCanvas(pixels);
+            changes.Add(everything);
+        }
+        Look(roots, everything, scale, now);
+        foreach (var change in changes)
+        {
+            area = change;
+            var saves = canvas!.Save();
+            canvas.ResetMatrix();
+            canvas.ClipRect(new SKRect(area.Left, area.Top, area.Right, area.Bottom));
+            canvas.Clear(SKColors.Transparent);
+            painter.Begin(canvas, area, scale, now);
+            foreach (var root in roots) Visit(root);
+            canvas.RestoreToCount(saves);
+        }
+    }
+
+    void Look(IReadOnlyList<SceneObject> roots, Box everything, float scale, double now)
+    {
+        (numberBefore, number) = (number, ++lastNumber);
+        (drawn, drawnBefore) = (drawnBefore, drawn);
+        drawn.Clear();
+        neighbour = 0;
+        looking = true;
+        painter.Begin(null, everything, scale, now);
+        foreach (var root in roots) Visit(root);
+        looking = false;
+        foreach (var rect in drawnBefore)
+            if (rect.Drawing!.DrawnIn != number) Change(rect.Drawing.Trace.Bounds);
+    }
+
+    void Change(Box box)
+    {
+        box = new Box(MathF.Floor(box.Left), MathF.Floor(box.Top), MathF.Ceiling(box.Right), MathF.Ceiling(box.Bottom)).Within(new Box(0, 0, Width, Height));
+        if (box.IsEmpty) return;
+        for (var i = 0; i < changes.Count; i++)
+        {
+            var both = changes[i].With(box);
+            // Parts that lie close together are cheaper to draw as one.
+            if (both.Area > (changes[i].Area + box.Area) * 1.2f && changes.Count < MostChanges) continue;
+            changes.RemoveAt(i);
+            Change(both);
+            return;
+        }
+        changes.Add(box);
+    }
+
+    void Visit(SceneObject item)
+    {
+        var rect = item.Rect;
+        if (!item.Shown || rect.Opacity <= 0) return;
+        var drawing = rect.Drawing ??= new Drawing();
+        if (!looking && (drawing.SeenIn != number || !drawing.Reach.Touches(area))) return;
+
+        var size = rect.Size;
+        var state = painter.Save();
+        painter.Move(rect.Corner.X, rect.Corner.Y);
+        if (item.IsTurned) painter.Move(TurnOf(item));
+        painter.Mirrored &= !rect.FixedDirection;
+        var clip = item.Get<IClips>() is { Clips: true } found ? found : null;
+        var outside = !painter.Clipping.Touches(painter.ToPixels(-Overhang, -Overhang, size.X + 2 * Overhang, size.Y + 2 * Overhang));
+        if (outside && (clip is not null || item.Children.Count == 0))
+        {
+            painter.Restore(state);
+            return;
+        }
+        if (rect.Opacity < 1) painter.Fade(rect.Opacity);
+
+        var outer = painter.BeginElement();
+        var outerReach = reach;
+        reach = default;
+        foreach (var component in item.Components)
+        {
+            if (component is ISetsInk { Ink: { } own }) painter.Ink = own;
+            if (!outside && component is Graphic { Enabled: true } graphic) Draw(graphic, size);
+        }
+        VisitChildren(item, clip, size);
+        if (!outside)
+            foreach (var component in item.Components)
+                if (component is IDrawsOver over && component.Enabled) DrawOver(over, component, size);
+        if (looking) Remember(item, drawing, painter.EndElement(outer));
+        reach = outerReach.With(reach);
+        painter.Restore(state);
+    }
+
+    void VisitChildren(SceneObject item, IClips? clip, Vector2 size)
+    {
+        var children = item.Children;
+        if (children.Count == 0) return;
+        // What lies over the children, as an outline does, is not cut with them.
+        var state = painter.Save();
+        if (clip is not null) painter.Clip(0, 0, size.X, size.Y, clip.ClipRadius);
+        var (from, to) = (0, children.Count);
+        if (item.Rect.InOrder && !item.IsTurned)
+        {
+            var top = painter.ToPixels(0, 0, 0, 0).Top;
+            var scale = painter.ToPixels(0, 0, 1, 1).Bottom - top;
+            (from, to) = children.Between((painter.Clipping.Top - top) / scale - Overhang, (painter.Clipping.Bottom - top) / scale + Overhang);
+        }
+        for (var i = from; i < to && i < children.Count; i++)
+            if (children[i].HasRect) Visit(children[i]);
+        painter.Restore(state);
+    }
+
+    void Remember(SceneObject item, Drawing drawing, Trace trace)
+    {
+        drawing.SeenIn = number;
+        reach = reach.With(trace.Bounds);
+        drawing.Reach = reach;
+        if (trace.Bounds.IsEmpty) return;
+        // Where two elements overlap, their order counts.
+        trace.Add((ulong)neighbour);
+        neighbour = item.Id;
+        var before = drawing.DrawnIn == numberBefore && numberBefore != 0;
+        if (!before || drawing.Trace.Stamp != trace.Stamp)
+        {
+            if (before) Change(drawing.Trace.Bounds);
+            Change(trace.Bounds);
+        }
+        drawing.Trace = trace;
+        drawing.DrawnIn = number;
+        drawn.Add(item.Rect);
+    }
+
+    void Draw(Graphic graphic, Vector2 size)
+    {
+        var state = painter.Save();
+        try { graphic.Draw(painter, size); }
+        catch (Exception error) { graphic.Fail(error); }
+        state.Ink = painter.Ink;
+        painter.Restore(state);
+    }
+
+    void DrawOver(IDrawsOver over, Component component, Vector2 size)
+    {
+        var state = painter.Save();
+        try { over.DrawOver(painter, size); }
+        catch (Exception error) { (component as Graphic)?.Fail(error); }
+        painter.Restore(state);
+    }
+
+    /// <summary>About the pivot. The scene counts angles the other way round, since its y goes up.</summary>
+    internal static Matrix3x2 TurnOf(SceneObject item)
+    {
+        var (size, pivot) = (item.Rect.Size, item.Rect.Pivot);
+        var centre = new Vector2(pivot.X * size.X, (1 - pivot.Y) * size.Y);
+        return Matrix3x2.CreateTranslation(-centre) * Matrix3x2.CreateScale(item.LocalScale.X, item.LocalScale.Y) *
+            Matrix3x2.CreateRotation(-float.DegreesToRadians(item.LocalAngles.Z)) * Matrix3x2.CreateTranslation(centre);
+    }
+
+    public void Dispose()
+    {
+        canvas?.Dispose();
+        pixels?.Dispose();
+        pixels = null;
+    }
+}
+
+/// <summary>What is known of an element's part in the picture.</summary>
+sealed class Drawing
+{
+    public Trace Trace;
+    /// <summary>Where the element and everything in it has drawn, in pixels.</summary>
+    public Box Reach;
+    public long DrawnIn, SeenIn;
+}

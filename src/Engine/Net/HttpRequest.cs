@@ -1,0 +1,192 @@
+using System.Net;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// A request that is under way from the moment it is made. With a body, even an empty one, it is a POST, else a GET. A routine waits
+/// for it by yielding it. The reply can be read whatever its status was. Addresses may also name local files: "file:///…" or a full path.
+/// </summary>
+public sealed class HttpRequest : IWait
+{
+    readonly CancellationTokenSource stop = new();
+    readonly byte[]? body;
+    readonly KeyValuePair<string, string>[] headers;
+    readonly bool wantsPicture;
+    byte[] bytes = [];
+    Encoding encoding = Encoding.UTF8;
+    Dictionary<string, string> replyHeaders = new(StringComparer.OrdinalIgnoreCase);
+    Texture? picture;
+    bool pictureRead;
+    string? text;
+    volatile float progress;
+    volatile bool done;
+
+    HttpRequest(string address, byte[]? body, IEnumerable<KeyValuePair<string, string>>? headers, bool wantsPicture = false)
+    {
+        Address = address;
+        this.body = body;
+        this.headers = headers?.ToArray() ?? [];
+        this.wantsPicture = wantsPicture;
+        _ = Task.Run(Work);
+    }
+
+    public static HttpRequest Get(string address, IEnumerable<KeyValuePair<string, string>>? headers = null) => new(address, null, headers);
+
+    /// <summary>As <see cref="Get"/>, with <see cref="Picture"/> decoded before the request is done, so that no frame waits for it.</summary>
+    public static HttpRequest GetPicture(string address, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
+        new(address, null, headers, wantsPicture: true);
+
+    public static HttpRequest Post(string address, byte[] body, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
+        new(address, body, headers);
+
+    /// <summary>The text goes out in UTF-8.</summary>
+    public static HttpRequest Post(string address, string body, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
+        new(address, Encoding.UTF8.GetBytes(body), headers);
+
+    /// <summary>Without headers the form's own are sent.</summary>
+    public static HttpRequest Post(string address, Form form, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
+        new(address, form.Body, headers ?? form.Headers);
+
+    public string Address { get; }
+
+    /// <summary>What follows is complete once this is true.</summary>
+    public bool Done => done;
+
+    /// <summary>The share of the reply that has arrived, from 0 to 1; it stays 0 until the end where the server does not tell the length.</summary>
+    public float Progress => progress;
+
+    /// <summary>Empty after success. It begins with the status number where the server refused, else it tells what went wrong on the way.</summary>
+    public string Error { get; private set; } = "";
+    public bool Failed => Error.Length > 0;
+
+    /// <summary>The reply's status number, 0 without a reply.</summary>
+    public int Status { get; private set; }
+
+    /// <summary>Empty while there is no reply.</summary>
+    public byte[] Bytes => done ? bytes : [];
+
+    public string Text => !done ? "" : text ??= Decode();
+
+    /// <summary>The reply as a picture; absent when it is none.</summary>
+    public Texture? Picture
+    {
+        get
+        {
+            if (done) ReadPicture();
+            return picture;
+        }
+    }
+
+    /// <summary>By name, whatever its case. Headers sent several times are joined.</summary>
+    public IReadOnlyDictionary<string, string> Headers => replyHeaders;
+
+    /// <summary>Ends the request; it is then done and has failed.</summary>
+    public void Cancel() => stop.Cancel();
+
+    // What was to be sent is still meant, even when nobody waits for the reply any more.
+    void IWait.Abandon()
+    {
+        if (body is null) Cancel();
+    }
+
+    async Task Work()
+    {
+        try
+        {
+            if (LocalPath(Address) is { } path) await ReadFile(path);
+            else await Send();
+            if (wantsPicture) ReadPicture();
+            progress = 1;
+        }
+        catch (OperationCanceledException) when (stop.IsCancellationRequested)
+        {
+            Error = "The request was cancelled.";
+        }
+        catch (Exception error)
+        {
+            Error = error is HttpRequestException { InnerException: { } inner } ? $"{error.Message} {inner.Message}" : error.Message;
+            if (Error.Length == 0) Error = error.GetType().Name;
+        }
+        done = true;
+    }
+
+    async Task Send()
+    {
+        if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+            throw new ArgumentException("The address is neither http nor https nor a file.");
+        using var message = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, uri);
+        if (body is not null) message.Content = new ByteArrayContent(body);
+        foreach (var (name, value) in headers) AddHeader(message, name, value);
+
+        using var reply = await Network.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+        Status = (int)reply.StatusCode;
+        replyHeaders = Collect(reply);
+        encoding = EncodingOf(reply.Content.Headers.ContentType?.CharSet);
+        await using var stream = await reply.Content.ReadAsStreamAsync(stop.Token);
+        await ReadAll(stream, reply.Content.Headers.ContentLength ?? 0);
+        if (Status >= 400) Error = $"{Status} {(string.IsNullOrEmpty(reply.ReasonPhrase) ? reply.StatusCode : reply.ReasonPhrase)}";
+    }
+
+    static void AddHeader(HttpRequestMessage message, string name, string value)
+    {
+        // The length follows from the body.
+        if (name.Equals("Content-Length", StringComparison.OrdinalIgnoreCase)) return;
+        if (message.Headers.TryAddWithoutValidation(name, value)) return;
+        // Headers about the content need a content, also on a GET.
+        message.Content ??= new ByteArrayContent([]);
+        if (!message.Content.Headers.TryAddWithoutValidation(name, value)) throw new ArgumentException($"\"{name}\" is no valid header.");
+    }
+
+    static Dictionary<string, string> Collect(HttpResponseMessage reply)
+    {
+        var found = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        // Cookies hold commas, so those that come apart are joined by what parts them within one header.
+        foreach (var (name, values) in reply.Headers.NonValidated.Concat(reply.Content.Headers.NonValidated))
+            found[name] = string.Join(name.Equals("Set-Cookie", StringComparison.OrdinalIgnoreCase) ? ";" : ", ", values);
+        return found;
+    }
+
+    async Task ReadFile(string path)
+    {
+        await using var stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 1, useAsync: true);
+        await ReadAll(stream, stream.Length);
+    }
+
+    async Task ReadAll(Stream stream, long length)
+    {
+        // What the server says about the length is not yet a reason to take that much memory.
+        var arrived = new MemoryStream((int)Math.Clamp(length, 0, 16 << 20));
+        var piece = new byte[64 << 10];
+        int count;
+        while ((count = await stream.ReadAsync(piece, stop.Token)) > 0)
+        {
+            arrived.Write(piece, 0, count);
+            if (length > 0) progress = Math.Min(1, (float)arrived.Length / length);
+        }
+        bytes = arrived.Length == arrived.Capacity ? arrived.GetBuffer() : arrived.ToArray();
+    }
+
+    void ReadPicture()
+    {
+        if (pictureRead) return;
+        pictureRead = true;
+        picture = Pictures.TryDecode(bytes);
+    }
+
+    string Decode()
+    {
+        using var reader = new StreamReader(new MemoryStream(bytes), encoding);
+        return reader.ReadToEnd();
+    }
+
+    static Encoding EncodingOf(string? name)
+    {
+        try { return string.IsNullOrEmpty(name) ? Encoding.UTF8 : Encoding.GetEncoding(name.Trim('"')); }
+        catch (ArgumentException) { return Encoding.UTF8; }
+    }
+
+    internal static string? LocalPath(string address) =>
+        address.StartsWith("file:", StringComparison.OrdinalIgnoreCase) ? new Uri(address).LocalPath :
+        Path.IsPathFullyQualified(address) ? address : null;
+}

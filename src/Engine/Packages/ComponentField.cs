@@ -1,0 +1,83 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using System.Reflection;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>A public field or property of a component, as packages set it.</summary>
+sealed class ComponentField(MemberInfo member)
+{
+    static readonly ConcurrentDictionary<(Type, string), ComponentField?> known = new();
+
+    public Type Type { get; } = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+
+    // Points lie in the file's right-handed space; sizes are the same in both.
+    readonly bool isPoint = member.Name.Equals("centre", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The exact name comes first, then one that differs in case alone.</summary>
+    public static ComponentField? Find(Type type, string name) => known.GetOrAdd((type, name), key =>
+    {
+        var fitting = key.Item1.GetMembers(BindingFlags.Instance | BindingFlags.Public)
+            .Where(member => member.Name.Equals(key.Item2, StringComparison.OrdinalIgnoreCase))
+            .Where(member => member is FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod.IsPublic: true })
+            .OrderByDescending(member => member.Name == key.Item2).FirstOrDefault();
+        return fitting is null ? null : new ComponentField(fitting);
+    });
+
+    public void Set(Component component, object value)
+    {
+        if (member is FieldInfo field) field.SetValue(component, value);
+        else ((PropertyInfo)member).SetValue(component, value);
+    }
+
+    /// <summary>Nothing when the value does not fit.</summary>
+    public object? Read(JsonElement value) => Read(value, Nullable.GetUnderlyingType(Type) ?? Type);
+
+    object? Read(JsonElement value, Type type)
+    {
+        switch (value.ValueKind)
+        {
+            case JsonValueKind.String when type == typeof(string):
+                return value.GetString();
+            case JsonValueKind.True or JsonValueKind.False when type == typeof(bool):
+                return value.GetBoolean();
+            case JsonValueKind.Number when type.IsEnum:
+                return value.TryGetInt32(out var choice) ? Enum.ToObject(type, choice) : null;
+            case JsonValueKind.Number when type == typeof(int):
+                return value.TryGetInt32(out var whole) ? whole : null;
+            case JsonValueKind.Number when type == typeof(long):
+                return value.TryGetInt64(out var large) ? large : null;
+            case JsonValueKind.Number when type == typeof(float):
+                return value.TryGetSingle(out var number) && float.IsFinite(number) ? number : null;
+            case JsonValueKind.Number when type == typeof(double):
+                return value.TryGetDouble(out var precise) && double.IsFinite(precise) ? precise : null;
+            case JsonValueKind.Number when type == typeof(decimal):
+                return value.TryGetDecimal(out var exact) ? exact : null;
+            case JsonValueKind.Array when type == typeof(Vector3):
+                return value.Floats() is [var x, var y, var z] ? new Vector3(isPoint ? -x : x, y, z) : null;
+            case JsonValueKind.Array when type == typeof(Vector2):
+                return value.Floats() is [var u, var v] ? new Vector2(u, v) : null;
+            case JsonValueKind.Array when type == typeof(Colour):
+                return value.Floats() is [var r, var g, var b, .. var a] ? new Colour(r, g, b, a.Length > 0 ? a[0] : 1) : null;
+            case JsonValueKind.Array when type.IsArray:
+                return List(value, type.GetElementType()!);
+            case JsonValueKind.Array when type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>):
+                return List(value, type.GetGenericArguments()[0]) is { } items ? Activator.CreateInstance(type, items) : null;
+            default:
+                return null;
+        }
+    }
+
+    Array? List(JsonElement value, Type type)
+    {
+        var items = Array.CreateInstance(type, value.GetArrayLength());
+        var at = 0;
+        foreach (var item in value.EnumerateArray())
+        {
+            if (Read(item, type) is not { } read) return null;
+            items.SetValue(read, at++);
+        }
+        return items;
+    }
+}

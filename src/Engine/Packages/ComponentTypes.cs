@@ -1,0 +1,90 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// The components that packages may name. Packages are data: they set values of types listed here and nothing else. Unknown types and
+/// fields are skipped and logged once.
+/// </summary>
+public sealed class ComponentTypes
+{
+    readonly Dictionary<string, Entry> entries = [];
+    readonly ConcurrentDictionary<string, bool> reported = new();
+
+    sealed record Entry(Func<Component> Make, Dictionary<string, Action<Component, float[]>> Special);
+
+    /// <summary>The engine's own components are listed from the start.</summary>
+    public ComponentTypes()
+    {
+        Add<BoxCollider>();
+        Add<Body>("RigidBody").With<Body>("constraints", (body, values) => body.Freeze = (Freeze)(int)values[0] & Freeze.All);
+        // The height of a line is a fifth more than that of its letters.
+        Add<WorldText>().With<WorldText>("height", (text, values) => text.FontSize = values[0] / 1.2f * 100);
+        Add<ShadowProjector>().With<ShadowProjector>("size", (shadow, values) =>
+            (shadow.Size, shadow.AspectRatio) = (values[^1], values[0] / Math.Max(values[^1], 1e-4f)));
+    }
+
+    string last = "";
+
+    /// <param name="name">As packages write it; the type's own name if left out.</param>
+    public ComponentTypes Add<T>(string? name = null) where T : Component, new()
+    {
+        entries[last = name ?? typeof(T).Name] = new Entry(() => new T(), new(StringComparer.OrdinalIgnoreCase));
+        return this;
+    }
+
+    ComponentTypes With<T>(string field, Action<T, float[]> set) where T : Component
+    {
+        entries[last].Special[field] = (component, values) => set((T)component, values);
+        return this;
+    }
+
+    /// <summary>Makes a component with the fields that name no other objects; those are added to <paramref name="references"/>.</summary>
+    internal Component? Make(JsonElement source, List<ComponentReference> references)
+    {
+        var type = source.Text("type");
+        if (!entries.TryGetValue(type, out var entry))
+        {
+            ReportOnce($"Packages name the component \"{type}\", which is not known.");
+            return null;
+        }
+        var component = entry.Make();
+        foreach (var field in source.EnumerateObject())
+        {
+            if (field.NameEquals("type")) continue;
+            if (entry.Special.TryGetValue(field.Name, out var set))
+            {
+                var values = field.Value.ValueKind == JsonValueKind.Number ? [field.Value.GetSingle()] : field.Value.Floats();
+                if (values is { Length: > 0 }) set(component, values);
+                continue;
+            }
+            if (ComponentField.Find(component.GetType(), field.Name) is not { } known)
+            {
+                ReportOnce($"Packages set \"{field.Name}\" of {type}, which it does not have.");
+                continue;
+            }
+            if (field.Value.Get("node") is { ValueKind: JsonValueKind.String } node) references.Add(new ComponentReference(component, known, node.GetString()!));
+            else if (known.Read(field.Value) is { } value) known.Set(component, value);
+            else ReportOnce($"Packages give \"{field.Name}\" of {type} a value that does not fit.");
+        }
+        return component;
+    }
+
+    void ReportOnce(string message)
+    {
+        if (reported.TryAdd(message, true)) Log.Warning(message);
+    }
+}
+
+/// <summary>A field that points to another object of the same tree, to be set when the tree is whole.</summary>
+sealed record ComponentReference(Component Component, ComponentField Field, string Node)
+{
+    public void Resolve(SceneObject root)
+    {
+        if (root.Tree().FirstOrDefault(item => item.Name == Node) is not { } target) return;
+        var value = Field.Type == typeof(SceneObject) ? (object)target : target.Components.FirstOrDefault(Field.Type.IsInstanceOfType);
+        if (value is not null) Field.Set(Component, value);
+    }
+}

@@ -1,0 +1,146 @@
+using System.Numerics;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>The trees of objects of a file.</summary>
+sealed class GltfScenes(GltfFile file, ComponentTypes types)
+{
+    const int Deepest = 100;
+
+    readonly JsonElement[] nodes = file.Root.Get("nodes").Items();
+    readonly JsonElement[] scenes = file.Root.Get("scenes").Items();
+    readonly GltfMaterials materials = new(file);
+    readonly HashSet<int> used = [];
+    GltfMeshes? meshes;
+
+    public GltfMaterials Materials => materials;
+    GltfMeshes Meshes => meshes ??= new GltfMeshes(file, materials);
+
+    public List<(string Name, List<SceneObject> Roots)> Read()
+    {
+        var found = new List<(string, List<SceneObject>)>();
+        if (scenes.Length == 0)
+        {
+            var inside = nodes.SelectMany(node => Children(node, "children")).ToHashSet();
+            return [("", [.. Enumerable.Range(0, nodes.Length).Where(node => !inside.Contains(node)).Select(Root).OfType<SceneObject>()])];
+        }
+        foreach (var scene in scenes)
+        {
+            // Scenes may share nodes, each has its own objects.
+            used.Clear();
+            found.Add((scene.Text("name"), [.. Children(scene, "nodes").Select(Root).OfType<SceneObject>()]));
+        }
+        var first = (int)Math.Max(0, file.Root.Whole("scene", 0));
+        if (first > 0 && first < found.Count) (found[0], found[first]) = (found[first], found[0]);
+        return found;
+    }
+
+    static IEnumerable<int> Children(JsonElement from, string name)
+    {
+        foreach (var item in from.Get(name).Items())
+            yield return item.ValueKind == JsonValueKind.Number && item.TryGetInt32(out var index) ? index : throw new PackageException("The package is damaged: its nodes are not numbered.");
+    }
+
+    SceneObject? Root(int index)
+    {
+        var source = GltfFile.At(nodes, index, "node");
+        // Material packages show themselves in modelling programs on such a plane.
+        if (source.Text("name") == "ornek" && !source.Get("extras").Has("tag")) return null;
+
+        var objects = new Dictionary<int, SceneObject>();
+        var references = new List<ComponentReference>();
+        var root = Make(index, 0, objects, references);
+        if (root.LocalScale != Vector3.One)
+        {
+            // A template's own scale is the program's, so a scale of the model gets an object of its own.
+            var inner = root;
+            root = new SceneObject(inner.Name) { Children = { inner } };
+        }
+        root.LocalScale = new Vector3(source.Get("extras").Float("scale", 1));
+        AddMovements(root, objects);
+        foreach (var reference in references) reference.Resolve(root);
+        return root;
+    }
+
+    SceneObject Make(int index, int depth, Dictionary<int, SceneObject> objects, List<ComponentReference> references)
+    {
+        var source = GltfFile.At(nodes, index, "node");
+        if (!used.Add(index)) throw new PackageException("The package is damaged: a node belongs to two others or to itself.");
+        if (depth > Deepest) throw new PackageException("The package is damaged: its nodes are nested too deeply.");
+        if (source.Has("skin")) throw new PackageException("The package needs skins, which this program does not have.");
+        file.Budget.Spend(1000);
+
+        var extras = source.Get("extras");
+        var made = objects[index] = new SceneObject(source.Text("name", $"Node {index}"))
+        {
+            Tag = extras.Text("tag"),
+            Layer = (int)Math.Clamp(extras.Number("layer"), 0, 31),
+            Shown = !extras.Flag("hidden")
+        };
+        Place(made, source);
+        if (source.Has("mesh") && Meshes.Get(source.Index("mesh")) is { } shape) made.Add(new MeshRenderer { Mesh = shape.Mesh, SharedMaterials = shape.Materials });
+        foreach (var component in extras.Get("components").Items())
+        {
+            file.Budget.Spend(1000);
+            if (component.ValueKind == JsonValueKind.Object && types.Make(component, references) is { } added) made.Add(added);
+        }
+        foreach (var child in Children(source, "children")) made.Children.Add(Make(child, depth + 1, objects, references));
+        return made;
+    }
+
+    static void Place(SceneObject item, JsonElement source)
+    {
+        var (place, turn, scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        if (source.Floats("matrix", 16) is { } m)
+        {
+            var matrix = new Matrix4x4(m[0], m[1], m[2], m[3], m[4], m[5], m[6], m[7], m[8], m[9], m[10], m[11], m[12], m[13], m[14], m[15]);
+            if (!Matrix4x4.Decompose(matrix, out scale, out turn, out place)) Log.Warning($"Node {item.Name} is skewed and is shown straight.");
+        }
+        if (source.Floats("translation", 3) is [var x, var y, var z]) place = new Vector3(x, y, z);
+        if (source.Floats("rotation", 4) is [var a, var b, var c, var d]) turn = new Quaternion(a, b, c, d);
+        if (source.Floats("scale", 3) is [var u, var v, var w]) scale = new Vector3(u, v, w);
+        (item.LocalPosition, item.LocalRotation, item.LocalScale) = (Mirrored(place), Mirrored(turn), scale);
+    }
+
+    static Vector3 Mirrored(Vector3 place) => new(-place.X, place.Y, place.Z);
+
+    static Quaternion Mirrored(Quaternion turn) =>
+        turn.LengthSquared() > 1e-12f ? Quaternion.Normalize(new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W)) : Quaternion.Identity;
+
+    void AddMovements(SceneObject root, Dictionary<int, SceneObject> objects)
+    {
+        var parts = new List<SceneObject>();
+        var movements = new List<Movement>();
+        foreach (var animation in file.Root.Get("animations").Items())
+        {
+            var samplers = animation.Get("samplers").Items();
+            var tracks = new List<PartTrack>();
+            foreach (var channel in animation.Get("channels").Items())
+            {
+                var target = channel.Get("target");
+                if (!objects.TryGetValue(target.Index("node"), out var part) || target.Text("path") is not ("translation" or "rotation")) continue;
+                if (!parts.Contains(part)) parts.Add(part);
+                tracks.Add(Track(GltfFile.At(samplers, channel.Index("sampler"), "sampler"), target.Text("path") == "rotation", parts.IndexOf(part)));
+            }
+            if (tracks.Count > 0) movements.Add(new Movement(animation.Text("name"), [.. tracks]));
+        }
+        if (movements.Count > 0) root.Add(new MovingParts { Movements = [.. movements], Parts = [.. parts] });
+    }
+
+    PartTrack Track(JsonElement sampler, bool turns, int part)
+    {
+        var times = file.Rows<float>(sampler.Index("input"));
+        var values = sampler.Index("output");
+        return new PartTrack(part, times, turns ? [] : Values<Vector3>(Mirrored), turns ? Values<Quaternion>(Mirrored) : []);
+
+        T[] Values<T>(Func<T, T> mirrored) where T : unmanaged
+        {
+            var rows = file.Rows<T>(values);
+            // Cubic curves have a slope before and after each value; the values alone come close enough.
+            var (step, first) = sampler.Text("interpolation") == "CUBICSPLINE" ? (3, 1) : (1, 0);
+            if (times.Length == 0 || rows.Length != times.Length * step) throw new PackageException("The package is damaged: a movement lacks values.");
+            return [.. Enumerable.Range(0, times.Length).Select(i => mirrored(rows[i * step + first]))];
+        }
+    }
+}

@@ -1,0 +1,157 @@
+using System.Buffers;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// Loads packages by address and version. Each version is downloaded once and kept on the disk; reading and building happen beside the
+/// main loop.
+/// </summary>
+public sealed class PackageLoader
+{
+    const long LargestFile = 1L << 30;
+
+    static PackageLoader? current;
+    static readonly SemaphoreSlim building = new(Math.Max(1, Environment.ProcessorCount / 2));
+
+    readonly string folder;
+    readonly ComponentTypes types;
+    readonly Dictionary<(string, int), WeakReference<PackageLoad>> loads = [];
+
+    public PackageLoader(string folder, ComponentTypes types)
+    {
+        (this.folder, this.types) = (folder, types);
+        Directory.CreateDirectory(folder);
+        current = this;
+    }
+
+    /// <summary>The loader the program runs with; a test makes its own.</summary>
+    public static PackageLoader Current => current ?? throw new InvalidOperationException("No package loader has been made yet.");
+
+    /// <summary>A download that stands still for this long has failed.</summary>
+    public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(30);
+
+    /// <param name="address">A web address, or a file on this machine, which is read where it is.</param>
+    public PackageRequest Load(string address, int version = 0)
+    {
+        lock (loads)
+        {
+            // A package stays known for as long as somebody uses it.
+            if (loads.TryGetValue((address, version), out var known) && known.TryGetTarget(out var load) && load.Join()) return new PackageRequest(load);
+            load = new PackageLoad();
+            load.Join();
+            loads[(address, version)] = new(load);
+            load.Start((self, stop) => Fetch(self, address, version, stop));
+            return new PackageRequest(load);
+        }
+    }
+
+    /// <summary>Whether the package can be loaded without a network.</summary>
+    public bool IsKept(string address, int version = 0) => File.Exists(FileOf(address, version));
+
+    /// <summary>Forgets everything on the disk; packages in use stay as they are.</summary>
+    public void Clear()
+    {
+        lock (loads) loads.Clear();
+        foreach (var file in Directory.EnumerateFiles(folder))
+        {
+            try { File.Delete(file); }
+            catch (IOException error) { Log.Warning($"A kept package was not removed: {error.Message}"); }
+        }
+    }
+
+    internal void ForgetUnused()
+    {
+        lock (loads)
+            foreach (var (key, load) in loads)
+                if (!load.TryGetTarget(out _)) loads.Remove(key);
+    }
+
+    internal static void ForgetUnusedOfCurrent() => current?.ForgetUnused();
+
+    string FileOf(string address, int version)
+    {
+        var end = address.Split('?')[0];
+        var name = Path.GetFileNameWithoutExtension(end[(end.LastIndexOf('/') + 1)..]);
+        var mark = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)).AsSpan(0, 8));
+        return Files.Inside(folder, $"{name}-{mark}-{version}.VN");
+    }
+
+    async Task<PackageContent> Fetch(PackageLoad load, string address, int version, CancellationToken stop)
+    {
+        if (HttpRequest.LocalPath(address) is { } local) return await Build(local, stop);
+        var path = FileOf(address, version);
+        if (File.Exists(path))
+        {
+            try { return await Build(path, stop); }
+            catch (Exception error) when (error is PackageException or IOException)
+            {
+                Log.Warning($"The kept package \"{path}\" cannot be used and is downloaded again: {error.Message}");
+            }
+        }
+        var beside = Files.Beside(path);
+        try
+        {
+            await Download(load, address, beside, stop);
+            // Only what could be read is kept: a wrong reply must not stay for ever.
+            var content = await Build(beside, stop);
+            File.Move(beside, path, overwrite: true);
+            return content;
+        }
+        finally
+        {
+            File.Delete(beside);
+        }
+    }
+
+    async Task Download(PackageLoad load, string address, string path, CancellationToken stop)
+    {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        patience.CancelAfter(Patience);
+        try
+        {
+            using var reply = await Network.Client.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, patience.Token);
+            if (!reply.IsSuccessStatusCode) throw new PackageException($"{(int)reply.StatusCode} {reply.ReasonPhrase}");
+            var length = reply.Content.Headers.ContentLength ?? 0;
+            await using var from = await reply.Content.ReadAsStreamAsync(patience.Token);
+            await using var to = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, useAsync: true);
+            var piece = new byte[128 << 10];
+            long arrived = 0;
+            int count;
+            while ((count = await from.ReadAsync(piece, patience.Token)) > 0)
+            {
+                patience.CancelAfter(Patience);
+                arrived += count;
+                if (Math.Max(length, arrived) > LargestFile) throw new PackageException("The package is too large.");
+                await to.WriteAsync(piece.AsMemory(0, count), stop);
+                if (length > 0) load.Progress = Math.Min(1, (float)arrived / length);
+            }
+        }
+        catch (OperationCanceledException) when (!stop.IsCancellationRequested)
+        {
+            throw new PackageException("The download stands still and was given up.");
+        }
+    }
+
+    async Task<PackageContent> Build(string path, CancellationToken stop)
+    {
+        await building.WaitAsync(stop);
+        byte[]? buffer = null;
+        try
+        {
+            using var file = File.OpenHandle(path);
+            var length = RandomAccess.GetLength(file);
+            if (length > LargestFile) throw new PackageException("The package is too large.");
+            buffer = ArrayPool<byte>.Shared.Rent((int)length);
+            var read = 0;
+            while (read < length && RandomAccess.Read(file, buffer.AsSpan(read, (int)length - read), read) is > 0 and var count) read += count;
+            return PackageContent.Read(buffer.AsMemory(0, read), types);
+        }
+        finally
+        {
+            if (buffer is not null) ArrayPool<byte>.Shared.Return(buffer);
+            building.Release();
+        }
+    }
+}

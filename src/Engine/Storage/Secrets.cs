@@ -1,0 +1,38 @@
+using Newtonsoft.Json;
+
+namespace Engine;
+
+/// <summary>Credentials by name, enciphered in a file of their own and written at once.</summary>
+public sealed class Secrets
+{
+    readonly string path;
+    readonly ISecretCipher cipher;
+    readonly Dictionary<string, string> values;
+
+    public Secrets(string path, ISecretCipher cipher)
+    {
+        (this.path, this.cipher) = (path, cipher);
+        try { values = JsonConvert.DeserializeObject<Dictionary<string, string>>(Files.ReadText(path) ?? "") ?? []; }
+        catch (JsonException)
+        {
+            Log.Warning($"\"{path}\" is damaged; stored sign-ins are forgotten.");
+            values = [];
+        }
+    }
+
+    /// <summary>Absent when there is none, or when it can no longer be read.</summary>
+    public string? Get(string name) => values.TryGetValue(name, out var text) ? cipher.Reveal(text) : null;
+
+    public void Set(string name, string secret)
+    {
+        values[name] = cipher.Protect(secret);
+        Write();
+    }
+
+    public void Delete(string name)
+    {
+        if (values.Remove(name)) Write();
+    }
+
+    void Write() => Files.WriteText(path, JsonConvert.SerializeObject(values, Formatting.Indented), durable: true);
+}

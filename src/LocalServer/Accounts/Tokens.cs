@@ -1,0 +1,43 @@
+using System.Security.Cryptography;
+using System.Text;
+using LocalServer.Records;
+using LocalServer.Storage;
+
+namespace LocalServer.Accounts;
+
+static class Tokens
+{
+    /// <summary>The program signs in again every six hours.</summary>
+    static readonly TimeSpan SessionLength = TimeSpan.FromHours(24);
+
+    static readonly TimeSpan NewPasswordLength = TimeSpan.FromHours(1);
+
+    public static string Give(RecordStore store, string personId, TokenUse use)
+    {
+        foreach (var old in store.Of<Token>(personId).Where(old => old.Expires < DateTime.UtcNow))
+            store.Remove(old);
+
+        var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
+        store.Put(new Token
+        {
+            Digest = DigestOf(token),
+            PersonId = personId,
+            Use = use,
+            Expires = DateTime.UtcNow + (use == TokenUse.Session ? SessionLength : NewPasswordLength),
+        });
+        return token;
+    }
+
+    public static Person? Holder(RecordStore store, string token, TokenUse use = TokenUse.Session) =>
+        store.Find<Token>(DigestOf(token)) is { } found && found.Use == use && found.Expires > DateTime.UtcNow
+            ? store.Find<Person>(found.PersonId)
+            : null;
+
+    public static void TakeAll(RecordStore store, string personId)
+    {
+        foreach (var token in store.Of<Token>(personId))
+            store.Remove(token);
+    }
+
+    static string DigestOf(string token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token)));
+}

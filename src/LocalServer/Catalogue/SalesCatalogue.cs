@@ -1,0 +1,45 @@
+using LocalServer.Http;
+
+namespace LocalServer.Catalogue;
+
+/// <summary>The products that can be sold, with what can be chosen for them. Nothing is read before it is asked for.</summary>
+sealed class SalesCatalogue(string contentFolder)
+{
+    readonly Lazy<List<Product>> turkish = Later<List<Product>>(contentFolder, "products.TR.json");
+    readonly Lazy<List<Product>> english = Later<List<Product>>(contentFolder, "products.EN.json");
+    readonly Lazy<Dictionary<string, List<Property>>> properties = Later<Dictionary<string, List<Property>>>(contentFolder, "properties.json");
+    readonly Lazy<Dictionary<string, List<PropertyValue>>> values = Later<Dictionary<string, List<PropertyValue>>>(contentFolder, "values.json");
+
+    static Lazy<T> Later<T>(string contentFolder, string file) =>
+        new(() => Json.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", "files", "sales", file))));
+
+    public IReadOnlyList<Product> In(string language) => IsTurkish(language) ? turkish.Value : english.Value;
+
+    public Product? Find(int id, string language = "TR") => In(language).FirstOrDefault(product => product.Id == id);
+
+    public Product? Find(string? code, string language = "TR") =>
+        In(language).FirstOrDefault(product => product.Code.Equals(code, StringComparison.OrdinalIgnoreCase));
+
+    public string PictureOf(Product product) => Path.Combine(contentFolder, "previews", product.Code + ".jpg");
+
+    /// <summary>Every word must be in the code or the texts.</summary>
+    public IEnumerable<Product> Search(string text, string language)
+    {
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return In(language).Where(product => words.Length > 0 && words.All(word =>
+            product.Code.Contains(word, StringComparison.OrdinalIgnoreCase)
+            || Words.Contain($"{product.Title} {product.Description}", word, IsTurkish(language))));
+    }
+
+    public IReadOnlyList<Property> PropertiesOf(int productId) => properties.Value.GetValueOrDefault($"{productId}", []);
+
+    /// <summary>
+    /// A property that depends on another one is asked for in two ways: with the other one's value, for what it allows,
+    /// or with its own, to show what is chosen.
+    /// </summary>
+    public IEnumerable<PropertyValue> ValuesOf(int productId, int propertyId, int constrainedBy, string? selection) =>
+        values.Value.GetValueOrDefault($"{productId}/{propertyId}", [])
+            .Where(value => constrainedBy == 0 || value.SelectionValue == selection || value.For?.Contains(selection) == true);
+
+    static bool IsTurkish(string language) => language.Length == 0 || language.Equals("TR", StringComparison.OrdinalIgnoreCase);
+}

@@ -1,0 +1,35 @@
+using LocalServer.Http;
+using LocalServer.Outbox;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Common;
+
+static class CommonCalls
+{
+    record Sms(string? PhoneNumber, string? Smstext);
+
+    record Trade(int Id, string Turkish, string English);
+
+    static readonly Trade[] Trades =
+    [
+        new(1, "Ev sahibi", "Home owner"), new(2, "Mimar", "Architect"), new(3, "İç mimar", "Interior designer"),
+        new(4, "Marangoz, mobilyacı", "Joiner, furniture maker"), new(5, "Müteahhit", "Builder"), new(6, "Bayi", "Dealer"),
+    ];
+
+    public static void Map(Api api)
+    {
+        api.GetOpen("/api/common/CustomerTypes", call =>
+        {
+            var turkish = call.Text("lang").Equals("TR", StringComparison.OrdinalIgnoreCase);
+            return Trades.Select(trade => new { trade.Id, Name = turkish ? trade.Turkish : trade.English });
+        });
+        api.Post<Sms>("/api/common/sendsms", (call, sms) =>
+        {
+            Post.Keep(call.Store, sms.PhoneNumber ?? "", sms.Smstext ?? "");
+            return "True";
+        });
+        // Guests are counted too; refused entries would be sent again every second.
+        api.PostOpen<JArray>("/api/Account/LogAccountActivity", (call, entries) => LogEntry.Keep(call, "account", entries));
+        api.PostOpen<JArray>("/api/Catalog/LogProductDisplay", (call, entries) => LogEntry.Keep(call, "product", entries));
+    }
+}

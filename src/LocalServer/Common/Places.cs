@@ -1,0 +1,42 @@
+using LocalServer.Http;
+
+namespace LocalServer.Common;
+
+/// <summary>Countries, cities and counties. Cities here go by their plate numbers; of other countries only the capital is known.</summary>
+static class Places
+{
+    const int Home = 1;
+    const int FirstCapital = 1000;
+    const int CountiesPerCity = 100;
+
+    record Country(string Name, string Code, string Capital);
+
+    record City(string Name, string[] Counties);
+
+    record Atlas(Country[] Countries, City[] Cities);
+
+    static readonly Lazy<Atlas> All = new(() => Json.Read<Atlas>(Resources.Text("places.json")));
+
+    public static void Map(Api api)
+    {
+        api.GetOpen("/api/common/Countries", call => All.Value.Countries.Select((country, index) => new
+        {
+            Id = index + 1, country.Name, TwoLetterIsoCode = country.Code, Published = true, DisplayOrder = index + 1,
+        }));
+        api.GetOpen("/api/common/Cities/{country}", call => CitiesOf(call.Number("country")));
+        api.GetOpen("/api/common/Counties/{city}", call => CountiesOf(call.Number("city")));
+    }
+
+    static object CitiesOf(int country)
+    {
+        if (country == Home)
+            return All.Value.Cities.Select((city, index) => new { Id = index + 1, CountryId = Home, city.Name });
+        return All.Value.Countries.ElementAtOrDefault(country - 1) is { } abroad
+            ? new[] { new { Id = FirstCapital + country, CountryId = country, Name = abroad.Capital } }
+            : Array.Empty<object>();
+    }
+
+    static object CountiesOf(int city) =>
+        (All.Value.Cities.ElementAtOrDefault(city - 1)?.Counties ?? ["-"])
+            .Select((county, index) => new { Id = city * CountiesPerCity + index, CityId = city, Name = county });
+}

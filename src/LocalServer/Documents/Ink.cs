@@ -1,0 +1,26 @@
+using SkiaSharp;
+
+namespace LocalServer.Documents;
+
+/// <summary>The colours and letters of printed pages.</summary>
+static class Ink
+{
+    public static readonly SKColor Text = SKColor.Parse("#1F1D1A");
+    public static readonly SKColor Second = SKColor.Parse("#56514A");
+    public static readonly SKColor Caption = SKColor.Parse("#6A6359");
+    public static readonly SKColor Accent = SKColor.Parse("#1F5A43");
+    public static readonly SKColor AccentLight = SKColor.Parse("#7FA58F");
+    public static readonly SKColor Line = SKColor.Parse("#E2DCD1");
+    public static readonly SKColor Ground = SKColor.Parse("#F4F1EB");
+
+    static readonly Lazy<SKTypeface> Regular = new(() => Typeface(SKFontStyleWeight.Normal));
+    static readonly Lazy<SKTypeface> SemiBold = new(() => Typeface(SKFontStyleWeight.SemiBold));
+
+    public static SKFont Font(float size, bool strong = false) => new((strong ? SemiBold : Regular).Value, size) { Subpixel = true };
+
+    static SKTypeface Typeface(SKFontStyleWeight weight)
+    {
+        var style = new SKFontStyle(weight, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
+        return SKFontManager.Default.MatchFamily("Inter", style) ?? SKFontManager.Default.MatchFamily("DejaVu Sans", style) ?? SKTypeface.Default;
+    }
+}

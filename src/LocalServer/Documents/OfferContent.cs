@@ -1,0 +1,39 @@
+using LocalServer.Catalogue;
+using LocalServer.Records;
+using LocalServer.Storage;
+
+namespace LocalServer.Documents;
+
+sealed record OfferLine(string Title, string Details, string Picture, int Quantity, decimal Price, decimal Total)
+{
+    public decimal ListTotal => Price * Quantity;
+}
+
+/// <summary>What an offer's document says.</summary>
+sealed record OfferContent(
+    bool Turkish, string Number, DateTime Date, DateTime? ValidUntil, Person Customer, Address? Address, Person? Seller, Branch Branch,
+    IReadOnlyList<OfferLine> Lines, decimal Total, string Currency, string? Notes)
+{
+    public decimal ListTotal => Lines.Sum(line => line.ListTotal);
+    public decimal LinesTotal => Lines.Sum(line => line.Total);
+
+    public static OfferContent Read(RecordStore store, SalesCatalogue products, Proposal proposal)
+    {
+        var customer = store.Find<Person>(proposal.CustomerId ?? "") ?? new Person();
+        var language = customer.SpeaksTurkish ? "TR" : "EN";
+        var lines = proposal.ProposalItems.ConvertAll(item =>
+        {
+            var product = products.Find(item.ProductId, language) ?? new Product { Title = $"{item.ProductId}" };
+            return new OfferLine(
+                product.Title, $"{product.Code} · {product.ShortDescription}", products.PictureOf(product), item.Quantity, item.Price,
+                item.TotalPrice > 0 ? item.TotalPrice : (item.SalesPrice > 0 ? item.SalesPrice : item.Price) * item.Quantity);
+        });
+        return new OfferContent(
+            customer.SpeaksTurkish, proposal.Code ?? $"{proposal.Id}", proposal.OrderDate, proposal.DueDate, customer,
+            store.Of<Address>(customer.Id).LastOrDefault(), store.Find<Person>(proposal.CreatorId ?? ""),
+            Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId) ?? Branch.All[0], lines,
+            // The program only works out a sale total when staff enter a discount for the whole offer.
+            proposal.TotalSalesPrice > 0 ? proposal.TotalSalesPrice : lines.Sum(line => line.Total),
+            proposal.ProposalItems.Select(item => item.CurrencyCode).FirstOrDefault(code => !string.IsNullOrEmpty(code)) ?? "TRY", proposal.Notes);
+    }
+}

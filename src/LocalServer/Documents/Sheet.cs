@@ -1,0 +1,140 @@
+using SkiaSharp;
+using SkiaSharp.HarfBuzz;
+
+namespace LocalServer.Documents;
+
+/// <summary>A PDF of A4 pages, written from top to bottom.</summary>
+sealed class Sheet : IDisposable
+{
+    public const float Width = 595;
+    public const float Height = 842;
+    public const float Margin = 48;
+    public const float Right = Width - Margin;
+
+    const float Bottom = Height - 64;
+
+    readonly MemoryStream content = new();
+    readonly SKDocument document;
+    readonly string footer;
+    SKCanvas canvas = null!;
+    int page;
+
+    public Sheet(string title, string footer)
+    {
+        var about = new SKDocumentPdfMetadata { Title = title, Creator = "Venmora", RasterDpi = 144, EncodingQuality = 90 };
+        document = SKDocument.CreatePdf(content, about);
+        this.footer = footer;
+        NextPage();
+    }
+
+    /// <summary>Where the next thing goes.</summary>
+    public float Y { get; set; }
+
+    /// <summary>Starts a new page when so much does not fit any more, and says whether it did.</summary>
+    public bool Need(float height)
+    {
+        if (Y + height <= Bottom)
+            return false;
+        document.EndPage();
+        NextPage();
+        return true;
+    }
+
+    void NextPage()
+    {
+        canvas = document.BeginPage(Width, Height);
+        page++;
+        Y = Margin;
+        Mark(Margin, Margin - 4);
+        Text(Margin + 22, Margin + 11, "Venmora", 13, strong: true);
+        Y = Margin + 44;
+        Line(Height - 48);
+        Text(Margin, Height - 32, footer, 7.5f, Ink.Caption);
+        Text(Right, Height - 32, $"{page}", 7.5f, Ink.Caption, right: true);
+    }
+
+    void Mark(float x, float y)
+    {
+        canvas.Save();
+        canvas.Translate(x - 2, y);
+        canvas.Scale(0.85f);
+        using var left = SKPath.ParseSvgPathData("M2.5 4h5.4l6.3 16H8.8z");
+        using var right = SKPath.ParseSvgPathData("M16.1 4h5.4l-5.1 13-2.7-6.9z");
+        canvas.DrawPath(left, Fill(Ink.Accent));
+        canvas.DrawPath(right, Fill(Ink.AccentLight));
+        canvas.Restore();
+    }
+
+    /// <summary>One line of text on its base line. What is wider than the room for it ends in "…".</summary>
+    public void Text(
+        float x, float y, string text, float size, SKColor? colour = null, bool strong = false, bool right = false, float room = float.MaxValue)
+    {
+        if (text.Length == 0)
+            return;
+        using var font = Ink.Font(size, strong);
+        if (text.FirstOrDefault(letter => letter > ' ' && font.GetGlyph(letter) == 0) is var missing and not '\0')
+            font.Typeface = SKFontManager.Default.MatchCharacter(missing) ?? font.Typeface;
+        using var shaper = new SKShaper(font.Typeface);
+        if (shaper.Shape(text, font).Width > room)
+        {
+            while (text.Length > 1 && shaper.Shape(text + "…", font).Width > room)
+                text = text[..^1];
+            text = text.TrimEnd() + "…";
+        }
+        canvas.DrawShapedText(shaper, text, x, y, right ? SKTextAlign.Right : SKTextAlign.Left, font, Fill(colour ?? Ink.Text));
+    }
+
+    /// <summary>Ends at x. All digits are equally wide, so that amounts stand under each other.</summary>
+    public void Amount(float x, float y, string amount, float size, SKColor? colour = null, bool strong = false, bool struck = false)
+    {
+        using var font = Ink.Font(size, strong);
+        var digit = font.MeasureText("0");
+        var end = x;
+        foreach (var sign in amount.Reverse())
+        {
+            var width = font.MeasureText($"{sign}");
+            var cell = char.IsDigit(sign) ? digit : width;
+            x -= cell;
+            canvas.DrawText($"{sign}", x + (cell - width) / 2, y, SKTextAlign.Left, font, Fill(colour ?? Ink.Text));
+        }
+        if (struck)
+            canvas.DrawRect(x, y - size * 0.32f, end - x, 0.6f, Fill(colour ?? Ink.Text));
+    }
+
+    public void Line(float y, float from = Margin, float to = Right) => canvas.DrawRect(from, y, to - from, 0.6f, Fill(Ink.Line));
+
+    public void Box(SKRect place, float radius, SKColor colour) => canvas.DrawRoundRect(place, radius, radius, Fill(colour));
+
+    /// <summary>Fills the place, cutting off what stands out. Without a picture the place stays empty.</summary>
+    public void Picture(SKRect place, float radius, string file)
+    {
+        Box(place, radius, Ink.Ground);
+        using var data = File.Exists(file) ? SKData.Create(file) : null;
+        using var picture = data == null ? null : SKImage.FromEncodedData(data);
+        if (picture == null)
+            return;
+
+        var scale = Math.Max(place.Width / picture.Width, place.Height / picture.Height);
+        var (width, height) = (picture.Width * scale, picture.Height * scale);
+        canvas.Save();
+        canvas.ClipRoundRect(new SKRoundRect(place, radius), antialias: true);
+        var whole = SKRect.Create(place.MidX - width / 2, place.MidY - height / 2, width, height);
+        canvas.DrawImage(picture, whole, new SKSamplingOptions(SKCubicResampler.Mitchell));
+        canvas.Restore();
+    }
+
+    static SKPaint Fill(SKColor colour) => new() { Color = colour, IsAntialias = true };
+
+    public byte[] Finish()
+    {
+        document.EndPage();
+        document.Close();
+        return content.ToArray();
+    }
+
+    public void Dispose()
+    {
+        document.Dispose();
+        content.Dispose();
+    }
+}

@@ -1,0 +1,16 @@
+namespace LocalServer.Http;
+
+public enum FaultKind
+{
+    /// <summary>Answers with an error status.</summary>
+    Fails,
+
+    /// <summary>Answers as always, but after the delay.</summary>
+    Late,
+
+    /// <summary>Answers with success and a text that means nothing.</summary>
+    Nonsense,
+}
+
+/// <summary>Makes every address that contains the path, whatever its letter case, misbehave, to try out how the program takes it.</summary>
+public sealed record Fault(string Path, FaultKind Kind, int Status = 500, TimeSpan Delay = default);

@@ -1,0 +1,33 @@
+using System.Collections.Immutable;
+using Microsoft.AspNetCore.Http;
+
+namespace LocalServer.Http;
+
+/// <summary>The faults in force. They can be changed while the server runs.</summary>
+public sealed class FaultList
+{
+    ImmutableArray<Fault> faults = [];
+
+    public void Add(Fault fault) => ImmutableInterlocked.Update(ref faults, list => list.Add(fault));
+
+    public void Clear() => ImmutableInterlocked.Update(ref faults, list => []);
+
+    internal async Task Handle(HttpContext context, RequestDelegate next)
+    {
+        var path = context.Request.Path.Value ?? "";
+        foreach (var fault in faults)
+        {
+            if (!path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase))
+                continue;
+            await Task.Delay(fault.Delay, context.RequestAborted);
+            if (fault.Kind == FaultKind.Fails)
+                throw new Failure(fault.Status, "This failure was asked for.");
+            if (fault.Kind == FaultKind.Nonsense)
+            {
+                await Answers.WriteHtml(context, "<html>It is Tuesday in the <b>wardrobe");
+                return;
+            }
+        }
+        await next(context);
+    }
+}

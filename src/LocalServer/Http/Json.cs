@@ -1,0 +1,50 @@
+using Newtonsoft.Json;
+
+namespace LocalServer.Http;
+
+static class Json
+{
+    /// <summary>Absent and zero mean the same to the program; a missing text or list is left out.</summary>
+    static readonly JsonSerializer Serializer = JsonSerializer.Create(new JsonSerializerSettings
+    {
+        NullValueHandling = NullValueHandling.Ignore,
+        DateParseHandling = DateParseHandling.None,
+    });
+
+    public static T Read<T>(string text) => Read<T>(new StringReader(text));
+
+    public static T Read<T>(byte[] text) => Read<T>(new StreamReader(new MemoryStream(text)));
+
+    static T Read<T>(TextReader text)
+    {
+        using var reader = new Reader(text);
+        return Serializer.Deserialize<T>(reader) ?? throw new JsonSerializationException("The text holds nothing.");
+    }
+
+    public static string Write(object value)
+    {
+        using var writer = new StringWriter();
+        Serializer.Serialize(writer, value);
+        return writer.ToString();
+    }
+
+    public static byte[] WriteBytes(object value)
+    {
+        var bytes = new MemoryStream();
+        using (var writer = new StreamWriter(bytes))
+            Serializer.Serialize(writer, value);
+        return bytes.ToArray();
+    }
+
+    /// <summary>Lists hold records, never nothing.</summary>
+    sealed class Reader(TextReader text) : JsonTextReader(text)
+    {
+        public override bool Read()
+        {
+            var more = base.Read();
+            if (TokenType == JsonToken.Null && Path.EndsWith(']'))
+                throw new JsonReaderException("A list has a gap.", Path, 0, 0, null);
+            return more;
+        }
+    }
+}

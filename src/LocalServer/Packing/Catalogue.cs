@@ -1,0 +1,56 @@
+using System.Text.Json;
+
+namespace LocalServer.Packing;
+
+/// <summary>The lists of products and materials in a content folder.</summary>
+sealed class Catalogue
+{
+    static readonly JsonSerializerOptions Reading = new(JsonSerializerDefaults.Web);
+
+    readonly Dictionary<string, Configuration> configurations;
+
+    public Catalogue(string folder)
+    {
+        Folder = folder;
+        Products = Read<List<Product>>("products.json").ToDictionary(p => p.Code);
+        // The consumer catalogue shows doors as surfaces: one picture of the whole front.
+        Surfaces = Read<List<Surface>>("materials.json")
+            .Concat(Products.Values.Where(p => p.Kind == "door").Select(p => new Surface { Code = p.Code, Kind = p.Kind, SizeCm = p.SizeCm[..2], Detailed = false }))
+            .ToDictionary(s => s.Code);
+        Finishes = Read<List<Finish>>("finishes.json");
+        configurations = Read<Dictionary<string, Configuration>>("server/files/sales/parts.json");
+    }
+
+    public string Folder { get; }
+    public IReadOnlyDictionary<string, Product> Products { get; }
+    public IReadOnlyDictionary<string, Surface> Surfaces { get; }
+
+    public IReadOnlyList<Finish> Finishes { get; }
+
+    /// <summary>Names of the packages with ready-made cards; a line of "name-version-megabytes" joined by commas lists them.</summary>
+    public IEnumerable<string> CardPackages() =>
+        File.ReadAllText(Path.Combine(Folder, "server/files/Bundles/Android/standartpaketler/standart.txt")).Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split('-')[0]);
+
+    public Product Product(string code) => Products.GetValueOrDefault(code) ?? throw new PackingException($"There is no product {code}.");
+
+    public Surface Surface(string code) => Surfaces.GetValueOrDefault(code) ?? throw new PackingException($"There is no material {code}.");
+
+    public Configuration Configuration(string product) => configurations.GetValueOrDefault(product, Packing.Configuration.None);
+
+    public string Model(string code) => Path.Combine(Folder, "models", code + ".glb");
+
+    public string Picture(string code, string map) => Path.Combine(Folder, "materials", code, map + ".jpg");
+
+    public T Read<T>(string file)
+    {
+        try
+        {
+            using var stream = File.OpenRead(Path.Combine(Folder, file));
+            return JsonSerializer.Deserialize<T>(stream, Reading) ?? throw new JsonException("it is empty");
+        }
+        catch (Exception e) when (e is IOException or JsonException)
+        {
+            throw new PackingException($"{file} can't be read: {e.Message}", e);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+namespace LocalServer.Packing;
+
+/// <param name="Path">Below "/Bundles/Android/".</param>
+sealed record Package(string Path, Func<byte[]> Build);
+
+/// <summary>All packages that the content folder can give, by their paths.</summary>
+sealed class PackageList
+{
+    const string Products = "ZAV/nesne/", Materials = "ZAV/doku/", Designer = "Designer_";
+
+    readonly Dictionary<string, Package> packages = new(StringComparer.OrdinalIgnoreCase);
+    readonly PictureStore pictures;
+
+    public PackageList(Catalogue catalogue)
+    {
+        pictures = new PictureStore(catalogue);
+
+        foreach (var surface in catalogue.Surfaces.Keys) Add(Materials + surface, p => MaterialPackage.Add(p, catalogue.Surface(surface)));
+        foreach (var product in catalogue.Products.Values) Add(Products + product.Code, p => new ProductPackage(catalogue, p).Add(product));
+        foreach (var finish in catalogue.Finishes) Add(Materials + finish.Code, p => p.AddFinish(finish));
+        foreach (var number in FloorPackage.Numbers) Add($"nesne/parkefbx/{number}", p => FloorPackage.Add(p, number));
+        // The library's cards are built from its lists, so these packages bring none.
+        foreach (var name in catalogue.CardPackages()) Add("standartpaketler/" + name, p => p.AddRoot(name));
+
+        void Add(string path, Action<PackageWriter> fill) => packages.Add(path + PackageStore.Extension, new Package(path + PackageStore.Extension, () =>
+        {
+            var package = new PackageWriter(catalogue, pictures);
+            fill(package);
+            return package.ToBytes();
+        }));
+    }
+
+    public IReadOnlyCollection<Package> All => packages.Values;
+
+    /// <summary>Several addresses lead to the same package: the designer's product library puts a word before the name, the consumer catalogue has folders of its own.</summary>
+    public Package? Find(string path)
+    {
+        if (path.StartsWith("doku/", StringComparison.OrdinalIgnoreCase) || path.StartsWith("nesne/", StringComparison.OrdinalIgnoreCase))
+            path = packages.ContainsKey(path) ? path : "ZAV/" + path;
+        foreach (var folder in (string[])[Products, Materials])
+            if (path.StartsWith(folder + Designer, StringComparison.OrdinalIgnoreCase))
+                path = folder + path[(folder.Length + Designer.Length)..];
+        return packages.GetValueOrDefault(path);
+    }
+
+    /// <summary>Gives their memory back once everything is packed.</summary>
+    public void ForgetPictures() => pictures.Clear();
+}

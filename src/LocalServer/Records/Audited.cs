@@ -1,0 +1,24 @@
+namespace LocalServer.Records;
+
+/// <summary>Who made a record and who changed it last.</summary>
+abstract class Audited
+{
+    public DateTime CreateDate { get; set; }
+    public string? CreatorId { get; set; }
+    public int ModifyNr { get; set; }
+    public DateTime ModifyDate { get; set; }
+    public string? ModifierId { get; set; }
+
+    public void Created(Person by)
+    {
+        CreateDate = ModifyDate = DateTime.Now;
+        CreatorId = ModifierId = by.Id;
+    }
+
+    public void Changed(Person by)
+    {
+        ModifyNr++;
+        ModifyDate = DateTime.Now;
+        ModifierId = by.Id;
+    }
+}

@@ -1,0 +1,29 @@
+using LocalServer.Http;
+using LocalServer.Records;
+
+namespace LocalServer.Sales;
+
+static class ShowcaseCalls
+{
+    record NewShowcase(int RoomDesignId, string? Title);
+
+    public static void Map(Api api)
+    {
+        api.GetOpen("/api/scene/GetShowCaseList", List);
+        api.Get("/api/scene/getSceneList", List);
+        api.GetOpen("/api/scene/get/{id}", call => call.Store.Find<Showcase>(call.Number("id")) ?? throw Failure.NotFound("scene"));
+        api.Post<NewShowcase>("/api/scene/CreateShowCaseFromRoom", (call, sent) =>
+        {
+            var design = call.Design(sent.RoomDesignId);
+            var showcase = ShowcaseMaker.Make(call.Store, call.Room(design.CustomerRoomId), design, sent.Title);
+            showcase.Created(call.Caller);
+            call.Store.Put(showcase);
+            return new { showcase.Id };
+        });
+    }
+
+    static object List(Call call) => call.Store.All<Showcase>().Select(showcase => new
+    {
+        showcase.Id, showcase.SceneType, showcase.RoomTypeId, showcase.Title, showcase.ImageUrl,
+    });
+}

@@ -1,0 +1,71 @@
+using LocalServer.Records;
+using LocalServer.Storage;
+
+namespace LocalServer.Sales;
+
+/// <summary>Turns a design into a room that can be opened without its project.</summary>
+static class ShowcaseMaker
+{
+    /// <summary>What stands first in the address of a part that lies inside another product: this, its owner, its package, its name.</summary>
+    const string InnerPart = "ConfigObject/";
+
+    const string GroupMember = "NotDownloadable/";
+
+    /// <summary>Materials that are no texture of the library: a colour alone, or a picture of the room itself.</summary>
+    static readonly string[] NoTextures = ["", "00", "WallTexture"];
+
+    public static Showcase Make(RecordStore store, Room room, Design design, string? title)
+    {
+        var id = store.NextId<Showcase>();
+        return new Showcase
+        {
+            Id = id,
+            SceneType = 1,
+            RoomTypeId = room.RoomTypeId,
+            Title = title,
+            Notes = design.Description,
+            FloorTextureCode = design.FloorTextureCode,
+            ImageUrl = design.ImageUrl,
+            SceneWalls = room.CustomerRoomWalls.ConvertAll(wall => new ShowcaseWall(
+                wall.WallId, id, wall.DisplayOrder, wall.Width, wall.Height, wall.Notes, wall.TextureCode,
+                wall.PositionX, wall.PositionY, wall.PositionZ)),
+            SceneProducts = design.CustomerRoomProducts
+                .Where(placed => !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember))
+                .Select(placed => Product(id, placed, design))
+                .ToList(),
+            SceneImages = design.RoomDesignImages
+                .Where(image => image.Notes == DesignImage.Background && image.CreateDate > design.ModifyDate)
+                .TakeLast(1)
+                .Select(image => new ShowcaseImage(
+                    1, id, image.ImageUrl, image.PositionX, image.PositionY, image.PositionZ, image.RotateX, image.RotateY, image.RotateZ))
+                .ToList(),
+        };
+    }
+
+    static ShowcaseProduct Product(int showcaseId, PlacedObject placed, Design design)
+    {
+        var (url, scale) = (placed.ProductUrl!, 1f);
+        if (url.StartsWith(InnerPart))
+        {
+            // In a showcase the part stands by itself, so it takes over the scale of what it was inside.
+            var pieces = url.Split('/');
+            url = string.Join('/', pieces[2..^1]);
+            scale = (design.CustomerRoomProducts.Find(owner => owner.ClientObjectId == pieces[1])?.ScaleX ?? 1000) / 1000f;
+        }
+        return new ShowcaseProduct(
+            placed.Id, showcaseId, placed.ProductId, placed.ProductCode, url, placed.ProductTitle, placed.ObjectType, placed.ClientObjectId,
+            placed.PositionX, placed.PositionY, placed.PositionZ, placed.RotationX, placed.RotationY, placed.RotationZ, placed.RotationW,
+            (int)(placed.ScaleX * scale), (int)(placed.ScaleY * scale), (int)(placed.ScaleZ * scale),
+            (placed.CustomerRoomProductTextures ?? []).Select(Texture).OfType<ShowcaseTexture>().ToList());
+    }
+
+    /// <summary>In a showcase a part goes by its bare name, and a blank ends the texture code.</summary>
+    static ShowcaseTexture? Texture(PartTexture texture)
+    {
+        var address = texture.MaterialAddress ?? "";
+        var code = address.Split('|')[0];
+        return NoTextures.Contains(code)
+            ? null
+            : new ShowcaseTexture(texture.Id, texture.ProductId, (texture.ElementName ?? "").Split('|')[0], address.Replace('|', ' '));
+    }
+}

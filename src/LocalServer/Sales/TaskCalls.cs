@@ -1,0 +1,99 @@
+using LocalServer.Accounts;
+using LocalServer.Http;
+using LocalServer.Records;
+
+namespace LocalServer.Sales;
+
+static class TaskCalls
+{
+    record Choice(int Id, string Title);
+
+    record SentTask(
+        Guid Id, string? Title, string? Description, string? AssignedTo, DateTime StartDate, DateTime? DueDate, DateTime? CloseDate,
+        int? TaskTypeId, int? TaskProcessTypeId, Guid? ParentTask, int TaskStateId, string? Result);
+
+    static readonly Choice[] Types =
+        [new(1, "Ölçü alma"), new(2, "Teklif"), new(3, "Müşteri görüşmesi"), new(4, "Üretim"), new(5, "Montaj"), new(6, "Servis")];
+
+    static readonly Choice[] Processes = [new(1, "Satış"), new(2, "Üretim"), new(3, "Teslimat"), new(4, "Satış sonrası")];
+
+    static readonly Choice[] States = [new(1, "Yeni"), new(2, "Devam ediyor"), new(3, "Müşteri bekleniyor"), new(4, "Tamamlandı")];
+
+    public static void Map(Api api)
+    {
+        api.Get("/api/Task/MyTaskList", call =>
+            call.Store.All<Assignment>().Where(task => IsFor(task, call.Caller.Id)).Select(task => Shown(call, task)));
+        api.Get("/api/Task/AllTaskList", call =>
+        {
+            call.Caller.MustBeStaff();
+            return call.Store.All<Assignment>().Select(task => Shown(call, task));
+        });
+        api.Get("/api/Task/get/{id}", call => Shown(call, Task(call, call.Text("id"))));
+        api.Get("/api/Task/TaskTypes", call => Types);
+        api.Get("/api/Task/TaskProcessTypes", call => Processes);
+        api.Get("/api/Task/TaskStates", call => States);
+        api.Post<SentTask>("/api/Task/add", (call, sent) => Save(call, new Assignment { Id = Guid.NewGuid() }, sent));
+        api.Post<SentTask>("/api/Task/update", (call, sent) => Save(call, Task(call, sent.Id.ToString()), sent));
+    }
+
+    static bool IsFor(Assignment task, string personId) => AssigneesOf(task).Contains(personId);
+
+    static string[] AssigneesOf(Assignment task) =>
+        (task.AssignedTo ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    static Assignment Task(Call call, string id)
+    {
+        var task = call.Store.Find<Assignment>(id) ?? throw Failure.NotFound("task");
+        if (!IsFor(task, call.Caller.Id))
+            call.Caller.MustBeStaff();
+        return task;
+    }
+
+    static object Save(Call call, Assignment task, SentTask sent)
+    {
+        call.Caller.MustBeStaff();
+        task.Title = sent.Title;
+        task.Description = sent.Description;
+        task.AssignedTo = sent.AssignedTo;
+        task.StartDate = sent.StartDate;
+        task.DueDate = sent.DueDate;
+        task.CloseDate = sent.CloseDate;
+        task.TaskTypeId = sent.TaskTypeId;
+        task.TaskProcessTypeId = sent.TaskProcessTypeId;
+        task.ParentTask = sent.ParentTask;
+        task.State = sent.TaskStateId == 0 ? States[0].Id : sent.TaskStateId;
+        task.Result = sent.Result;
+        if (task.CreatorId == null)
+            task.Created(call.Caller);
+        else
+            task.Changed(call.Caller);
+        call.Store.Put(task);
+        return Shown(call, task);
+    }
+
+    static object Shown(Call call, Assignment task) => new
+    {
+        task.Id,
+        task.Title,
+        task.Description,
+        task.AssignedTo,
+        task.StartDate,
+        task.DueDate,
+        task.CloseDate,
+        task.TaskTypeId,
+        task.TaskProcessTypeId,
+        task.ParentTask,
+        task.State,
+        task.Result,
+        task.CreateDate,
+        task.CreatorId,
+        task.ModifyNr,
+        task.ModifyDate,
+        task.ModifierId,
+        Assigned = AssigneesOf(task).Select(call.Store.Find<Person>).OfType<Person>()
+            .Select(person => new { person.Id, Name = person.FirstName, person.FullName }),
+        TaskType = Types.FirstOrDefault(type => type.Id == task.TaskTypeId),
+        TaskProcessType = Processes.FirstOrDefault(process => process.Id == task.TaskProcessTypeId),
+        TaskState = States.FirstOrDefault(state => state.Id == task.State),
+    };
+}

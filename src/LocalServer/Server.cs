@@ -1,0 +1,128 @@
+using System.Net;
+using LocalServer.Accounts;
+using LocalServer.Catalogue;
+using LocalServer.Common;
+using LocalServer.Content;
+using LocalServer.Demo;
+using LocalServer.Documents;
+using LocalServer.Http;
+using LocalServer.Outbox;
+using LocalServer.Packing;
+using LocalServer.Sales;
+using LocalServer.Storage;
+using LocalServer.Viewer;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace LocalServer;
+
+/// <summary>Both backends, the content server and a mail catcher in one, for one machine.</summary>
+public sealed class Server : IDisposable
+{
+    internal const int LargestRequest = 32 << 20;
+
+    readonly Database database;
+    readonly WebApplication app;
+    readonly MailCatcher mailCatcher;
+
+    Server(Database database, WebApplication app, MailCatcher mailCatcher, FaultList faults, PackageStore packages)
+    {
+        this.database = database;
+        this.app = app;
+        this.mailCatcher = mailCatcher;
+        Faults = faults;
+        Packages = packages;
+    }
+
+    /// <summary>Accounts that can be tried, for the sign-in screen.</summary>
+    public static IReadOnlyList<DemoAccount> DemoAccounts { get; } = DemoPeople.Accounts();
+
+    /// <summary>Without a "/" at its end.</summary>
+    public string Address => app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+
+    public int MailPort => mailCatcher.Port;
+
+    /// <summary>Can be changed at any time.</summary>
+    public FaultList Faults { get; }
+
+    /// <summary>Models and materials. Each is made when it is first asked for, unless all have been made before.</summary>
+    public PackageStore Packages { get; }
+
+    /// <summary>Mails and text messages, oldest first. In the browser they are under "/outbox".</summary>
+    public IReadOnlyList<Message> Outbox => database.Run(store => store.All<Message>());
+
+    public static Server Start(ServerOptions options)
+    {
+        var database = new Database(Path.Combine(options.DataFolder, "server.db"));
+        MailCatcher? mailCatcher = null;
+        try
+        {
+            var products = new SalesCatalogue(options.ContentFolder);
+            database.Prepare(options.Reset, store => DemoData.Fill(store, products, options.ContentFolder));
+            var faults = new FaultList();
+            foreach (var fault in options.Faults)
+                faults.Add(fault);
+
+            var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+            builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+            {
+                kestrel.AddServerHeader = false;
+                kestrel.Limits.MaxRequestBodySize = 10L * LargestRequest;
+                kestrel.Listen(options.Address, options.Port);
+            });
+            builder.Services.AddRouting();
+            builder.Services.ConfigureHttpJsonOptions(json => json.SerializerOptions.PropertyNamingPolicy = null);
+            var app = builder.Build();
+            app.Use(Failures.Handle);
+            app.Use(faults.Handle);
+
+            mailCatcher = new MailCatcher(options.MailPort, database);
+            var packages = new PackageStore(options.ContentFolder, Path.Combine(options.DataFolder, "packages"));
+            var server = new Server(database, app, mailCatcher, faults, packages);
+            server.Map(new Api(app, database, products), options.ContentFolder);
+            app.Start();
+            return server;
+        }
+        catch
+        {
+            mailCatcher?.Dispose();
+            database.Dispose();
+            throw;
+        }
+    }
+
+    void Map(Api api, string contentFolder)
+    {
+        ContentFiles.Map(api.Routes, contentFolder, Packages);
+        AccountCalls.Map(api, () => Address);
+        PasswordPage.Map(api);
+        CustomerCalls.Map(api);
+        ProjectCalls.Map(api);
+        RoomCalls.Map(api);
+        DesignCalls.Map(api);
+        PictureCalls.Map(api);
+        ShowcaseCalls.Map(api);
+        ProposalCalls.Map(api);
+        TaskCalls.Map(api);
+        ProductCalls.Map(api);
+        ConsumerCatalogue.Map(api, contentFolder);
+        FavouriteCalls.Map(api);
+        FavouritesDocument.Map(api);
+        Places.Map(api);
+        CommonCalls.Map(api);
+        OutboxPage.Map(api);
+        ViewerPage.Map(api, contentFolder);
+    }
+
+    public void Dispose()
+    {
+        mailCatcher.Dispose();
+        app.StopAsync(new CancellationToken(canceled: true)).GetAwaiter().GetResult();
+        ((IDisposable)app).Dispose();
+        database.Dispose();
+    }
+}

@@ -1,0 +1,131 @@
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
+using Engine;
+using LocalServer;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Shell;
+using Venmora.Showroom;
+using Venmora.Workspace;
+
+namespace Venmora;
+
+/// <summary>The program put together: settings, data folder, window, servers and scenes.</summary>
+public sealed class App : IDisposable
+{
+    /// <summary>Tried first, so that addresses in stored data and caches stay the same from one start to the next.</summary>
+    const int UsualPort = 5080, UsualMailPort = 5025;
+
+    readonly FileStream claim;
+    readonly Task<Server>? server;
+    readonly PosixSignalRegistration[] endings;
+
+    /// <exception cref="StartFailed">The program cannot run here; the message says why.</exception>
+    public App(StartOptions options, Settings settings)
+    {
+        (Options, Settings) = (options, settings);
+        var folder = options.DataFolder ?? settings.DataFolder;
+        claim = Claim(folder);
+        Log.OpenFile(Path.Combine(folder, "venmora.log"));
+        Data = new DataFolder(folder);
+        if (settings.SalesAddress is null || settings.CatalogueAddress is null) server = Task.Run(StartServer);
+
+        World = new World();
+        Window = new Window("Venmora", options.Size.Width, options.Size.Height, options.Offscreen);
+        Loop = new Loop(World, Window) { Scale = options.Scale };
+        if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
+        Device = new Device(Data, Window);
+        Reachability.Offline = options.Offline;
+        _ = new PackageLoader(Path.Combine(folder, "packages"), PackageTypes.Make());
+        Scenes.Declare(World);
+        World.OpenScene(options.Sheet ? ComponentSheet.SceneName : StartScene.Name);
+        StartScene.App = this;
+        endings = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(signal => PosixSignalRegistration.Create(signal, End))];
+    }
+
+    // Whoever ends the program from outside gets a clean end too: what has changed is written first.
+    void End(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Loop.End();
+    }
+
+    public StartOptions Options { get; }
+    public Settings Settings { get; }
+    public DataFolder Data { get; }
+    public Device Device { get; }
+    public World World { get; }
+    public Window Window { get; }
+    public Loop Loop { get; }
+
+    /// <summary>Whether the backends can be asked: at once when they are elsewhere, else when the local server has started.</summary>
+    public bool ServersReady => server is null || server.IsCompleted;
+
+    /// <summary>Why the local server did not start; empty when it did.</summary>
+    public string ServerError => server is { IsFaulted: true } ? server.Exception.GetBaseException().Message : "";
+
+    public Server? LocalServer => server is { IsCompletedSuccessfully: true } ? server.Result : null;
+
+    /// <summary>Where the program begins once its servers can be asked.</summary>
+    public void OpenFirstScene()
+    {
+        var own = LocalServer?.Address ?? "";
+        QVS_URL.Configure(Settings.SalesAddress ?? own, own);
+        LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
+        Reachability.Backend = QVS_URL.baseURL;
+        if (Translation.TranslationInstance is null) World.Add(new SceneObject("Translation", new Translation()));
+        if (Options.Room is { } room) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(FindRoom(room), VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
+        else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName : QVSLoginScene.Name);
+    }
+
+    static FurnishedRoom FindRoom(string code)
+    {
+        var folder = new ServerOptions { DataFolder = "" }.ContentFolder;
+        var rooms = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(folder, "rooms", "rooms.json")));
+        return rooms.FirstOrDefault(room => room.Code == code) ??
+            throw new ArgumentException($"There is no room \"{code}\". There are {string.Join(", ", rooms.Select(room => room.Code))}.");
+    }
+
+    Server StartServer()
+    {
+        var options = new ServerOptions
+        {
+            DataFolder = Path.Combine(Data.Path, "server"), Port = UsualPort, MailPort = UsualMailPort, Reset = Options.Reset
+        };
+        try { return Server.Start(options); }
+        catch (Exception error) when (error is IOException or SocketException)
+        {
+            // The usual ports are taken, perhaps by a second Venmora.
+            return Server.Start(options with { Port = 0, MailPort = 0 });
+        }
+    }
+
+    static FileStream Claim(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return new FileStream(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
+        }
+        catch (IOException) when (Directory.Exists(folder))
+        {
+            throw new StartFailed($"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data.");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new StartFailed($"The data folder {folder} cannot be used: {error.Message} Choose another one with --data.");
+        }
+    }
+
+    public void Run() => Loop.Run();
+
+    public void Dispose()
+    {
+        foreach (var ending in endings) ending.Dispose();
+        Loop.Dispose();
+        Window.Dispose();
+        Data.Values.Dispose();
+        LocalServer?.Dispose();
+        claim.Dispose();
+    }
+}

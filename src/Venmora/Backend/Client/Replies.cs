@@ -1,0 +1,55 @@
+using Engine;
+using Newtonsoft.Json;
+
+namespace Venmora.Backend;
+
+/// <summary>
+/// Reads a finished request's reply. Nothing comes back when the request failed, when the reply is not what it should be
+/// (both are logged) or when the backend had nothing to say; the caller tells the user.
+/// </summary>
+public static class Replies
+{
+    /// <summary>The record in the member "Result".</summary>
+    public static T? Result<T>(this HttpRequest request) => Read(request, reply => RecordJson.ReadMember<T>(reply, "Result"));
+
+    /// <summary>A record that is the whole reply.</summary>
+    public static T? BareResult<T>(this HttpRequest request) => Read(request, RecordJson.Read<T>);
+
+    public static string? AccessToken(this HttpRequest request) =>
+        Read(request, reply => RecordJson.ReadMember<string>(reply, "access_token"));
+
+    /// <summary>What a refusing backend says, without the code before the first colon.</summary>
+    public static string RefusalText(this HttpRequest request)
+    {
+        try
+        {
+            var message = RecordJson.ReadMember<string>(request.Text, "ErrorMessage") ?? "";
+            return message[(message.IndexOf(':') + 1)..].Trim();
+        }
+        catch (JsonException)
+        {
+            return "";
+        }
+    }
+
+    // Neither the reply nor the address's query may reach the log: they hold tokens and people's data.
+    static T? Read<T>(HttpRequest request, Func<string, T?> read)
+    {
+        var path = request.Address.Split('?')[0];
+        if (request.Failed)
+        {
+            Log.Warning($"request error: {request.Error} ({path})");
+            return default;
+        }
+        try
+        {
+            return read(request.Text);
+        }
+        catch (JsonException error)
+        {
+            var place = error is JsonSerializationException { Path: var member } ? member : (error as JsonReaderException)?.Path;
+            Log.Warning($"request error: the reply cannot be read at \"{place}\" ({path})");
+            return default;
+        }
+    }
+}

@@ -1,0 +1,22 @@
+namespace Venmora.Backend;
+
+/// <summary>Switches of whole features.</summary>
+public static class ModuleConfiguration
+{
+    public static bool LanguageModule = true;
+
+    /// <summary>The designer's variant for a terminal in a shop.</summary>
+    public static bool KIOSK_Mod;
+
+    /// <summary>The offer scene runs, so that only the object catalogue is needed.</summary>
+    public static bool OFFER_Scene;
+
+    public static bool Photo_Upload = true;
+}
+
+/// <summary>Size of a library item in the shop terminal.</summary>
+public static class KIOSK_MOD_LIBRARY_CONFIGURATION
+{
+    public static int ItemHeight = 100;
+    public static int ItemWidth = 100;
+}

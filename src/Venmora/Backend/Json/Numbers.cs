@@ -1,0 +1,47 @@
+using System.Globalization;
+
+namespace Venmora.Backend;
+
+/// <summary>
+/// Numbers kept as text. They are read whether people or another device wrote them: a decimal comma and a decimal point
+/// both count, whatever this device's culture is.
+/// </summary>
+public static class Numbers
+{
+    const NumberStyles Style = NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite
+        | NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint | NumberStyles.AllowExponent;
+
+    public static bool TryRead(string? text, out decimal value) =>
+        decimal.TryParse(WithPoint(text), Style, CultureInfo.InvariantCulture, out value);
+
+    public static bool TryRead(string? text, out double value) =>
+        double.TryParse(WithPoint(text), Style, CultureInfo.InvariantCulture, out value) && double.IsFinite(value);
+
+    public static bool TryRead(string? text, out float value) =>
+        float.TryParse(WithPoint(text), Style, CultureInfo.InvariantCulture, out value) && float.IsFinite(value);
+
+    /// <summary>With seven digits, in the number form of this device.</summary>
+    public static string Write(float value) => value.ToString("G7", CultureInfo.CurrentCulture);
+
+    public static float ReadFloat(string? text, float otherwise = 0) => TryRead(text, out float value) ? value : otherwise;
+
+    public static decimal ReadDecimal(string? text, decimal otherwise = 0) => TryRead(text, out decimal value) ? value : otherwise;
+
+    /// <summary>
+    /// A single mark is the decimal one. When both kinds occur the last one is ("1.234,50"); a mark that occurs more than once
+    /// groups thousands.
+    /// </summary>
+    static string WithPoint(string? text)
+    {
+        if (text is null)
+            return "";
+        var comma = text.LastIndexOf(',');
+        var point = text.LastIndexOf('.');
+        if (comma < 0 && (point < 0 || text.IndexOf('.') == point))
+            return text;
+        var mark = comma > point ? ',' : '.';
+        var grouping = mark == ',' ? "." : ",";
+        text = text.Replace(grouping, "");
+        return text.IndexOf(mark) == text.LastIndexOf(mark) ? text.Replace(mark, '.') : text.Replace(mark.ToString(), "");
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Venmora.Backend;
+
+/// <summary>Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark.</summary>
+sealed class TolerantContracts : DefaultContractResolver
+{
+    static readonly TolerantConverter Converter = new();
+
+    protected override JsonConverter? ResolveContractConverter(Type type) =>
+        Converter.CanConvert(type) ? Converter : base.ResolveContractConverter(type);
+
+    sealed class TolerantConverter : JsonConverter
+    {
+        public override bool CanWrite => false;
+
+        public override bool CanConvert(Type type) => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type)
+            is TypeCode.Int32 or TypeCode.Int64 or TypeCode.Single or TypeCode.Double or TypeCode.Decimal or TypeCode.Boolean
+            && !(Nullable.GetUnderlyingType(type) ?? type).IsEnum;
+
+        public override object? ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
+        {
+            var target = Nullable.GetUnderlyingType(type);
+            var value = reader.Value;
+            if (value is null || value is string text && string.IsNullOrWhiteSpace(text))
+                return target is null ? existing ?? Activator.CreateInstance(type) : null;
+            target ??= type;
+            try
+            {
+                return target == typeof(bool) ? ToBool(value) : ToNumber(value, target);
+            }
+            catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
+            {
+                throw new JsonSerializationException($"What stands at {reader.Path} is no {target.Name}.", reader.Path, 0, 0, e);
+            }
+        }
+
+        public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();
+
+        static object ToBool(object value) => value switch
+        {
+            bool flag => flag,
+            string text when bool.TryParse(text, out var flag) => flag,
+            string text => Numbers.TryRead(text, out decimal number) ? number != 0 : throw new FormatException(),
+            _ => Convert.ToBoolean(value, CultureInfo.InvariantCulture),
+        };
+
+        static object ToNumber(object value, Type target)
+        {
+            if (value is string text)
+                value = Numbers.TryRead(text, out decimal number) ? number : throw new FormatException();
+            if (target == typeof(int) && value is decimal fraction)
+                value = decimal.Truncate(fraction);
+            return Convert.ChangeType(value, target, CultureInfo.InvariantCulture);
+        }
+    }
+}

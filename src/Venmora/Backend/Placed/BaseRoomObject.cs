@@ -1,0 +1,98 @@
+using System.Globalization;
+using Engine;
+using Venmora.Catalog;
+using Venmora.Designer;
+
+namespace Venmora.Backend;
+
+/// <summary>A placed object. Objects of one product are equal records.</summary>
+public abstract class BaseRoomObject : BasePositionDTO, IPlaced
+{
+    protected BaseRoomObject() { }
+
+    /// <summary>Takes the record from an object in the room and from what was chosen for it in the configurator.</summary>
+    protected BaseRoomObject(SceneObject? placed, CatalogSelection? choices)
+    {
+        if (placed is null)
+            return;
+        SceneObject = placed;
+        ProductCode = placed.Name;
+        this.MapTransform(placed);
+
+        var product = placed.Get<ObjectProperties>();
+        if (product is not null)
+        {
+            ProductId = product.ProductId;
+            Price = (decimal)product.birimFiyat;
+            ProductTitle = product.objeninIsmi;
+            ProductUrl = product.urunSayfaURL;
+        }
+
+        CustomerRoomProductSelections = [.. (choices?.SelectionList ?? [])
+            .Where(part => part.selectionObject == placed)
+            .SelectMany(part => part.Selections)
+            .Where(choice => choice.GOName == placed.Name)
+            .Select(choice => choice.Copy())];
+        CustomerRoomProductTextures = [.. ShownParts(placed)
+            .Select(part => part.Get<MaterialChanged>())
+            .OfType<MaterialChanged>()
+            .Select(mark => TextureOf(mark, product?.turu))];
+    }
+
+    public string? ProductCode { get; set; }
+
+    /// <summary>The scene object's name, by which a reply is matched to the object it came from.</summary>
+    public string? ClientObjectId { get; set; }
+
+    public string? ProductUrl { get; set; }
+    public int ObjectType { get; set; }
+    public decimal SalesPrice { get; set; }
+    public string? SalesType { get; set; }
+    public string? ProductTitle { get; set; }
+    public decimal Price { get; set; }
+    public int Id { get; set; }
+    public int RotationX { get; set; }
+    public int RotationY { get; set; }
+    public int RotationZ { get; set; }
+    public int RotationW { get; set; }
+    public int ScaleX { get; set; }
+    public int ScaleY { get; set; }
+    public int ScaleZ { get; set; }
+    public List<CustomerRoomProductTexture>? CustomerRoomProductTextures { get; set; }
+    public List<CustomerRoomProductSelection>? CustomerRoomProductSelections { get; set; }
+    public bool IsDirty { get; set; }
+
+    /// <summary>The object's <see cref="tovakDTO"/> as JSON.</summary>
+    public string? ObjectText { get; set; }
+
+    public override bool Equals(object? other) => other is BaseRoomObject o && o.ProductCode == ProductCode;
+
+    public override int GetHashCode() => (ProductCode ?? "").GetHashCode();
+
+    /// <summary>The object itself counts even while a layer filter hides it: its textures must survive the save.</summary>
+    static IEnumerable<SceneObject> ShownParts(SceneObject part) =>
+        part.Children.Where(child => child.Shown).SelectMany(ShownParts).Prepend(part);
+
+    static CustomerRoomProductTexture TextureOf(MaterialChanged mark, string? backendId)
+    {
+        var textured = !string.IsNullOrEmpty(mark.materialURL);
+        return new()
+        {
+            ElementName = $"{mark.Object.Name}|{mark.Object.Parent?.Name}|{mark.normalMapName}",
+            MaterialAddress = mark.Get<MeshRenderer>() is { } renderer
+                ? (textured ? mark.materialURL : "00") + "|" + ColourText.Write(ColourOf(renderer, textured))
+                : mark.materialURL,
+            ProductId = string.IsNullOrEmpty(backendId) ? null
+                : int.TryParse(backendId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0,
+        };
+    }
+
+    static Colour ColourOf(MeshRenderer renderer, bool textured)
+    {
+        if (renderer.SharedMaterials.FirstOrDefault() is not { } material)
+            return Colour.White;
+        return textured && material.Shader.Contains("LayeredPBR", StringComparison.Ordinal)
+            ? material.GetColour("_SecondaryAlbedoColor", Colour.White)
+            : material.Colour;
+    }
+}

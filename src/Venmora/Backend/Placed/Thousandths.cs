@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Venmora.Backend;
+
+/// <summary>Positions, angles and scales are stored as whole thousandths, truncated toward zero.</summary>
+static class Thousandths
+{
+    const float Precision = 1000;
+
+    public static int From(float value)
+    {
+        var scaled = value * Precision;
+        var whole = MathF.Round(scaled);
+        // A stored value comes back from the scene off by its last binary digits. Truncating that
+        // would move a thing by a thousandth each time its design is saved.
+        return (int)(MathF.Abs(scaled - whole) <= MathF.Abs(whole) * 5e-7f ? whole : scaled);
+    }
+
+    public static Vector3 ToVector(int x, int y, int z) => new(x / Precision, y / Precision, z / Precision);
+}

@@ -1,0 +1,20 @@
+namespace Venmora.Backend;
+
+/// <summary>A line of the offer overview, made from a room's placed objects.</summary>
+public class OfferDTO(string? roomName)
+{
+    public string? RoomName { get; set; } = roomName;
+    public string? RoomType { get; set; }
+    public string? ObjectName { get; set; }
+    public decimal? ObjectPrice { get; set; }
+    public string? ObjectIskontoType { get; set; }
+
+    /// <summary>The unit price after discount.</summary>
+    public decimal ObjectIskontoFiyati { get; set; }
+
+    /// <summary>How many equal products the line stands for.</summary>
+    public int Tane { get; set; }
+
+    public string? ProductCode { get; set; }
+    public decimal TotalFiyat { get; set; }
+}

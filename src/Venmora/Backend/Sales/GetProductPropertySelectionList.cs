@@ -1,0 +1,30 @@
+namespace Venmora.Backend.Sales;
+
+/// <summary>A value that a property can take.</summary>
+public class GetProductPropertySelectionList
+{
+    public int PropertyId { get; set; }
+
+    /// <summary>For material properties the key of a texture in the library.</summary>
+    public string? SelectionId { get; set; }
+
+    public string? SelectionValue { get; set; }
+    public string? SelectionText { get; set; }
+    public int? PriceCalculationType { get; set; }
+    public double? PriceCalcualtionValue { get; set; }
+}
+
+/// <summary>Two values are the same one when all their members are equal; replies repeat some.</summary>
+public class GetProductPropertySelectionListComparer : IEqualityComparer<GetProductPropertySelectionList>
+{
+    public bool Equals(GetProductPropertySelectionList? x, GetProductPropertySelectionList? y) =>
+        ReferenceEquals(x, y) || x is not null && y is not null
+        && x.PropertyId == y.PropertyId
+        && x.SelectionId == y.SelectionId
+        && x.SelectionValue == y.SelectionValue
+        && x.SelectionText == y.SelectionText
+        && x.PriceCalculationType == y.PriceCalculationType
+        && x.PriceCalcualtionValue == y.PriceCalcualtionValue;
+
+    public int GetHashCode(GetProductPropertySelectionList value) => value.PropertyId.GetHashCode();
+}

@@ -1,0 +1,75 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Designer.Measure;
+
+public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
+{
+    /// <summary>Degrees or world units for each pixel and each unit of sensitivity.</summary>
+    const float ForPixel = 0.02f;
+
+    /// <summary>An object that is being resized never shrinks to nothing, from where it would come back mirrored.</summary>
+    const float SmallestScale = 0.05f;
+
+    double nextDragTime;
+
+    void AddMissingRecognisers()
+    {
+        foreach (var fingers in (int[])[1, 2])
+            if (!Object.Components.OfType<DragRecogniser>().Any(drag => drag.Fingers == fingers)) Object.Add(new DragRecogniser { Fingers = fingers });
+        if (Get<PinchRecogniser>() is null) Object.Add(new PinchRecogniser());
+    }
+
+    /// <summary>Fingers seldom leave the screen together: the last one must not turn the camera.</summary>
+    void IgnoreDragsForAMoment() => nextDragTime = Object.World!.Clock.Now + 0.25;
+
+    public void OnDrag(DragGesture drag)
+    {
+        if (isTopView && InDesigner || Locked || Object.World!.Clock.Now < nextDragTime || !target.Exists()) return;
+        IdealYaw = idealYaw + drag.Movement.X * yawSensitivity * ForPixel;
+        IdealPitch = idealPitch - drag.Movement.Y * pitchSensitivity * ForPixel;
+    }
+
+    public void OnTwoFingerDrag(DragGesture drag)
+    {
+        if (!allowPanning || Locked) return;
+        var plane = panningPlane.OrNone() ?? Object;
+        var move = (plane.Right * drag.Movement.X + plane.Up * drag.Movement.Y) * (panningSensitivity * -ForPixel);
+        IdealPanOffset += invertPanningDirections ? -move : move;
+        IgnoreDragsForAMoment();
+    }
+
+    public void OnPinch(PinchGesture pinch)
+    {
+        if (InDesigner)
+        {
+            if (Locked) return;
+            if (Get<ObjectGestures>() is { IsObjectSelected: true } sizes && sizes.Resized.Exists()) Resize(sizes, pinch.Change * ObjectSizeSensivity);
+            if (!allowPinchZoom) return;
+            if (isTopView)
+            {
+                OrthographicDistance -= pinch.Change * pinchZoomSensitivity;
+                IgnoreDragsForAMoment();
+                return;
+            }
+        }
+        IdealDistance -= pinch.Change * pinchZoomSensitivity;
+        IgnoreDragsForAMoment();
+    }
+
+    void Resize(ObjectGestures sizes, float change)
+    {
+        var item = sizes.Resized!;
+        if (sizes.IsObjectWidth)
+        {
+            var mirrored = item.LocalScale.X < 0;
+            ObjectSizeRatio = Math.Max(SmallestScale, Math.Abs(item.LocalScale.X) + change) * (mirrored ? -1 : 1);
+            item.LocalScale = item.LocalScale with { X = ObjectSizeRatio };
+        }
+        if (sizes.IsObjectHeight)
+        {
+            ObjectSizeRatio = Math.Max(SmallestScale, item.LocalScale.Y + change / 2);
+            item.LocalScale = item.LocalScale with { Y = ObjectSizeRatio };
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+
+namespace Venmora.Designer.Measure;
+
+public sealed partial class TBOrbit
+{
+    /// <summary>Everything that brings the camera back to where it was, and the photo that was behind the room.</summary>
+    public sealed record Viewpoint(
+        float Distance, float Yaw, float Pitch, float IdealDistance, float IdealPitch, float IdealYaw, double NextDragTime, float ZoomSlider,
+        float YawSensitivity, float PitchSensitivity, Vector3 IdealPanOffset, Vector3 PanOffset, Texture? Image);
+
+    Viewpoint? temporary, beforeConfigurator;
+    int savedIndex;
+
+    /// <summary>The viewpoints that the user saved over a background photo; absent until the first one.</summary>
+    public List<Viewpoint>? SavedPositions { get; private set; }
+
+    public void SaveTempPos() => temporary = Capture();
+
+    public void LoadTempPos()
+    {
+        if (temporary is not null) Restore(temporary);
+    }
+
+    /// <summary>The configurator keeps the designer's view while it is open.</summary>
+    public void SavePosition_ObjConf() => beforeConfigurator = Capture();
+
+    public void ChangePosition_ObjConf()
+    {
+        if (beforeConfigurator is not null) Restore(beforeConfigurator);
+    }
+
+    public void SavePosition()
+    {
+        (SavedPositions ??= []).Add(Capture());
+        Run(PositionSaved());
+    }
+
+    IEnumerator PositionSaved()
+    {
+        if (!PositionSavedPanel.Exists()) yield break;
+        PositionSavedPanel.Shown = true;
+        yield return Wait.Seconds(0.5);
+        if (PositionSavedPanel.Exists()) PositionSavedPanel.Shown = false;
+    }
+
+    /// <summary>Shows the next or the previous saved viewpoint with its photo.</summary>
+    public void ChangePosition(bool next)
+    {
+        if (SavedPositions is not { Count: > 0 and var count }) return;
+        savedIndex = (savedIndex + (next ? 1 : count - 1)) % count;
+        var chosen = SavedPositions[savedIndex];
+        isTopView = false;
+        if (insider.Exists())
+        {
+            insider.Shown = true;
+            (insider.Get<Image>() ?? insider.Add(new Image())).Picture = chosen.Image;
+        }
+        Restore(chosen);
+    }
+
+    Viewpoint Capture() => new(
+        Distance, Yaw, Pitch, idealDistance, idealPitch, idealYaw, nextDragTime, zoomSlider.Exists() ? zoomSlider.Value : UsualFieldOfView,
+        yawSensitivity, pitchSensitivity, IdealPanOffset, PanOffset, insider.OrNone()?.Get<Image>()?.Picture);
+
+    void Restore(Viewpoint to)
+    {
+        (Distance, Yaw, Pitch) = (to.Distance, to.Yaw, to.Pitch);
+        (idealDistance, idealPitch, idealYaw) = (to.IdealDistance, to.IdealPitch, to.IdealYaw);
+        (yawSensitivity, pitchSensitivity, nextDragTime) = (to.YawSensitivity, to.PitchSensitivity, to.NextDragTime);
+        (IdealPanOffset, PanOffset) = (to.IdealPanOffset, to.PanOffset);
+        SetZoomSlider(to.ZoomSlider);
+        PlaceAtOnce();
+    }
+}

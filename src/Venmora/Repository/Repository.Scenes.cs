@@ -1,0 +1,31 @@
+using Engine;
+
+namespace Venmora;
+
+public sealed partial class Repository
+{
+    SceneObject? repoCanvas;
+
+    /// <summary>The workspace's canvas, which is kept across scenes and shown only in its own.</summary>
+    public SceneObject? RepoCanvas
+    {
+        get => repoCanvas.OrNone() ?? (repoCanvas = Object.World?.Find("RepoCanvas"));
+        set => repoCanvas = value;
+    }
+
+    protected override void OnCreated()
+    {
+        Object.World!.KeepAcrossScenes(Object);
+        Object.World.SceneLoaded += OnSceneLoaded;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Object.World is { } world) world.SceneLoaded -= OnSceneLoaded;
+    }
+
+    void OnSceneLoaded(string scene)
+    {
+        if (RepoCanvas is { } canvas) canvas.Shown = scene == Workspace.QVSLoginScene.Name;
+    }
+}

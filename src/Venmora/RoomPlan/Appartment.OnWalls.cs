@@ -1,0 +1,65 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer;
+
+namespace Venmora.RoomPlan;
+
+public sealed partial class Appartment
+{
+    /// <summary>World units in a metre.</summary>
+    const float Metre = 5;
+
+    /// <summary>An object is hidden when the camera looks at its back: its front turns from the camera by more than this.</summary>
+    const float SeenUpTo = 120;
+
+    static readonly Ray nowhere = new(Vector3.Zero, Vector3.Normalize(Vector3.One));
+
+    public void AddOnWall(OnWall item) => onWalls.Add(item);
+    public void RemoveFromWall(OnWall item) => onWalls.Remove(item);
+
+    void IUpdate.Update()
+    {
+        if (!cam.Exists())
+        {
+            cam = Camera.Main;
+            return;
+        }
+        onWalls.RemoveAll(Gone);
+        if (GridMode) return;
+        var ahead = Level(cam.Object.Forward);
+        foreach (var item in onWalls)
+        {
+            // From above, where the camera looks straight down, all can be seen.
+            var facing = Vector3.Dot(ahead, item.Object.Forward);
+            item.rendering = ahead == Vector3.Zero || facing >= MathF.Cos(float.DegreesToRadians(SeenUpTo)) - 1e-5f;
+        }
+    }
+
+    static readonly Predicate<OnWall> Gone = item => !item.Exists();
+
+    static Vector3 Level(Vector3 direction)
+    {
+        var level = direction with { Y = 0 };
+        return level.Length() < 1e-4f ? Vector3.Zero : Vector3.Normalize(level);
+    }
+
+    /// <summary>The ray on which a new object finds the wall in front of the camera.</summary>
+    public Ray findPlace()
+    {
+        if (Eye is not { } eye) return nowhere;
+        var ahead = Level(eye.Forward);
+        return new Ray(eye.PointToWorld(new Vector3(0, -eye.Position.Y, 0)), ahead == Vector3.Zero ? Level(eye.Up) : ahead);
+    }
+
+    /// <summary>The ray on which an upper kitchen unit finds its wall above a lower one.</summary>
+    public Ray findPlace_KitchenUpperObjects(SceneObject lastUnderObject, ObjectProperties me)
+    {
+        if (Eye is null) return nowhere;
+        var floorHeight = me.UpperKitchenObject_DefaultFloorHeight / 100;
+        var size = me.Get<BoxCollider>()?.Size.Y ?? 0;
+        var lift = floorHeight > 0 && floorHeight + size < height ? (floorHeight + size / 2) * Metre : height * Metre - size;
+        return new Ray(lastUnderObject.Position + new Vector3(0, lift, 0), -lastUnderObject.Forward);
+    }
+
+    SceneObject? Eye => (cam.OrNone() ?? Camera.Main)?.Object;
+}

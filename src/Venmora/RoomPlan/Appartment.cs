@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Shell;
+
+namespace Venmora.RoomPlan;
+
+/// <summary>
+/// The room that products are placed in, built from the list of its corners: one wall for each side, floor and ceiling. Its own frame is in
+/// metres with the floor at y = 0.
+/// </summary>
+public sealed partial class Appartment : Receiver, IUpdate
+{
+    readonly List<OnWall> onWalls = [];
+
+    /// <summary>The corners in drawing order. Wall i runs from corner i to the next one.</summary>
+    public List<Vector3> walls { get; private set; } = [];
+
+    /// <summary>Setting at least three corners builds the room anew; anything less is ignored.</summary>
+    public List<Vector3>? wallSet
+    {
+        get => walls;
+        set
+        {
+            if (value is not { Count: > 2 }) return;
+            walls = value;
+            buildWalls();
+        }
+    }
+
+    /// <summary>Of the walls, in metres; it counts from the next time they are built.</summary>
+    public float height { get; set; } = 2.8f;
+
+    /// <summary>Wall i by its index; absent before the first room.</summary>
+    public SceneObject[]? walls3D { get; private set; }
+
+    /// <summary>The container "Walls".</summary>
+    public SceneObject? wallsGO { get; set; }
+
+    public SceneObject? floor { get; set; }
+    public SceneObject? ceiling { get; set; }
+
+    /// <summary>What every wall is a copy of.</summary>
+    public required SceneObject WallTemplate { get; set; }
+
+    /// <summary>An overlay that is of no use any more once the walls have changed.</summary>
+    public SceneObject? measuring { get; set; }
+
+    /// <summary>The main camera when none is set.</summary>
+    public Camera? cam { get; set; }
+
+    /// <summary>Walls are being moved by hand. What hangs on them stays as it is meanwhile.</summary>
+    public bool GridMode { get; set; }
+
+    public Material? WallMaterial { get; set; }
+    public Colour[] colors { get; set; } = [new(0, 0, 1), new(1, 0, 0), new(0, 1, 0)];
+    public int curColor { get; private set; }
+
+    /// <summary>One physics step after each time the walls were built, when rays meet the new ones.</summary>
+    public event Action? onWallsRebuilded;
+
+    public SceneObject? GetFloor() => floor;
+
+    /// <summary>Wall objects last until the next time the room is built: fetch them anew after it.</summary>
+    public SceneObject GetWallByIndex(int i)
+    {
+        if (walls3D is null) buildWalls();
+        return walls3D![i];
+    }
+
+    public Vector3 GetWallWithVector3D(int i) => walls[i];
+    public void SetWallWithVector3D(int i, Vector3 corner) => walls[i] = corner;
+
+    /// <summary>Whether a point of the world lies between the walls, the floor and the ceiling.</summary>
+    public bool Contains(Vector3 point)
+    {
+        if (!wallsGO.Exists()) return false;
+        var at = wallsGO.PointToLocal(point);
+        if (Math.Abs(at.Y) > height / 2) return false;
+        // A line to the right leaves the outline as often as it enters it, and once more when it starts inside.
+        var inside = false;
+        for (int i = 0, before = walls.Count - 1; i < walls.Count; before = i++)
+        {
+            var (a, b) = (walls[before], walls[i]);
+            if (a.Z > at.Z != b.Z > at.Z && at.X < a.X + (at.Z - a.Z) / (b.Z - a.Z) * (b.X - a.X)) inside = !inside;
+        }
+        return inside;
+    }
+
+    public void SetHeight(string text)
+    {
+        if (Numbers.TryRead(text, out float metres) && metres > 0) height = metres;
+    }
+
+    public void SetColor(int id)
+    {
+        if (id < 0 || id >= 3) return;
+        curColor = id;
+        if (WallMaterial is not null) WallMaterial.Colour = colors[id];
+    }
+}

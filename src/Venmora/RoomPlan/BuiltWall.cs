@@ -1,0 +1,32 @@
+using System.Numerics;
+using Engine;
+
+namespace Venmora.RoomPlan;
+
+/// <summary>
+/// One wall of the built room. Its object is scaled to the wall's length and height; the face towards the room lies at z = 0 and the wall
+/// reaches outwards from there. The shape is made anew from the list of openings.
+/// </summary>
+public sealed class BuiltWall : Component
+{
+    /// <summary>Metres.</summary>
+    public const float Thickness = 0.2f;
+
+    List<WallOpening> openings = [];
+
+    public IReadOnlyList<WallOpening> Openings
+    {
+        get => openings;
+        set
+        {
+            openings = [.. value];
+            Build();
+        }
+    }
+
+    public float Length => Object.LocalScale.X;
+    public float Height => Object.LocalScale.Y;
+
+    /// <summary>To be called when the object was scaled to another length or height.</summary>
+    public void Build() => Need<MeshRenderer>().Mesh = WallMesh.Make(Length, Height, Thickness, openings);
+}

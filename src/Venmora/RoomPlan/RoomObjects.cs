@@ -1,0 +1,39 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer;
+
+namespace Venmora.RoomPlan;
+
+/// <summary>The scene objects of the built room, as the designer and the showroom put them up.</summary>
+public static class RoomObjects
+{
+    /// <summary>Layers by which queries tell the room from what stands in it.</summary>
+    public const int WallLayer = 10, FloorLayer = 29;
+
+    /// <summary>"InAppartment" without walls. Its parent gives it its place and makes metres of its units.</summary>
+    public static SceneObject Make()
+    {
+        var floor = Surface("floor", FloorLayer, new Material("Yatak04") { Colour = Colour.Hex(0xD8C7AE) });
+        var ceiling = Surface("ceiling", WallLayer, new Material("ceiling") { Colour = Colour.Hex(0xF7F4EE) });
+        // Mirrored, the same mesh faces down. From above, rays pass it as the eye does.
+        ceiling.LocalScale = new Vector3(1, 1, -1);
+        ceiling.Need<BoxCollider>().Facing = Vector3.UnitZ;
+        var room = new Appartment { WallTemplate = WallTemplate(), floor = floor, ceiling = ceiling };
+        return new SceneObject("InAppartment", room) { Children = { new SceneObject("Walls"), floor, ceiling } };
+    }
+
+    static SceneObject Surface(string name, int layer, Material material) =>
+        new(name, new MeshRenderer { SharedMaterials = [material] }, new BoxCollider()) { Layer = layer, LocalAngles = new Vector3(90, 0, 0) };
+
+    static SceneObject WallTemplate()
+    {
+        var material = new Material("Yatak04") { Colour = Colour.Hex(0xF1ECE3) };
+        material.Set("_Glossiness", 0.1f);
+        return new SceneObject("Wall",
+            new MeshRenderer { SharedMaterials = [material] },
+            // Products stop at a wall, and one that was put into it is told so.
+            new BoxCollider { Size = new Vector3(1, 1, BuiltWall.Thickness), Centre = new Vector3(0, 0, BuiltWall.Thickness / 2), Trigger = true, Blocks = true },
+            new BuiltWall(), new ObjectProperties { rengi = "Yatak04" })
+        { Tag = "Wall", Layer = WallLayer };
+    }
+}

@@ -1,0 +1,18 @@
+using Engine;
+using Venmora.Designer;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora;
+
+/// <summary>The program's scenes in their fixed order: stored numbers and names mean them.</summary>
+static class Scenes
+{
+    public static void Declare(World world)
+    {
+        world.DeclareScene(QVSLoginScene.Name, QVSLoginScene.Make);
+        world.DeclareScene(StartScene.Name, StartScene.Make);
+        world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
+        world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
+    }
+}

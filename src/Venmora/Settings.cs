@@ -1,0 +1,55 @@
+using Engine;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Venmora;
+
+/// <summary>
+/// What differs from one installation to the next. Each setting has one name: in the settings file, a JSON object of texts, and as an
+/// environment variable, which comes first.
+/// </summary>
+public sealed class Settings
+{
+    readonly Dictionary<string, string> values = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <exception cref="StartFailed">The file cannot be used; the message says why.</exception>
+    public Settings(string? file = null)
+    {
+        file ??= Environment.GetEnvironmentVariable("VENMORA_SETTINGS") ?? Path.Combine(OwnFolder(Environment.SpecialFolder.ApplicationData), "settings.json");
+        var text = Read(file);
+        if (string.IsNullOrWhiteSpace(text)) return;
+        try
+        {
+            foreach (var (name, value) in JObject.Parse(text))
+                if (value is JValue { Value: not null } known) values[name] = known.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        }
+        catch (JsonException error)
+        {
+            throw new StartFailed($"The settings in {file} cannot be read: {error.Message} Mend the file or take it away.");
+        }
+    }
+
+    static string? Read(string file)
+    {
+        try { return Files.ReadText(file); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new StartFailed($"The settings in {file} cannot be read: {error.Message}");
+        }
+    }
+
+    /// <summary>Where everything is kept on this machine.</summary>
+    public string DataFolder => Get("VENMORA_DATA") ?? OwnFolder(Environment.SpecialFolder.LocalApplicationData);
+
+    /// <summary>The sales backend; absent: the local server's.</summary>
+    public string? SalesAddress => Get("VENMORA_SALES_ADDRESS");
+
+    /// <summary>The catalogue backend, which is the content server too; absent: the local server's.</summary>
+    public string? CatalogueAddress => Get("VENMORA_CATALOGUE_ADDRESS");
+
+    public string? Get(string name) =>
+        Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own : values.TryGetValue(name, out var value) && value.Length > 0 ? value : null;
+
+    static string OwnFolder(Environment.SpecialFolder kind) =>
+        Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.Create), "Venmora");
+}

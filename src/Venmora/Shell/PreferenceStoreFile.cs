@@ -1,0 +1,108 @@
+using System.Globalization;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Shell;
+
+/// <summary>The preference file: one line of entries "key : value : type", joined by " ; ".</summary>
+static class PreferenceStoreFile
+{
+    const string EntryMark = " ; ";
+    const string FieldMark = " : ";
+
+    static readonly Type[] Types = [typeof(string), typeof(int), typeof(bool), typeof(float), typeof(long)];
+
+    /// <summary>Enciphered in the file. A value that was written in the clear is read as it stands.</summary>
+    static readonly string[] Credentials = ["LastLoginUserPassword", "AccessToken"];
+
+    public static Dictionary<string, object> Read(DataFolder folder)
+    {
+        Dictionary<string, object> table = [];
+        try
+        {
+            table = ReadEntries(Files.ReadText(PathIn(folder)) ?? "");
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences could not be read: {error.Message}");
+        }
+        foreach (var key in Credentials)
+        {
+            if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text))
+                continue;
+            if (folder.Cipher.Reveal(text) is { } secret)
+                table[key] = secret;
+            else
+                table.Remove(key);
+        }
+        return table;
+    }
+
+    public static void Write(DataFolder folder, Dictionary<string, object> table)
+    {
+        var path = PathIn(folder);
+        try
+        {
+            Files.WriteText(path, WriteEntries(table.Select(entry => Credentials.Contains(entry.Key)
+                ? new(entry.Key, folder.Cipher.Protect(TextOf(entry.Value)))
+                : entry)));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences could not be written to \"{path}\": {error.Message}");
+        }
+    }
+
+    static string PathIn(DataFolder folder) => Path.Combine(folder.Path, "preferences.txt");
+
+    /// <summary>Entries that cannot be read as what they claim to be are kept as text; none makes another one disappear.</summary>
+    static Dictionary<string, object> ReadEntries(string text)
+    {
+        var table = new Dictionary<string, object>();
+        if (text.EndsWith('\n'))
+            text = text[..^1].TrimEnd('\r');
+        foreach (var entry in text.Split(EntryMark, StringSplitOptions.RemoveEmptyEntries))
+        {
+            var fields = entry.Split(FieldMark);
+            if (fields.Length < 3)
+            {
+                Log.Warning($"A preference with {fields.Length} fields was left out.");
+                continue;
+            }
+            var key = Unescape(fields[0]);
+            if (fields.Length > 3)
+                Log.Warning($"The preference \"{key}\" has {fields.Length} fields.");
+            var type = Array.Find(Types, type => type.FullName == fields[2]);
+            if (type is null)
+                Log.Error($"The preference \"{key}\" has the unknown type \"{fields[2]}\".");
+            var value = Unescape(fields[1]);
+            table[key] = Parse(value, type ?? typeof(string)) ?? value;
+        }
+        return table;
+    }
+
+    static string WriteEntries(IEnumerable<KeyValuePair<string, object>> table) => string.Join(EntryMark,
+        table.Select(entry => Escape(entry.Key) + FieldMark + Escape(TextOf(entry.Value)) + FieldMark + entry.Value.GetType().FullName));
+
+    public static string TextOf(object value) => value is float number
+        ? Numbers.Write(number)
+        : Convert.ToString(value, CultureInfo.InvariantCulture)!;
+
+    /// <summary>Nothing when the text does not fit the type.</summary>
+    public static object? Parse(string text, Type type)
+    {
+        if (type == typeof(int))
+            return int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
+        if (type == typeof(long))
+            return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
+        if (type == typeof(float))
+            return Numbers.TryRead(text, out float number) ? number : null;
+        if (type == typeof(bool))
+            return bool.TryParse(text, out var flag) ? flag : null;
+        return text;
+    }
+
+    static string Escape(string text) => text.Replace(@"\", @"\\").Replace(";", @"\;").Replace(":", @"\:");
+
+    static string Unescape(string text) => text.Replace(@"\;", ";").Replace(@"\:", ":").Replace(@"\\", @"\");
+}

@@ -1,0 +1,58 @@
+using Engine;
+
+namespace Venmora.Shell;
+
+/// <summary>
+/// How screens get their texts. Most exist in Turkish and English only: <c>Ui.Label("Title", "").Says("Projelerim", "My projects")</c>;
+/// those of the language packs go by their number: <c>Ui.Label("Title", "").Says(124)</c>. Both follow when the language changes.
+/// </summary>
+public static class Texts
+{
+    /// <summary>For texts that are put together at run time. Whoever reads neither language gets the English one.</summary>
+    public static string Of(string turkish, string english) => InTurkish ? turkish : english;
+
+    public static bool InTurkish => PreferenceStore.GetString("Language") is "TR" or null or "";
+
+    /// <summary>Gives the element its words: a field its placeholder, a button its label, an icon button its explanation.</summary>
+    public static SceneObject Says(this SceneObject item, string turkish, string english)
+    {
+        item.Add(new SpokenText { Turkish = turkish, English = english });
+        return item;
+    }
+
+    public static SceneObject Says(this SceneObject item, int id)
+    {
+        Place(item, "").Add(new TranslateText { ID = id });
+        return item;
+    }
+
+    /// <summary>Writes the text where the element shows words.</summary>
+    internal static SceneObject Place(SceneObject item, string text)
+    {
+        if (item.Get<TextInput>() is { } input) input.Placeholder = text;
+        else if (item.FirstBelow<Text>(hiddenToo: true) is { } label)
+        {
+            label.Content = text;
+            return label.Object;
+        }
+        else if (item.Get<Tooltip>() is { } tip) tip.Text = text;
+        return item;
+    }
+}
+
+/// <summary>Words in Turkish and English on the element that shows them.</summary>
+public sealed class SpokenText : Component
+{
+    public required string Turkish { get; init; }
+    public required string English { get; init; }
+
+    protected override void OnEnabled()
+    {
+        Translation.Changed += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisabled() => Translation.Changed -= Refresh;
+
+    void Refresh() => Texts.Place(Object, Texts.Of(Turkish, English));
+}

@@ -1,0 +1,136 @@
+using System.Collections;
+using Engine;
+using Newtonsoft.Json;
+using Venmora.Backend;
+
+namespace Venmora.Shell;
+
+/// <summary>The texts of the language packs and the language in use.</summary>
+public sealed class Translation : Component
+{
+    const string FileName = "Translation.txt";
+
+    static Translation? instance;
+
+    /// <summary>Raised when packs have arrived or another language was chosen: whoever shows texts writes them anew.</summary>
+    public static event Action? Changed;
+
+    public static Translation? TranslationInstance => instance.OrNone();
+
+    /// <summary>The code of the language in use; empty until one is known.</summary>
+    public string CurrentLanguage { get; private set; } = "";
+
+    /// <summary>Absent when no pack has the language in use.</summary>
+    public LanguagePack? CurrentTranslationList { get; private set; }
+
+    /// <summary>In the order of their file.</summary>
+    public IReadOnlyList<LanguagePack> TranslationFieldList { get; private set; } = [];
+
+    /// <summary>Whether the packs are still under way.</summary>
+    public bool Loading { get; private set; }
+
+    protected override void OnCreated()
+    {
+        Object.World!.KeepAcrossScenes(Object);
+        if (TranslationInstance is { } other && other != this && other.Object.World == Object.World)
+        {
+            Object.Destroy();
+            return;
+        }
+        instance = this;
+        Use(PreferenceStore.GetString("Language") ?? "");
+        Load();
+    }
+
+    /// <summary>Empty when the language has no such text.</summary>
+    public string Translate(int ID) =>
+        CurrentTranslationList?.LanguageFields is { } texts && ID >= 0 && ID < texts.Count ? MirrorText(texts[ID] ?? "") : "";
+
+    /// <summary>Text is ordered and shaped where it is drawn, so it stays as it is.</summary>
+    public static string MirrorText(string text) => text;
+
+    /// <summary>The number of a Turkish text, 0 for one that is not in the pack.</summary>
+    public int GetStringsTranslationIndex(string text) =>
+        Math.Max(0, PackOf("TR")?.LanguageFields.IndexOf(text) ?? 0);
+
+    /// <summary>Takes another language for everything that shows texts, and remembers it.</summary>
+    public static void Choose(string language)
+    {
+        PreferenceStore.SetString("Language", language);
+        PreferenceStore.Flush();
+        if (TranslationInstance is { } translation) translation.Use(language);
+        else Changed?.Invoke();
+    }
+
+    /// <summary>Asks for the packs again, as after a time without a connection.</summary>
+    public void Load()
+    {
+        if (!Loading) Run(LoadPacks());
+    }
+
+    void Use(string language)
+    {
+        CurrentLanguage = language;
+        CurrentTranslationList = PackOf(language);
+        Object.World!.Interface.Mirrored = CurrentTranslationList is { AlignToRight: true };
+        Changed?.Invoke();
+    }
+
+    LanguagePack? PackOf(string language) => TranslationFieldList.FirstOrDefault(pack => pack.LanguageId == language);
+
+    IEnumerator LoadPacks()
+    {
+        Loading = true;
+        if (Reachability.IsReachable)
+        {
+            var request = HttpRequest.Get(ProjectConfiguration.baseURL + FileName);
+            yield return request;
+            if (request.Failed) Log.Warning($"{request.Error} ({request.Address})");
+            else if (Take(request.Text, request.Address)) Keep(request.Text);
+        }
+        if (TranslationFieldList.Count == 0) TakeCopy();
+        Loading = false;
+        if (TranslationFieldList.Count > 0) Use(PreferenceStore.GetString("Language") ?? "");
+    }
+
+    bool Take(string text, string from)
+    {
+        try
+        {
+            if (RecordJson.Read<List<LanguagePack>>(text) is not { Count: > 0 } packs) return false;
+            TranslationFieldList = packs;
+            return true;
+        }
+        catch (JsonException error)
+        {
+            Log.Warning($"The language packs cannot be read: {error.Message} ({from})");
+            return false;
+        }
+    }
+
+    static string Copy => DataFolder.Current.File(FileName);
+
+    static void Keep(string text)
+    {
+        try { Files.WriteText(Copy, text); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The language packs could not be kept: {error.Message}");
+            return;
+        }
+        PreferenceStore.SetBool("Translation", true);
+        PreferenceStore.Flush();
+    }
+
+    void TakeCopy()
+    {
+        try
+        {
+            if (PreferenceStore.GetBool("Translation") && Files.ReadText(Copy) is { } text) Take(text, Copy);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The kept language packs cannot be read: {error.Message}");
+        }
+    }
+}

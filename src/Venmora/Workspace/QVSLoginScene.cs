@@ -1,0 +1,35 @@
+using Engine;
+
+namespace Venmora.Workspace;
+
+/// <summary>
+/// The sales workspace: signing in, the home, projects with their rooms and designs. Its canvas outlives the scene with all panels and
+/// controllers, so a return finds everything as it was left.
+/// </summary>
+static class QVSLoginScene
+{
+    public const string Name = "QVSLoginScene";
+
+    public static IEnumerable<SceneObject> Make()
+    {
+        yield return new SceneObject("Main Camera", new Camera());
+        if (Repository.CurrentOrNone is { RepoCanvas: not null }) yield break;
+        yield return new SceneObject("LoginUserDetails", new LoginUserDetails());
+        yield return MakeCanvas(new WorkspaceParts());
+    }
+
+    static SceneObject MakeCanvas(WorkspaceParts parts)
+    {
+        var bar = SideBar.Make(parts);
+        SceneObject[] pages = [HomePanel.Make(parts), ProjectsPanel.Make(parts), ProjectPage.Make(parts), AllProjectsPanel.Make(parts)];
+        SceneObject[] layers =
+        [
+            // The controllers need the keyboard and their routines at all times: their object is always shown, and empty but for its screens.
+            new("LoginPanel", parts.Login, parts.Panels, parts.Opening) { Children = { SignInPanel.Make(parts) } },
+            CreateProjectPanel.Make(parts), NewRoomPanel.Make(parts), NewDesignPanel.Make(parts), LoadingOverlay.Make(parts)
+        ];
+        foreach (var layer in layers) layer.Rect.Fill();
+        return parts.Panels.RepoCanvas = new SceneObject("RepoCanvas", new Canvas(), new Image { Colour = Palette.Page }, parts.Web,
+            new WorkspaceLayout { Bar = bar, Pages = pages }).With([bar, .. pages, .. layers]);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Collections;
+using SkiaSharp;
+using static Engine.Tests.Net.TestServer;
+
+namespace Engine.Tests.Net;
+
+public class HttpRequestTests
+{
+    [Fact]
+    public void A_get_carries_a_content_type_and_a_header_named_Method()
+    {
+        using var server = new TestServer(_ => Reply(200, "şömine", "Set-Cookie: a=1; path=/", "Set-Cookie: b=2", "X-Count: 3"));
+        var request = HttpRequest.Get(server.Address + "/çatı katı?x=1", new Form().Headers.Append(new("Method", "GET"))).Finished();
+        var got = Assert.Single(server.Requests);
+        Assert.Equal("GET /%C3%A7at%C4%B1%20kat%C4%B1?x=1 HTTP/1.1", got.Line);
+        Assert.Contains("Content-Type: application/x-www-form-urlencoded", got.Headers);
+        Assert.Contains("Method: GET", got.Headers);
+        Assert.Equal("", request.Error);
+        Assert.Equal("şömine", request.Text);
+        Assert.Equal(1, request.Progress);
+        Assert.Equal("3", request.Headers["x-COUNT"]);
+        Assert.Equal("a=1; path=/;b=2", request.Headers["SET-COOKIE"]);
+    }
+
+    [Fact]
+    public void An_empty_body_still_makes_a_post()
+    {
+        using var server = new TestServer(_ => Reply(200, ""));
+        HttpRequest.Post(server.Address, Array.Empty<byte>(), new Dictionary<string, string> { ["Authorization"] = "Bearer " }).Finished();
+        var got = Assert.Single(server.Requests);
+        Assert.StartsWith("POST / ", got.Line);
+        Assert.Contains("Content-Length: 0", got.Headers);
+        Assert.Contains(got.Headers, header => header.TrimEnd() == "Authorization: Bearer");
+    }
+
+    [Fact]
+    public void A_form_is_sent_in_its_order_and_its_headers_are_fresh_at_each_reading()
+    {
+        using var server = new TestServer(_ => Reply(200, ""));
+        var form = new Form { { "Content-Type", "a/b" }, { "password", "ö &=+%" }, { "a", "1" }, { "a", null } };
+        form.Headers["Content-Type"] = "changed";
+        HttpRequest.Post(server.Address, form).Finished();
+        var got = Assert.Single(server.Requests);
+        Assert.Equal("Content-Type=a%2Fb&password=%C3%B6+%26%3D%2B%25&a=1&a=", got.Text);
+        Assert.Contains("Content-Type: application/x-www-form-urlencoded", got.Headers);
+    }
+
+    [Fact]
+    public void After_a_refusal_the_error_names_the_status_and_the_reply_is_readable()
+    {
+        using var server = new TestServer(_ => Reply(406, """{"ErrorMessage":"x: taken"}"""));
+        var request = HttpRequest.Post(server.Address, "{}").Finished();
+        Assert.StartsWith("406", request.Error);
+        Assert.Equal(406, request.Status);
+        Assert.Contains("taken", request.Text);
+    }
+
+    [Fact]
+    public void What_goes_wrong_on_the_way_is_an_error_and_never_an_exception()
+    {
+        using var closed = new TestServer(_ => Reply(200, ""));
+        closed.Dispose();
+        using var cut = new TestServer(_ => Reply(200, "0123456789")[..^5]);
+        foreach (var address in new[] { closed.Address, cut.Address, "", "ftp://host/file", "http://", "/no/such/file", "file:///no/such/file", "file:" })
+        {
+            var request = HttpRequest.Get(address).Finished();
+            Assert.True(request.Failed, address);
+            Assert.Equal("", request.Text);
+        }
+        Assert.True(HttpRequest.Get(cut.Address, [new("Bad\r\nName", "x")]).Finished().Failed);
+        Assert.True(HttpRequest.Get(cut.Address, [new("Name", "x\r\nOther: y")]).Finished().Failed);
+    }
+
+    [Fact]
+    public void Pictures_come_from_servers_and_files_and_a_broken_one_is_absent()
+    {
+        using var bitmap = new SKBitmap(3, 2);
+        bitmap.Erase(new SKColor(10, 200, 30));
+        using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        var folder = Directory.CreateTempSubdirectory();
+        var path = Path.Combine(folder.FullName, "a b#1.png");
+        File.WriteAllBytes(path, png.ToArray());
+        using var server = new TestServer(got => Reply(200, got.Path == "/good" ? png.ToArray() : [1, 2, 3]));
+
+        foreach (var address in new[] { server.Address + "/good", path })
+        {
+            var picture = HttpRequest.GetPicture(address).Finished().Picture!;
+            Assert.Equal((3, 2), (picture.Width, picture.Height));
+            Assert.Equal([10, 200, 30, 255], picture.Pixels[..4]);
+        }
+        Assert.Null(HttpRequest.GetPicture(server.Address + "/bad").Finished().Picture);
+        folder.Delete(recursive: true);
+    }
+
+    class Owner : Component;
+
+    [Fact]
+    public void A_stopped_routine_ends_its_download_but_not_what_it_was_sending()
+    {
+        using var release = new ManualResetEventSlim();
+        using var server = new TestServer(_ =>
+        {
+            release.Wait();
+            return Reply(200, "saved");
+        });
+        var world = new World();
+        var owner = new Owner();
+        world.Add(new SceneObject("Panel", owner));
+        var (get, post) = (HttpRequest.Get(server.Address), HttpRequest.Post(server.Address, "{}"));
+        IEnumerator Wait(IWait request) { yield return request; }
+        owner.Run(Wait(get));
+        owner.Run(Wait(post));
+        owner.StopRoutines();
+        Assert.True(get.Finished().Failed);
+        release.Set();
+        Assert.Equal("saved", post.Finished().Text);
+    }
+
+    [Fact]
+    public void The_offline_switch_cuts_off_servers_but_not_files()
+    {
+        using var server = new TestServer(_ => Reply(200, ""));
+        Reachability.Backend = server.Address;
+        Assert.True(Reachability.IsReachable);
+        Reachability.Offline = true;
+        try
+        {
+            Assert.False(Reachability.IsReachable);
+            Assert.True(HttpRequest.Get(server.Address).Finished().Failed);
+            Assert.Empty(server.Requests);
+            Assert.False(HttpRequest.Get(typeof(World).Assembly.Location).Finished().Failed);
+        }
+        finally
+        {
+            Reachability.Offline = false;
+            Reachability.Backend = "";
+        }
+    }
+}

@@ -1,0 +1,96 @@
+namespace Engine.Tests.Packages;
+
+public class DamagedPackageTests
+{
+    static void Read(ReadOnlyMemory<byte> file) => PackageContent.Read(file, new ComponentTypes());
+
+    static byte[] Good(out Glb glb)
+    {
+        glb = new Glb();
+        glb.Image("p", Pictures.EncodePng(new Texture(4, 4, new byte[64])));
+        return glb.Build($$"""
+            { "textures": [{ "source": 0 }], "materials": [{ "doubleSided": true, "pbrMetallicRoughness": { "baseColorTexture": { "index": 0 } } }],
+              "nodes": [{ "name": "a", "mesh": 0, "children": [1], "extras": { "scale": 7, "components": [{ "type": "BoxCollider", "size": [1, 2, 3] }] } }, { "rotation": [0, 1, 0, 0] }],
+              "scenes": [{ "nodes": [0] }], "animations": [{ "samplers": [{ "input": {{glb.Floats(1, 0, 1)}}, "output": {{glb.Floats(3, 0, 0, 0, 1, 1, 1)}} }], "channels": [{ "sampler": 0, "target": { "node": 1, "path": "translation" } }] }],
+              "meshes": [{ "primitives": [{ "material": 0, "indices": {{glb.Order(0, 1, 2)}}, "attributes": { "POSITION": {{glb.Floats(3, 0, 0, 0, 1, 0, 0, 0, 1, 0)}}, "TEXCOORD_0": {{glb.Floats(2, 0, 0, 1, 0, 0, 1)}} } }] }] }
+            """);
+    }
+
+    [Fact]
+    public void A_file_that_ends_too_early_is_refused_wherever_it_ends()
+    {
+        var good = Good(out _);
+        Read(good);
+        for (var length = 0; length < good.Length; length += 3)
+            Assert.Throws<PackageException>(() => Read(good.AsMemory(0, length)));
+    }
+
+    [Fact]
+    public void Whatever_is_wrong_ends_in_one_kind_of_error()
+    {
+        var good = Good(out _);
+        var random = new Random(7);
+        var quiet = Log.Quiet;
+        Log.Quiet = true;
+        for (var round = 0; round < 4000; round++)
+        {
+            var bad = (byte[])good.Clone();
+            for (var i = random.Next(1, 4); i > 0; i--)
+                bad[random.Next(12, bad.Length)] = random.Next(3) switch { 0 => (byte)random.Next(256), 1 => (byte)('0' + random.Next(10)), _ => (byte)'-' };
+            try { Read(bad); }
+            catch (PackageException) { }
+        }
+        Log.Quiet = quiet;
+    }
+
+    static string Chain(int length) => string.Join(",", Enumerable.Range(1, length).Select(next => $$"""{ "children": [{{next}}] }""")) + ", {}";
+
+    public static TheoryData<string, string> Hostile => new()
+    {
+        { "belongs to two", """{ "nodes": [{ "children": [1] }, { "children": [0] }], "scenes": [{ "nodes": [0] }] }""" },
+        { "belongs to two", """{ "nodes": [{ "children": [0] }], "scenes": [{ "nodes": [0] }] }""" },
+        { "too deeply", $$"""{ "nodes": [{{Chain(5000)}}], "scenes": [{ "nodes": [0] }] }""" },
+        { "too much memory", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 4000000000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
+        { "too much memory", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 33000000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0, "NORMAL": 0 } }] }] }""" },
+        { "outside", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 0, "byteOffset": 1, "byteLength": 9000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
+        { "other files", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 0, "byteLength": 36 }], "buffers": [{ "byteLength": 36, "uri": "../../etc/passwd" }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
+        { "other files", """{ "textures": [{ "source": 0 }], "images": [{ "uri": "http://127.0.0.1/x.png" }], "materials": [{ "normalTexture": { "index": 0 } }] }""" },
+        { "KHR_draco_mesh_compression", """{ "extensionsRequired": ["KHR_draco_mesh_compression"] }""" },
+        { "skins", """{ "nodes": [{ "skin": 0 }] }""" },
+        { "morph targets", """{ "nodes": [{ "mesh": 0 }], "meshes": [{ "weights": [0.5], "primitives": [] }] }""" },
+        { "glTF 2.0", """{ "asset": { "version": "1.0" } }""" }
+    };
+
+    [Theory, MemberData(nameof(Hostile))]
+    public void Hostile_and_unsupported_files_are_refused_with_the_reason(string reason, string json)
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var error = Assert.Throws<PackageException>(() => Read(new Glb().Build(json)));
+        Assert.Contains(reason, error.Message);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 600L << 20);
+    }
+
+    [Fact]
+    public void A_small_picture_file_cannot_ask_for_a_huge_picture()
+    {
+        var png = Pictures.EncodePng(new Texture(4, 4, new byte[64]));
+        // Width and height stand in the first chunk, which ends with its checksum.
+        byte[] header = [.. png[12..16], 0, 0, 0xEA, 0x60, 0, 0, 0xEA, 0x60, .. png[24..29]];
+        var check = BitConverter.GetBytes(Crc(header)).Reverse();
+        var glb = new Glb();
+        glb.Image("bomb", [.. png[..12], .. header, .. check, .. png[33..]]);
+        var error = Assert.Throws<PackageException>(() => Read(glb.Build("""{ "textures": [{ "source": 0 }], "materials": [{ "normalTexture": { "index": 0 } }] }""")));
+        Assert.Contains("60000", error.Message);
+    }
+
+    static uint Crc(byte[] bytes)
+    {
+        var crc = uint.MaxValue;
+        foreach (var item in bytes)
+        {
+            crc ^= item;
+            for (var i = 0; i < 8; i++) crc = crc >> 1 ^ (crc & 1) * 0xEDB88320;
+        }
+        return ~crc;
+    }
+}

@@ -1,0 +1,113 @@
+using SkiaSharp;
+using ZXing;
+using ZXing.QrCode;
+using Engine.Tests.Net;
+
+namespace Engine.Tests.Platform;
+
+public sealed class PlatformTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("platform").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    static Texture CodePicture(string text)
+    {
+        var code = new QRCodeWriter().encode(text, BarcodeFormat.QR_CODE, 200, 200,
+            new Dictionary<EncodeHintType, object> { [EncodeHintType.CHARACTER_SET] = "UTF-8" });
+        var pixels = new byte[code.Width * code.Height * 4];
+        for (var i = 0; i < pixels.Length; i++)
+            pixels[i] = i % 4 == 3 || !code[i / 4 % code.Width, i / 4 / code.Width] ? (byte)255 : (byte)0;
+        return new Texture(code.Width, code.Height, pixels);
+    }
+
+    class Dialogs(string? path) : IFileDialogs
+    {
+        public Choice<string[]> OpenFiles(string title, FileKind kind, bool several = false)
+        {
+            var choice = new Choice<string[]>();
+            choice.Answer(path is null ? null : [path]);
+            return choice;
+        }
+        public Choice<string> OpenFolder(string title, string start = "") => throw new NotSupportedException();
+        public Choice<string> SaveFile(string title, FileKind kind, string start = "") => throw new NotSupportedException();
+    }
+
+    [Fact]
+    public void The_scanner_reads_pictures_and_waits_after_a_hit()
+    {
+        var scanner = new PanelCodeScanner();
+        var heard = new List<string>();
+        scanner.Scanned += heard.Add;
+        Assert.False(scanner.Enter("before the start"));
+        scanner.Start();
+        Assert.False(scanner.Enter(new Texture(40, 40, new byte[6400])));
+        Assert.True(scanner.Enter(CodePicture("Şömine_Scene05")));
+        Assert.False(scanner.Enter("too early"));
+        scanner.ScanAgain();
+        Assert.True(scanner.Enter("KV_12"));
+        Assert.Equal(["Şömine_Scene05", "KV_12"], heard);
+    }
+
+    [Fact]
+    public void The_gallery_saves_under_new_numbers_and_gives_pictures_no_larger_than_asked()
+    {
+        var gallery = new FolderGallery(new Dialogs(null), folder);
+        var first = gallery.Save(CodePicture("a"), "../Album", "My img {0}.png")!;
+        var second = gallery.Save(CodePicture("b"), "../Album", "My img {0}.png")!;
+        Assert.NotEqual(first, second);
+        Assert.StartsWith(folder, Path.GetFullPath(first));
+
+        var picked = new FolderGallery(new Dialogs(second), folder).Pick("", 100).Finished().Value!;
+        Assert.Equal((second, 100, 100), (picked.Path, picked.Picture!.Width, picked.Picture.Height));
+        Assert.Equal("b", QrCode.Read(picked.Picture));
+        Assert.Null(gallery.Pick("").Finished().Value);
+        File.WriteAllText(first, "no picture");
+        Assert.Null(new FolderGallery(new Dialogs(first), folder).Pick("").Finished().Value!.Picture);
+    }
+
+    [Fact]
+    public void A_photo_taken_on_its_side_stands_upright()
+    {
+        // Left half red, right half blue; the camera was turned, so upright the red half is at the top.
+        using var bitmap = new SKBitmap(64, 32);
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Clear(SKColors.Blue);
+            canvas.DrawRect(0, 0, 32, 32, new SKPaint { Color = SKColors.Red });
+        }
+        var jpeg = bitmap.Encode(SKEncodedImageFormat.Jpeg, 95).ToArray();
+        byte[] turned = [0xFF, 0xE1, 0, 34, .. "Exif\0\0MM\0*\0\0\0\b\0\u0001\u0001\u0012\0\u0003\0\0\0\u0001\0\u0006\0\0\0\0\0\0"u8];
+        var picture = Pictures.TryDecode([.. jpeg[..2], .. turned, .. jpeg[2..]])!;
+        Assert.Equal((32, 64), (picture.Width, picture.Height));
+        Assert.True(picture.Pixels[0] > 200 && picture.Pixels[^2] > 200);
+    }
+
+    [Theory]
+    [InlineData("https://example.org/a b", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("/bin/sh", false)]
+    [InlineData("", false)]
+    public void Only_web_addresses_are_opened(string address, bool opens)
+    {
+        var opened = new List<string>();
+        var pages = new BrowserPages(page => { opened.Add(page); return true; });
+        Assert.Equal(opens, pages.Open(address));
+        Assert.Equal(opens ? ["https://example.org/a%20b"] : [], opened);
+    }
+
+    [Fact]
+    public void Picture_files_are_cameras()
+    {
+        File.WriteAllBytes(Path.Combine(folder, "hall.png"), Pictures.EncodePng(CodePicture("x")));
+        File.WriteAllText(Path.Combine(folder, "notes.txt"), "");
+        var cameras = new PictureCameras(folder);
+        var camera = cameras.Open(Assert.Single(cameras.Devices).Name);
+        Assert.Null(camera.Picture);
+        camera.Play();
+        Assert.True(SpinWait.SpinUntil(() => camera.Picture is not null, 10_000));
+        camera.Stop();
+        Assert.Null(camera.Picture);
+    }
+}

@@ -1,0 +1,24 @@
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Tests;
+
+[Collection(RunningServer.Name)]
+public class DemoTests(ServerFixture fixture)
+{
+    [Fact]
+    public void Every_demo_room_can_be_built_and_shown()
+    {
+        var library = JArray.Parse(fixture.Nobody.Get("/Bundles/Android/dokular.txt").Text).Select(node => (string?)node["ObjectURL"]).ToHashSet();
+        var rooms = fixture.Staff.Get("/api/Projects/list").Result
+            .Where(project => (int)project["Id"]! <= 24).SelectMany(project => project["CustomerRooms"]!).ToList();
+
+        Assert.True(rooms.Count > 24);
+        foreach (var room in rooms)
+        {
+            Assert.True(room["CustomerRoomWalls"]!.Count() >= 4);
+            Assert.All(room["CustomerRoomWalls"]!, wall => Assert.Contains((string?)wall["TextureCode"], library));
+            Assert.Contains((string?)room["FloorTextureCode"], library);
+            Assert.All(room["ProjectImages"]!, image => Assert.True(fixture.Nobody.Download((string)image["ImageUrl"]!).Length > 1000));
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using System.Diagnostics;
+using Newtonsoft.Json.Linq;
+
+namespace LocalServer.Tests;
+
+public sealed class StorageTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("venmora-storage").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    Server Start(bool reset = false) => Server.Start(new ServerOptions { DataFolder = folder, Reset = reset });
+
+    static Caller SignIn(Server server) => new Caller(server).SignIn(Server.DemoAccounts[0]);
+
+    [Fact]
+    public void What_was_answered_survives_a_killed_server()
+    {
+        int[] saved;
+        using (var process = Process.Start(new ProcessStartInfo("dotnet",
+            [typeof(Server).Assembly.Location, "--data", folder, "--port", "0", "--mail-port", "0"]) { RedirectStandardOutput = true })!)
+        {
+            var address = process.StandardOutput.ReadLine()!.Split(' ')[^1];
+            var caller = new Caller(address).SignIn(Server.DemoAccounts[0]);
+            saved = [.. Enumerable.Range(0, 20).Select(_ => (int)caller.NewRoom()["ProjectId"]!)];
+            // Killed in the middle of more work.
+            _ = Task.Run(() => { while (true) caller.NewRoom(); });
+            Thread.Sleep(50);
+            process.Kill();
+            process.WaitForExit();
+        }
+
+        using var server = Start();
+        var projects = SignIn(server).Get("/api/Projects/list").Result.Select(project => (int)project["Id"]!).ToList();
+        Assert.Subset(projects.ToHashSet(), saved.ToHashSet());
+    }
+
+    [Fact]
+    public void Reset_brings_the_demo_back()
+    {
+        JToken demo;
+        using (var server = Start())
+        {
+            var caller = SignIn(server);
+            demo = caller.Get("/api/Projects/ListSummary").Result;
+            caller.Get($"/api/Projects/RemoveProject/{demo[0]!["Id"]}").Expect();
+            caller.NewRoom();
+        }
+        using (var server = Start())
+            Assert.Equal("Deneme", (string?)SignIn(server).Get("/api/Projects/ListSummary").Result.Last!["ProjectName"]);
+        using (var server = Start(reset: true))
+            Assert.Equal(Names(demo), Names(SignIn(server).Get("/api/Projects/ListSummary").Result));
+
+        static IEnumerable<string?> Names(JToken projects) => projects.Select(project => (string?)project["ProjectName"]);
+    }
+}

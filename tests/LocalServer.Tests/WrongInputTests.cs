@@ -1,0 +1,66 @@
+using LocalServer.Http;
+
+namespace LocalServer.Tests;
+
+[Collection(RunningServer.Name)]
+public class WrongInputTests(ServerFixture fixture)
+{
+    [Theory]
+    [InlineData("GET", "/api/Projects/nothing", null, 404)]
+    [InlineData("GET", "/File/download/..%2F..%2Fserver.db", null, 404)]
+    [InlineData("GET", "/Bundles/Android/nothing.txt", null, 404)]
+    [InlineData("GET", "/api/Projects/AddRoom", null, 405)]
+    [InlineData("GET", "/api/Projects/Detail/Id?Id=abc", null, 400)]
+    [InlineData("GET", "/api/Projects/Detail/Id?Id=999999", null, 404)]
+    [InlineData("GET", "/api/Projects/RemoveProject/99999999999", null, 400)]
+    [InlineData("POST", "/api/Projects/AddRoom", "", 400)]
+    [InlineData("POST", "/api/Projects/AddRoom", "null", 400)]
+    [InlineData("POST", "/api/Projects/AddRoom", "[]", 400)]
+    [InlineData("POST", "/api/Projects/AddRoom", "{\"ProjectId\":", 400)]
+    [InlineData("POST", "/api/Projects/AddRoom", "{\"ProjectId\":\"on\"}", 400)]
+    [InlineData("POST", "/api/Projects/UpdateRoomDesign", "{\"Id\":1,\"CustomerRoomProducts\":[null]}", 400)]
+    [InlineData("POST", "/api/Projects/Add", "{\"CustomerId\":\"' OR 1=1 --\"}", 404)]
+    [InlineData("POST", "/token", "{}", 400)]
+    [InlineData("POST", "/api/Account/createuser", "", 400)]
+    public void A_wrong_request_gets_its_status_and_a_text(string method, string path, string? body, int status)
+    {
+        var reply = method == "GET" ? fixture.Staff.Get(path) : fixture.Staff.Post(path, body!);
+        Assert.NotEmpty(reply.Refused(status));
+    }
+
+    [Theory]
+    [InlineData("/api/Projects/list")]
+    [InlineData("/api/Task/AllTaskList")]
+    [InlineData("/api/catalog/products")]
+    public void Without_a_token_nothing_is_told(string path) => fixture.Nobody.Get(path).Refused(401);
+
+    [Fact]
+    public void A_body_of_100_MB_is_turned_away()
+    {
+        fixture.Staff.Post("/api/Projects/UpdateRoomDesign", new byte[100 << 20]).Refused(413);
+        Assert.NotEmpty(fixture.Staff.Get("/api/Projects/list").Result);
+    }
+
+    [Fact]
+    public void Faults_can_be_asked_for_while_the_server_runs()
+    {
+        fixture.Server.Faults.Add(new Fault("/API/common/cities", FaultKind.Fails, 503));
+        fixture.Server.Faults.Add(new Fault("/countries", FaultKind.Nonsense));
+        fixture.Server.Faults.Add(new Fault("/counties", FaultKind.Late, Delay: TimeSpan.FromMilliseconds(300)));
+        try
+        {
+            fixture.Nobody.Get("/api/common/Cities/1").Refused(503);
+            var nonsense = fixture.Nobody.Get("/api/common/Countries");
+            Assert.Equal(200, nonsense.Status);
+            Assert.ThrowsAny<Newtonsoft.Json.JsonException>(() => nonsense.Result);
+            var asked = DateTime.UtcNow;
+            Assert.Contains("Kadıköy", fixture.Nobody.Get("/api/common/Counties/34").Text);
+            Assert.True(DateTime.UtcNow - asked > TimeSpan.FromMilliseconds(290));
+        }
+        finally
+        {
+            fixture.Server.Faults.Clear();
+        }
+        Assert.Equal(81, fixture.Nobody.Get("/api/common/Cities/1").Result.Count());
+    }
+}

@@ -1,0 +1,140 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Venmora.Backend;
+using Venmora.Backend.Catalogue;
+using Venmora.Backend.Showcases;
+using Venmora.Backend.Tasks;
+
+namespace Venmora.Tests.Backend;
+
+public class RecordJsonTests
+{
+    [Fact]
+    public void A_new_design_object_is_sent_without_defaults_and_without_its_history()
+    {
+        var sent = new DesignObjectDTO
+        {
+            RespondJson = false,
+            ObjectText = "",
+            CreatorId = "7",
+            CreatorIp = "10.0.0.1",
+            ModifyNr = 3,
+            CreateDate = DateTime.Now,
+            _tovakDTO = new(),
+        };
+        Assert.Equal("""{"CreatorId":"7","ObjectText":"","RespondJson":true}""", Sorted(sent.ToJSON()));
+    }
+
+    [Fact]
+    public void States_are_written_whole_and_in_order()
+    {
+        using var turkish = new Culture("tr-TR");
+        var cabinet = new tovakDTO { doorName = "UpperKitchenObject", aksBulColl = "3" };
+        cabinet.SetSizes(0.6f, 0.72f, 0.35f);
+        Assert.Equal("""{"doorName":"UpperKitchenObject","isDoorOpen":false,"aksBulColl":"3","olcu":"0,6|0,72|0,35"}""",
+            RecordJson.WritePlain(cabinet));
+        Assert.Equal("""{"WClrR":"","WClrG":"","WClrB":"","WImgFileServerId":"","WImgBgMode":false,"NormalMapName":""}""",
+            RecordJson.WritePlain(new ObjectText_RoomWall()));
+    }
+
+    [Fact]
+    public void Rooms_are_made_without_walls_and_open_projects_are_written_whole()
+    {
+        var room = new AddRoomViewModel { CustomerRoomWalls = [new RoomWallDTO { WallId = 4 }] };
+        Assert.Contains("\"CustomerRoomWalls\":[]", room.ToJSON());
+
+        var project = new ProjectVM { CustomerName = "Ayşe", SelectedRooms = [1, 2] }.ToJSON();
+        Assert.Contains("\"SelectedRooms\":[]", project);
+        Assert.Contains("\"ProjectCode\":null", project);
+        Assert.Equal(2, project.Split("\"CustomerName\":").Length);
+
+        Assert.Contains("\"CustomerRooms\":[]", new ProjectDTO().ToJSON());
+    }
+
+    [Fact]
+    public void A_card_with_its_summary_has_one_date_of_its_own()
+    {
+        var json = new ProjectSummaryDTO { CreateDate = new DateTime(2024, 2, 3), ProjectOwnerType = 2 }.ToJSON();
+        Assert.Equal("""{"CreateDate":"2024-02-03T00:00:00","CustomerRooms":[],"ProjectOwnerType":2,"RespondJson":true}""", Sorted(json));
+    }
+
+    [Fact]
+    public void Requests_leave_out_what_is_not_set()
+    {
+        Assert.Equal("""{"RoomDesignId":57,"Title":"Vitrin"}""", new SceneCreate { RoomDesignId = 57, Title = "Vitrin" }.ToJSON());
+        Assert.Equal("{}", new SceneCreate().ToJSON());
+        Assert.Equal("""{"TaskTypeId":0,"Title":"Ölçü al"}""", Sorted(new AddUpdateTask { Title = "Ölçü al", TaskTypeId = 0 }.ToJSON()));
+        Assert.Equal("""{"ProposalItems":[{"Price":12.5}],"Title":"Mutfak"}""",
+            Sorted(new AddUpdateProposal { Title = "Mutfak", ProposalItems = [new() { Price = 12.5m }] }.ToJSON()));
+        Assert.Equal("""{"Error":"","IsSucceed":true}""",
+            Sorted(RecordJson.WriteCompact(new LogAccountActivity { Error = "", IsSucceed = true })));
+    }
+
+    [Fact]
+    public void A_loop_is_left_out_but_equal_neighbours_are_not()
+    {
+        var task = new Venmora.Backend.Tasks.Task { Title = "a" };
+        task.Tasks = [task, new() { Title = "b", Task_ParentTask = task }];
+        Assert.Equal("""{"Tasks":[{"Title":"b"}],"Title":"a"}""", Sorted(task.ToJSON()));
+
+        var design = new RoomDesignDTO { CustomerRoomProducts = [new() { ProductCode = "K1", Id = 1 }, new() { ProductCode = "K1", Id = 2 }] };
+        Assert.Equal(2, RecordJson.Read<RoomDesignDTO>(design.ToJSON())!.CustomerRoomProducts!.Count);
+    }
+
+    [Fact]
+    public void Replies_with_other_members_and_other_types_are_read()
+    {
+        var product = RecordJson.Read<Venmora.Backend.Sales.Product>("""
+            {"id":"12","Title":45.50,"Price":"1.234,50","SalesPrice":"","Weight":null,"Layer":"3","Lang":true,"UStr1":12,"New":{"a":[1]}}
+            """)!;
+        Assert.Equal((12, "45.50", 1234.5m), (product.Id, product.Title, product.Price));
+        Assert.Equal((null, null, 3), (product.SalesPrice, product.Weight, product.Layer));
+        Assert.Equal(12f, product.PriceOfGroup(1));
+
+        var wall = RecordJson.Read<RoomWallDTO>("""{"WallId":7.0,"PositionX":null,"Width":"","ModifyDate":"2024-05-06T07:08:09"}""")!;
+        Assert.Equal((7, 0, 0, new DateTime(2024, 5, 6, 7, 8, 9)), (wall.WallId, wall.PositionX, wall.Width, wall.ModifyDate));
+
+        var shown = RecordJson.Read<Venmora.Backend.Catalogue.Product>("""
+            {"Published":"1","IsDeleted":"False","IncludeInGroup":1,"IncludeInProposal":""}
+            """)!;
+        Assert.Equal((true, false, true, null), (shown.Published, shown.IsDeleted, shown.IncludeInGroup, shown.IncludeInProposal));
+
+        Assert.Equal("2024-05-06T07:08:09Z", RecordJson.Read<RoomDesignDTO>("""{"Title":"2024-05-06T07:08:09Z"}""")!.Title);
+        Assert.Empty(RecordJson.Read<ProjectDTO>("""{"CustomerRooms":null}""")!.CustomerRooms);
+    }
+
+    [Fact]
+    public void A_value_that_fits_in_no_way_is_reported_with_its_place()
+    {
+        var error = Assert.ThrowsAny<JsonException>(() => RecordJson.Read<RoomWallDTO>("""{"WallId":"north"}"""));
+        Assert.Contains("WallId", error.Message);
+    }
+
+    [Fact]
+    public void A_design_comes_back_as_it_was_written()
+    {
+        var design = new RoomDesignDTO
+        {
+            Id = 3,
+            Title = "Salon",
+            CreateDate = new DateTime(2024, 1, 2, 3, 4, 5, 678),
+            RoomDesignImages = [new() { Notes = "R3D", PositionX = 0.1f, RotateY = 269.99997f }],
+            CustomerRoomProducts =
+            [
+                new()
+                {
+                    ProductCode = "K1", PositionX = -3000, Quantity = 2, Price = 99.95m,
+                    CustomerRoomProductSelections = [new() { SelectionId = 22, SelectionText = "Sağ" }],
+                },
+            ],
+        };
+        var json = design.ToJSON();
+        Assert.Equal(Tree(json), Tree(RecordJson.Read<RoomDesignDTO>(json)!.ToJSON()), JToken.DeepEquals);
+        Assert.Contains("\"ExtendedPrice\":199.9", json);
+    }
+
+    static JObject Tree(string json) => RecordJson.Read<JObject>(json)!;
+
+    static string Sorted(string json) =>
+        new JObject(Tree(json).Properties().OrderBy(member => member.Name, StringComparer.Ordinal)).ToString(Formatting.None);
+}
