@@ -95,6 +95,7 @@ sealed class LightField : IDisposable
         var sun = contents.Suns.Count > 0 ? contents.Suns[0] : null;
         var lighting = new LightSpread.Lighting(new Vector3(1, 0.975f, 0.94f), sun is null ? Vector3.UnitY : -sun.Object.Forward,
             sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 0.5f, new Vector3(1, 0.93f, 0.84f) * 0.03f);
+        if (contents.Skies.Count > 0) lighting = lighting with { Fill = lighting.Fill * contents.Skies[0].Fill };
         stop = new CancellationTokenSource();
         var token = stop.Token;
         coming = Task.Run(() =>
