@@ -139,7 +139,7 @@ public sealed partial class Interface
         var size = world.WindowSize;
         roots.Clear();
         foreach (var canvas in canvases) roots.Add(canvas.Object);
-        picture.Update(roots, (int)size.X, (int)size.Y, scale, world.Clock.RealNow);
+        picture.Update(roots, (int)size.X, (int)size.Y, scale, world.Clock.RealNow, mirrored);
         if (painter.WaitsForPictures) world.RequestDraw();
         return picture;
     }

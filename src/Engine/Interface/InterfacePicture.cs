@@ -35,7 +35,7 @@ sealed class InterfacePicture : IDisposable
     /// <summary>The parts that the last update has drawn anew, in whole pixels.</summary>
     public IReadOnlyList<Box> Changes => changes;
 
-    public void Update(IReadOnlyList<SceneObject> roots, int width, int height, float scale, double now)
+    public void Update(IReadOnlyList<SceneObject> roots, int width, int height, float scale, double now, bool mirrored = false)
     {
         changes.Clear();
         var everything = new Box(0, 0, width, height);
@@ -46,11 +46,11 @@ sealed class InterfacePicture : IDisposable
             canvas = new SKCanvas(pixels);
             changes.Add(everything);
         }
-        Look(roots, everything, scale, now);
-        if (changes.Count > 0) DrawChanges(roots, everything, scale, now);
+        Look(roots, everything, scale, now, mirrored);
+        if (changes.Count > 0) DrawChanges(roots, everything, scale, now, mirrored);
     }
 
-    unsafe void DrawChanges(IReadOnlyList<SceneObject> roots, Box everything, float scale, double now)
+    unsafe void DrawChanges(IReadOnlyList<SceneObject> roots, Box everything, float scale, double now, bool mirrored)
     {
         // Curves that are cut by a rectangle come out a little different near its edges. With the picture's outermost pixels the drawn part
         // is no rectangle and reaches everywhere, so nothing is cut; these two pixels are put back.
@@ -70,7 +70,7 @@ sealed class InterfacePicture : IDisposable
         canvas.ResetMatrix();
         canvas.ClipRegion(part);
         canvas.Clear(SKColors.Transparent);
-        painter.Begin(canvas, everything, scale, now);
+        painter.Begin(canvas, everything, scale, now, mirrored);
         VisitAll(roots);
         canvas.RestoreToCount(saves);
         if (!firstChanges) *first = firstWas;
@@ -93,13 +93,13 @@ sealed class InterfacePicture : IDisposable
         }
     }
 
-    void Look(IReadOnlyList<SceneObject> roots, Box everything, float scale, double now)
+    void Look(IReadOnlyList<SceneObject> roots, Box everything, float scale, double now, bool mirrored)
     {
         (numberBefore, number) = (number, ++lastNumber);
         (drawn, drawnBefore) = (drawnBefore, drawn);
         drawn.Clear();
         looking = true;
-        painter.Begin(null, everything, scale, now);
+        painter.Begin(null, everything, scale, now, mirrored);
         VisitAll(roots);
         looking = false;
         foreach (var rect in drawnBefore)
