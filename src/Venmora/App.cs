@@ -70,8 +70,9 @@ public sealed class App : IDisposable
         QVS_URL.Configure(Settings.SalesAddress ?? own, own);
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         Reachability.Backend = QVS_URL.baseURL;
+        if (Settings.SalesAddress is null) DemoSignIns.Accounts = [.. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff))];
         if (Translation.TranslationInstance is null) World.Add(new SceneObject("Translation", new Translation()));
-        World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : QVSLoginScene.Name);
+        World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : LanguageSettings.SceneName);
     }
 
     Server StartServer()

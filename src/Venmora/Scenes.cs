@@ -9,6 +9,7 @@ static class Scenes
 {
     public static void Declare(World world)
     {
+        world.DeclareScene(LanguageSettings.SceneName, LanguageScreen.Make);
         world.DeclareScene(QVSLoginScene.Name, QVSLoginScene.Make);
         world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
