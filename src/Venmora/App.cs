@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 using Engine;
 using LocalServer;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
+using Venmora.Showroom;
 using Venmora.Workspace;
 
 namespace Venmora;
@@ -34,6 +36,7 @@ public sealed class App : IDisposable
         if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
         Device = new Device(Data, Window);
         Reachability.Offline = options.Offline;
+        _ = new PackageLoader(Path.Combine(folder, "packages"), PackageTypes.Make());
         Scenes.Declare(World);
         World.OpenScene(options.Sheet ? ComponentSheet.SceneName : StartScene.Name);
         StartScene.App = this;
@@ -72,7 +75,16 @@ public sealed class App : IDisposable
         Reachability.Backend = QVS_URL.baseURL;
         if (Settings.SalesAddress is null) DemoSignIns.Accounts = [.. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff))];
         if (Translation.TranslationInstance is null) World.Add(new SceneObject("Translation", new Translation()));
-        World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : LanguageSettings.SceneName);
+        if (Options.Room is { } room) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(FindRoom(room), VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
+        else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName : LanguageSettings.SceneName);
+    }
+
+    static FurnishedRoom FindRoom(string code)
+    {
+        var folder = new ServerOptions { DataFolder = "" }.ContentFolder;
+        var rooms = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(folder, "rooms", "rooms.json")));
+        return rooms.FirstOrDefault(room => room.Code == code) ??
+            throw new ArgumentException($"There is no room \"{code}\". There are {string.Join(", ", rooms.Select(room => room.Code))}.");
     }
 
     Server StartServer()

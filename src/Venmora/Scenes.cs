@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Designer;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -11,6 +12,7 @@ static class Scenes
     {
         world.DeclareScene(LanguageSettings.SceneName, LanguageScreen.Make);
         world.DeclareScene(QVSLoginScene.Name, QVSLoginScene.Make);
+        world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
         world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
     }

@@ -1,0 +1,87 @@
+using System.Collections;
+using System.Globalization;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Catalog;
+
+/// <summary>
+/// A category, a sub-category or an item of the designer's library. Trees are built once and then only read; a new load makes new ones.
+/// </summary>
+/// <param name="id">Empty for the root of a tree.</param>
+/// <param name="libItem">What library panels copy to show the node.</param>
+public sealed class VenmoraTreeNode(string? id, SceneObject? libItem = null) : IReadOnlyCollection<VenmoraTreeNode>
+{
+    readonly OrderedDictionary<string, VenmoraTreeNode> children = [];
+
+    public VenmoraTreeNode(string? id, SceneObject? libItem, Node node) : this(id, libItem) => Node = node;
+    public VenmoraTreeNode(string? id, SceneObject? libItem, NodeObject node) : this(id, libItem) => NodeObject = node;
+
+    public string? ID { get; } = id;
+    public SceneObject? venmoraLibraryItem { get; } = libItem;
+
+    /// <summary>The record of a node in the library of textures.</summary>
+    public Node? Node { get; }
+
+    /// <summary>The record of a node in the libraries of objects.</summary>
+    public NodeObject? NodeObject { get; }
+
+    public VenmoraTreeNode? Parent { get; private set; }
+
+    /// <summary>By their key among the siblings, in the order in which the library shows them.</summary>
+    public IReadOnlyDictionary<string, VenmoraTreeNode> Children => children;
+    public int Count => children.Count;
+
+    /// <summary>An object whose id a sibling has already is told apart by its second id; what is still the same is left out.</summary>
+    public void Add(VenmoraTreeNode item)
+    {
+        if (item is { Parent: { } before, ID: { } known }) before.children.Remove(known);
+        item.Parent = this;
+        if (item.ID is { } key && children.TryAdd(key, item)) return;
+        if (item.NodeObject is { } record) children.TryAdd(item.ID + record.SecondID, item);
+    }
+
+    /// <summary>The first node with this id: this one, or one below it, a node before its children.</summary>
+    public VenmoraTreeNode? findNode(string? id) => First(node => node.ID == id);
+
+    /// <summary>The first object whose package has this address.</summary>
+    public VenmoraTreeNode? findNodeURL(string? address) => First(node => node.NodeObject is { } record && record.ObjectURL == address);
+
+    /// <summary>The first texture whose package has this address.</summary>
+    public VenmoraTreeNode? findTextureNodeURL(string? address) => First(node => node.Node is { } record && record.ObjectURL == address);
+
+    VenmoraTreeNode? First(Func<VenmoraTreeNode, bool> passes)
+    {
+        if (passes(this)) return this;
+        foreach (var child in children.Values)
+            if (child.First(passes) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>The items whose code or name, in either language, contains the text.</summary>
+    public List<VenmoraTreeNode> search(string? text) => text is null ? [] : Items(node => node.Texts.Any(own => Contains(own, text)));
+
+    /// <summary>Everything without children; each node's last child comes first.</summary>
+    public List<VenmoraTreeNode> getAllItems() => Items(_ => true);
+
+    List<VenmoraTreeNode> Items(Func<VenmoraTreeNode, bool> passes)
+    {
+        var found = new List<VenmoraTreeNode>();
+        var open = new Stack<VenmoraTreeNode>([this]);
+        while (open.TryPop(out var node))
+        {
+            if (node.Count > 0)
+                foreach (var child in node.children.Values) open.Push(child);
+            else if (passes(node)) found.Add(node);
+        }
+        return found;
+    }
+
+    string?[] Texts => Node is { } texture ? [ID, texture.Name, texture.ID_EN, texture.Name_EN]
+        : NodeObject is { } item ? [ID, item.Name, item.ID_EN, item.Name_EN] : [ID];
+
+    static bool Contains(string? own, string text) => own is not null && own.Contains(text, StringComparison.CurrentCultureIgnoreCase);
+
+    public IEnumerator<VenmoraTreeNode> GetEnumerator() => children.Values.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

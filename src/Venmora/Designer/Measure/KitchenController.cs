@@ -1,0 +1,15 @@
+using Engine;
+
+namespace Venmora.Designer.Measure;
+
+/// <summary>The tools for kitchen runs, and what is known of the room's floor.</summary>
+public sealed partial class KitchenController : Component
+{
+    /// <summary>The floor's area in square metres; 0 until there is a room.</summary>
+    public float odaMetrajValue { get; set; }
+
+    public Text? odaMetrajText { get; set; }
+
+    /// <summary>Products snap to each other and to walls.</summary>
+    public bool isSnapActive { get; set; } = true;
+}

@@ -1,0 +1,154 @@
+using System.Collections;
+using Engine;
+using Newtonsoft.Json;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Shell;
+
+namespace Venmora;
+
+public sealed partial class Repository
+{
+    /// <summary>A download of the library that stands still for so many seconds has failed.</summary>
+    const double LibraryPatience = 20;
+
+    readonly Dictionary<Library, (LibraryTree Tree, string Origin)> libraries = [];
+    int libraryLoads;
+
+    /// <summary>Trees are replaced whole: whoever holds one keeps a complete one.</summary>
+    public VenmoraTreeNode VenmoraTextureLibraryTree => TreeOf(Library.Textures);
+    public VenmoraTreeNode VenmoraObjectLibraryTree => TreeOf(Library.Objects);
+    public VenmoraTreeNode VenmoraOtherObjectLibraryTree => TreeOf(Library.OtherObjects);
+
+    /// <summary>The cards of items whose category is missing.</summary>
+    public IEnumerable<SceneObject?> VenmoraLibraryTreeOrphan => libraries.Values.SelectMany(library => library.Tree.Orphans);
+
+    /// <summary>There is a library to work with, be it an older one.</summary>
+    public bool KatalogDownloadIsFinished { get; private set; }
+
+    /// <summary>The last attempt brought nothing, and nothing was kept from earlier ones.</summary>
+    public bool LibraryIsMissing { get; private set; }
+
+    /// <summary>Raised when a load has replaced trees.</summary>
+    public event Action? LibraryChanged;
+
+    // The cards come with the workspace's canvas.
+    static LibraryCards CardsOf(Library library) => default;
+
+    VenmoraTreeNode TreeOf(Library library)
+    {
+        if (!libraries.TryGetValue(library, out var known)) libraries[library] = known = (LibraryTree.Empty, "");
+        return known.Tree.Root;
+    }
+
+    /// <summary>Loads what has changed since the last time; a load that was begun later takes over.</summary>
+    public IEnumerator DownloadCategories()
+    {
+        var load = ++libraryLoads;
+        LibraryIsMissing = false;
+        var server = VenmoraConfiguration.GetBaseURL();
+        var version = HttpRequest.Get(server + "version.txt");
+        yield return Patiently(version);
+        if (load != libraryLoads) yield break;
+        if (!version.Failed && version.Text != PreferenceStore.GetString("LibraryVersion")) Forget(version.Text);
+
+        Library[] needed = ModuleConfiguration.OFFER_Scene ? [Library.Objects] : [Library.Textures, Library.Objects, Library.OtherObjects];
+        var parts = needed.Select(library => Run(Load(library, server, load))).ToList();
+        foreach (var part in parts) yield return part;
+        if (load != libraryLoads) yield break;
+        KatalogDownloadIsFinished = libraries.Values.Any(library => library.Origin.Length > 0);
+        LibraryIsMissing = !KatalogDownloadIsFinished;
+    }
+
+    static void Forget(string newVersion)
+    {
+        PreferenceStore.SetString("LibraryVersion", newVersion);
+        foreach (var library in (Library[])[Library.Textures, Library.Objects, Library.OtherObjects]) PreferenceStore.SetInt(library.KeptFlag, 0);
+        PreferenceStore.Flush();
+    }
+
+    IEnumerator Load(Library library, string server, int load)
+    {
+        var origin = $"{server} {PreferenceStore.GetString("LibraryVersion")}";
+        var path = DataFolder.Current.File(library.KeptAs);
+        var isCurrent = PreferenceStore.GetInt(library.KeptFlag) == 1;
+        if (isCurrent && libraries.TryGetValue(library, out var known) && known.Origin == origin) yield break;
+
+        var cards = CardsOf(library);
+        LibraryTree? tree = null;
+        if (isCurrent)
+        {
+            var kept = Task.Run(() => ReadKept(library, path, cards));
+            yield return kept;
+            tree = kept.Result;
+        }
+        if (tree is null)
+        {
+            var request = HttpRequest.Get(server + library.File);
+            yield return Patiently(request);
+            var arrived = Task.Run(() => request.Failed ? null : Read(library, request.Text, cards));
+            yield return arrived;
+            tree = arrived.Result;
+            if (load != libraryLoads) yield break;
+            if (tree is not null) Keep(library, path, request.Text);
+        }
+        if (tree is null && TreeOf(library).Count == 0)
+        {
+            // An older library is better than none.
+            var older = Task.Run(() => ReadKept(library, path, cards));
+            yield return older;
+            tree = older.Result;
+            origin = "older";
+        }
+        if (tree is null || load != libraryLoads) yield break;
+        libraries[library] = (tree, origin);
+        LibraryChanged?.Invoke();
+    }
+
+    static LibraryTree? ReadKept(Library library, string path, LibraryCards cards)
+    {
+        try { return Read(library, Files.ReadText(path), cards); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The kept library \"{path}\" cannot be opened: {error.Message}");
+            return null;
+        }
+    }
+
+    static LibraryTree? Read(Library library, string? text, LibraryCards cards)
+    {
+        try { return string.IsNullOrWhiteSpace(text) ? null : library.Build(text, cards); }
+        catch (JsonException error)
+        {
+            Log.Warning($"The library \"{library.File}\" cannot be read: {error.Message}");
+            return null;
+        }
+    }
+
+    static void Keep(Library library, string path, string text)
+    {
+        try
+        {
+            Files.WriteText(path, text);
+            PreferenceStore.SetInt(library.KeptFlag, 1);
+            PreferenceStore.Flush();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The library \"{library.File}\" was not kept: {error.Message}");
+        }
+    }
+
+    /// <summary>Waits for a reply as long as something arrives.</summary>
+    static IEnumerator Patiently(HttpRequest request)
+    {
+        var clock = World.Current.Clock;
+        var (arrived, since) = (request.Progress, clock.RealNow);
+        while (!request.Done)
+        {
+            if (request.Progress != arrived) (arrived, since) = (request.Progress, clock.RealNow);
+            else if (clock.RealNow - since > LibraryPatience) request.Cancel();
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora;
+
+public sealed partial class Repository
+{
+    LocalProjects local = new([], [], [], []);
+
+    /// <summary>Where projects are kept on this device: a folder that the user chose, else the program's own.</summary>
+    public string LocalProjectPath
+    {
+        get => field ??= PreferenceStore.GetString("LocalProjectPath") is { Length: > 0 } chosen ? chosen : DataFolder.Current.Path;
+        set;
+    }
+
+    public List<ProjectDTO> LocalProjectList => local.Rows;
+    public List<ProjectVM> LocalProjectDetailList => local.Details;
+    public List<CustomerRoomDTO> LocalRoomList => local.Rooms;
+    public List<RoomDesignDTO> LocalDesignList => local.Designs;
+
+    /// <summary>Why the local projects could not be read the last time; empty when they were.</summary>
+    public string LocalProjectsError { get; private set; } = "";
+
+    /// <summary>Reads the local projects anew. They hold whole designs, so they are read beside the main loop.</summary>
+    public IEnumerator GetLocalProjects()
+    {
+        var folder = LocalProjectPath;
+        var reading = Task.Run(() => LocalProjects.Read(folder));
+        yield return reading;
+        LocalProjectsError = "";
+        if (reading.IsCompletedSuccessfully) local = reading.Result;
+        else
+        {
+            LocalProjectsError = reading.Exception!.GetBaseException().Message;
+            Log.Warning($"The local projects cannot be read: {LocalProjectsError}");
+        }
+    }
+
+    /// <summary>Removes a project from this device; the backend keeps its own.</summary>
+    public bool RemoveLocalProject(int id)
+    {
+        try
+        {
+            // The files are the truth: another save may have written them since they were listed.
+            var current = LocalProjects.Read(LocalProjectPath);
+            current.Remove(id);
+            current.Write(LocalProjectPath);
+            local = current;
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Warning($"The local project was not removed: {error.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Selects a project of this device with its first room and design. False when it has no room.</summary>
+    public bool SelectLocalProject(ProjectDTO row)
+    {
+        if (LocalProjectDetailList.Find(project => project.Id == row.Id) is not { CustomerRooms: [var room, ..] } project) return false;
+        Select(project, room, room.RoomDesigns?.FirstOrDefault(), local: true);
+        return true;
+    }
+}

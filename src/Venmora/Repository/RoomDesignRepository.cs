@@ -1,0 +1,4 @@
+namespace Venmora;
+
+/// <summary>The designs of the open project's rooms.</summary>
+public sealed partial class RoomDesignRepository : RepositoryFacet;

@@ -1,0 +1,4 @@
+namespace Venmora;
+
+/// <summary>The rooms of the open project.</summary>
+public sealed partial class RoomRepository : RepositoryFacet;
