@@ -45,7 +45,7 @@ public sealed class LoadingAndError : Component, IUpdate
     {
         Loading.Shown = false;
         Error.Shown = true;
-        ErrorText.Content = ErrorMessage;
+        ErrorText.Content = string.Join('\n', ErrorMessage.Split('\n', StringSplitOptions.TrimEntries));
         Need<Image>().Colour = Palette.Scrim;
         // Enter means the message now, not the form behind it.
         if (Object.World is { } world) world.Interface.Focus = null;
