@@ -89,10 +89,15 @@ public sealed class LoadingAndError : Component, IUpdate
         giveUp = null;
     }
 
-    public void GiveUp()
+    /// <summary>What the user can do here: put an error away, or end a long wait.</summary>
+    public void Close()
     {
-        GivenUp = true;
-        giveUp?.Invoke();
+        if (Error.Shown) DeActiveAll();
+        else if (Patience.Shown)
+        {
+            GivenUp = true;
+            giveUp!.Invoke();
+        }
     }
 
     void IUpdate.Update()
