@@ -29,8 +29,8 @@ static class LanguageOptionsScene
 
     static SceneObject Page(string name, params ReadOnlySpan<SceneObject> content)
     {
-        var column = new SceneObject("Column", new Column { Spacing = 20 }) { Rect = { MaxWidth = 960 } }.With(content);
-        var middle = new SceneObject("Middle", new Column { Justify = Align.Centre, Align = Align.Stretch, Padding = 32 }) { Children = { column } };
+        var column = new SceneObject("Column", new Column { Spacing = 20 }) { Rect = { MinWidth = 960 } }.With(content);
+        var middle = new SceneObject("Middle", new Column { Justify = Align.Centre, Align = Align.Centre, Padding = 32 }) { Children = { column } };
         var page = new SceneObject(name, new Image { Colour = Palette.Page, Catches = true }, new ScrollView()) { Children = { middle } };
         page.Rect.Fill();
         return page;
