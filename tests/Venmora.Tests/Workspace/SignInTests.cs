@@ -74,7 +74,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_failed_sign_in_says_why_until_it_is_read_and_keeps_the_form(string trouble, string message)
     {
         using var visitor = new Visitor(demo);
-        visitor.Open(QVSLoginScene.Name);
+        visitor.OpenWorkspace();
         if (trouble == "server fails") demo.Server.Faults.Add(new Fault("/token", FaultKind.Fails));
         if (trouble == "nonsense") demo.Server.Faults.Add(new Fault("/token", FaultKind.Nonsense));
         Reachability.Offline = trouble == "no network";
@@ -97,7 +97,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_slow_answer_can_be_waited_for_or_given_up()
     {
         using var visitor = new Visitor(demo);
-        visitor.Open(QVSLoginScene.Name);
+        visitor.OpenWorkspace();
         demo.Server.Faults.Add(new Fault("/token", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
         SignIn(visitor);
         Assert.False(visitor.Sees("geç yanıt veriyor"));
@@ -115,7 +115,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Nothing_of_the_former_user_is_left_for_the_next_one()
     {
         using var visitor = new Visitor(demo);
-        visitor.Open(QVSLoginScene.Name);
+        visitor.OpenWorkspace();
         SignIn(visitor, "mert@venmora.example", "mavi-kanepe");
         visitor.Until(() => Repository.Current.User);
         demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Fails));
@@ -141,7 +141,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
             return request.AccessToken()!;
         }
         (LoginConfiguration.AccessToken, LoginConfiguration.Email) = (NewToken(), Elif);
-        visitor.Open(QVSLoginScene.Name);
+        visitor.OpenWorkspace();
         visitor.Until(() => visitor.Sees("Merhaba Elif"));
         PanelHandler.Current!.LogOut();
         visitor.Until(() => visitor.Sees("Satış alanına giriş"));
@@ -157,7 +157,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = new Visitor(demo);
         var now = new DateTime(2026, 1, 1);
         visitor.World.Add(new SceneObject("Renewal", new KeepLoginAlive { Clock = () => now }));
-        visitor.Open(QVSLoginScene.Name);
+        visitor.OpenWorkspace();
         SignIn(visitor);
         visitor.Until(() => visitor.Sees("Merhaba Elif"));
         var token = QVSConnectionPool.AccessToken;
@@ -186,7 +186,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     public void The_workspace_outlives_its_scene_and_begins_anew_after_signing_out()
     {
         using var visitor = new Visitor(demo);
-        visitor.Open(QVSLoginScene.Name);
+        visitor.OpenWorkspace();
         SignIn(visitor);
         visitor.Until(() => visitor.Sees("Merhaba Elif"));
         var (canvas, session) = (visitor.World.Find("RepoCanvas"), Repository.Current);

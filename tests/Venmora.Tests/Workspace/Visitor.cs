@@ -2,6 +2,7 @@ using Engine;
 using LocalServer;
 using Venmora.Backend;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;
 
@@ -53,6 +54,13 @@ sealed class Visitor : IDisposable
         World.OpenScene(scene);
         Until(() => World.SceneName == scene);
         Frames(2);
+    }
+
+    /// <summary>To the sign-in form, in Turkish.</summary>
+    public void OpenWorkspace()
+    {
+        PreferenceStore.SetString("Language", "TR");
+        Open(QVSLoginScene.Name);
     }
 
     public void Frames(int count)
