@@ -17,7 +17,6 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Ui.Focus = visitor.World.Find("SignInForm/UserNameField/UserName");
         visitor.Type(user);
         visitor.Press(Key.Tab);
-        visitor.Press(Key.Tab);
         visitor.Type(password);
         visitor.Press(Key.Enter);
     }
