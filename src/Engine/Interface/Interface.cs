@@ -136,6 +136,7 @@ public sealed partial class Interface
     {
         Arrange();
         painter.TakePictures();
+        painter.ReadsFromRight = mirrored;
         var size = world.WindowSize;
         roots.Clear();
         foreach (var canvas in canvases) roots.Add(canvas.Object);
