@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Engine;
 using LocalServer;
@@ -31,6 +32,7 @@ public sealed class App : IDisposable
         World = new World();
         Window = new Window("Venmora", options.Size.Width, options.Size.Height, options.Offscreen);
         Loop = new Loop(World, Window) { Scale = options.Scale };
+        if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
         Device = new Device(Data, Window);
         Reachability.Offline = options.Offline;
         Scenes.Declare(World);
@@ -80,7 +82,7 @@ public sealed class App : IDisposable
             DataFolder = Path.Combine(Data.Path, "server"), Port = UsualPort, MailPort = UsualMailPort, Reset = Options.Reset
         };
         try { return Server.Start(options); }
-        catch (IOException)
+        catch (Exception error) when (error is IOException or SocketException)
         {
             // The usual ports are taken, perhaps by a second Venmora.
             return Server.Start(options with { Port = 0, MailPort = 0 });

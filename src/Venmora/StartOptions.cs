@@ -29,6 +29,8 @@ public sealed record StartOptions
     public bool Reset { get; init; }
     /// <summary>For tests: there is no display, and pictures are read back.</summary>
     public bool Offscreen { get; init; }
+    /// <summary>For measuring: the program ends with its first picture, which nobody sees.</summary>
+    public bool OnlyFirstPicture { get; init; }
     public bool ShowHelp { get; init; }
 
     /// <exception cref="FormatException">Tells what was not understood.</exception>
@@ -50,6 +52,7 @@ public sealed record StartOptions
                 "--scale" => options with { Scale = ReadScale(Value()) },
                 "--offline" => options with { Offline = true },
                 "--reset" => options with { Reset = true },
+                "--first-picture" => options with { OnlyFirstPicture = true, Offscreen = true },
                 "--help" or "-h" => options with { ShowHelp = true },
                 _ => throw new FormatException($"The option {name} is not known. --help lists all of them.")
             };

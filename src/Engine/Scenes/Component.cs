@@ -18,7 +18,7 @@ public abstract class Component
 
     /// <summary>The object that carries the component; readable until the end even of a destroyed one.</summary>
     public SceneObject Object => owner ?? throw new InvalidOperationException($"This {GetType().Name} has not been added to an object yet.");
-    internal bool HasObject => owner is not null;
+    public bool HasObject => owner is not null;
     internal bool Destroyed { get; private set; }
 
     /// <summary>Switches only the component's own per-frame calls; messages from gestures, the pointer and overlaps still arrive.</summary>
