@@ -20,6 +20,7 @@ public sealed class Loop : IDisposable
         interfaceDrawer = new InterfaceDrawer(window.Gl);
         TextInput.Clipboard = new SystemClipboard();
         world.Drawing += Draw;
+        world.Ending += End;
         window.Closing += End;
         window.Exposed += world.RequestDraw;
     }
@@ -107,6 +108,7 @@ public sealed class Loop : IDisposable
     public void Dispose()
     {
         world.Drawing -= Draw;
+        world.Ending -= End;
         sceneDrawer?.Dispose();
         interfaceDrawer.Dispose();
     }

@@ -9,7 +9,8 @@ public sealed class Dropdown : Control, IMeasured
     const float RowHeight = 36;
 
     int value = -1;
-    string placeholder = "";
+    string placeholder = "", icon = "";
+    bool framed = true;
     List<string> options = [];
     SceneObject? menu;
 
@@ -29,6 +30,14 @@ public sealed class Dropdown : Control, IMeasured
 
     public string Placeholder { get => placeholder; set => Change(ref placeholder, value); }
 
+    public string Icon { get => icon; set => Change(ref icon, value, resizes: true); }
+
+    /// <summary>Without a frame it is as wide as its caption, for a choice that is seldom changed.</summary>
+    public bool Framed { get => framed; set => Change(ref framed, value, resizes: true); }
+
+    /// <summary>Raised when the user is about to see the options, who may find that they have yet to arrive.</summary>
+    public event Action? Opening;
+
     /// <summary>The number of the chosen option, −1 for none. Setting it raises <see cref="Changed"/> only when it differs.</summary>
     public int Value
     {
@@ -45,10 +54,11 @@ public sealed class Dropdown : Control, IMeasured
     public bool IsOpen => menu.Exists();
 
     /// <summary>Chooses without telling anybody.</summary>
-    public void SetQuietly(int to) => Change(ref value, Math.Clamp(to, -1, options.Count - 1));
+    public void SetQuietly(int to) => Change(ref value, Math.Clamp(to, -1, options.Count - 1), resizes: !framed);
 
     protected override CursorShape? Cursor => Interactable ? CursorShape.Hand : null;
-    float IMeasured.WantedWidth() => 160;
+    float IMeasured.WantedWidth() =>
+        framed ? 160 : (icon.Length > 0 ? 28 : 0) + MathF.Ceiling(Object.World?.Interface.SizeOf(Caption, TextStyle.Body.Medium).X ?? 0) + 44;
     float IMeasured.WantedHeight(float width) => 36;
 
     protected override void OnPointer(PointerEvent happened)
@@ -72,6 +82,8 @@ public sealed class Dropdown : Control, IMeasured
 
     public void Open()
     {
+        Opening?.Invoke();
+        if (IsOpen || options.Count == 0) return;
         var ui = Object.World!.Interface;
         var (corner, size) = ui.PlaceOf(Object);
         var height = Math.Min(options.Count, MostRows) * RowHeight + 8;
@@ -84,8 +96,10 @@ public sealed class Dropdown : Control, IMeasured
         {
             Children = { rows }
         };
-        list.Rect.Pin(0, 1, ui.Mirrored ? ui.Size.X - corner.X - size.X : corner.X, -top);
-        (list.Rect.Width, list.Rect.Height) = (size.X, height);
+        var width = Math.Max(size.X, 160);
+        var start = ui.Mirrored ? ui.Size.X - corner.X - size.X : corner.X;
+        list.Rect.Pin(0, 1, Math.Clamp(start, 8, Math.Max(8, ui.Size.X - width - 8)), -top);
+        (list.Rect.Width, list.Rect.Height) = (width, height);
 
         // A press anywhere else closes the menu.
         var outside = new PointerHandlers { Entries = { (PointerKind.Press, _ => Close()) } };
@@ -129,12 +143,24 @@ public sealed class Dropdown : Control, IMeasured
 
     protected internal override void Draw(Painter painter, Vector2 size)
     {
-        painter.Rectangle(0, 0, size.X, size.Y, 8, Interactable ? Palette.Surface : Palette.InputOff);
-        if (IsOpen || Focused) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Accent, 2);
-        else painter.Outline(0, 0, size.X, size.Y, 8, !Interactable ? Palette.Line2 : Hovered ? Palette.Ink3 : Palette.Edge);
+        var inset = framed ? 12 : 8;
+        if (framed)
+        {
+            painter.Rectangle(0, 0, size.X, size.Y, 8, Interactable ? Palette.Surface : Palette.InputOff);
+            if (IsOpen || Focused) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Accent, 2);
+            else painter.Outline(0, 0, size.X, size.Y, 8, !Interactable ? Palette.Line2 : Hovered ? Palette.Ink3 : Palette.Edge);
+        }
+        else
+        {
+            painter.Rectangle(0, 0, size.X, size.Y, 8, Palette.HoverWash.WithOpacity(Palette.HoverWash.A * HoverShare(painter)));
+            FocusRing(painter, size, 8);
+        }
         var chosen = Caption;
         var ink = !Interactable ? Palette.InkOff : chosen.Length > 0 ? Palette.Ink : Palette.Ink3;
-        painter.Text(chosen.Length > 0 ? chosen : placeholder, painter.Mirrored ? 36 : 12, (size.Y - 20) / 2, TextStyle.Body, ink, width: size.X - 48);
-        painter.Icon(IsOpen ? "chevron-up" : "chevron-down", painter.Mirrored ? 12 : size.X - 30, (size.Y - 18) / 2, 18, Interactable ? Palette.Ink2 : Palette.InkOff);
+        var (before, after) = (inset + (icon.Length > 0 ? 28 : 0), inset + 24);
+        if (icon.Length > 0) painter.Icon(icon, painter.Mirrored ? size.X - inset - 18 : inset, (size.Y - 18) / 2, 18, ink);
+        painter.Text(chosen.Length > 0 ? chosen : placeholder, painter.Mirrored ? after : before, (size.Y - 20) / 2,
+            framed ? TextStyle.Body : TextStyle.Body.Medium, ink, width: size.X - before - after);
+        painter.Icon(IsOpen ? "chevron-up" : "chevron-down", painter.Mirrored ? inset : size.X - inset - 18, (size.Y - 18) / 2, 18, Interactable ? Palette.Ink2 : Palette.InkOff);
     }
 }
