@@ -24,7 +24,15 @@ public sealed class PackageStore
     public async Task<string?> FindAsync(string path)
     {
         if (list.Find(path) is not { } package) return null;
-        return await made.GetOrAdd(package.Path, _ => new(() => Task.Run(() => Make(package)))).Value;
+        try
+        {
+            return await made.GetOrAdd(package.Path, _ => new(() => Task.Run(() => Make(package)))).Value;
+        }
+        catch
+        {
+            made.TryRemove(package.Path, out _);    // The next caller tries again: a source may have been mended, or the disk was full.
+            throw;
+        }
     }
 
     /// <summary>Makes all packages that aren't there yet.</summary>

@@ -54,12 +54,23 @@ sealed class PictureStore(Catalogue catalogue)
         return Encode(metal, 90, SKJpegEncoderDownsample.Downsample444);
     });
 
-    byte[]? Get(Surface surface, string map, int widest, Func<SKBitmap, byte[]?> make) =>
-        made.GetOrAdd((surface.Code, map), _ => new Lazy<byte[]?>(() =>
+    byte[]? Get(Surface surface, string map, int widest, Func<SKBitmap, byte[]?> make)
+    {
+        var key = (surface.Code, map);
+        try
         {
-            using var picture = Read(catalogue.Picture(surface.Code, map), widest);
-            return make(picture ?? throw new PackingException($"Material {surface.Code} has no picture \"{map}\" that can be read."));
-        })).Value;
+            return made.GetOrAdd(key, _ => new(() =>
+            {
+                using var picture = Read(catalogue.Picture(surface.Code, map), widest);
+                return make(picture ?? throw new PackingException($"Material {surface.Code} has no picture \"{map}\" that can be read."));
+            })).Value;
+        }
+        catch
+        {
+            made.TryRemove(key, out _);
+            throw;
+        }
+    }
 
     /// <summary>Reads a picture no larger than needed: JPEG gives halves and quarters for less work than the whole.</summary>
     static SKBitmap? Read(string file, int widest)

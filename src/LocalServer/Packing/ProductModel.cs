@@ -18,12 +18,13 @@ sealed class ProductModel
         foreach (var name in parts.Keys.Except(listed)) throw Wrong($"its model has a part {name} that the list doesn't know");
         foreach (var name in parts.Keys.Where(n => n.AsSpan().ContainsAny("/|"))) throw Wrong($"the part {name} holds \"/\" or \"|\", which separate names in saved designs");
 
-        // Handles and cords may stick out of the size in the catalogue, but a model in centimetres or inches would be far off.
+        // Handles, a tap or a rail may stick out of the size in the catalogue; a model in inches does so all round.
         var (low, high) = Bounds(parts.Keys);
         var size = (high - low) * 100;
-        for (var axis = 0; axis < 3; axis++)
-            if (size[axis] < product.SizeCm[axis] * .95f - 1 || size[axis] > product.SizeCm[axis] * 2 + 20)
-                throw Wrong($"its model is {size.X:0} × {size.Y:0} × {size.Z:0} cm, the list says {string.Join(" × ", product.SizeCm)}");
+        var beyond = size - new Vector3(product.SizeCm);
+        float[] axes = [beyond.X, beyond.Y, beyond.Z];
+        if (axes.Min() < -2 || axes.Count(b => b > 12) > 1)
+            throw Wrong($"its model is {size.X:0} × {size.Y:0} × {size.Z:0} cm, the list says {string.Join(" × ", product.SizeCm)}");
 
         PackingException Wrong(string why) => new($"Product {product.Code}: {why}.");
     }

@@ -72,6 +72,22 @@ public sealed partial class Appartment : Receiver, IUpdate
     public Vector3 GetWallWithVector3D(int i) => walls[i];
     public void SetWallWithVector3D(int i, Vector3 corner) => walls[i] = corner;
 
+    /// <summary>Whether a point of the world lies between the walls, the floor and the ceiling.</summary>
+    public bool Contains(Vector3 point)
+    {
+        if (!wallsGO.Exists()) return false;
+        var at = wallsGO.PointToLocal(point);
+        if (Math.Abs(at.Y) > height / 2) return false;
+        // A line to the right leaves the outline as often as it enters it, and once more when it starts inside.
+        var inside = false;
+        for (int i = 0, before = walls.Count - 1; i < walls.Count; before = i++)
+        {
+            var (a, b) = (walls[before], walls[i]);
+            if (a.Z > at.Z != b.Z > at.Z && at.X < a.X + (at.Z - a.Z) / (b.Z - a.Z) * (b.X - a.X)) inside = !inside;
+        }
+        return inside;
+    }
+
     public void SetHeight(string text)
     {
         if (Numbers.TryRead(text, out float metres) && metres > 0) height = metres;

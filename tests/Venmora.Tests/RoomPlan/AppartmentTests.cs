@@ -70,6 +70,19 @@ public class AppartmentTests
         }
     }
 
+    [Theory]
+    [InlineData(1, 1, 4, true)]
+    [InlineData(5, 1, 1, true)]
+    [InlineData(5, 1, 4, false)]
+    [InlineData(-1, 1, 1, false)]
+    [InlineData(1, 3, 1, false)]
+    [InlineData(1, -0.1f, 1, false)]
+    public void A_room_knows_what_lies_in_it(float x, float y, float z, bool inside)
+    {
+        room.wallSet = angle;
+        Assert.Equal(inside, room.Contains(InWorld(x, y, z)));
+    }
+
     [Fact]
     public void The_ceiling_is_met_from_the_room_only()
     {

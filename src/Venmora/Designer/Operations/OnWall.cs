@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Venmora.Designer;
@@ -6,6 +7,12 @@ namespace Venmora.Designer;
 public partial class OnWall : ObjectProperties
 {
     bool rend = true;
+
+    /// <summary>Width, height and depth in metres.</summary>
+    public Vector3 size { get; set; }
+
+    /// <summary>The wall is open behind it.</summary>
+    public bool needHole { get; set; }
 
     /// <summary>Whether the whole product can be seen and touched.</summary>
     public bool rendering

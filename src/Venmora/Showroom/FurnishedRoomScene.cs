@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer.Measure;
+using Venmora.RoomPlan;
+
+namespace Venmora.Showroom;
+
+/// <summary>One furnished room to look around in.</summary>
+public static class FurnishedRoomScene
+{
+    /// <param name="packages">The address below which the content server keeps its packages.</param>
+    public static IEnumerable<SceneObject> Make(FurnishedRoom room, string packages)
+    {
+        var inside = RoomObjects.Make();
+        var stage = new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, -3, 0), LocalScale = new Vector3(5), Children = { inside } };
+        var sun = new SceneObject("Sun", new Sun()) { LocalAngles = new Vector3(36, 0, 0) };
+        var camera = new Camera { FieldOfView = room.Camera.FieldOfView, Bloom = true };
+        var furnisher = new RoomFurnisher { Room = room, Packages = packages, Inside = inside.Need<Appartment>(), Sun = sun, Camera = camera };
+
+        Vector3 InWorld(float[] place) => stage.PointToWorld(room.Place(place[0], place[1], place[2]));
+        var (eye, target) = (InWorld(room.Camera.Position), InWorld(room.Camera.Target));
+        var focus = new SceneObject("FocusCameraHere") { LocalPosition = target };
+        var orbit = new TBOrbit
+        {
+            target = focus, initialDistance = Vector3.Distance(eye, target), maxDistance = 30,
+            minPitch = 0, allowPanning = true, smoothOrbitSpeed = 10, smoothZoomSpeed = 10
+        };
+        return
+        [
+            new SceneObject("SceneObjects", furnisher) { Children = { stage } },
+            focus,
+            new SceneObject("Sky", new SkyLight()),
+            sun,
+            new SceneObject("Main Camera", camera, orbit) { LocalPosition = eye, LocalAngles = Towards(target - eye) }
+        ];
+    }
+
+    static Vector3 Towards(Vector3 direction) => new(
+        -float.RadiansToDegrees(MathF.Asin(direction.Y / direction.Length())), float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z)), 0);
+}

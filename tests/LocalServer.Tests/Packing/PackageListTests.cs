@@ -1,0 +1,42 @@
+using System.Text.Json.Nodes;
+using LocalServer.Packing;
+using LocalServer.Tests.Content;
+
+namespace LocalServer.Tests.Packing;
+
+public sealed class PackageListTests(ContentCopy content) : IClassFixture<ContentCopy>
+{
+    readonly PackageList list = new(new Catalogue(content.Folder));
+
+    [Fact]
+    public void Everything_that_the_lists_name_can_be_packed() => Parallel.ForEach(list.All, package => new OpenedPackage(package.Build()));
+
+    [Fact]
+    public void Every_address_that_the_catalogues_name_leads_to_a_package()
+    {
+        var addresses = Library("nesneler").Concat(Library("diger")).Select(n => $"ZAV/nesne/{n["ObjectURL"]}.VN")
+            .Concat(Library("dokular").SelectMany(n => new[] { $"ZAV/doku/{n["ObjectURL"]}.VN", $"ZAV/doku/Designer_{n["ObjectURL"]}.VN" }))
+            .Concat(Read("Bundles/Android/SurfaceTypes.txt").AsArray().SelectMany(s => new[] { $"doku/{s!["SurfaceCode"]}.VN", $"ZAV/doku/Designer_{s["SurfaceCode"]}.VN" }))
+            .Concat(Read("api/catalog/CategoriesByCatalogCountryLang/TR-90.json")["Result"]!.AsArray().SelectMany(c => c!["Products"]!.AsArray()).SelectMany(Sold));
+
+        Assert.DoesNotContain(addresses.Distinct(), a => list.Find(a) is null);
+
+        IEnumerable<JsonNode> Library(string name) => Read($"Bundles/Android/{name}.txt").AsArray().Where(n => (string)n!["ObjectURL"]! != "")!;
+
+        // Floors have a model by number, doors one of their own.
+        static IEnumerable<string> Sold(JsonNode? product) =>
+        [
+            $"doku/{product!["Code"]}.VN", $"ZAV/doku/Designer_{product["Code"]}.VN",
+            .. (int?)product["Layer"] switch { 3 => [$"nesne/parkefbx/{product["UInt1"]}.VN"], 4 => [$"nesne/{product["Code"]}.VN", $"ZAV/nesne/Designer_{product["Code"]}.VN"], _ => Array.Empty<string>() },
+        ];
+    }
+
+    [Theory]
+    [InlineData("zav/DOKU/panel_ceviz.vn", "ZAV/doku/panel_ceviz.VN")]
+    [InlineData("doku/panel_ceviz.VN", "ZAV/doku/panel_ceviz.VN")]
+    [InlineData("../products.json", null)]
+    [InlineData("ZAV/doku/../../sources.txt", null)]
+    public void Addresses_are_found_in_any_case_and_only_inside(string address, string? path) => Assert.Equal(path, list.Find(address)?.Path);
+
+    JsonNode Read(string file) => JsonNode.Parse(File.ReadAllText(content.At("server", "files", file)))!;
+}

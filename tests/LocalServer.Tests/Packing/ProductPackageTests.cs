@@ -1,0 +1,124 @@
+using LocalServer.Packing;
+using LocalServer.Tests.Content;
+using static LocalServer.Tests.Packing.OpenedPackage;
+
+namespace LocalServer.Tests.Packing;
+
+public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<ContentCopy>
+{
+    readonly PackageList list = new(new Catalogue(content.Folder));
+
+    OpenedPackage Open(string code) => new(list.Find($"ZAV/nesne/{code}.VN")!.Build());
+
+    [Theory]
+    [InlineData("kanepe_uclu", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData("hali_kilim_160", 23, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData("sarkit_hasir", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData("kose_alt_dolap_90", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
+    [InlineData("boy_kiler_60", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
+    [InlineData("govde_gardirop_200", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
+    [InlineData("ic_cekmece_blok", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
+    [InlineData("takim_oturma", 24, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData("mutfak_seti_400", 24, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
+    [InlineData("ust_dolap_80", 8, "OnWall BoxCollider RigidBody CatalogSelection")]
+    [InlineData("davlumbaz_celik_90", 8, "OnWall BoxCollider RigidBody")]
+    [InlineData("ic_kapi_camli", 8, "OnWall BoxCollider RigidBody")]
+    [InlineData("pencere_cift_140", 8, "OnWall BoxCollider RigidBody")]
+    [InlineData("stor_perde_140", 8, "OnWall BoxCollider RigidBody")]
+    public void Every_kind_has_its_template(string code, int layer, string components)
+    {
+        var root = Open(code).Root;
+
+        Assert.Equal("SceneObject", (string?)Extra(root, "tag"));
+        Assert.Equal(layer, (int)Extra(root, "layer")!);
+        Assert.Equal(components, string.Join(' ', ComponentTypes(root)));
+        Assert.Equal(components.Contains("OnWall") ? 5 : 7, (float)Extra(root, "scale")!);
+        Assert.Single(root.VisualChildren, c => (string?)Extra(c, "tag") == "SelectedCanvas" && (bool)Extra(c, "hidden")!);
+    }
+
+    [Fact]
+    public void Doors_of_a_wardrobe_are_joined_by_model_and_one_model_is_shown()
+    {
+        var package = Open("govde_gardirop_200");
+
+        var sets = package.Root.VisualChildren.Where(c => ComponentTypes(c).Contains("CatologProperties") && (int)Component(c, "CatologProperties")["CatalogProp"]! == 35).ToList();
+
+        Assert.Equal(["kapak_cerceveli", "kapak_duz", "kapak_aynali"], sets.Select(s => s.Name));
+        Assert.Equal([false, true, true], sets.Select(s => (bool?)Extra(s, "hidden") ?? false));
+        Assert.All(sets, set => Assert.Equal((4, 4), (set.VisualChildren.Count(c => c.Name.StartsWith("kapak")), set.VisualChildren.Count(c => c.Name.StartsWith("kulp")))));
+        Assert.DoesNotContain(package.Root.VisualChildren, c => c.Name.StartsWith("kulp"));
+    }
+
+    [Fact]
+    public void Compartments_are_colliders_at_the_bodys_origin_that_are_switched_off()
+    {
+        var package = Open("govde_gardirop_150");
+
+        foreach (var (name, side) in new[] { ("sol", -1), ("orta", 0), ("sag", 1) })
+        {
+            var compartment = package.Node(name);
+            var collider = Component(compartment, "BoxCollider");
+            Assert.Equal(System.Numerics.Matrix4x4.Identity, compartment.LocalMatrix);
+            Assert.Equal(side, Math.Sign((float)collider["centre"]![0]!));
+            Assert.False((bool)collider["enabled"]!);
+        }
+    }
+
+    [Theory]
+    [InlineData("ic_kapi_duz", true)]
+    [InlineData("pencere_tek_80", false)]
+    public void Frames_of_doors_and_windows_lie_in_the_wall(string code, bool fromFloor)
+    {
+        var package = Open(code);
+
+        var (low, high) = Bounds(package.Node("kasa"));
+        var record = Component(package.Root, "OnWall");
+
+        Assert.InRange(low.Z, -.0001f, .0001f);
+        Assert.True(high.Z > .05f);
+        Assert.True((bool)record["needHole"]!);
+        Assert.Equal(fromFloor, (bool)record["fromBot"]!);
+        Assert.NotNull(package.Node((string)record["Inside"]!["node"]!));
+    }
+
+    [Fact]
+    public void A_single_doors_handle_can_be_mirrored_about_its_own_middle()
+    {
+        var handle = Open("alt_dolap_40").Node("kulp_sol");
+
+        var (low, high) = Bounds(handle);
+
+        Assert.Equal(17, (int)Extra(handle, "layer")!);
+        Assert.Equal((low.X + high.X) / 2, handle.LocalTransform.Translation.X, 4);
+        Assert.True(low.X > 0, "in the model the handle is on the right");
+    }
+
+    [Fact]
+    public void A_set_holds_its_members_in_order_each_with_a_record_of_its_own()
+    {
+        var package = Open("mutfak_seti_400");
+
+        var codes = Component(package.Root, "ObjectProperties")["GroupedObjects"]!.AsArray().Select(c => (string)c!).ToList();
+        var members = package.Root.VisualChildren.Take(codes.Count).ToList();
+
+        Assert.Equal(codes, members.Select(m => (string)Component(m, "ObjectProperties")["kodu"]!));
+        Assert.All(members, m => Assert.Equal("SceneObject", (string?)Extra(m, "tag")));
+        var wallCabinet = members[codes.IndexOf("ust_dolap_80")].VisualChildren.Single(c => c.Name == "kapak_sol");
+        Assert.True(Bounds(wallCabinet).High.Z > -.05f, "a wall cabinet's doors look into the room");
+    }
+
+    [Fact]
+    public void A_drawer_opens_towards_the_viewer_and_closes_on_the_same_way()
+    {
+        var package = Open("sifonyer");
+
+        var open = Assert.Single(package.Model.LogicalAnimations, a => a.Name.StartsWith("Aç: ") && a.FindChannels(package.Node("cekmece_1")).Any());
+        var close = Assert.Single(package.Model.LogicalAnimations, a => a.Name == open.Name.Replace("Aç", "Kapat"));
+        var drawer = package.Node("cekmece_1");
+
+        Assert.Equal(drawer.LocalTransform.Translation, drawer.GetLocalTransform(open, 0).Translation);
+        Assert.True(drawer.GetLocalTransform(open, open.Duration).Translation.Z > drawer.LocalTransform.Translation.Z + .2f);
+        Assert.Equal(drawer.GetLocalTransform(open, open.Duration), drawer.GetLocalTransform(close, close.Duration));
+        Assert.NotEmpty(open.FindChannels(package.Node("cekmece_1_kulp")));
+    }
+}
