@@ -1,4 +1,5 @@
 using LocalServer.Packing;
+using Lists = LocalServer.Packing.Catalogue;
 using LocalServer.Tests.Content;
 using static LocalServer.Tests.Packing.OpenedPackage;
 
@@ -6,7 +7,7 @@ namespace LocalServer.Tests.Packing;
 
 public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<ContentCopy>
 {
-    readonly PackageList list = new(new Catalogue(content.Folder));
+    readonly PackageList list = new(new Lists(content.Folder));
 
     OpenedPackage Open(string code) => new(list.Find($"ZAV/nesne/{code}.VN")!.Build());
 
