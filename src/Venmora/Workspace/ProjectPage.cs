@@ -5,6 +5,19 @@ namespace Venmora.Workspace;
 /// <summary>One project: its rooms beside the designs of the chosen one. The page itself is always shown; its parts come and go.</summary>
 static class ProjectPage
 {
-    public static SceneObject Make(WorkspaceParts parts) =>
-        new("ProjectPage", new Row { Align = Align.Stretch }) { Children = { RoomsPanel.Make(parts), DesignPanel.Make(parts) } };
+    public static SceneObject Make(WorkspaceParts parts)
+    {
+        var head = ProjectHead.Make(parts.Panels, out var controller).Hidden();
+        var line = Ui.Line().Hidden();
+        parts.Panels.ProjectHead = controller;
+        parts.Panels.RoomRelatedObjects.AddRange([head, line]);
+        var rooms = RoomsPanel.Make(parts);
+        var designs = DesignPanel.Make(parts);
+        var layout = new ProjectLayout { Rooms = rooms, RoomList = parts.Panels.RoomCards.rootTransformForDetach, Designs = designs };
+        return new SceneObject("ProjectPage", new Column(),
+            new ByShape(shape => head.Need<Column>().Padding = new Insets(ByShape.Margin(shape) - 8, 16, ByShape.Margin(shape), 18)))
+        {
+            Children = { head, line, new SceneObject("Body", layout) { Rect = { Grow = 1 }, Children = { rooms, designs } } }
+        };
+    }
 }
