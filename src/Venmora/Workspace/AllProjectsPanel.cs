@@ -19,7 +19,7 @@ static class AllProjectsPanel
 
         var column = new Column { Spacing = 16 };
         return panels.AllProjectsPanel = new SceneObject("AllProjectsPanel", panels.ProjectDetails, column,
-            new ByShape(shape => column.Padding = new Insets(ByShape.Margin(shape), 28, ByShape.Margin(shape), 0)))
+            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape), 28, WorkspaceLayout.Margin(shape), 0) })
         {
             Children =
             {

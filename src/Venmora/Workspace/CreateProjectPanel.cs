@@ -22,11 +22,12 @@ static class CreateProjectPanel
         // Numbers are read out in groups; the server takes the digits.
         phoneInput.Edited += typed => phoneInput.Text = ProjectOperations.PhoneDigits(typed);
 
+        panels.CustomerDetails = Ui.Column("CustomerDetails", 14, Ui.Field("", customer).Says("Müşteri", "Customer"),
+            new SceneObject("Ways", new Grid { Columns = 2, Spacing = 12 }).With(Ui.Field("", phone).Says("Telefon", "Phone"), Ui.Field("", mail).Says("E-posta", "E-mail")),
+            Ui.Field("", address).Says("Adres", "Address"));
         return panels.CreateProjectPanel = FormPanel.Make("CreateProjectPanel", 480, panels.CloseCreateProjectPanel,
             Ui.Label("Title", "", TextStyle.Title).Says("Yeni proje", "New project"),
-            Ui.Field("", customer).Says("Müşteri", "Customer"),
-            new SceneObject("Ways", new Grid { Columns = 2, Spacing = 12 }).With(Ui.Field("", phone).Says("Telefon", "Phone"), Ui.Field("", mail).Says("E-posta", "E-mail")),
-            Ui.Field("", address).Says("Adres", "Address"), Ui.Field("", project).Says("Proje adı", "Project name"), errors,
+            panels.CustomerDetails, Ui.Field("", project).Says("Proje adı", "Project name"), errors,
             FormPanel.Buttons(Ui.Button("Cancel", "", clicked: panels.CloseCreateProjectPanel).Says("Vazgeç", "Cancel"),
                 Ui.Button("CreateProjectButton", "", ButtonKind.Primary, clicked: Create).Says("Projeyi oluştur", "Create project")));
     }

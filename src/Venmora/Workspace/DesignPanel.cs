@@ -22,7 +22,7 @@ static class DesignPanel
             Ui.Button("NewDesign", "", icon: "plus", clicked: panels.OpenDesignCreatePanel).Says("Yeni tasarım", "New design"));
         var column = new Column { Spacing = 12 };
         var panel = new SceneObject("DesignPanel", panels.DesignCards, column,
-            new ByShape(shape => column.Padding = new Insets(shape == WindowShape.Tall ? 24 : 12, 16, ByShape.Margin(shape), 0)))
+            new AdjustScreen { Arrange = shape => column.Padding = new Insets(shape == WindowShape.Tall ? 24 : 12, 16, WorkspaceLayout.Margin(shape), 0) })
         {
             Children =
             {

@@ -84,9 +84,6 @@ public sealed partial class LoginScript
         ProjectView.Offset = offsetBefore;
     }
 
-    /// <summary>Asks for the projects anew.</summary>
-    public void RefreshProjects() => RefreshProjectContent();
-
     /// <summary>Shows the projects of this device, or those of the server.</summary>
     public void SwitchOnlineLocalProjects(bool local)
     {

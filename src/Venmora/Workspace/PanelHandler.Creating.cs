@@ -11,6 +11,9 @@ public sealed partial class PanelHandler
 {
     public TextInput ProjectName { get; set; } = null!;
     public Text ProjectErrorMessages { get; set; } = null!;
+
+    /// <summary>The fields about a new project's customer.</summary>
+    public SceneObject CustomerDetails { get; set; } = null!;
     public NewRoomForm NewRoom { get; set; } = null!;
     public TextInput AddNewDesignDescription { get; set; } = null!;
 

@@ -19,7 +19,7 @@ static class ProjectsPanel
 
         var column = new Column { Spacing = 16 };
         var panel = panels.ProjectsPanel = new SceneObject("ProjectsPanel", login.ProjectCards, previews, column,
-            new ByShape(shape => column.Padding = new Insets(ByShape.Margin(shape), 28, ByShape.Margin(shape), 0)))
+            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape), 28, WorkspaceLayout.Margin(shape), 0) })
         {
             Children = { Head(parts), Views(parts), warning, view, SelectionBar.Make(login.ProjectCards, "proje", "projects", "project", panels.ProjectDelete) }
         }.Hidden();

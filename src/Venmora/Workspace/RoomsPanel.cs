@@ -19,7 +19,7 @@ static class RoomsPanel
         head.Need<Row>().Padding = new Insets(12, 0, 0, 0);
         var column = new Column { Spacing = 8 };
         var panel = new SceneObject("RoomsPanel", panels.RoomCards, column,
-            new ByShape(shape => column.Padding = new Insets(ByShape.Margin(shape) - 16, 16, 12, 0)))
+            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape) - 16, 16, 12, 0) })
         {
             Children = { head, panels.RoomPanelWarning, panels.RoomListPanel, SelectionBar.Make(panels.RoomCards, "oda", "rooms", "room", panels.RoomDelete) }
         }.Hidden();
