@@ -26,6 +26,7 @@ public sealed class DesignGrid : Group
         var shape = Object.World?.Interface.Shape ?? WindowShape.Wide;
         var columns = shape == WindowShape.Small ? 2 : 3;
         var (across, down) = shape switch { WindowShape.Wide => (2, LargeRows), WindowShape.Tall => (3, LargeRows), _ => (1, 1) };
+        if (Placed.Count == 1) across = columns;
         var cell = new Vector2((width - Padding.Across - (columns - 1) * Spacing) / columns, 0);
         cell.Y = MathF.Round(cell.X * PictureShare) + Words;
         if (shape == WindowShape.Small) cell.Y += 34;

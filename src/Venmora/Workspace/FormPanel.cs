@@ -14,9 +14,9 @@ static class FormPanel
 
     public static SceneObject Buttons(params ReadOnlySpan<SceneObject> buttons) => new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }).With(buttons);
 
-    /// <summary>Whoever opens a form wants to type.</summary>
+    /// <summary>Whoever opens a form wants to fill it in.</summary>
     sealed class FocusFirst : Component
     {
-        protected override void OnEnabled() => Object.World!.Interface.Focus = Object.FirstBelow<TextInput>()?.Object;
+        protected override void OnEnabled() => Object.World!.Interface.Focus = Object.All<Control>().FirstOrDefault(control => control is TextInput or Dropdown)?.Object;
     }
 }

@@ -25,7 +25,7 @@ public sealed class ProjectHead : Component
             .With(Ui.Icon("back", 18), Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Projelerim", "My projects"));
         back.Need<Button>().Clicked += panels.BackToProjects;
         return new SceneObject("ProjectHead", head, new Column { Spacing = 4 })
-            .With(Ui.Row("Way", 0, back), title, new SceneObject("Customer", new Flow { Spacing = 24 }).With(customer, phone, mail));
+            .With(new SceneObject("Way", new Row { Padding = new Insets(-8, 0, 0, 0) }) { Children = { back } }, title, new SceneObject("Customer", new Flow { Spacing = 24 }).With(customer, phone, mail));
     }
 
     public void Show(ProjectVM project)

@@ -16,7 +16,7 @@ static class ProjectPage
         var designs = DesignPanel.Make(parts);
         var layout = new ProjectLayout { Rooms = rooms, RoomList = parts.Panels.RoomCards.rootTransformForDetach, Designs = designs };
         return new SceneObject("ProjectPage", new Column(),
-            new AdjustScreen { Arrange = shape => head.Need<Column>().Padding = new Insets(WorkspaceLayout.Margin(shape) - 8, 16, WorkspaceLayout.Margin(shape), 18) })
+            new AdjustScreen { Arrange = shape => head.Need<Column>().Padding = new Insets(WorkspaceLayout.Margin(shape), 16, WorkspaceLayout.Margin(shape), 18) })
         {
             Children = { head, line, new SceneObject("Body", layout) { Rect = { Grow = 1 }, Children = { rooms, designs } } }
         };

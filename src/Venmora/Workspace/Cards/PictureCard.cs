@@ -8,6 +8,9 @@ public abstract class PictureCard : RecordCard
 {
     SceneObject? open, remove;
 
+    /// <summary>Whether the card can be selected, and removed then.</summary>
+    public bool Selectable { get; init; } = true;
+
     /// <summary>Only the frame is made now: the contents follow when the card is first seen.</summary>
     protected SceneObject Frame(string name, int id)
     {
@@ -25,11 +28,14 @@ public abstract class PictureCard : RecordCard
     /// <summary>Lays the card's controls over its picture. One that is opened by a button of its own needs none there.</summary>
     protected void AddControls(SceneObject picture, SceneObject? opener)
     {
-        var mark = MakeMark();
-        mark.Rect.Pin(0, 1, 12, -12);
-        remove = new SceneObject("RemoveGround", new Image { Colour = Palette.Surface, Radius = 8 }, new Row()) { Children = { MakeRemove() } };
-        remove.Rect.Pin(1, 1, -10, -10);
-        picture.With(mark, remove);
+        if (Selectable)
+        {
+            var mark = MakeMark();
+            mark.Rect.Pin(0, 1, 12, -12);
+            remove = new SceneObject("RemoveGround", new Image { Colour = Palette.Surface, Radius = 8 }, new Row()) { Children = { MakeRemove() } };
+            remove.Rect.Pin(1, 1, -10, -10);
+            picture.With(mark, remove);
+        }
         if (opener is not null)
         {
             (opener.Rect.AnchorMin, opener.Rect.AnchorMax, opener.Rect.Pivot) = (Vector2.Zero, Vector2.UnitX, Vector2.Zero);
@@ -44,9 +50,9 @@ public abstract class PictureCard : RecordCard
         var frame = Need<Image>();
         (frame.Outline, frame.OutlineWidth) = selected ? (Palette.Accent, 2) : (Palette.Line, 1);
         frame.Elevation = active && !selected ? 2 : 0;
-        if (Selector.Checked is not { } mark) return;
-        mark.Object.Shown = active || selected;
         if (open is not null) open.Shown = active && !selected;
-        remove!.Shown = selected;
+        if (remove is null) return;
+        remove.Shown = selected;
+        Selector.Checked!.Object.Shown = active || selected;
     }
 }

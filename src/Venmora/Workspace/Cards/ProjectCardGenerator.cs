@@ -11,12 +11,14 @@ public sealed class ProjectCardGenerator : CardList
     public required ProjectPreviews Previews { get; init; }
 
     /// <summary>Projects of the server.</summary>
-    public List<SceneObject> GenerateProjectCards(IEnumerable<ProjectDTO> projects) => Generate(projects, project => project.CreateDate, local: false);
+    public List<SceneObject> GenerateProjectCards(IEnumerable<ProjectDTO> projects) => Generate(projects, local: false);
 
     /// <summary>Projects of this device.</summary>
-    public List<SceneObject> GenerateLocalProjectCards(IEnumerable<ProjectDTO> projects) => Generate(projects, project => project.Date, local: true);
+    public List<SceneObject> GenerateLocalProjectCards(IEnumerable<ProjectDTO> projects) => Generate(projects, local: true);
 
-    List<SceneObject> Generate(IEnumerable<ProjectDTO> projects, Func<ProjectDTO, string?> date, bool local) =>
-        [.. projects.OrderByDescending(project => DateTime.TryParse(date(project), CultureInfo.CurrentCulture, out var made) ? made : default)
-            .Select(project => Put(new ProjectCard { Project = project, Local = local, Panels = Panels, Previews = Previews }.Make()))];
+    List<SceneObject> Generate(IEnumerable<ProjectDTO> projects, bool local) =>
+        [.. NewestFirst(projects, local).Select(project => Put(new ProjectCard { Project = project, Local = local, Panels = Panels, Previews = Previews }.Make()))];
+
+    public static IEnumerable<ProjectDTO> NewestFirst(IEnumerable<ProjectDTO> projects, bool local = false) => projects.OrderByDescending(
+        project => DateTime.TryParse(local ? project.Date : project.CreateDate, CultureInfo.CurrentCulture, out var made) ? made : default);
 }
