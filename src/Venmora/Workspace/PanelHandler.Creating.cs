@@ -25,6 +25,21 @@ public sealed partial class PanelHandler
         else ShowRooms();
     }
 
+    /// <summary>Marks the fields that are not right, says what is wrong with the first of them and puts the keyboard there.</summary>
+    public bool CheckProjectForm(params ReadOnlySpan<(TextInput Field, bool Right, string Turkish, string English)> checks)
+    {
+        ProjectErrorMessages.Content = "";
+        foreach (var (field, right, turkish, english) in checks)
+        {
+            field.Wrong = !right;
+            if (right || ProjectErrorMessages.Content.Length > 0) continue;
+            ProjectErrorMessages.Content = Texts.Of(turkish, english);
+            Object.World!.Interface.Focus = field.Object;
+        }
+        ProjectErrorMessages.Object.Shown = ProjectErrorMessages.Content.Length > 0;
+        return ProjectErrorMessages.Content.Length == 0;
+    }
+
     /// <summary>Forgets the last project's details, so that the next one does not begin with them.</summary>
     public void ClearProjectForm()
     {

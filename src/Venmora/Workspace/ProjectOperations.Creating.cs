@@ -8,7 +8,7 @@ namespace Venmora.Workspace;
 
 public static partial class ProjectOperations
 {
-    [GeneratedRegex(@"^[\w.-]+@[\w-]+(\.\w{2,3})+$")]
+    [GeneratedRegex(@"^[\w.-]+@[\w-]+(\.[\w-]{2,})+$")]
     private static partial Regex MailPattern();
 
     [GeneratedRegex(@"^0\d{10}$")]
@@ -22,11 +22,8 @@ public static partial class ProjectOperations
         return PhonePattern().IsMatch(digits) ? digits : typed;
     }
 
-    /// <summary>What is wrong with a new project's customer; nothing when all is well.</summary>
-    public static string? Check(AddQuickProject project) =>
-        !MailPattern().IsMatch(project.CustomerMail ?? "") ? Texts.Of("Geçersiz mail adresi", "Invalid mail address")
-        : !PhonePattern().IsMatch(project.CustomerPhone ?? "") ? Texts.Of("Geçersiz telefon numarası", "Invalid phone number")
-        : null;
+    public static bool IsMail(string text) => MailPattern().IsMatch(text);
+    public static bool IsPhone(string text) => PhonePattern().IsMatch(text);
 
     /// <summary>Creates the project that the panel describes, together with its customer.</summary>
     public static IEnumerator AddQuickProject()
@@ -41,10 +38,10 @@ public static partial class ProjectOperations
             ProjectName = panels.ProjectName.Text,
             Address = login.CustomerAddressField.Text,
         };
-        var error = string.IsNullOrWhiteSpace(sent.ProjectName) ? Texts.Of("Proje adını yazın.", "Type the project's name.") : session.User ? null : Check(sent);
-        panels.ProjectErrorMessages.Content = error ?? "";
-        panels.ProjectErrorMessages.Object.Shown = error is not null;
-        if (error is not null) yield break;
+        if (!panels.CheckProjectForm(
+                (login.CustomerMailInputField, session.User || IsMail(sent.CustomerMail), "Geçersiz mail adresi", "Invalid mail address"),
+                (login.CustomerPhoneInputField, session.User || IsPhone(sent.CustomerPhone), "Geçersiz telefon numarası", "Invalid phone number"),
+                (panels.ProjectName, !string.IsNullOrWhiteSpace(sent.ProjectName), "Proje adını yazın", "Type the project's name"))) yield break;
 
         var overlay = login.LoadingAndError;
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_QUICK_PROJECT, sent.ToJSON());
