@@ -5,6 +5,7 @@ using LocalServer;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Shell;
+using Venmora.Showroom;
 using Venmora.Workspace;
 
 namespace Venmora;
@@ -35,6 +36,7 @@ public sealed class App : IDisposable
         if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
         Device = new Device(Data, Window);
         Reachability.Offline = options.Offline;
+        _ = new PackageLoader(Path.Combine(folder, "packages"), PackageTypes.Make());
         Scenes.Declare(World);
         World.OpenScene(options.Sheet ? ComponentSheet.SceneName : StartScene.Name);
         StartScene.App = this;
@@ -72,7 +74,16 @@ public sealed class App : IDisposable
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         Reachability.Backend = QVS_URL.baseURL;
         if (Translation.TranslationInstance is null) World.Add(new SceneObject("Translation", new Translation()));
-        World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName : QVSLoginScene.Name);
+        if (Options.Room is { } room) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(FindRoom(room), VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
+        else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName : QVSLoginScene.Name);
+    }
+
+    static FurnishedRoom FindRoom(string code)
+    {
+        var folder = new ServerOptions { DataFolder = "" }.ContentFolder;
+        var rooms = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(folder, "rooms", "rooms.json")));
+        return rooms.FirstOrDefault(room => room.Code == code) ??
+            throw new ArgumentException($"There is no room \"{code}\". There are {string.Join(", ", rooms.Select(room => room.Code))}.");
     }
 
     Server StartServer()

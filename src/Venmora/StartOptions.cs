@@ -8,6 +8,7 @@ public sealed record StartOptions
 
           --sales            opens the sales flow at once, without the catalogue's language choice
           --designer         opens the designer with an empty room, without signing in
+          --room CODE        shows one of the demo's furnished rooms, such as mutfak_adacayi
           --sheet            shows every widget of the interface in every state
           --data FOLDER      keeps everything there
           --settings FILE    reads the settings from there
@@ -21,6 +22,7 @@ public sealed record StartOptions
     public bool Sales { get; init; }
     public bool Designer { get; init; }
     public bool Sheet { get; init; }
+    public string? Room { get; init; }
     public string? DataFolder { get; init; }
     public string? SettingsFile { get; init; }
     public (int Width, int Height) Size { get; init; } = (1440, 900);
@@ -46,6 +48,7 @@ public sealed record StartOptions
                 "--sales" => options with { Sales = true },
                 "--designer" => options with { Designer = true },
                 "--sheet" => options with { Sheet = true },
+                "--room" => options with { Room = Value() },
                 "--data" => options with { DataFolder = Value() },
                 "--settings" => options with { SettingsFile = Value() },
                 "--size" => options with { Size = ReadSize(Value()) },

@@ -6,7 +6,7 @@ namespace LocalServer.Tests.Packing;
 
 public sealed class PackageListTests(ContentCopy content) : IClassFixture<ContentCopy>
 {
-    readonly PackageList list = new(new Catalogue(content.Folder));
+    readonly PackageList list = new(new ContentLists(content.Folder));
 
     [Fact]
     public void Everything_that_the_lists_name_can_be_packed() => Parallel.ForEach(list.All, package => new OpenedPackage(package.Build()));

@@ -56,8 +56,8 @@ public sealed class WrongSourcesTests : IDisposable
         var error = await Assert.ThrowsAsync<PackingException>(() => store.PackAllAsync());
 
         Assert.Equal($"Product {Code} has no model.", error.Message);
-        Assert.Equal(new PackageList(new Catalogue(content.Folder)).All.Count - 1, Directory.EnumerateFiles(content.At("..", "packages"), "*.VN", SearchOption.AllDirectories).Count());
+        Assert.Equal(new PackageList(new ContentLists(content.Folder)).All.Count - 1, Directory.EnumerateFiles(content.At("..", "packages"), "*.VN", SearchOption.AllDirectories).Count());
     }
 
-    string Refused(string code) => Assert.Throws<PackingException>(() => new PackageList(new Catalogue(content.Folder)).Find($"ZAV/nesne/{code}.VN")!.Build()).Message;
+    string Refused(string code) => Assert.Throws<PackingException>(() => new PackageList(new ContentLists(content.Folder)).Find($"ZAV/nesne/{code}.VN")!.Build()).Message;
 }
