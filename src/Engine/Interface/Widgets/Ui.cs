@@ -151,6 +151,13 @@ public static class Ui
         return item;
     }
 
+    /// <summary>Fills its parent.</summary>
+    public static SceneObject Filling(this SceneObject item)
+    {
+        item.Rect.Fill();
+        return item;
+    }
+
     public static SceneObject Hidden(this SceneObject item)
     {
         item.Shown = false;
