@@ -17,13 +17,13 @@ static class AllProjectsPanel
         var warning = Notice.Make("Warning", out var notice);
         panels.AllProjectsNotice = notice;
 
-        var column = new Column { Spacing = 16 };
-        return panels.AllProjectsPanel = new SceneObject("AllProjectsPanel", panels.ProjectDetails, column,
-            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape), 28, WorkspaceLayout.Margin(shape), 0) })
+        var column = new Column { Spacing = 8 };
+        return panels.AllProjectsPanel = new SceneObject("AllProjectsPanel", panels.ProjectDetails, column, new ClosesOnEscape { Close = panels.BackToProjects },
+            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape), 16, WorkspaceLayout.Margin(shape), 0) })
         {
             Children =
             {
-                Ui.Row("Head", 12, Ui.Label("Title", "", TextStyle.Headline).Says("Tüm projeler", "All projects").Sized(grow: 1),
+                ProjectHead.BackToList(panels), Ui.Row("Head", 12, Ui.Label("Title", "", TextStyle.Headline).Says("Tüm projeler", "All projects").Sized(grow: 1),
                     Ui.Label("AllSearchMessages", "", colour: Palette.Ink2).Keep(out Text found), search),
                 warning, new SceneObject("ProjectsPanel", new ScrollView { RoomAtEnd = 24 }) { Rect = { Grow = 1 }, Children = { content } }
             }

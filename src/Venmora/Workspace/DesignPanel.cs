@@ -18,7 +18,7 @@ static class DesignPanel
         var name = Ui.Label("SelectedRoomName", "", TextStyle.Heading).Keep(out Text nameText);
         var details = Ui.Label("SelectedRoomType", "", TextStyle.Compact, Palette.Ink2).Keep(out Text detailText);
         (panels.SelectedRoomName, panels.SelectedRoomType) = (nameText, detailText);
-        var head = Ui.Row("DesignHead", 12, Ui.Row("SelectedRoom", 10, name, details).Sized(grow: 1),
+        var head = Ui.Row("DesignHead", 12, Ui.Row("SelectedRoom", 10, name, details).Sized(grow: 1), DownloadNote.Make(),
             Ui.Button("NewDesign", "", icon: "plus", clicked: panels.OpenDesignCreatePanel).Says("Yeni tasarım", "New design"));
         var column = new Column { Spacing = 12 };
         var panel = new SceneObject("DesignPanel", panels.DesignCards, column,

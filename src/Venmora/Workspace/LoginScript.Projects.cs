@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -97,14 +98,19 @@ public sealed partial class LoginScript
     {
         OnlineProjects.SetQuietly(!Local);
         LocalProjects.SetQuietly(Local);
-        Panels.SearchProjectsByProjectCode();
-        Tell();
+        Tell(found: Panels.SearchProjectsByProjectCode());
     }
 
-    void Tell()
+    void Tell(int found)
     {
+        Number(OnlineProjects, ProjectList.Count);
+        Number(LocalProjects, LocalProjectList.Count);
+        Panels.AllProjectsButton.Shown = !Repository.Current.User;
         var list = Local ? LocalProjectList : ProjectList;
-        if (list.Count > 0) ProjectNotice.Close();
+        if (found > 0) ProjectNotice.Close();
+        else if (list.Count > 0) ProjectNotice.Say("search", Texts.Of($"“{Panels.ProjectSearch.Text}” bulunamadı", $"Nothing found for “{Panels.ProjectSearch.Text}”"),
+            Texts.Of("Proje, müşteri ya da sorumlu adıyla arayın.", "Search by the name of the project, its customer or its owner."),
+            Ui.Button("Clear", Texts.Of("Aramayı temizle", "Clear search"), clicked: () => Panels.ProjectSearch.Text = ""));
         else if (failed && !Local)
             ProjectNotice.SayFailed("Projeler listelenirken hata oluştu.", "The projects could not be listed.", RefreshProjects);
         else if (Local) ProjectNotice.Say("device", Texts.Of("Bu cihazda proje yok", "No projects on this device"),
@@ -113,4 +119,6 @@ public sealed partial class LoginScript
             Texts.Of("İlk projenizi müşterinizin adıyla oluşturun.", "Begin the first one with your customer's name."),
             Ui.Button("New", Texts.Of("Yeni proje", "New project"), ButtonKind.Primary, "plus", Panels.OpenCreateProjectPanel));
     }
+
+    static void Number(Toggle view, int count) => view.Object.Child("Number")!.Need<Text>().Content = count > 0 ? count.ToString(CultureInfo.InvariantCulture) : "";
 }

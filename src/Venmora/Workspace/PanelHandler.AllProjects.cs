@@ -7,6 +7,8 @@ namespace Venmora.Workspace;
 public sealed partial class PanelHandler
 {
     public ProjectDetailCardGenerator ProjectDetails { get; set; } = null!;
+    /// <summary>For staff: customers have no others' projects to look at.</summary>
+    public SceneObject AllProjectsButton { get; set; } = null!;
     public Notice AllProjectsNotice { get; set; } = null!;
     public Text AllSearchMessages { get; set; } = null!;
 

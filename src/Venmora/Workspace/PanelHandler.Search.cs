@@ -8,8 +8,8 @@ public sealed partial class PanelHandler
     public TextInput ProjectSearch { get; set; } = null!;
     public TextInput AllProjectsSearch { get; set; } = null!;
 
-    /// <summary>Leaves those cards of the list that is open that have the typed text in one of their names.</summary>
-    public void SearchProjectsByProjectCode()
+    /// <summary>Leaves those cards of the list that is open that have the typed text in one of their names. Returns how many they are.</summary>
+    public int SearchProjectsByProjectCode()
     {
         var login = Need<LoginScript>();
         var list = login.Local ? login.LocalProjectList : login.ProjectList;
@@ -18,6 +18,7 @@ public sealed partial class PanelHandler
         var found = Filter(list, ProjectSearch.Text, card => card.Need<ProjectCard>().SearchedTexts);
         TellFound(SearchMessages, found, list.Count, ProjectSearch.Text);
         login.ProjectCards.TellSelection();
+        return found;
     }
 
     /// <summary>The same for everybody's projects.</summary>

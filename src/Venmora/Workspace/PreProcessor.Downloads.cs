@@ -59,5 +59,6 @@ public sealed partial class PreProcessor
     }
 
     /// <summary>How many packages are still missing, in words.</summary>
-    public string DownloadMessage => DownloadStackSize == 0 ? "" : Texts.Of($"{DownloadStackSize} Obje Yükleniyor...", $"Loading {DownloadStackSize} Object...");
+    public string DownloadMessage => DownloadStackSize == 0 ? ""
+        : Texts.Of($"{DownloadStackSize} obje yükleniyor…", DownloadStackSize == 1 ? "Loading 1 object…" : $"Loading {DownloadStackSize} objects…");
 }

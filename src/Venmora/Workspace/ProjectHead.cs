@@ -21,11 +21,18 @@ public sealed class ProjectHead : Component
         var mail = Detail("mail", "SelectedProjectOwner", out var mailText, Palette.Ink2);
         var title = Ui.Label("SelectedProjectName", "", TextStyle.Headline).Keep(out Text titleText);
         head = new ProjectHead(titleText, customerText, mailText, phoneText);
+        return new SceneObject("ProjectHead", head, new Column { Spacing = 4 }, new ClosesOnEscape { Close = panels.BackToProjects })
+            .With(BackToList(panels), title, new SceneObject("Customer", new Flow { Spacing = 24 }).With(customer, phone, mail));
+    }
+
+    /// <summary>The way back to the user's projects, above a page's name.</summary>
+    public static SceneObject BackToList(PanelHandler panels)
+    {
         var back = new SceneObject("Back", new Button { Kind = ButtonKind.Quiet }, new Row { Padding = (8, 0), Spacing = 8 }) { Rect = { Height = Ui.Small } }
             .With(Ui.Icon("back", 18), Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Projelerim", "My projects"));
         back.Need<Button>().Clicked += panels.BackToProjects;
-        return new SceneObject("ProjectHead", head, new Column { Spacing = 4 })
-            .With(new SceneObject("Way", new Row { Padding = new Insets(-8, 0, 0, 0) }) { Children = { back } }, title, new SceneObject("Customer", new Flow { Spacing = 24 }).With(customer, phone, mail));
+        // The arrow stands in line with the name below it.
+        return new SceneObject("Way", new Row { Padding = new Insets(-8, 0, 0, 0) }) { Children = { back } };
     }
 
     public void Show(ProjectVM project)

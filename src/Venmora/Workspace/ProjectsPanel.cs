@@ -31,7 +31,7 @@ static class ProjectsPanel
     {
         var search = Ui.Input("Search", icon: "search").Says("Proje, müşteri veya sorumlu ara", "Search project, customer or owner").Sized(width: 300);
         parts.Panels.ProjectSearch = search.Need<TextInput>();
-        parts.Panels.ProjectSearch.Changed += _ => parts.Panels.SearchProjectsByProjectCode();
+        parts.Panels.ProjectSearch.Changed += _ => parts.Login.UpdateContent();
         return Ui.Row("Head", 12, Ui.Label("ProjectPanelText", "", TextStyle.Headline).Says("Projelerim", "My projects").Sized(grow: 1), search,
             Ui.Button("NewProject", "", ButtonKind.Primary, "plus", parts.Panels.OpenCreateProjectPanel).Says("Yeni proje", "New project"));
     }
@@ -39,7 +39,7 @@ static class ProjectsPanel
     /// <summary>Where the projects come from, and what a search has found.</summary>
     static SceneObject Views(WorkspaceParts parts)
     {
-        var login = parts.Login;
+        var (login, panels) = (parts.Login, parts.Panels);
         var views = new ToggleGroup();
         SceneObject View(string name, string icon, string turkish, string english, bool local)
         {
@@ -57,7 +57,8 @@ static class ProjectsPanel
         var track = new SceneObject("Views", new Image { Colour = Palette.Track, Radius = 8 }, new Row { Padding = 3, Spacing = 2, Align = Align.Stretch }) { Rect = { Height = Ui.Control } }
             .With(online, local);
         var found = Ui.Label("SearchMessages", "", colour: Palette.Ink2);
-        parts.Panels.SearchMessages = found.Need<Text>();
-        return Ui.Row("ViewRow", 12, track, Ui.Space(), found, Ui.IconButton("Refresh", "refresh", "", login.RefreshProjects).Says("Yenile", "Refresh"));
+        panels.SearchMessages = found.Need<Text>();
+        var all = panels.AllProjectsButton = Ui.Button("AllProjects", "", ButtonKind.Quiet, "users", panels.OpenAllProjectsPanel).Says("Tüm projeler", "All projects");
+        return Ui.Row("ViewRow", 12, track, all, Ui.Space(), found, Ui.IconButton("Refresh", "refresh", "", login.RefreshProjects).Says("Yenile", "Refresh"));
     }
 }

@@ -8,7 +8,8 @@ namespace Venmora.Workspace;
 /// <summary>The home's latest projects, under its ways to begin. The home gives it the page's width and scrolls it.</summary>
 sealed class RecentProjects : CardList
 {
-    const int Most = 4;
+    /// <summary>Fills whole rows of two, three or four.</summary>
+    const int Most = 12;
 
     public required LoginScript Login { get; init; }
     public required ProjectPreviews Previews { get; init; }

@@ -19,7 +19,7 @@ public sealed class RoomPicture : Component
         {
             Children =
             {
-                new SceneObject("Plan", picture.plan).Hidden(),
+                new SceneObject("Plan", picture.plan, new Row { Justify = Align.Centre }) { Children = { Ui.Icon("plan", 32, Palette.IconOff) } }.Hidden(),
                 new SceneObject("BackGround", new Image { Colour = Colour.Clear }, picture.picture).Hidden()
             }
         };
@@ -37,7 +37,12 @@ public sealed class RoomPicture : Component
         if (string.IsNullOrEmpty(path)) ShowPlan();
     }
 
-    void ShowPlan() => plan.Object.Shown = plan.Corners.Count > 2;
+    // A room that has not been drawn yet leaves the paper empty.
+    void ShowPlan()
+    {
+        plan.Object.Shown = true;
+        plan.Object.Children[0].Shown = plan.Corners.Count < 3;
+    }
 }
 
 static class RoomOutline
