@@ -42,7 +42,7 @@ public sealed partial class LoginScript : Component, IUpdate
     /// <summary>Begins the session's repository unless there is one.</summary>
     public void InitiateRepository()
     {
-        if (Repository.CurrentOrNone is null) Object.World!.Add(new SceneObject("Repository", new Repository(), new PreProcessor()));
+        if (Repository.CurrentOrNone is null) Object.World!.Add(new SceneObject("Repository", new Repository(), new RoomRepository(), new RoomDesignRepository(), new PreProcessor()));
     }
 
     protected override void OnFirstFrame()

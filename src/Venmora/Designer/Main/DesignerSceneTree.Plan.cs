@@ -1,4 +1,6 @@
 using Engine;
+using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -6,11 +8,81 @@ sealed partial class DesignerSceneTree
 {
     SceneObject Plan()
     {
-        var sketch = new SceneObject("SketchAppartment", plan)
-        {
-            Children = { new SceneObject("insider"), new SceneObject("PerpendicularMode") }
-        };
-        sketch.Rect.Fill(top: TopBarHeight);
+        gui.GridnWalls = paper;
+        paper.Rect.Fill();
+        var picture = new SceneObject("PlanPicture", new PlanPicture { Plan = plan });
+        picture.Rect.Fill();
+        var rulers = new SceneObject("Rulers", new PlanRulers { Plan = plan });
+        rulers.Rect.Fill();
+        var sketch = new SceneObject("SketchAppartment", plan) { Children = { paper, picture, LengthEntry(), rulers, PlanTools(), PlanZoom() } };
+        // A plan is never mirrored.
+        sketch.Rect.FixedDirection = true;
         return sketch;
     }
+
+    SceneObject LengthEntry()
+    {
+        static SceneObject Field(string name, string unit, float width) =>
+            new(name, new TextInput { Unit = unit, Style = TextStyle.Body.Strong.Amount, MostCharacters = 8 }) { Rect = { Width = width, Height = 34 } };
+        var panel = new SceneObject("LengthEntry", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2, Catches = true }, new Row { Padding = 6, Spacing = 6 })
+        {
+            Children = { Field("Length", "cm", 104).Keep(out TextInput length), Field("Angle", "°", 76).Keep(out TextInput angle) }
+        };
+        var entry = new WallEntry { Plan = plan, Length = length, Angle = angle, Panel = panel };
+        panel.Children.Add(Ui.IconButton("Done", "check", "", entry.Accept, 34).Says("Tamam", "Done"));
+        return new SceneObject("WallEntry", entry) { Children = { panel.Hidden() } }.Filling();
+    }
+
+    SceneObject PlanTools()
+    {
+        var tools = ToolBar("PlanTools", upright: true,
+            Ui.IconButton("DrawMode", "draw", "", () => UseDrawMode(true), shortcut: "D").Says("Duvar çiz", "Draw walls").Keep(out Button draw),
+            Ui.IconButton("ChooseMode", "pointer", "", () => UseDrawMode(false), shortcut: "V").Says("Seç ve taşı", "Choose and move").Keep(out Button choose),
+            Ui.IconButton("PerpendicularMode", "right-angle", "", plan.SetPerpendicularMode, shortcut: "R").Says("Dik açı", "Right angles").Keep(out Button right),
+            Ui.Line(),
+            Ui.IconButton("RectangleTemplate", "rectangle", "", () => AskForSizes(l: false)).Says("Ölçüden dikdörtgen oda", "Rectangular room from sizes"),
+            Ui.IconButton("LTemplate", "l-shape", "", () => AskForSizes(l: true)).Says("Ölçüden L oda", "L-shaped room from sizes"),
+            Ui.Line(),
+            Ui.IconButton("DeleteLastWall", "undo", "", plan.DeleteLastWall, shortcut: "⌫").Says("Son duvarı geri al", "Take back the last wall").Keep(out Button undo),
+            Ui.IconButton("NewPlan", "trash", "", AskForNewPlan).Says("Yeni plan", "New plan"));
+        tools.Rect.Pin(0, 1, PlanRulers.Width + 16, -PlanRulers.Width - 16);
+        tools.Add(new PlanToolStates { Plan = plan, Draw = draw, Choose = choose, RightAngles = right, TakeBack = undo, UseDrawMode = UseDrawMode });
+        return tools;
+    }
+
+    void UseDrawMode(bool draw)
+    {
+        if (draw && !plan.building) AskForNewPlan();
+        else if (plan.DrawMode != draw) plan.SetDrawMode();
+    }
+
+    void AskForNewPlan()
+    {
+        if (plan.blocks.Count == 0)
+        {
+            gui.BackToRoomCreate();
+            return;
+        }
+        plan.Object.World!.Interface.Ask(
+            Texts.Of("Yeni bir plan çizilsin mi?", "Draw a new plan?"),
+            Texts.Of("Bu plandaki duvarlar ve duvara asılı ürünler silinir.", "The walls of this plan and the products that hang on them will be deleted."),
+            Texts.Of("Vazgeç", "Cancel"), Texts.Of("Yeni plan", "New plan"), gui.BackToRoomCreate, danger: true);
+    }
+
+    SceneObject PlanZoom()
+    {
+        var bar = ToolBar("PlanZoom", upright: false,
+            Ui.IconButton("Smaller", "minus", "", () => plan.ZoomBy(1 / 1.25f)).Says("Uzaklaştır", "Zoom out"),
+            Ui.Label("Scale", "100%", TextStyle.Compact.Medium.Amount, align: TextAlign.Centre).Sized(width: 44).Keep(out Text scale),
+            Ui.IconButton("Larger", "plus", "", () => plan.ZoomBy(1.25f)).Says("Yakınlaştır", "Zoom in"),
+            Ui.IconButton("ShowAll", "fit", "", plan.ShowAll).Says("Tümünü göster", "Show all"));
+        plan.Changed += () => scale.Content = $"{plan.View.Scale * 100:0}%";
+        bar.Rect.Pin(0, 0, PlanRulers.Width + 16, 16);
+        return bar;
+    }
+
+    /// <summary>Icons that float over the room or the plan.</summary>
+    static SceneObject ToolBar(string name, bool upright, params ReadOnlySpan<SceneObject> tools) =>
+        new SceneObject(name, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true },
+            upright ? new Column { Padding = 4, Spacing = 2 } : new Row { Padding = 4, Spacing = 2 }).With(tools);
 }
