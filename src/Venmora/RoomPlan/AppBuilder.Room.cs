@@ -127,7 +127,7 @@ public sealed partial class AppBuilder
     public void OpenScene()
     {
         Modes.ChangeMode(true);
-        Designer.orbitScript.ResetView();
+        Designer.ShowUsualView();
         Designer.CloseRoomPanels();
     }
 }

@@ -21,12 +21,23 @@ public sealed partial class PlanPicture
         {
             var wall = Plan.blocks[i];
             // The chosen wall's length stands in the field beside it, unless it is changing.
-            if (wall != Plan.Chosen || wall == Plan.Dragged) DrawLength(painter, points[i], points[i + 1], Across(Way(points, i)) * side, wall);
+            if (wall != Plan.Chosen || wall == Plan.Dragged) DrawLength(painter, points[i], points[i + 1], Across(Way(points, i)) * (GoesInside(points, i, side) ? -side : side), wall);
         }
         if (Plan.building) return;
         for (var i = 0; i < Plan.blocks.Count; i++) DrawAngle(painter, points, i);
         DrawArea(painter, points);
     }
+
+    /// <summary>Where two walls form a corner that points into the room, their lengths would lie over each other: the shorter wall has its own inside.</summary>
+    bool GoesInside(Vector2[] points, int i, float side)
+    {
+        var count = Plan.blocks.Count;
+        bool Yields(int before, int after, int other) =>
+            (!Plan.building || before < after) && Cross(Way(points, before), Way(points, after)) * side > 0.2f && Plan.blocks[i].Scale < Plan.blocks[other].Scale;
+        return count > 2 && (Yields((i + count - 1) % count, i, (i + count - 1) % count) || Yields(i, (i + 1) % count, (i + 1) % count));
+    }
+
+    static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
 
     void DrawLength(Painter painter, Vector2 from, Vector2 to, Vector2 outwards, Wall wall)
     {
@@ -45,10 +56,11 @@ public sealed partial class PlanPicture
             painter.Line(middle + along * gap, end, measureInk, 1.25f);
             foreach (var tip in (Vector2[])[start, end]) painter.Line(tip - outwards * Tick, tip + outwards * Tick, measureInk, 1.25f);
         }
-        // Readable from below or from the right.
+        // Readable from below or from the right, and so for walls that stand nearly upright.
+        const float steepest = 1.2f;
         var turn = MathF.Atan2(along.Y, along.X);
-        if (turn >= MathF.PI / 2 - 1e-3f) turn -= MathF.PI;
-        else if (turn < -MathF.PI / 2 - 1e-3f) turn += MathF.PI;
+        if (turn >= steepest) turn -= MathF.PI;
+        else if (turn < steepest - MathF.PI) turn += MathF.PI;
         using var place = painter.Moved(Matrix3x2.CreateRotation(turn) * Matrix3x2.CreateTranslation((from + to) / 2 + away));
         painter.Text(text, -size.X / 2, -size.Y / 2, measureStyle, ink);
     }
@@ -68,7 +80,7 @@ public sealed partial class PlanPicture
         if (chosen && room > ArcRadius)
         {
             var start = MathF.Atan2(back.X, -back.Y);
-            var turn = MathF.Atan2(back.X * ahead.Y - back.Y * ahead.X, Vector2.Dot(back, ahead));
+            var turn = MathF.Atan2(Cross(back, ahead), Vector2.Dot(back, ahead));
             painter.Arc(points[i], ArcRadius, float.RadiansToDegrees(turn < 0 ? start + turn : start), float.RadiansToDegrees(Math.Abs(turn)), Palette.Accent, 1.5f);
             WriteAngle(painter, text, points[i] + middle * AngleAway, Palette.Accent);
         }
@@ -77,7 +89,7 @@ public sealed partial class PlanPicture
             var (one, other) = (back * (Half + 9), ahead * (Half + 9));
             painter.Lines([points[i] + one + ahead * Half, points[i] + one + other, points[i] + other + back * Half], measureInk, 1);
         }
-        else if (room > AngleAway) WriteAngle(painter, text, points[i] + middle * (Half + 26), Palette.Ink3);
+        else if (room > AngleAway) WriteAngle(painter, text, points[i] + middle * ((Half + 16) / Math.Max(0.3f, MathF.Sin(float.DegreesToRadians(angle / 2)))), Palette.Ink3);
     }
 
     static void WriteAngle(Painter painter, string text, Vector2 at, Colour ink)

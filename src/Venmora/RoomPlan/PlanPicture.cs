@@ -22,6 +22,11 @@ public sealed partial class PlanPicture : Graphic
 
     protected override void Draw(Painter painter, Vector2 size)
     {
+        if (Plan.Begun is { } begun)
+        {
+            painter.Circle(View.ToPaper(begun), 8, Palette.Accent);
+            painter.Circle(View.ToPaper(begun), 6, Colour.White);
+        }
         var walls = Plan.blocks;
         if (walls.Count == 0) return;
         var points = new Vector2[walls.Count + 1];

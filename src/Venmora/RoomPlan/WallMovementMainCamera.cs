@@ -16,6 +16,9 @@ public sealed class WallMovementMainCamera : Component, IUpdate
 
     public required Appartment Room { get; init; }
 
+    /// <summary>Hears the number of each wall that has moved.</summary>
+    public Action<int>? Moved { get; init; }
+
     public SceneObject? SelectedWall { get; private set; }
 
     /// <summary>How far walls have been moved altogether, in metres.</summary>
@@ -70,5 +73,6 @@ public sealed class WallMovementMainCamera : Component, IUpdate
         TotalPositionChange += by;
         moved += centimetres;
         grip += by * Metre;
+        Moved?.Invoke(index);
     }
 }

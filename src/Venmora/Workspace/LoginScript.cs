@@ -20,8 +20,5 @@ public sealed partial class LoginScript : Component
     protected override void OnCreated() => InitiateRepository();
 
     /// <summary>Begins the session's repository unless there is one.</summary>
-    public void InitiateRepository()
-    {
-        if (Repository.CurrentOrNone is null) Object.World!.Add(new SceneObject("Repository", new Repository(), new PreProcessor()));
-    }
+    public void InitiateRepository() => Repository.Begin(Object.World!);
 }

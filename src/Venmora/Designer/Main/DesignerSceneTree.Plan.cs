@@ -20,15 +20,17 @@ sealed partial class DesignerSceneTree
         return sketch;
     }
 
+    WallEntry entry = null!;
+
     SceneObject LengthEntry()
     {
         static SceneObject Field(string name, string unit, float width) =>
             new(name, new TextInput { Unit = unit, Style = TextStyle.Body.Strong.Amount, MostCharacters = 8 }) { Rect = { Width = width, Height = 34 } };
         var panel = new SceneObject("LengthEntry", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2, Catches = true }, new Row { Padding = 6, Spacing = 6 })
         {
-            Children = { Field("Length", "cm", 104).Keep(out TextInput length), Field("Angle", "°", 76).Keep(out TextInput angle) }
+            Children = { Field("Length", "cm", 104).Keep(out TextInput length), Field("Angle", "°", 88).Keep(out TextInput angle) }
         };
-        var entry = new WallEntry { Plan = plan, Length = length, Angle = angle, Panel = panel };
+        entry = new WallEntry { Plan = plan, Length = length, Angle = angle, Panel = panel };
         panel.Children.Add(Ui.IconButton("Done", "check", "", entry.Accept, 34).Says("Tamam", "Done"));
         return new SceneObject("WallEntry", entry) { Children = { panel.Hidden() } }.Filling();
     }
@@ -36,17 +38,17 @@ sealed partial class DesignerSceneTree
     SceneObject PlanTools()
     {
         var tools = ToolBar("PlanTools", upright: true,
-            Ui.IconButton("DrawMode", "draw", "", () => UseDrawMode(true), shortcut: "D").Says("Duvar çiz", "Draw walls").Keep(out Button draw),
-            Ui.IconButton("ChooseMode", "pointer", "", () => UseDrawMode(false), shortcut: "V").Says("Seç ve taşı", "Choose and move").Keep(out Button choose),
-            Ui.IconButton("PerpendicularMode", "right-angle", "", plan.SetPerpendicularMode, shortcut: "R").Says("Dik açı", "Right angles").Keep(out Button right),
+            Ui.IconButton("DrawMode", "draw", "", () => UseDrawMode(true)).Says("Duvar çiz", "Draw walls").Keep(out Button draw),
+            Ui.IconButton("ChooseMode", "pointer", "", () => UseDrawMode(false)).Says("Seç ve taşı", "Choose and move").Keep(out Button choose),
+            Ui.IconButton("PerpendicularMode", "right-angle", "", plan.SetPerpendicularMode, shortcut: "Shift").Says("Dik açı", "Right angles").Keep(out Button right),
             Ui.Line(),
             Ui.IconButton("RectangleTemplate", "rectangle", "", () => AskForSizes(l: false)).Says("Ölçüden dikdörtgen oda", "Rectangular room from sizes"),
             Ui.IconButton("LTemplate", "l-shape", "", () => AskForSizes(l: true)).Says("Ölçüden L oda", "L-shaped room from sizes"),
             Ui.Line(),
-            Ui.IconButton("DeleteLastWall", "undo", "", plan.DeleteLastWall, shortcut: "⌫").Says("Son duvarı geri al", "Take back the last wall").Keep(out Button undo),
+            Ui.IconButton("DeleteLastWall", "undo", "", plan.DeleteLastWall, shortcut: "Ctrl+Z").Says("Son duvarı geri al", "Take back the last wall").Keep(out Button undo),
             Ui.IconButton("NewPlan", "trash", "", AskForNewPlan).Says("Yeni plan", "New plan"));
         tools.Rect.Pin(0, 1, PlanRulers.Width + 16, -PlanRulers.Width - 16);
-        tools.Add(new PlanToolStates { Plan = plan, Draw = draw, Choose = choose, RightAngles = right, TakeBack = undo, UseDrawMode = UseDrawMode });
+        tools.Add(new PlanToolStates { Plan = plan, Draw = draw, Choose = choose, RightAngles = right, TakeBack = undo, Entry = entry });
         return tools;
     }
 
