@@ -36,6 +36,9 @@ sealed record Look
     public float Metal { get; init; }
     public float Reflection { get; init; } = 1;
     public Texture? Surroundings { get; init; }
+
+    /// <summary>The surroundings as they lie in the graphics memory; 0 until then.</summary>
+    public uint SurroundingsCube { get; set; }
     public Vector3 Glow { get; init; }
     public int Queue { get; init; }
 

@@ -33,7 +33,7 @@ static class SurfaceShader
         public Vector4 Numbers;
         /// <summary>w: the opacity below which a cutout is open.</summary>
         public Vector4 Glow;
-        /// <summary>Smoothing; 1 for gloss instead of roughness; 1 when gloss has a place of its own; 1 for unlit, 2 for a mirror.</summary>
+        /// <summary>Smoothing; 1 for gloss instead of roughness; 1 when gloss has a place of its own; 1 for unlit, 2 for surroundings of its own.</summary>
         public Vector4 More;
 
         public const int Vectors = 7;
@@ -63,6 +63,7 @@ static class SurfaceShader
             spot = uv;
             shade = colour;
             gl_Position = toClip * vec4(at, 1.0);
+            gl_ClipDistance[0] = dot(cut, vec4(at, 1.0));
         }
         """;
 
@@ -128,7 +129,7 @@ static class SurfaceShader
             // Bent so that the surroundings stand where the walls are, not infinitely far away.
             vec3 far = (mix(roomMin.xyz, roomMax.xyz, step(0.0, way)) - at) / (way + vec3(equal(way, vec3(0.0))) * 1e-5);
             vec3 hit = at + way * max(min(min(far.x, far.y), far.z), 0.0) - roomEye.xyz;
-            return textureLod(room, mix(hit, way, roomMin.w), sqrt(rough) * roomEye.w).rgb;
+            return textureLod(room, mix(hit, way, max(roomMin.w, step(1.5, look[6].w))), sqrt(rough) * roomEye.w).rgb;
         }
 
         void main()
@@ -162,7 +163,7 @@ static class SurfaceShader
             vec3 around = lightAround(normal);
             float nv = max(dot(normal, toEye), 0.001);
             // A little light from the eye models shapes that the even light of a room would leave flat.
-            around *= 0.86 + 0.22 * nv;
+            around *= (0.86 + 0.22 * nv) * fill.rgb;
             vec3 direct = sunLight.rgb * (max(facing, 0.0) * lit);
             vec3 shine = vec3(0.0);
             vec3 base = mix(vec3(0.04), colour.rgb, metal);
@@ -171,18 +172,23 @@ static class SurfaceShader
             int lamps = int(view.w);
             for (int i = 0; i < lamps; i++)
             {
-                vec3 way = lampPlaces[i].xyz - at;
+                // A range of 0 stands for light from far away, without a place.
+                bool far = lampPlaces[i].w == 0.0;
+                vec3 way = far ? -lampWays[i].xyz : lampPlaces[i].xyz - at;
                 float distance2 = dot(way, way);
                 way *= inversesqrt(distance2);
-                float near = max(1.0 - distance2 / (lampPlaces[i].w * lampPlaces[i].w), 0.0);
+                float near = max(1.0 - distance2 / (lampPlaces[i].w * lampPlaces[i].w + 1e-6), 0.0);
                 float cone = smoothstep(lampWays[i].w, mix(lampWays[i].w, 1.0, 0.3), -dot(way, lampWays[i].xyz));
-                float falls = max(dot(normal, way), 0.0) * near * near * cone * 25.0 / (distance2 + 2.0);
+                float falls = max(dot(normal, way), 0.0) * (far ? 1.0 : near * near * cone * 25.0 / (distance2 + 2.0));
                 direct += lampLights[i].rgb * falls;
                 if (falls > 0.0) shine += lampLights[i].rgb * min(falls * highlight(normal, toEye, way, rough), 4.0);
             }
 
             vec3 back = reflect(-toEye, normal);
             vec3 mirrored = reflected(back, rough) * (place[7].y * look[4].z * fill.w);
+            #ifdef MIRROR
+            mirrored = textureLod(mirror, gl_FragCoord.xy * pixel.xy * pixel.w, 0.0).rgb;
+            #endif
             // How much of the surroundings a surface returns, by roughness and angle.
             vec4 r = rough * vec4(-1.0, -0.0275, -0.572, 0.022) + vec4(1.0, 0.0425, 1.04, -0.04);
             float a = min(r.x * r.x, exp2(-9.28 * nv)) * r.x + r.y;
