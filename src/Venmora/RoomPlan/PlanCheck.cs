@@ -12,10 +12,11 @@ public static class PlanCheck
 
     public static PlanFault Of(IReadOnlyList<Vector2> corners)
     {
+        if (corners.Count < 3) return PlanFault.Flat;
         for (var i = 0; i < corners.Count; i++)
             for (var n = i + 1; n < corners.Count; n++)
                 if (Meet(corners, i, n)) return PlanFault.Crossing;
-        return corners.Count < 3 || Math.Abs(BuildInsideApp.Area(corners)) < LeastArea ? PlanFault.Flat : PlanFault.None;
+        return Math.Abs(BuildInsideApp.Area(corners)) < LeastArea ? PlanFault.Flat : PlanFault.None;
     }
 
     static bool Meet(IReadOnlyList<Vector2> corners, int one, int other)

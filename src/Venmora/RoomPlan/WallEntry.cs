@@ -50,8 +50,9 @@ public sealed class WallEntry : Component, ILateUpdate
 
     void Write(TextInput field, string? text)
     {
-        field.SetQuietly(text ?? "");
-        written[field] = field.Text;
+        // Writing the same again would take the marking away, and what is typed would be added to it.
+        if (field.Text != (text ??= "")) field.SetQuietly(text);
+        written[field] = text;
     }
 
     bool Untouched(TextInput field) => written.GetValueOrDefault(field, "") == field.Text;

@@ -17,6 +17,7 @@ sealed partial class DesignerSceneTree
         var sketch = new SceneObject("SketchAppartment", plan) { Children = { paper, picture, LengthEntry(), rulers, PlanTools(), PlanZoom() } };
         // A plan is never mirrored.
         sketch.Rect.FixedDirection = true;
+        modes.ModeDesignObjects.Add(sketch);
         return sketch;
     }
 
