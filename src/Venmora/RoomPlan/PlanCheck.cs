@@ -27,7 +27,7 @@ public static class PlanCheck
         // Neighbours share a corner; they cover each other only when the plan turns back on itself.
         if (other == one + 1) return FoldsBack(a, b, d);
         if ((other + 1) % count == one) return FoldsBack(c, d, b);
-        return Side(a, b, c) * Side(a, b, d) <= 0 && Side(c, d, a) * Side(c, d, b) <= 0 && Boxes(a, b, c, d);
+        return Boxes(a, b, c, d) && Side(a, b, c) * Side(a, b, d) <= 0 && Side(c, d, a) * Side(c, d, b) <= 0;
     }
 
     static bool FoldsBack(Vector2 from, Vector2 corner, Vector2 to) =>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.RoomPlan;
 using Venmora.Shell;
@@ -12,9 +13,10 @@ sealed partial class DesignerSceneTree
         paper.Rect.Fill();
         var picture = new SceneObject("PlanPicture", new PlanPicture { Plan = plan });
         picture.Rect.Fill();
-        var rulers = new SceneObject("Rulers", new PlanRulers { Plan = plan });
-        rulers.Rect.Fill();
-        var sketch = new SceneObject("SketchAppartment", plan) { Children = { paper, picture, LengthEntry(), rulers, PlanTools(), PlanZoom() } };
+        var (across, upright) = (new SceneObject("RulerAcross", new PlanRuler { Plan = plan }), new SceneObject("RulerUpright", new PlanRuler { Plan = plan, Upright = true }));
+        (across.Rect.AnchorMin, across.Rect.AnchorMax, across.Rect.Pivot, across.Rect.Height) = (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1), PlanRuler.Width);
+        (upright.Rect.AnchorMin, upright.Rect.AnchorMax, upright.Rect.Pivot, upright.Rect.Width) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f), PlanRuler.Width);
+        var sketch = new SceneObject("SketchAppartment", plan) { Children = { paper, picture, LengthEntry(), upright, across, PlanTools(), PlanZoom() } };
         // A plan is never mirrored.
         sketch.Rect.FixedDirection = true;
         modes.ModeDesignObjects.Add(sketch);
@@ -48,7 +50,7 @@ sealed partial class DesignerSceneTree
             Ui.Line(),
             Ui.IconButton("DeleteLastWall", "undo", "", plan.DeleteLastWall, shortcut: "Ctrl+Z").Says("Son duvarı geri al", "Take back the last wall").Keep(out Button undo),
             Ui.IconButton("NewPlan", "trash", "", AskForNewPlan).Says("Yeni plan", "New plan"));
-        tools.Rect.Pin(0, 1, PlanRulers.Width + 16, -PlanRulers.Width - 16);
+        tools.Rect.Pin(0, 1, PlanRuler.Width + 16, -PlanRuler.Width - 16);
         tools.Add(new PlanToolStates { Plan = plan, Draw = draw, Choose = choose, RightAngles = right, TakeBack = undo, Entry = entry });
         return tools;
     }
@@ -80,7 +82,7 @@ sealed partial class DesignerSceneTree
             Ui.IconButton("Larger", "plus", "", () => plan.ZoomBy(1.25f)).Says("Yakınlaştır", "Zoom in"),
             Ui.IconButton("ShowAll", "fit", "", plan.ShowAll).Says("Tümünü göster", "Show all"));
         plan.Changed += () => scale.Content = $"{plan.View.Scale * 100:0}%";
-        bar.Rect.Pin(0, 0, PlanRulers.Width + 16, 16);
+        bar.Rect.Pin(0, 0, PlanRuler.Width + 16, 16);
         return bar;
     }
 
