@@ -21,6 +21,7 @@ public sealed class Loop : IDisposable
         interfaceDrawer = new InterfaceDrawer(window.Gl);
         TextInput.Clipboard = new SystemClipboard();
         world.Drawing += Draw;
+        world.Ending += End;
         window.Closing += End;
         window.Exposed += () =>
         {
@@ -122,6 +123,7 @@ public sealed class Loop : IDisposable
     public void Dispose()
     {
         world.Drawing -= Draw;
+        world.Ending -= End;
         sceneDrawer?.Dispose();
         interfaceDrawer.Dispose();
     }

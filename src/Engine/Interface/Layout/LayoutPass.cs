@@ -38,7 +38,7 @@ static class LayoutPass
         foreach (var component in item.Components)
             if (component is IArranges arranges)
             {
-                grouped = true;
+                grouped |= component is not WhenSeen;
                 try { arranges.Arrange(rect.Size, mirrored); }
                 catch (Exception error) { Log.Error(component, error); }
             }

@@ -6,8 +6,8 @@ namespace Engine;
 public sealed class Dropdown : Control, IMeasured
 {
     int value = -1;
-    string placeholder = "";
-    bool wrong;
+    string placeholder = "", icon = "";
+    bool wrong, framed = true;
     List<string> options = [];
     SceneObject? menu;
 
@@ -28,6 +28,14 @@ public sealed class Dropdown : Control, IMeasured
     public string Placeholder { get => placeholder; set => Change(ref placeholder, value); }
     public bool Wrong { get => wrong; set => Change(ref wrong, value); }
 
+    public string Icon { get => icon; set => Change(ref icon, value, resizes: true); }
+
+    /// <summary>Without a frame it is as wide as its caption, for a choice that is seldom changed.</summary>
+    public bool Framed { get => framed; set => Change(ref framed, value, resizes: true); }
+
+    /// <summary>Raised when the user is about to see the options, who may find that they have yet to arrive.</summary>
+    public event Action? Opening;
+
     /// <summary>The number of the chosen option, −1 for none. Setting it raises <see cref="Changed"/> only when it differs.</summary>
     public int Value
     {
@@ -44,10 +52,11 @@ public sealed class Dropdown : Control, IMeasured
     public bool IsOpen => menu.Exists();
 
     /// <summary>Chooses without telling anybody.</summary>
-    public void SetQuietly(int to) => Change(ref value, Math.Clamp(to, -1, options.Count - 1));
+    public void SetQuietly(int to) => Change(ref value, Math.Clamp(to, -1, options.Count - 1), resizes: !framed);
 
     protected override CursorShape? Cursor => Interactable ? CursorShape.Hand : null;
-    float IMeasured.WantedWidth() => 160;
+    float IMeasured.WantedWidth() =>
+        framed ? 160 : (icon.Length > 0 ? 28 : 0) + MathF.Ceiling(Object.World?.Interface.SizeOf(Caption, TextStyle.Body.Medium).X ?? 0) + 44;
     float IMeasured.WantedHeight(float width) => 36;
 
     protected override void OnPointer(PointerEvent happened)
@@ -68,6 +77,7 @@ public sealed class Dropdown : Control, IMeasured
 
     public void Open()
     {
+        Opening?.Invoke();
         if (IsOpen || options.Count == 0) return;
         menu = Object.World!.Interface.OpenMenu(Object, options.Select((text, i) => new MenuItem(text, () => Value = i) { Chosen = i == value }).ToList());
         Redraw();
@@ -94,10 +104,18 @@ public sealed class Dropdown : Control, IMeasured
 
     protected internal override void Draw(Painter painter, Vector2 size)
     {
-        DrawField(painter, size, IsOpen, wrong);
+        var inset = framed ? 12 : 8;
+        if (framed) DrawField(painter, size, IsOpen, wrong);
+        else
+        {
+            painter.Rectangle(0, 0, size.X, size.Y, 8, Palette.HoverWash.WithOpacity(Palette.HoverWash.A * HoverShare(painter)));
+            FocusRing(painter, size, 8);
+        }
         var ink = !Interactable ? Palette.InkOff : Caption.Length > 0 ? Palette.Ink : Palette.Ink3;
-        var style = size.Y >= 44 ? TextStyle.Large : TextStyle.Body;
-        painter.Text(Caption.Length > 0 ? Caption : placeholder, painter.Mirrored ? 36 : 12, (size.Y - style.Line) / 2, style, ink, width: size.X - 48);
-        painter.Icon(IsOpen ? "chevron-up" : "chevron-down", painter.Mirrored ? 12 : size.X - 30, (size.Y - 18) / 2, 18, Interactable ? Palette.Ink2 : Palette.InkOff);
+        var style = !framed ? TextStyle.Body.Medium : size.Y >= 44 ? TextStyle.Large : TextStyle.Body;
+        var (before, after) = (inset + (icon.Length > 0 ? 28 : 0), inset + 24);
+        if (icon.Length > 0) painter.Icon(icon, painter.Mirrored ? size.X - inset - 18 : inset, (size.Y - 18) / 2, 18, ink);
+        painter.Text(Caption.Length > 0 ? Caption : placeholder, painter.Mirrored ? after : before, (size.Y - style.Line) / 2, style, ink, width: size.X - before - after);
+        painter.Icon(IsOpen ? "chevron-up" : "chevron-down", painter.Mirrored ? inset : size.X - inset - 18, (size.Y - 18) / 2, 18, Interactable ? Palette.Ink2 : Palette.InkOff);
     }
 }
