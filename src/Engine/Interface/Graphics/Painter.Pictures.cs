@@ -18,7 +18,8 @@ public sealed partial class Painter
 
     internal bool WaitsForPictures => pictureCache.IsLoading;
 
-    internal bool TakePictures() => pictureCache.TakeArrivals(pictures);
+    /// <summary>Before a new picture of the window: takes over what was made ready for it.</summary>
+    internal void NextPicture() => pictureCache.TakeArrivals(++pictures);
 
     /// <summary>A picture that fills the rectangle and is cut where it is too wide or too high, or that is shown whole.</summary>
     /// <returns>False while the picture is being made ready; then nothing is drawn yet.</returns>

@@ -30,7 +30,6 @@ public sealed partial class Painter
 
     internal void Begin(SKCanvas? canvas, Box area, float scale, double now, bool mirrored)
     {
-        if (canvas is null) pictures++;
         this.canvas = canvas;
         (clip, around, Now) = (area, 0, now);
         place = Matrix3x2.CreateScale(scale);

@@ -55,10 +55,9 @@ sealed class PictureCache
         return best is null ? null : Use(best, now);
     }
 
-    /// <summary>Takes over what has become ready; true when something has.</summary>
-    public bool TakeArrivals(long now)
+    /// <summary>Takes over what has become ready.</summary>
+    public void TakeArrivals(long now)
     {
-        var any = false;
         for (var i = coming.Count - 1; i >= 0; i--)
         {
             if (coming[i] is not { Coming: { IsCompleted: true } task } entry) continue;
@@ -66,9 +65,7 @@ sealed class PictureCache
             entry.Coming = null;
             if (task.IsCompletedSuccessfully) Take(entry, task.Result, now);
             else Log.Error("a picture of the interface", task.Exception!.GetBaseException());
-            any = true;
         }
-        return any;
     }
 
     static SKImage Use(Sized size, long now)
