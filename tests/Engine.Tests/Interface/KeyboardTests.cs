@@ -67,7 +67,11 @@ public class KeyboardTests : InterfaceUser
     {
         var field = Engine.Ui.Input("Mail");
         var form = Engine.Ui.Column("Form", 4, field, Engine.Ui.Row("Buttons", 4, Button("Cancel"), Button("Ok", ButtonKind.Primary)));
-        Show(Engine.Ui.Column("Page", 4, Button("Other", ButtonKind.Primary), form));
+        form.Add(new InputForm());
+        var search = Engine.Ui.Input("Search");
+        Show(Engine.Ui.Column("Page", 4, Button("Other", ButtonKind.Primary), search, form));
+        Click(search);
+        Keys(Key.Enter);
         Click(field);
         Keys(Key.Enter);
         form.Child("Buttons/Ok")!.Need<Button>().Interactable = false;
