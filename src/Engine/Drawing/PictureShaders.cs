@@ -179,7 +179,6 @@ static class PictureShaders
         uniform vec2 size;
         uniform vec4 grading;
         uniform float glowing;
-        uniform float edges;
         uniform float ground;
         out vec4 result;
 
@@ -231,21 +230,20 @@ static class PictureShaders
                 graded = mix(vec3(dot(graded, vec3(0.2126, 0.7152, 0.0722))), graded, 1.1) * vec3(1.02, 1.0, 0.97);
                 colour = mix(colour, clamp(graded, 0.0, 1.0), grading.x);
             }
-            if (edges > 0.0)
+            #ifdef EDGES
+            // A surface continues evenly in depth; where it does not, there is an edge.
+            vec2 step = 1.0 / vec2(textureSize(depth, 0));
+            float z = 1.0 / away(stored), bend = 0.0;
+            for (int i = 0; i < 4; i++)
             {
-                // A surface continues evenly in depth; where it does not, there is an edge.
-                vec2 step = 1.0 / vec2(textureSize(depth, 0));
-                float z = 1.0 / away(stored), bend = 0.0;
-                for (int i = 0; i < 4; i++)
-                {
-                    vec2 o = (i == 0 ? vec2(1, 0) : i == 1 ? vec2(0, 1) : i == 2 ? vec2(1, 1) : vec2(1, -1)) * step;
-                    float one = 1.0 / away(textureLod(depth, clamp(p + o, vec2(0.0), part - step), 0.0).r);
-                    float other = 1.0 / away(textureLod(depth, clamp(p - o, vec2(0.0), part - step), 0.0).r);
-                    bend = max(bend, abs(one + other - 2.0 * z) / z);
-                }
-                vec3 paper = mix(vec3(0.98, 0.97, 0.95), vec3(dot(colour, vec3(0.3333))), 0.12);
-                colour = mix(paper, vec3(0.12, 0.11, 0.10), smoothstep(0.0012, 0.006, bend) * 0.9);
+                vec2 o = (i == 0 ? vec2(1, 0) : i == 1 ? vec2(0, 1) : i == 2 ? vec2(1, 1) : vec2(1, -1)) * step;
+                float one = 1.0 / away(textureLod(depth, clamp(p + o, vec2(0.0), part - step), 0.0).r);
+                float other = 1.0 / away(textureLod(depth, clamp(p - o, vec2(0.0), part - step), 0.0).r);
+                bend = max(bend, abs(one + other - 2.0 * z) / z);
             }
+            vec3 paper = mix(vec3(0.98, 0.97, 0.95), vec3(dot(colour, vec3(0.3333))), 0.12);
+            colour = mix(paper, vec3(0.12, 0.11, 0.10), smoothstep(0.0012, 0.006, bend) * 0.9);
+            #endif
             result = vec4(colour, stored < 1.0 ? 1.0 : ground);
         }
         """;
