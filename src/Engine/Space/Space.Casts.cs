@@ -54,33 +54,27 @@ public sealed partial class Space
     {
         hit = default;
         ref readonly var toLocal = ref collider.ToLocal;
-        if (toLocal.M44 == 0 || !collider.Exists()) return false;
-        if (collider.Facing is { } facing && Vector3.Dot(ray.Direction, collider.Object.DirectionToWorld(facing)) >= 0) return false;
-        var origin = Vector3.Transform(ray.Origin, toLocal) - collider.Centre;
+        if (toLocal.M44 == 0) return false;
+        var origin = Vector3.Transform(ray.Origin, toLocal);
         var direction = Vector3.TransformNormal(ray.Direction, toLocal);
-        var half = Vector3.Abs(collider.Size) / 2;
-        var (enter, leave, face) = (float.NegativeInfinity, float.PositiveInfinity, 0);
-        for (var i = 0; i < 3; i++)
-        {
-            if (Math.Abs(direction[i]) < 1e-12f)
-            {
-                if (Math.Abs(origin[i]) > half[i]) return false;
-                continue;
-            }
-            var middle = -origin[i] / direction[i];
-            var reachOfHalf = half[i] / Math.Abs(direction[i]);
-            if (middle - reachOfHalf > enter) (enter, face) = (middle - reachOfHalf, i);
-            leave = Math.Min(leave, middle + reachOfHalf);
-        }
-        if (enter > leave || enter <= On || enter > reach) return false;
+        var per = Vector3.One / new Vector3(NotZero(direction.X), NotZero(direction.Y), NotZero(direction.Z));
+        var middle = (collider.Centre - origin) * per;
+        var half = Vector3.Abs(collider.Size * per) / 2;
+        var (enters, leaves) = (middle - half, middle + half);
+        var enter = Math.Max(Math.Max(enters.X, enters.Y), enters.Z);
+        if (enter > Math.Min(Math.Min(leaves.X, leaves.Y), leaves.Z) || enter <= On || enter > reach || !collider.Exists()) return false;
+        if (collider.Facing is { } facing && Vector3.Dot(ray.Direction, collider.Object.DirectionToWorld(facing)) >= 0) return false;
 
+        var face = enter == enters.X ? 0 : enter == enters.Y ? 1 : 2;
         var normal = Vector3.Zero;
         normal[face] = -Math.Sign(direction[face]);
         if (collider.Exact && collider.Object.Get<MeshRenderer>()?.Mesh is { } mesh &&
-            !Meets(mesh, origin + collider.Centre, direction, reach, out enter, out normal)) return false;
+            !Meets(mesh, origin, direction, reach, out enter, out normal)) return false;
         hit = new RayHit(collider, ray.At(enter), Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal))), enter);
         return true;
     }
+
+    static float NotZero(float part) => Math.Abs(part) < 1e-12f ? 1e-12f : part;
 
     /// <summary>The nearest triangle that a ray meets, from either side. The normal looks against the ray.</summary>
     static bool Meets(Mesh mesh, Vector3 origin, Vector3 direction, float reach, out float nearest, out Vector3 normal)

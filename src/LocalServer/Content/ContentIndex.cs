@@ -9,6 +9,7 @@ namespace LocalServer.Content;
 sealed class ContentIndex
 {
     readonly Dictionary<string, string> files = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, string> surfaces = new(StringComparer.OrdinalIgnoreCase);
 
     public ContentIndex(string folder)
     {
@@ -20,10 +21,22 @@ sealed class ContentIndex
         var pictures = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(Path.Combine(made, "pictures.json")))!;
         foreach (var (address, picture) in pictures) files[address] = Path.Combine(folder, picture);
 
-        // Mails show the pictures of textures under an address of their own.
-        foreach (var material in Directory.EnumerateDirectories(Path.Combine(folder, "materials")).Select(Path.GetFileName))
+        foreach (var picture in Directory.EnumerateFiles(Path.Combine(folder, "materials"), "albedo.jpg", SearchOption.AllDirectories))
+        {
+            var material = Path.GetFileName(Path.GetDirectoryName(picture))!;
+            surfaces[material] = picture;
+            // Mails show textures under an address of their own.
             files[$"/furnitureapptextures/{material}.jpg"] = Path.Combine(folder, "previews", material + ".jpg");
+        }
     }
 
-    public string? Find(string address) => files.GetValueOrDefault(address);
+    public string? Find(string address)
+    {
+        if (files.TryGetValue(address, out var file)) return file;
+        // Showrooms ask for a surface's picture by scene, surface and product; every surface shows the material itself.
+        const string pictures = "/Bundles/Android/";
+        return address.StartsWith(pictures, StringComparison.OrdinalIgnoreCase) && address.EndsWith(".png", StringComparison.OrdinalIgnoreCase)
+            ? surfaces.GetValueOrDefault(address[(address.LastIndexOf('/') + 1)..^4])
+            : null;
+    }
 }

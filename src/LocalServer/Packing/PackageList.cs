@@ -11,20 +11,21 @@ sealed class PackageList
     readonly Dictionary<string, Package> packages = new(StringComparer.OrdinalIgnoreCase);
     readonly PictureStore pictures;
 
-    public PackageList(Catalogue catalogue)
+    public PackageList(ContentLists lists)
     {
-        pictures = new PictureStore(catalogue);
+        pictures = new PictureStore(lists);
 
-        foreach (var surface in catalogue.Surfaces.Keys) Add(Materials + surface, p => MaterialPackage.Add(p, catalogue.Surface(surface)));
-        foreach (var product in catalogue.Products.Values) Add(Products + product.Code, p => new ProductPackage(catalogue, p).Add(product));
-        foreach (var finish in catalogue.Finishes) Add(Materials + finish.Code, p => p.AddFinish(finish));
+        foreach (var surface in lists.Surfaces.Keys) Add(Materials + surface, p => MaterialPackage.Add(p, lists.Surface(surface)));
+        foreach (var product in lists.Products.Values) Add(Products + product.Code, p => new ProductPackage(lists, p).Add(product));
+        foreach (var finish in lists.Finishes) Add(Materials + finish.Code, p => p.AddFinish(finish));
         foreach (var number in FloorPackage.Numbers) Add($"nesne/parkefbx/{number}", p => FloorPackage.Add(p, number));
+        foreach (var room in lists.Rooms.Where(r => r.Showroom is not null)) Add(room.Code, p => new ShowroomPackage(lists, p, room).Add());
         // The library's cards are built from its lists, so these packages bring none.
-        foreach (var name in catalogue.CardPackages()) Add("standartpaketler/" + name, p => p.AddRoot(name));
+        foreach (var name in lists.CardPackages()) Add("standartpaketler/" + name, p => p.AddRoot(name));
 
         void Add(string path, Action<PackageWriter> fill) => packages.Add(path + PackageStore.Extension, new Package(path + PackageStore.Extension, () =>
         {
-            var package = new PackageWriter(catalogue, pictures);
+            var package = new PackageWriter(lists, pictures);
             fill(package);
             return package.ToBytes();
         }));

@@ -14,7 +14,7 @@ public sealed class PackageStore
     public PackageStore(string contentFolder, string packageFolder)
     {
         folder = packageFolder;
-        list = new PackageList(new Catalogue(contentFolder));
+        list = new PackageList(new ContentLists(contentFolder));
         RemoveOutdated(Fingerprint.Of(contentFolder));
     }
 
@@ -41,7 +41,9 @@ public sealed class PackageStore
     public async Task PackAllAsync(IProgress<float>? progress = null, CancellationToken cancel = default)
     {
         var (done, wrong) = (0, new ConcurrentBag<string>());
-        await Parallel.ForEachAsync(list.All, cancel, async (package, _) =>
+        // The program that waits for the first packages needs a processor too.
+        var options = new ParallelOptions { CancellationToken = cancel, MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) };
+        await Parallel.ForEachAsync(list.All, options, async (package, _) =>
         {
             try
             {

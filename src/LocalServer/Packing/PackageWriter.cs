@@ -8,22 +8,31 @@ using SharpGLTF.Validation;
 namespace LocalServer.Packing;
 
 /// <summary>One package while it is being put together: copies shapes, adds each material once, writes the file.</summary>
-sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
+sealed class PackageWriter(ContentLists lists, PictureStore pictures)
 {
     const string Surfaces = "LayeredPBR", SeeThrough = "Transparent";
 
     readonly ModelRoot root = ModelRoot.CreateModel();
     readonly Dictionary<string, Material> materials = [];
-    readonly Dictionary<Mesh, Mesh> shapes = [];
+    readonly Dictionary<(Mesh, string), Mesh> shapes = [];
+    readonly Dictionary<string, ProductModel> models = [];
 
     public Node AddRoot(string name) => root.UseScene(0).CreateNode(name);
 
     public Animation AddAnimation(string name) => root.CreateAnimation(name);
 
+    /// <param name="fieldOfView">The height of the view in degrees.</param>
+    public Camera Camera(float fieldOfView)
+    {
+        var camera = root.CreateCamera("Main Camera");
+        camera.SetPerspectiveMode(null, fieldOfView * MathF.PI / 180, .05f, 100);
+        return camera;
+    }
+
     public Material Material(string code)
     {
         if (materials.TryGetValue(code, out var known)) return known;
-        var surface = catalogue.Surface(code);
+        var surface = lists.Surface(code);
         var material = root.CreateMaterial(code);
         material.InitializePBRMetallicRoughness();
         var seeThrough = surface.Opacity < 1;
@@ -48,7 +57,7 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
         var gloss = material.FindChannel("MetallicRoughness")!.Value;
         gloss.SetFactor("MetallicFactor", 0);
         gloss.SetFactor("RoughnessFactor", finish.Roughness);
-        if (finish.Relief is { } relief && catalogue.Surface(relief) is var from) Show(material, "Normal", from, relief + " relief", pictures.Relief(from));
+        if (finish.Relief is { } relief && lists.Surface(relief) is var from) Show(material, "Normal", from, relief + " relief", pictures.Relief(from));
         material.Extras = new JsonObject
         {
             ["shader"] = Surfaces,
@@ -72,11 +81,14 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
         return shown;
     }
 
+    /// <summary>A product's model, read once: six chairs then share their shapes.</summary>
+    public ProductModel Model(Product product) => models.TryGetValue(product.Code, out var known) ? known : models[product.Code] = new ProductModel(lists, product);
+
     /// <summary>Copies a shape from another file, the same one only once.</summary>
     /// <param name="origin">The point of the old shape that is the new one's origin.</param>
     public Mesh Copy(Mesh shape, string material, Vector3 origin = default)
     {
-        if (shapes.TryGetValue(shape, out var known)) return known;
+        if (shapes.TryGetValue((shape, material), out var known)) return known;
         var copy = root.CreateMesh(shape.Name);
         foreach (var from in shape.Primitives)
         {
@@ -96,7 +108,7 @@ sealed class PackageWriter(Catalogue catalogue, PictureStore pictures)
             indices.SetIndexData(root.UseBufferView(Bytes(order), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, order.Count, (IndexEncodingType)order.Encoding);
             to.SetIndexAccessor(indices);
         }
-        return shapes[shape] = copy;
+        return shapes[(shape, material)] = copy;
     }
 
     /// <summary>A shape of triangles; texture coordinates in metres, downwards.</summary>

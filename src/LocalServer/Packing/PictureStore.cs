@@ -7,7 +7,7 @@ namespace LocalServer.Packing;
 /// The materials' pictures as packages carry them, made once each: the same material has the same bytes everywhere,
 /// so whoever loads several packages can share them. Plain JPEG decodes twice as fast as the progressive originals.
 /// </summary>
-sealed class PictureStore(Catalogue catalogue)
+sealed class PictureStore(ContentLists lists)
 {
     const int WidestColour = 1024, WidestDetail = 512, OneColour = 16;
     /// <summary>More detail than this, in pixels per centimetre, can't be seen.</summary>
@@ -61,7 +61,7 @@ sealed class PictureStore(Catalogue catalogue)
         {
             return made.GetOrAdd(key, _ => new(() =>
             {
-                using var picture = Read(catalogue.Picture(surface.Code, map), widest);
+                using var picture = Read(lists.Picture(surface.Code, map), widest);
                 return make(picture ?? throw new PackingException($"Material {surface.Code} has no picture \"{map}\" that can be read."));
             })).Value;
         }
@@ -93,10 +93,11 @@ sealed class PictureStore(Catalogue catalogue)
     static bool IsFlat(SKBitmap picture)
     {
         var bytes = picture.GetPixelSpan();
-        for (var channel = 0; channel < picture.BytesPerPixel; channel++)
+        var step = picture.BytesPerPixel;
+        for (var channel = 0; channel < step; channel++)
         {
             var (low, high) = (byte.MaxValue, byte.MinValue);
-            for (var i = channel; i < bytes.Length; i += picture.BytesPerPixel)
+            for (var i = channel; i < bytes.Length; i += step)
             {
                 (low, high) = (Math.Min(low, bytes[i]), Math.Max(high, bytes[i]));
                 if (high - low > 6) return false;

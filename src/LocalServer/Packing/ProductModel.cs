@@ -9,9 +9,9 @@ sealed class ProductModel
 {
     readonly Dictionary<string, Node> parts;
 
-    public ProductModel(Catalogue catalogue, Product product)
+    public ProductModel(ContentLists lists, Product product)
     {
-        parts = Read(catalogue.Model(product.Code), product.Code).ToDictionary(p => p.Name);
+        parts = Read(lists.Model(product.Code), product.Code).ToDictionary(p => p.Name);
 
         var listed = product.Parts.Select(p => p.Node).ToHashSet();
         foreach (var name in listed.Except(parts.Keys)) throw Wrong($"the list has a part {name}, its model has none");

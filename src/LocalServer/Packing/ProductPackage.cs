@@ -6,7 +6,7 @@ using static LocalServer.Packing.Extras;
 namespace LocalServer.Packing;
 
 /// <summary>Builds a product's template: its parts with their layers, colliders and marks, and the components that its kind needs.</summary>
-sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
+sealed class ProductPackage(ContentLists lists, PackageWriter package)
 {
     /// <summary>Position and rotation bits of a rigid body's constraints.</summary>
     const int FixedX = 2, FixedY = 4, FixedZ = 8, FixedTurns = 16 + 32 + 64;
@@ -22,8 +22,8 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
         var onWall = Kinds.OnWall(product);
         var extras = new Extras { Tag = "SceneObject", Layer = Kinds.Layer(product), Scale = onWall ? 5 : 7 };
         var configurable = product.Members.Length > 0
-            ? product.Members.Any(m => catalogue.Configuration(m.Code).Properties.Count > 0)
-            : catalogue.Configuration(product.Code).Properties.Count > 0;
+            ? product.Members.Any(m => lists.Configuration(m.Code).Properties.Count > 0)
+            : lists.Configuration(product.Code).Properties.Count > 0;
 
         if (onWall) AddWallRecord(extras, product, configurable);
         else AddRecord(extras, product, configurable);
@@ -43,12 +43,12 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
     {
         foreach (var member in set.Members)
         {
-            var product = catalogue.Product(member.Code);
+            var product = lists.Product(member.Code);
             var node = root.CreateNode(product.Code);
             node.LocalTransform = At(Point(member.Position), member.Yaw);
             // Inside a set a wall cabinet keeps its place, so it has the plain record too.
             var extras = new Extras { Tag = "SceneObject", Layer = Kinds.Layer(product) };
-            AddRecord(extras, product, catalogue.Configuration(product.Code).Properties.Count > 0);
+            AddRecord(extras, product, lists.Configuration(product.Code).Properties.Count > 0);
             AddBox(extras, product);
             node.Extras = extras.Add("TBDragToMove", ("X_Axis", true), ("Y_Axis", false), ("Z_Axis", true)).ToJson();
             AddParts(node, product);
@@ -58,8 +58,8 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
 
     void AddParts(Node root, Product product)
     {
-        var model = new ProductModel(catalogue, product);
-        var configuration = catalogue.Configuration(product.Code);
+        var model = package.Model(product);
+        var configuration = lists.Configuration(product.Code);
         var inSets = configuration.DoorSets.Values.SelectMany(doors => doors).ToHashSet();
         var handles = product.Parts.Where(p => inSets.Count > 0 && Kinds.IsHandle(p)).ToList();
         var shift = new Vector3(0, 0, Kinds.DepthInWall(product, model));
@@ -75,7 +75,7 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
             var set = root.CreateNode(name);
             // A hair behind the body's own box, so that a touch meets the body and not a door that nobody could select.
             set.LocalTransform = At(new Vector3(0, 0, -.001f));
-            set.Extras = new Extras { Hidden = name != configuration.DoorSets.Keys.First() }
+            set.Extras = new Extras { Hidden = name != ShownDoors(product) }
                 .Add("CatologProperties", ("CatalogProp", configuration.Properties[name])).ToJson();
             foreach (var door in doors) AddPart(set, Listed(door), default, true);
             foreach (var handle in handles) AddPart(set, handle, default, false);
@@ -106,9 +106,13 @@ sealed class ProductPackage(Catalogue catalogue, PackageWriter package)
         }
     }
 
-    static void AddRecord(Extras extras, Product product, bool configurable) => extras.Add("ObjectProperties",
+    void AddRecord(Extras extras, Product product, bool configurable) => extras.Add("ObjectProperties",
         ("kodu", product.Code), ("objeninIsmi", product.Name.Tr), ("urunSayfaURL", product.Code), ("ActivateCatalogBus", configurable ? true : null),
+        ("doorName", ShownDoors(product)), ("isDoorOpen", ShownDoors(product) is null ? null : true),
         ("GroupedObject", product.Members.Length > 0 ? true : null), ("GroupedObjects", product.Members.Length > 0 ? Texts(product.Members.Select(m => m.Code)) : null));
+
+    /// <summary>Of a body's doors the first model is shown.</summary>
+    string? ShownDoors(Product product) => lists.Configuration(product.Code).DoorSets.Keys.FirstOrDefault();
 
     static void AddWallRecord(Extras extras, Product product, bool configurable)
     {

@@ -25,6 +25,9 @@ public sealed partial class LoginScript
         Projects = true;
     }
 
+    /// <summary>Asks for the projects anew.</summary>
+    public void RefreshProjects() => RefreshProjectContent();
+
     /// <summary>Shows the projects of this device, or those of the server.</summary>
     public void SwitchOnlineLocalProjects(bool local) => Local = local;
 }

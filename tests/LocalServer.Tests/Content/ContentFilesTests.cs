@@ -36,6 +36,7 @@ public sealed class ContentFilesTests : IAsyncLifetime, IDisposable
         await Answers("/Bundles/Android/sahne_salon_kiyi.jpg?p=3", "image/jpeg", "JFIF");
         await Answers("/Bundles/Android/ZAV/doku/Designer_high%20gloss%20d%C3%BCz.VN", "model/gltf-binary", "glTF");
         await Answers("/furnitureapptextures/panel_ceviz.jpg", "image/jpeg", "JFIF");
+        await Answers("/Bundles/Android/doku/yatak_ruya/zemin/parke_ceviz.png?p=9", "image/jpeg", "JFIF");
         await Answers("/tr?api=1&f=json", "application/json", "trends");
         await Answers("/EN/ocakbasi", "text/html", "<h1>");
 

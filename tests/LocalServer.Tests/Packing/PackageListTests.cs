@@ -1,13 +1,12 @@
 using System.Text.Json.Nodes;
 using LocalServer.Packing;
-using Lists = LocalServer.Packing.Catalogue;
 using LocalServer.Tests.Content;
 
 namespace LocalServer.Tests.Packing;
 
 public sealed class PackageListTests(ContentCopy content) : IClassFixture<ContentCopy>
 {
-    readonly PackageList list = new(new Lists(content.Folder));
+    readonly PackageList list = new(new ContentLists(content.Folder));
 
     [Fact]
     public void Everything_that_the_lists_name_can_be_packed() => Parallel.ForEach(list.All, package => new OpenedPackage(package.Build()));

@@ -1,5 +1,4 @@
 using LocalServer.Packing;
-using Lists = LocalServer.Packing.Catalogue;
 using LocalServer.Tests.Content;
 using static LocalServer.Tests.Packing.OpenedPackage;
 
@@ -7,7 +6,7 @@ namespace LocalServer.Tests.Packing;
 
 public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<ContentCopy>
 {
-    readonly PackageList list = new(new Lists(content.Folder));
+    readonly PackageList list = new(new ContentLists(content.Folder));
 
     OpenedPackage Open(string code) => new(list.Find($"ZAV/nesne/{code}.VN")!.Build());
 
@@ -46,6 +45,7 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
 
         Assert.Equal(["kapak_cerceveli", "kapak_duz", "kapak_aynali"], sets.Select(s => s.Name));
         Assert.Equal([false, true, true], sets.Select(s => (bool?)Extra(s, "hidden") ?? false));
+        Assert.Equal("kapak_cerceveli", (string)Component(package.Root, "ObjectProperties")["doorName"]!);
         Assert.All(sets, set => Assert.Equal((4, 4), (set.VisualChildren.Count(c => c.Name.StartsWith("kapak")), set.VisualChildren.Count(c => c.Name.StartsWith("kulp")))));
         Assert.DoesNotContain(package.Root.VisualChildren, c => c.Name.StartsWith("kulp"));
     }

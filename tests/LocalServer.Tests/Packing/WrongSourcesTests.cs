@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using LocalServer.Packing;
-using Lists = LocalServer.Packing.Catalogue;
 using LocalServer.Tests.Content;
 
 namespace LocalServer.Tests.Packing;
@@ -57,8 +56,8 @@ public sealed class WrongSourcesTests : IDisposable
         var error = await Assert.ThrowsAsync<PackingException>(() => store.PackAllAsync());
 
         Assert.Equal($"Product {Code} has no model.", error.Message);
-        Assert.Equal(new PackageList(new Lists(content.Folder)).All.Count - 1, Directory.EnumerateFiles(content.At("..", "packages"), "*.VN", SearchOption.AllDirectories).Count());
+        Assert.Equal(new PackageList(new ContentLists(content.Folder)).All.Count - 1, Directory.EnumerateFiles(content.At("..", "packages"), "*.VN", SearchOption.AllDirectories).Count());
     }
 
-    string Refused(string code) => Assert.Throws<PackingException>(() => new PackageList(new Lists(content.Folder)).Find($"ZAV/nesne/{code}.VN")!.Build()).Message;
+    string Refused(string code) => Assert.Throws<PackingException>(() => new PackageList(new ContentLists(content.Folder)).Find($"ZAV/nesne/{code}.VN")!.Build()).Message;
 }

@@ -3,13 +3,13 @@ using System.Text.Json;
 namespace LocalServer.Packing;
 
 /// <summary>The lists of products and materials in a content folder.</summary>
-sealed class Catalogue
+sealed class ContentLists
 {
     static readonly JsonSerializerOptions Reading = new(JsonSerializerDefaults.Web);
 
     readonly Dictionary<string, Configuration> configurations;
 
-    public Catalogue(string folder)
+    public ContentLists(string folder)
     {
         Folder = folder;
         Products = Read<List<Product>>("products.json").ToDictionary(p => p.Code);
@@ -17,6 +17,7 @@ sealed class Catalogue
         Surfaces = Read<List<Surface>>("materials.json")
             .Concat(Products.Values.Where(p => p.Kind == "door").Select(p => new Surface { Code = p.Code, Kind = p.Kind, SizeCm = p.SizeCm[..2], Detailed = false }))
             .ToDictionary(s => s.Code);
+        Rooms = Read<List<Room>>("rooms/rooms.json");
         Finishes = Read<List<Finish>>("finishes.json");
         configurations = Read<Dictionary<string, Configuration>>("server/files/sales/parts.json");
     }
@@ -24,8 +25,8 @@ sealed class Catalogue
     public string Folder { get; }
     public IReadOnlyDictionary<string, Product> Products { get; }
     public IReadOnlyDictionary<string, Surface> Surfaces { get; }
-
     public IReadOnlyList<Finish> Finishes { get; }
+    public IReadOnlyList<Room> Rooms { get; }
 
     /// <summary>Names of the packages with ready-made cards; a line of "name-version-megabytes" joined by commas lists them.</summary>
     public IEnumerable<string> CardPackages() =>
@@ -36,6 +37,10 @@ sealed class Catalogue
     public Surface Surface(string code) => Surfaces.GetValueOrDefault(code) ?? throw new PackingException($"There is no material {code}.");
 
     public Configuration Configuration(string product) => configurations.GetValueOrDefault(product, Packing.Configuration.None);
+
+    /// <summary>The materials that are on sale for a showroom.</summary>
+    public IReadOnlyList<string> ShowroomMaterials(string room) =>
+        Read<List<ShowroomEntry>>("server/files/Bundles/Android/NewImgMapSceneList.txt").Where(s => s.SceneURL == room).SelectMany(s => s.ApplicableMaterials).SelectMany(m => m.IncludedMaterials).Distinct().ToList();
 
     public string Model(string code) => Path.Combine(Folder, "models", code + ".glb");
 
@@ -53,4 +58,8 @@ sealed class Catalogue
             throw new PackingException($"{file} can't be read: {e.Message}", e);
         }
     }
+
+    sealed record ShowroomEntry(string SceneURL, ShowroomSlot[] ApplicableMaterials);
+
+    sealed record ShowroomSlot(string[] IncludedMaterials);
 }

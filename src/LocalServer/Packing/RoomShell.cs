@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace LocalServer.Packing;
+
+/// <summary>The inside of a room with right angles: its floor, ceiling and walls with openings for doors and windows.</summary>
+sealed class RoomShell(ContentLists lists, Room room)
+{
+    public Faces Floor() => Level(0, false);
+
+    public Faces Ceiling() => Level(room.Height, true);
+
+    public Faces Wall(int index)
+    {
+        var (from, to) = (At(index), At(index + 1));
+        var length = Vector2.Distance(from, to);
+        var along = (to - from) / length;
+        var openings = room.Products.Where(p => p.Wall == index).Select(p => (Placed: p, Product: lists.Product(p.Code))).Where(o => Kinds.NeedsHole(o.Product)).Select(o =>
+        {
+            var (middle, half) = (Vector2.Dot(new Vector2(o.Placed.X, o.Placed.Z) - from, along), o.Product.SizeCm[0] / 200);
+            return (Left: middle - half, Right: middle + half, Bottom: o.Placed.Y, Top: o.Placed.Y + o.Product.SizeCm[1] / 100);
+        }).ToList();
+
+        var faces = new Faces();
+        float[] edges = [0, .. openings.SelectMany(o => new[] { o.Left, o.Right }).Order(), length];
+        foreach (var (left, right) in edges.Zip(edges.Skip(1)))
+        {
+            var bottom = 0f;
+            foreach (var opening in openings.Where(o => o.Left < (left + right) / 2 && o.Right > (left + right) / 2).OrderBy(o => o.Bottom))
+            {
+                Add(bottom, opening.Bottom);
+                bottom = opening.Top;
+            }
+            Add(bottom, room.Height);
+
+            void Add(float low, float high)
+            {
+                if (right - left < .001f || high - low < .001f) return;
+                var (a, b) = (from + along * left, from + along * right);
+                Vector3[] face = [room.Place(a.X, low, a.Y), room.Place(b.X, low, b.Y), room.Place(b.X, high, b.Y), room.Place(a.X, high, a.Y)];
+                if (!RunsClockwise) Array.Reverse(face);
+                faces.Add(face);
+            }
+        }
+        return faces;
+    }
+
+    Vector2 At(int corner) => new(room.Corners[corner % room.Corners.Length]);
+
+    bool RunsClockwise => Enumerable.Range(0, room.Corners.Length).Sum(i => At(i).X * At(i + 1).Y - At(i + 1).X * At(i).Y) < 0;
+
+    /// <summary>One face for each field between the corners' lines that lies in the room.</summary>
+    Faces Level(float height, bool seenFromBelow)
+    {
+        var faces = new Faces();
+        var (xs, zs) = (room.Corners.Select(c => c[0]).Distinct().Order().ToList(), room.Corners.Select(c => c[1]).Distinct().Order().ToList());
+        foreach (var (west, east) in xs.Zip(xs.Skip(1)))
+            foreach (var (south, north) in zs.Zip(zs.Skip(1)))
+                if (IsInside((west + east) / 2, (south + north) / 2))
+                {
+                    Vector3[] face = [room.Place(west, height, south), room.Place(west, height, north), room.Place(east, height, north), room.Place(east, height, south)];
+                    if (seenFromBelow) Array.Reverse(face);
+                    faces.Add(face);
+                }
+        return faces;
+    }
+
+    bool IsInside(float x, float z)
+    {
+        var inside = false;
+        for (var i = 0; i < room.Corners.Length; i++)
+        {
+            var (a, b) = (At(i), At(i + 1));
+            if (a.Y > z != b.Y > z && x < (b.X - a.X) * (z - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
+        }
+        return inside;
+    }
+}
