@@ -81,15 +81,23 @@ static class PictureShaders
             return vec3((p * 2.0 - 1.0) * lens.xy * (parallel > 0.5 ? 1.0 : z), z);
         }
 
+        float storedAt(vec2 p) { return textureLod(depth, p * part, 0.0).r; }
+
+        // Depths lie on a line as long as the surface goes on. The side on which they do tells how it slopes, also close to an edge.
+        vec3 slope(vec3 here, vec2 way)
+        {
+            float at = storedAt(spot);
+            float before = abs(2.0 * storedAt(spot - way) - storedAt(spot - 2.0 * way) - at);
+            float after = abs(2.0 * storedAt(spot + way) - storedAt(spot + 2.0 * way) - at);
+            return before < after ? here - pointAt(spot - way) : pointAt(spot + way) - here;
+        }
+
         void main()
         {
             vec3 here = pointAt(spot);
             if (here.z > 400.0) { result = vec2(1.0, here.z); return; }
-            // Of the two neighbours on each axis, the nearer one in depth lies on the same surface.
-            vec3 left = here - pointAt(spot - vec2(pixel.x, 0.0)), right = pointAt(spot + vec2(pixel.x, 0.0)) - here;
-            vec3 down = here - pointAt(spot - vec2(0.0, pixel.y)), above = pointAt(spot + vec2(0.0, pixel.y)) - here;
-            vec3 x = abs(left.z) < abs(right.z) ? left : right;
-            vec3 y = abs(down.z) < abs(above.z) ? down : above;
+            vec3 x = slope(here, vec2(pixel.x, 0.0));
+            vec3 y = slope(here, vec2(0.0, pixel.y));
             vec3 up = normalize(cross(y, x));
 
             const int steps = 12;
