@@ -21,7 +21,6 @@ static class LanguageOptionsScene
             WarningMessagePanel = warningPanel, WarningMessageText = warning.Child("Title")!.Need<Text>()
         };
         var first = Page("LanguageSelectionPanel", new SceneObject("Mark", new Mark { Size = 40 }), Ui.Label("Title", "Dil · Language · اللغة", TextStyle.Headline), languages);
-        yield return new SceneObject("Main Camera", new Camera());
         yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, options) { Children = { first, selection, loading, warningPanel } };
     }
 

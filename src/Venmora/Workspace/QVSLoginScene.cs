@@ -12,7 +12,6 @@ static class QVSLoginScene
 
     public static IEnumerable<SceneObject> Make()
     {
-        yield return new SceneObject("Main Camera", new Camera());
         if (Repository.CurrentOrNone is { RepoCanvas: not null }) yield break;
         yield return new SceneObject("LoginUserDetails", new LoginUserDetails());
         yield return new SceneObject("KeepLoginAlive", new KeepLoginAlive());
