@@ -58,8 +58,7 @@ public sealed partial class PanelHandler
         Repository.Current.Project = true;
         CreateProjectPanel.Shown = true;
         var customer = QVSConnectionPool.UserType == "User";
-        TextInput[] fields = [Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField];
-        foreach (var field in fields) field.Object.Shown = !customer;
+        CustomerDetails.Shown = !customer;
         if (!customer) return;
         Login.CustomerMailInputField.Text = QVSConnectionPool.Email ?? "";
         Login.CustomerPhoneInputField.Text = QVSConnectionPool.PhoneNumber ?? "";

@@ -16,10 +16,10 @@ static class SideBar
             Rect = { Height = 48 },
             Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Heading with { Size = 17 }) }
         };
-        panels.ProjectsButton = Place("Projects", "folder", "Projelerim", "My projects", panels.OpenProjectPanel, () => panels.ProjectsPanel);
+        panels.ProjectsButton = Place("Projects", "folder", "Projelerim", "My projects", panels.OpenProjectPanel, () => panels.ProjectsAreOpen);
         var places = new SceneObject("Places", new Grid { CellHeight = 40, Spacing = 4 })
         {
-            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel), panels.ProjectsButton }
+            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown), panels.ProjectsButton }
         };
         var foot = new SceneObject("Foot", new Grid { CellHeight = 40, Spacing = 4 });
         if (World.Current.HasScene(PanelHandler.Catalogue))
@@ -32,7 +32,7 @@ static class SideBar
         return bar;
     }
 
-    static SceneObject Place(string name, string icon, string turkish, string english, Action clicked, Func<SceneObject>? page = null)
+    static SceneObject Place(string name, string icon, string turkish, string english, Action clicked, Func<bool>? isOpen = null)
     {
         var button = new Button { Kind = ButtonKind.Row };
         button.Clicked += clicked;
@@ -40,7 +40,7 @@ static class SideBar
         {
             Children = { Ui.Icon(icon), Ui.Label("Text", "", TextStyle.Body.Medium).Sized(grow: 1) }
         };
-        if (page is not null) place.Add(new MarksPage { Page = page });
+        if (isOpen is not null) place.Add(new MarksPage { IsOpen = isOpen });
         return place.Says(turkish, english);
     }
 
@@ -101,8 +101,8 @@ static class SideBar
     /// <summary>Marks a place while its page is open.</summary>
     sealed class MarksPage : Component, IUpdate
     {
-        public required Func<SceneObject> Page { get; init; }
+        public required Func<bool> IsOpen { get; init; }
 
-        public void Update() => Need<Button>().Active = Page().Shown;
+        public void Update() => Need<Button>().Active = IsOpen();
     }
 }
