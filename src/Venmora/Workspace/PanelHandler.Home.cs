@@ -15,10 +15,14 @@ public sealed partial class PanelHandler
     /// <summary>Leads to the user's projects; those who decorate without an account have none.</summary>
     public SceneObject ProjectsButton { get; set; } = null!;
 
+    /// <summary>For the staff only.</summary>
+    public SceneObject QRProjectButton { get; set; } = null!;
+
     void KeepButtonsInStep()
     {
         if (Repository.CurrentOrNone is not { } session) return;
         ProjectsButton.Shown = !session.SkipScene;
+        QRProjectButton.Shown = !session.SkipScene && !session.User;
         (VNHomeSkipButton.Shown, VNHomeButton.Shown) = (session.SkipScene, !session.SkipScene);
     }
 

@@ -17,9 +17,10 @@ static class SideBar
             Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Heading with { Size = 17 }) }
         };
         panels.ProjectsButton = Place("Projects", "folder", "Projelerim", "My projects", panels.OpenProjectPanel, () => panels.ProjectsAreOpen);
+        panels.QRProjectButton = Place("QRProject", "qr", "QR ile aç", "Open by QR code", panels.OpenQrCodePanel);
         var places = new SceneObject("Places", new Grid { CellHeight = 40, Spacing = 4 })
         {
-            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown), panels.ProjectsButton }
+            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown), panels.ProjectsButton, panels.QRProjectButton }
         };
         var foot = new SceneObject("Foot", new Grid { CellHeight = 40, Spacing = 4 });
         if (World.Current.HasScene(PanelHandler.Catalogue))
@@ -75,7 +76,7 @@ static class SideBar
         logo.Shown = user.Shown = !tall;
         logo.Child("Name")!.Shown = user.Child("Words")!.Shown = !rail;
         user.Need<Row>().Padding = (rail ? 2 : 8, 0);
-        foreach (var place in places.Children.Concat(foot.Children)) place.Child("Text")!.Shown = !rail;
+        foreach (var place in places.Children.Concat(foot.Children)) (place.Child("Text")!.Shown, place.Need<Tooltip>().Enabled) = (!rail, rail);
         places.Need<Grid>().Columns = tall ? places.Children.Count : 1;
         foot.Need<Grid>().Columns = tall ? foot.Children.Count : 1;
         if (tall)

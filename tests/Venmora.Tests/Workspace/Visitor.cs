@@ -63,6 +63,16 @@ sealed class Visitor : IDisposable
         Open(QVSLoginScene.Name);
     }
 
+    /// <summary>To the home, as one of the staff.</summary>
+    public void SignIn()
+    {
+        OpenWorkspace();
+        var account = Server.DemoAccounts.First(account => account.IsStaff);
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        login.Run(login.LoginToQVSSystem(account.User, account.Password));
+        Until(() => Sees("Merhaba"));
+    }
+
     public void Frames(int count)
     {
         for (var i = 0; i < count; i++) World.Frame(1 / 60.0);
