@@ -52,7 +52,8 @@ public sealed class LanguageSettings : Component, IUpdate
     void IUpdate.Update()
     {
         var (input, ui) = (Object.World!.Input, Object.World.Interface);
-        if (input.Pressed(Key.Escape)) ExitQuestion.Ask(ui);
+        if (input.Pressed(Key.Escape) && PreferenceStore.GetString("Language") is { Length: > 0 }) Object.World.OpenScene(QVSLoginScene.Name);
+        else if (input.Pressed(Key.Escape)) ExitQuestion.Ask(ui);
         else if (input.Pressed(Key.Down)) Step(1);
         else if (input.Pressed(Key.Up)) Step(-1);
         else if (input.Pressed(Key.Enter) && ui.Focus is null && !ui.TakesEscape) ContinueButtonSelected();
