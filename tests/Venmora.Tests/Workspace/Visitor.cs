@@ -50,7 +50,7 @@ sealed class Visitor : IDisposable
 
     public void Open(string scene)
     {
-        World.Add(new SceneObject("Translation", new Translation()));
+        Scenes.AddKeptObjects(World);
         World.OpenScene(scene);
         Until(() => World.SceneName == scene);
         Frames(2);
@@ -61,6 +61,16 @@ sealed class Visitor : IDisposable
     {
         PreferenceStore.SetString("Language", "TR");
         Open(QVSLoginScene.Name);
+    }
+
+    /// <summary>To the home, as one of the staff.</summary>
+    public void SignIn()
+    {
+        OpenWorkspace();
+        var account = Server.DemoAccounts.First(account => account.IsStaff);
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        login.Run(login.LoginToQVSSystem(account.User, account.Password));
+        Until(() => Sees("Merhaba"));
     }
 
     public void Frames(int count)
