@@ -5,7 +5,8 @@
     ("start", StartBench.Run),
     ("space", SpaceBench.Run),
     ("records", RecordsBench.Run),
-    ("server", ServerBench.Run)
+    ("server", ServerBench.Run),
+    ("projects", ProjectsBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)
