@@ -4,6 +4,7 @@
     ("scenes", SceneBench.Run),
     ("start", StartBench.Run),
     ("space", SpaceBench.Run),
+    ("plan", PlanBench.Run),
     ("records", RecordsBench.Run),
     ("server", ServerBench.Run),
     ("projects", ProjectsBench.Run)

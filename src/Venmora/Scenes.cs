@@ -10,6 +10,7 @@ static class Scenes
 {
     public static void Declare(World world)
     {
+        world.DeclareScene(LanguageOptions.SceneName, LanguageOptionsScene.Make);
         world.DeclareScene(LanguageSettings.SceneName, LanguageScreen.Make);
         world.DeclareScene(QVSLoginScene.Name, QVSLoginScene.Make);
         world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);

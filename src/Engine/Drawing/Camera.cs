@@ -120,26 +120,10 @@ public sealed class Camera : DrawnComponent
     }
 
     /// <summary>Half the width and height of the view: at the distance 1, or anywhere in a parallel view.</summary>
-    Vector2 HalfView(float aspect)
+    internal Vector2 HalfView(float aspect)
     {
         var half = parallel ? parallelSize : MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
         return new Vector2(half * aspect, half);
-    }
-
-    internal Matrix4x4 WorldToView()
-    {
-        Matrix4x4.Invert(Matrix4x4.CreateFromQuaternion(Object.Rotation) * Matrix4x4.CreateTranslation(Object.Position), out var view);
-        return view;
-    }
-
-    /// <summary>From the camera's space to OpenGL's clip space, where depth runs from −1 to 1.</summary>
-    internal Matrix4x4 ViewToClip(float aspect)
-    {
-        var reach = HalfView(aspect);
-        var depth = far - near;
-        return parallel
-            ? new Matrix4x4(1 / reach.X, 0, 0, 0, 0, 1 / reach.Y, 0, 0, 0, 0, 2 / depth, 0, 0, 0, -(far + near) / depth, 1)
-            : new Matrix4x4(1 / reach.X, 0, 0, 0, 0, 1 / reach.Y, 0, 0, 0, 0, (far + near) / depth, 1, 0, 0, -2 * far * near / depth, 0);
     }
 
     /// <summary>Draws what the camera sees now into a picture of its own, with the greatest care.</summary>

@@ -26,17 +26,19 @@ struct FrameData
     public Vector4 SunWay;
     /// <summary>w: the radius of the shadow's soft edge in the shadow picture.</summary>
     public Vector4 SunLight;
-    /// <summary>The corner of the space whose light is known, and one over its size.</summary>
+    /// <summary>The corner of the space whose light is known, and one over its size; w: how far to look off a surface; the shadow's soft edge.</summary>
     public Vector4 FieldCorner;
     public Vector4 FieldSize;
-    /// <summary>Light without direction, for everything outside that space; w: strength of reflections.</summary>
+    /// <summary>What the light from all around is multiplied with; w: strength of reflections.</summary>
     public Vector4 Fill;
     /// <summary>Where the surroundings were pictured from; w: how many smaller versions they have.</summary>
     public Vector4 RoomEye;
     public Vector4 RoomMin;
     public Vector4 RoomMax;
-    /// <summary>One over the picture's size; z: turns patterns from picture to picture.</summary>
+    /// <summary>One over the picture's size; z: turns patterns from picture to picture; w: the part of the mirror's picture in use.</summary>
     public Vector4 Pixel;
+    /// <summary>Only what lies on the inner side of this plane is seen.</summary>
+    public Vector4 Cut;
     /// <summary>w: range.</summary>
     public Lamps LampPlaces;
     /// <summary>w: cosine of half the cone.</summary>
@@ -59,6 +61,7 @@ struct FrameData
             vec4 roomMin;
             vec4 roomMax;
             vec4 pixel;
+            vec4 cut;
             vec4 lampPlaces[8];
             vec4 lampWays[8];
             vec4 lampLights[8];

@@ -32,6 +32,7 @@ sealed class GpuMesh : IDisposable
 
     public readonly int Version;
     public readonly (int Start, int Count)[] Parts;
+    public readonly Bounds[] PartBounds;
     public readonly bool ShortIndices;
 
     public unsafe GpuMesh(GL gl, Mesh mesh)
@@ -55,9 +56,13 @@ sealed class GpuMesh : IDisposable
         }
 
         Parts = new (int, int)[mesh.Parts.Length];
+        PartBounds = new Bounds[Parts.Length];
         var total = 0;
         for (var i = 0; i < Parts.Length; i++)
         {
+            PartBounds[i] = Bounds.None;
+            foreach (var corner in mesh.Parts[i])
+                if ((uint)corner < (uint)positions.Length) PartBounds[i] = PartBounds[i].With(positions[corner]);
             Parts[i] = (total, mesh.Parts[i].Length);
             total += mesh.Parts[i].Length;
         }

@@ -3,11 +3,21 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The light that arrives at points all over a room from all around: its colour and, for each colour, the direction it mostly comes from.</summary>
+/// <summary>
+/// The light that arrives at points all over a room from all around: its colour, and the direction it mostly comes from.
+/// It is worked out on other threads once nothing moves any more; until then the last one holds.
+/// </summary>
 sealed class LightField : IDisposable
 {
+    // Things that are being moved must not keep all processors busy.
+    const double Patience = 0.12;
+
     readonly GL gl;
-    readonly uint[] textures = new uint[3];
+    ulong known, wanted;
+    double wantedSince;
+    Task<LightSpread.Result?>? coming;
+    CancellationTokenSource? stop;
+    readonly uint[] textures = new uint[2];
 
     public Vector3 Corner { get; private set; }
     public Vector3 Size { get; private set; } = Vector3.One;
@@ -15,7 +25,7 @@ sealed class LightField : IDisposable
     public LightField(GL gl)
     {
         this.gl = gl;
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < textures.Length; i++)
         {
             textures[i] = gl.GenTexture();
             gl.ActiveTexture(TextureUnit.Texture0);
@@ -26,28 +36,98 @@ sealed class LightField : IDisposable
             gl.TexParameter(TextureTarget.Texture3D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
             gl.TexParameter(TextureTarget.Texture3D, TextureParameterName.TextureWrapR, (int)TextureWrapMode.ClampToEdge);
         }
-        Take(Vector3.Zero, Vector3.One, 1, 1, 1, [new(1, 0, 0.12f, 0)], [new(0.98f, 0, 0.12f, 0)], [new(0.95f, 0, 0.12f, 0)]);
+        Take(Vector3.Zero, Vector3.One, 1, 1, 1, [new(1, 0.98f, 0.95f, 1)], [new(0, 0.2f, 0, 0)]);
     }
 
-    public void Take(Vector3 corner, Vector3 size, int width, int height, int depth, params ReadOnlySpan<Vector4[]> colours)
+    /// <summary>Whether the light still has to catch up with the scene.</summary>
+    public bool IsComing => coming is not null || wanted != known;
+
+    /// <summary>Counts the times that the light has changed.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Where the room can best be looked at from.</summary>
+    public Vector3 Middle { get; private set; }
+
+    /// <param name="stamp">Differs when anything changed that light depends on.</param>
+    public void Follow(SceneContents contents, ulong stamp, double now)
+    {
+        if (stamp != wanted)
+        {
+            (wanted, wantedSince) = (stamp, now);
+            stop?.Cancel();
+        }
+        if (coming is { IsCompleted: true })
+        {
+            if (coming is { IsCompletedSuccessfully: true, Result: { } result })
+            {
+                Take(result.Corner, result.Size, result.Width, result.Height, result.Depth, result.Colours, result.Ways);
+                Middle = result.Middle;
+                Version++;
+            }
+            else if (coming.Exception is { } error) Log.Error("light", error);
+            coming = null;
+        }
+        if (coming is not null || wanted == known || now - wantedSince < Patience && Version > 0) return;
+        known = wanted;
+        Start(contents);
+    }
+
+    public void Finish() => coming?.Wait();
+
+    void Start(SceneContents contents)
+    {
+        var shapes = new List<LitSpace.Shape>();
+        var bounds = Bounds.None;
+        foreach (var renderer in contents.Meshes)
+        {
+            if (!SunShadow.Casts(renderer)) continue;
+            var mesh = renderer.Mesh!;
+            bounds = bounds.With(renderer.Drawn!.Bounds);
+            var materials = renderer.SharedMaterials;
+            for (var part = 0; part < mesh.Parts.Length; part++)
+            {
+                var look = materials[Math.Min(part, materials.Length - 1)].Look;
+                if (look.Coat != Coat.SeeThrough && !look.Unlit)
+                    shapes.Add(new LitSpace.Shape(mesh.Positions, mesh.Parts[part], renderer.Object.ToWorld, look, renderer.Drawn.Mirrored));
+            }
+        }
+        if (shapes.Count == 0) return;
+        var sun = contents.Suns.Count > 0 ? contents.Suns[0] : null;
+        var lighting = new LightSpread.Lighting(new Vector3(1, 0.975f, 0.94f), sun is null ? Vector3.UnitY : -sun.Object.Forward,
+            sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 0.5f, new Vector3(1, 0.95f, 0.9f) * 0.015f);
+        if (contents.Skies.Count > 0) lighting = lighting with { Fill = lighting.Fill * contents.Skies[0].Fill };
+        stop = new CancellationTokenSource();
+        var token = stop.Token;
+        coming = Task.Run(() =>
+        {
+            try { return LightSpread.Find(new LitSpace(bounds, shapes), lighting, token); }
+            catch (OperationCanceledException) { return null; }
+        });
+    }
+
+    public void Take(Vector3 corner, Vector3 size, int width, int height, int depth, Vector4[] colours, Vector4[] ways)
     {
         (Corner, Size) = (corner, size);
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < textures.Length; i++)
         {
             gl.ActiveTexture(TextureUnit.Texture0);
             gl.BindTexture(TextureTarget.Texture3D, textures[i]);
-            gl.TexImage3D<Vector4>(TextureTarget.Texture3D, 0, (int)InternalFormat.Rgba16f, (uint)width, (uint)height, (uint)depth, 0, PixelFormat.Rgba, PixelType.Float, colours[i]);
+            gl.TexImage3D<Vector4>(TextureTarget.Texture3D, 0, (int)InternalFormat.Rgba16f, (uint)width, (uint)height, (uint)depth, 0, PixelFormat.Rgba, PixelType.Float, i == 0 ? colours : ways);
         }
     }
 
     public void Bind(int unit)
     {
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < textures.Length; i++)
         {
             gl.ActiveTexture(TextureUnit.Texture0 + unit + i);
             gl.BindTexture(TextureTarget.Texture3D, textures[i]);
         }
     }
 
-    public void Dispose() => gl.DeleteTextures(textures);
+    public void Dispose()
+    {
+        stop?.Cancel();
+        gl.DeleteTextures(textures);
+    }
 }

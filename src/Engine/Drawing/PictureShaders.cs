@@ -113,23 +113,59 @@ static class PictureShaders
 
     /// <summary>Takes the noise out of the dark corners without crossing edges.</summary>
     public const string Smooth = """
-        in vec2 spot;
         uniform sampler2D corners;
-        uniform vec2 pixel;
+        uniform ivec2 last;
         out vec2 result;
         void main()
         {
-            vec2 here = textureLod(corners, spot, 0.0).rg;
+            ivec2 at = ivec2(gl_FragCoord.xy);
+            vec2 here = texelFetch(corners, at, 0).rg;
             float total = 0.0, sum = 0.0;
             for (int y = -2; y < 2; y++)
                 for (int x = -2; x < 2; x++)
                 {
-                    vec2 other = textureLod(corners, spot + (vec2(x, y) + 0.5) * pixel, 0.0).rg;
+                    vec2 other = texelFetch(corners, clamp(at + ivec2(x, y), ivec2(0), last), 0).rg;
                     float weight = max(0.001, 1.0 - abs(other.g - here.g) / (0.02 * here.g + 0.02));
                     sum += other.r * weight;
                     total += weight;
                 }
             result = vec2(sum / total, here.g);
+        }
+        """;
+
+    /// <summary>Keeps what is brighter than white, for the glow around it.</summary>
+    public const string Bright = """
+        in vec2 spot;
+        uniform sampler2D light;
+        uniform vec2 part;
+        uniform vec2 pixel;
+        out vec4 result;
+        void main()
+        {
+            vec3 sum = vec3(0.0);
+            for (int y = 0; y < 4; y++)
+                for (int x = 0; x < 4; x++)
+                    sum += clamp(textureLod(light, min(spot * part + (vec2(x, y) * 2.0 - 3.0) * pixel, part - pixel), 0.0).rgb - 1.1, 0.0, 3.0);
+            result = vec4(sum / 16.0, 1.0);
+        }
+        """;
+
+    public const string Blur = """
+        in vec2 spot;
+        uniform sampler2D glow;
+        uniform vec2 way;
+        out vec4 result;
+        void main()
+        {
+            vec3 sum = textureLod(glow, spot, 0.0).rgb * 0.14;
+            float weight = 0.14;
+            for (int i = 1; i <= 6; i++)
+            {
+                float w = 0.14 * exp(-float(i * i) / 14.0);
+                sum += (textureLod(glow, spot + way * float(i), 0.0).rgb + textureLod(glow, spot - way * float(i), 0.0).rgb) * w;
+                weight += 2.0 * w;
+            }
+            result = vec4(sum / weight, 1.0);
         }
         """;
 
@@ -143,6 +179,7 @@ static class PictureShaders
         uniform vec2 size;
         uniform vec4 grading;
         uniform float glowing;
+        uniform float edges;
         uniform float ground;
         out vec4 result;
 
@@ -194,6 +231,21 @@ static class PictureShaders
                 graded = mix(vec3(dot(graded, vec3(0.2126, 0.7152, 0.0722))), graded, 1.1) * vec3(1.02, 1.0, 0.97);
                 colour = mix(colour, clamp(graded, 0.0, 1.0), grading.x);
             }
+            if (edges > 0.0)
+            {
+                // A surface continues evenly in depth; where it does not, there is an edge.
+                vec2 step = 1.0 / vec2(textureSize(depth, 0));
+                float z = 1.0 / away(stored), bend = 0.0;
+                for (int i = 0; i < 4; i++)
+                {
+                    vec2 o = (i == 0 ? vec2(1, 0) : i == 1 ? vec2(0, 1) : i == 2 ? vec2(1, 1) : vec2(1, -1)) * step;
+                    float one = 1.0 / away(textureLod(depth, clamp(p + o, vec2(0.0), part - step), 0.0).r);
+                    float other = 1.0 / away(textureLod(depth, clamp(p - o, vec2(0.0), part - step), 0.0).r);
+                    bend = max(bend, abs(one + other - 2.0 * z) / z);
+                }
+                vec3 paper = mix(vec3(0.98, 0.97, 0.95), vec3(dot(colour, vec3(0.3333))), 0.12);
+                colour = mix(paper, vec3(0.12, 0.11, 0.10), smoothstep(0.0012, 0.006, bend) * 0.9);
+            }
             result = vec4(colour, stored < 1.0 ? 1.0 : ground);
         }
         """;
@@ -208,7 +260,7 @@ static class PictureShaders
         out vec4 result;
         void main()
         {
-            vec4 colour = textureLod(picture, spot * part, 0.0);
+            vec4 colour = textureLod(picture, min(spot * part, part - 0.5 * pixel), 0.0);
             if (sharpness > 0.0)
             {
                 vec3 around = textureLod(picture, spot * part + vec2(pixel.x, 0.0), 0.0).rgb + textureLod(picture, spot * part - vec2(pixel.x, 0.0), 0.0).rgb +
@@ -216,7 +268,7 @@ static class PictureShaders
                 colour.rgb += (colour.rgb - around * 0.25) * sharpness;
             }
             float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
-            result = vec4(colour.rgb + (noise - 0.5) / 255.0, 1.0);
+            result = vec4(colour.rgb + (noise - 0.5) / 255.0, colour.a);
         }
         """;
 }

@@ -42,6 +42,9 @@ sealed class PictureStore : IDisposable
 
     public bool IsLoading => coming.Count > 0;
 
+    /// <summary>Counts arrivals.</summary>
+    public int Version { get; private set; }
+
     unsafe uint OnePixel(uint colour)
     {
         var name = gl.GenTexture();
@@ -110,10 +113,9 @@ sealed class PictureStore : IDisposable
         if (earlier is null) coming.Add((picture, format));
     }
 
-    /// <summary>Hands over pictures that are ready, for as long as a frame can spare. True when one arrived.</summary>
-    public bool TakeArrivals(bool all = false)
+    /// <summary>Hands over pictures that are ready, for as long as a frame can spare.</summary>
+    public void TakeArrivals(bool all = false)
     {
-        var arrived = false;
         var start = Stopwatch.GetTimestamp();
         for (var i = coming.Count - 1; i >= 0; i--)
         {
@@ -131,10 +133,9 @@ sealed class PictureStore : IDisposable
             }
             picture.Coming = null;
             coming.RemoveAt(i);
-            arrived = true;
+            Version++;
             if (!all && Stopwatch.GetElapsedTime(start).TotalMilliseconds > 12) break;
         }
-        return arrived;
     }
 
     /// <summary>Frees what belongs to textures that are gone.</summary>

@@ -28,6 +28,7 @@ sealed class ShaderProgram : IDisposable
         for (var unit = 0; unit < pictures.Length; unit++) Set(pictures[unit], unit);
         var frame = gl.GetUniformBlockIndex(program, "Frame");
         if (frame != uint.MaxValue) gl.UniformBlockBinding(program, frame, 0);
+        (PlaceAt, LookAt) = (Place("place"), Place("look"));
     }
 
     uint Compile(string name, ShaderType type, string source)
@@ -40,6 +41,10 @@ sealed class ShaderProgram : IDisposable
         return shader;
     }
 
+    /// <summary>Where a surface shader takes an object's place and a material's numbers.</summary>
+    public int PlaceAt { get; }
+    public int LookAt { get; }
+
     public void Use() => gl.UseProgram(program);
 
     public int Place(string uniform)
@@ -49,6 +54,7 @@ sealed class ShaderProgram : IDisposable
     }
 
     public void Set(string uniform, int value) => gl.Uniform1(Place(uniform), value);
+    public void Set(string uniform, int x, int y) => gl.Uniform2(Place(uniform), x, y);
     public void Set(string uniform, float value) => gl.Uniform1(Place(uniform), value);
     public void Set(string uniform, Vector2 value) => gl.Uniform2(Place(uniform), value.X, value.Y);
     public void Set(string uniform, Vector3 value) => gl.Uniform3(Place(uniform), value.X, value.Y, value.Z);

@@ -3,18 +3,13 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Draws the meshes that a view sees: solid ones from near to far, then what can be seen through from far to near.</summary>
+/// <summary>Draws lists of surfaces, changing as little as possible from one to the next.</summary>
 sealed class SurfacePass : IDisposable
 {
-    readonly record struct Item(DrawnMesh Mesh, int Part, Look Look);
-
     readonly GL gl;
     readonly PictureStore pictures;
     readonly ShaderProgram solid, cutout, seeThrough;
-    Item[] items = new Item[256];
-    ulong[] keys = new ulong[256];
-    int count;
-    int solids;
+    ShaderProgram? mirror;
 
     public SurfacePass(GL gl, PictureStore pictures)
     {
@@ -27,84 +22,72 @@ sealed class SurfacePass : IDisposable
     ShaderProgram Make(string name, string choice) =>
         new(gl, name, SurfaceShader.Vertex, choice + SurfaceShader.Fragment, SurfaceShader.Pictures);
 
-    public void Gather(SceneContents contents, in Matrix4x4 toClip, Vector3 eye, Vector3 view, int layers)
-    {
-        var frustum = new Frustum(toClip);
-        count = solids = 0;
-        foreach (var renderer in contents.Meshes)
-        {
-            if (renderer.Drawn?.Mesh is not { } mesh || (layers >> renderer.Object.Layer & 1) == 0 || !frustum.Sees(renderer.Drawn.Bounds)) continue;
-            var bounds = renderer.Drawn.Bounds;
-            var distance = Math.Max(0, Vector3.Dot(bounds.Centre - eye, view));
-            var materials = renderer.SharedMaterials;
-            for (var part = 0; part < mesh.Parts.Length && materials.Length > 0; part++)
-            {
-                if (mesh.Parts[part].Count == 0) continue;
-                var look = materials[Math.Min(part, materials.Length - 1)].Look;
-                if (count == items.Length)
-                {
-                    Array.Resize(ref items, count * 2);
-                    Array.Resize(ref keys, count * 2);
-                }
-                items[count] = new Item(renderer.Drawn, part, look);
-                keys[count++] = Key(look, distance);
-                if (look.Coat != Coat.SeeThrough) solids++;
-            }
-        }
-        Array.Sort(keys, items, 0, count);
-    }
+    /// <param name="mirrored">The view is seen in a mirror.</param>
+    public void DrawSolids(SurfaceList list, bool mirrored = false) => Draw(list, 0, list.Solids, mirrored);
 
-    static ulong Key(Look look, float distance)
+    public void DrawSeeThrough(SurfaceList list, bool mirrored = false)
     {
-        var far = BitConverter.SingleToUInt32Bits(distance);
-        var queue = (ulong)Math.Clamp(look.Queue, 0, 8191);
-        if (look.Coat == Coat.SeeThrough) return 1ul << 63 | queue << 48 | ~far;
-        // Near before far saves the light on what is hidden; among about equally far ones the same material comes together.
-        return (look.Coat == Coat.Cutout ? 1ul << 62 : 0) | queue << 48 | (ulong)(far >> 21) << 32 | look.Id;
-    }
-
-    public void DrawSolids() => Draw(0, solids);
-
-    public void DrawSeeThrough()
-    {
-        if (solids == count) return;
+        if (list.Solids == list.Count) return;
         gl.Enable(EnableCap.Blend);
         gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
         // The picture's own opacity tells how much of its light may be darkened in corners, and stays.
         gl.BlendFuncSeparate(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.One);
         gl.DepthMask(false);
-        Draw(solids, count);
+        Draw(list, list.Solids, list.Count, mirrored);
         gl.DepthMask(true);
         gl.Disable(EnableCap.Blend);
     }
 
-    unsafe void Draw(int from, int to)
+    ShaderProgram ProgramFor(in SurfaceList.Piece item, SurfaceList list, Vector3 eye)
+    {
+        if (item.IsMirror && list.Mirror is { } face && SurfaceList.FaceOf(item.Mesh, item.Part, eye) is { } own &&
+            Vector3.Dot(own.Normal, face.Normal) > 0.999f && MathF.Abs(Vector3.Dot(own.Place - face.Place, face.Normal)) < 0.02f)
+            return mirror ??= Make("mirror", "#define MIRROR\n");
+        return item.Look.Coat switch { Coat.Solid => solid, Coat.Cutout => cutout, _ => seeThrough };
+    }
+
+    /// <summary>What shiny things mirror that have no surroundings of their own.</summary>
+    public uint Surroundings { get; set; }
+
+    /// <summary>Where the eye is, for telling which side of a mirror it sees.</summary>
+    public Vector3 Eye { get; set; }
+
+    unsafe void Draw(SurfaceList list, int from, int to, bool turned)
     {
         ShaderProgram? program = null;
         Look? look = null;
         DrawnMesh? mesh = null;
         GpuMesh? bound = null;
         var mirrored = false;
+        var surroundings = 0u;
         var (placeAt, lookAt) = (0, 0);
-        gl.FrontFace(FrontFaceDirection.CW);
+        gl.FrontFace(turned ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         for (var i = from; i < to; i++)
         {
-            ref readonly var item = ref items[i];
-            var needed = item.Look.Coat switch { Coat.Solid => solid, Coat.Cutout => cutout, _ => seeThrough };
+            ref readonly var item = ref list[i];
+            var needed = ProgramFor(item, list, Eye);
             if (needed != program)
             {
                 program = needed;
                 program.Use();
-                (placeAt, lookAt) = (program.Place("place"), program.Place("look"));
+                (placeAt, lookAt) = (program.PlaceAt, program.LookAt);
                 (look, mesh) = (null, null);
             }
-            if (item.Look != (object?)look)
+            if (!ReferenceEquals(item.Look, look))
             {
                 look = item.Look;
                 Bind(0, look.ColoursIn(pictures)?.Name ?? pictures.White);
                 Bind(1, look.SurfaceIn(pictures)?.Name ?? pictures.Flat);
                 if (look.GlossIn(pictures) is { } gloss) Bind(2, gloss.Name);
                 var numbers = look.Numbers;
+                var cube = look.SurroundingsCube != 0 ? look.SurroundingsCube : Surroundings;
+                if (cube != surroundings)
+                {
+                    surroundings = cube;
+                    gl.ActiveTexture(TextureUnit.Texture6);
+                    gl.BindTexture(TextureTarget.TextureCubeMap, cube);
+                }
+                if (look.SurroundingsCube != 0) numbers.More.W = 2;
                 gl.Uniform4(lookAt, SurfaceShader.Finish.Vectors, (float*)&numbers);
             }
             if (item.Mesh != mesh)
@@ -118,7 +101,7 @@ sealed class SurfacePass : IDisposable
                 if (mesh.Mirrored != mirrored)
                 {
                     mirrored = mesh.Mirrored;
-                    gl.FrontFace(mirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+                    gl.FrontFace(mirrored != turned ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
                 }
                 fixed (SurfaceShader.Place* place = &mesh.Place) gl.Uniform4(placeAt, SurfaceShader.Place.Vectors, (float*)place);
             }
@@ -138,5 +121,6 @@ sealed class SurfacePass : IDisposable
         solid.Dispose();
         cutout.Dispose();
         seeThrough.Dispose();
+        mirror?.Dispose();
     }
 }

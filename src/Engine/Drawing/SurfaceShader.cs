@@ -33,13 +33,13 @@ static class SurfaceShader
         public Vector4 Numbers;
         /// <summary>w: the opacity below which a cutout is open.</summary>
         public Vector4 Glow;
-        /// <summary>Smoothing; 1 for gloss instead of roughness; 1 when gloss has a place of its own; 1 for unlit, 2 for a mirror.</summary>
+        /// <summary>Smoothing; 1 for gloss instead of roughness; 1 when gloss has a place of its own; 1 for unlit, 2 for surroundings of its own.</summary>
         public Vector4 More;
 
         public const int Vectors = 7;
     }
 
-    public static readonly string[] Pictures = ["picture", "surface", "gloss", "shadow", "fieldRed", "fieldGreen", "fieldBlue", "room", "mirror"];
+    public static readonly string[] Pictures = ["picture", "surface", "gloss", "shadow", "fieldColour", "fieldWay", "room", "mirror"];
 
     public const string Vertex = FrameData.Glsl + """
         layout(location = 0) in vec3 position;
@@ -63,6 +63,7 @@ static class SurfaceShader
             spot = uv;
             shade = colour;
             gl_Position = toClip * vec4(at, 1.0);
+            gl_ClipDistance[0] = dot(cut, vec4(at, 1.0));
         }
         """;
 
@@ -78,9 +79,8 @@ static class SurfaceShader
         uniform sampler2D surface;
         uniform sampler2D gloss;
         uniform sampler2DShadow shadow;
-        uniform sampler3D fieldRed;
-        uniform sampler3D fieldGreen;
-        uniform sampler3D fieldBlue;
+        uniform sampler3D fieldColour;
+        uniform sampler3D fieldWay;
         uniform samplerCube room;
         uniform sampler2D mirror;
         out vec4 result;
@@ -92,8 +92,8 @@ static class SurfaceShader
 
         float sunReaches(vec3 normal, float facing)
         {
-            // Starting a little off the surface keeps it from shading itself.
-            vec3 start = at + normal * sunWay.w * (1.0 + 2.0 * sqrt(1.0 - facing * facing)) + sunWay.xyz * sunWay.w;
+            // Starting off the surface by as much as the soft edge reaches down its slope keeps it from shading itself.
+            vec3 start = at + normal * (sunWay.w * 0.5 + (fieldSize.w + sunWay.w) * sqrt(1.0 - facing * facing));
             vec3 p = (toShadow * vec4(start, 1.0)).xyz;
             if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
             float turn = noise() * 6.2831853;
@@ -107,8 +107,14 @@ static class SurfaceShader
         vec3 lightAround(vec3 normal)
         {
             vec3 p = (at + normal * fieldCorner.w - fieldCorner.xyz) * fieldSize.xyz;
-            vec4 n = vec4(1.0, normal);
-            return max(vec3(dot(texture(fieldRed, p), n), dot(texture(fieldGreen, p), n), dot(texture(fieldBlue, p), n)), vec3(0.0));
+            vec3 light = texture(fieldColour, p).rgb;
+            vec3 way = texture(fieldWay, p).xyz;
+            // From even light, where the normal hardly matters, to light from one side, which leaves the other dark.
+            float sided = min(length(way), 0.95);
+            float toward = 0.5 + 0.5 * dot(way, normal) / (sided + 1e-4);
+            float even = (1.0 - sided) / (1.0 + sided);
+            float power = 1.0 + 2.0 * sided;
+            return light * (even + (1.0 - even) * (power + 1.0) * pow(max(toward, 1e-4), power));
         }
 
         // The part of the light that a rough surface throws towards the eye as a highlight.
@@ -128,7 +134,7 @@ static class SurfaceShader
             // Bent so that the surroundings stand where the walls are, not infinitely far away.
             vec3 far = (mix(roomMin.xyz, roomMax.xyz, step(0.0, way)) - at) / (way + vec3(equal(way, vec3(0.0))) * 1e-5);
             vec3 hit = at + way * max(min(min(far.x, far.y), far.z), 0.0) - roomEye.xyz;
-            return textureLod(room, mix(hit, way, roomMin.w), sqrt(rough) * roomEye.w).rgb;
+            return textureLod(room, mix(hit, way, max(roomMin.w, step(1.5, look[6].w))), sqrt(rough) * roomEye.w).rgb;
         }
 
         void main()
@@ -162,7 +168,7 @@ static class SurfaceShader
             vec3 around = lightAround(normal);
             float nv = max(dot(normal, toEye), 0.001);
             // A little light from the eye models shapes that the even light of a room would leave flat.
-            around *= 0.86 + 0.22 * nv;
+            around *= (0.86 + 0.22 * nv) * fill.rgb;
             vec3 direct = sunLight.rgb * (max(facing, 0.0) * lit);
             vec3 shine = vec3(0.0);
             vec3 base = mix(vec3(0.04), colour.rgb, metal);
@@ -171,18 +177,23 @@ static class SurfaceShader
             int lamps = int(view.w);
             for (int i = 0; i < lamps; i++)
             {
-                vec3 way = lampPlaces[i].xyz - at;
+                // A range of 0 stands for light from far away, without a place.
+                bool far = lampPlaces[i].w == 0.0;
+                vec3 way = far ? -lampWays[i].xyz : lampPlaces[i].xyz - at;
                 float distance2 = dot(way, way);
                 way *= inversesqrt(distance2);
-                float near = max(1.0 - distance2 / (lampPlaces[i].w * lampPlaces[i].w), 0.0);
+                float near = max(1.0 - distance2 / (lampPlaces[i].w * lampPlaces[i].w + 1e-6), 0.0);
                 float cone = smoothstep(lampWays[i].w, mix(lampWays[i].w, 1.0, 0.3), -dot(way, lampWays[i].xyz));
-                float falls = max(dot(normal, way), 0.0) * near * near * cone * 25.0 / (distance2 + 2.0);
+                float falls = max(dot(normal, way), 0.0) * (far ? 1.0 : near * near * cone * 25.0 / (distance2 + 2.0));
                 direct += lampLights[i].rgb * falls;
                 if (falls > 0.0) shine += lampLights[i].rgb * min(falls * highlight(normal, toEye, way, rough), 4.0);
             }
 
             vec3 back = reflect(-toEye, normal);
             vec3 mirrored = reflected(back, rough) * (place[7].y * look[4].z * fill.w);
+            #ifdef MIRROR
+            mirrored = textureLod(mirror, gl_FragCoord.xy * pixel.xy * pixel.w, 0.0).rgb;
+            #endif
             // How much of the surroundings a surface returns, by roughness and angle.
             vec4 r = rough * vec4(-1.0, -0.0275, -0.572, 0.022) + vec4(1.0, 0.0425, 1.04, -0.04);
             float a = min(r.x * r.x, exp2(-9.28 * nv)) * r.x + r.y;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Engine;
@@ -6,18 +7,25 @@ namespace Engine;
 sealed class ViewPicture : IDisposable
 {
     readonly GL gl;
-    readonly uint[] textures = new uint[6];
-    readonly uint[] frames = new uint[6];
+    readonly uint[] textures = new uint[7];
+    readonly uint[] frames = new uint[7];
     readonly uint[] layers = new uint[2];
 
     public int Width { get; private set; }
     public int Height { get; private set; }
     public int Samples { get; private set; }
 
+    /// <summary>The size of the last picture: a smaller one fills only the lower left corner.</summary>
+    public int DrawnWidth { get; private set; }
+    public int DrawnHeight { get; private set; }
+    public Vector2 Part => new(DrawnWidth / (float)Width, DrawnHeight / (float)Height);
+
     /// <summary>How many pictures of the same view have been laid over each other.</summary>
     public int Layers;
-    /// <summary>The size of the last picture as a part of the whole.</summary>
-    public float Scale = 1;
+
+    /// <summary>What the last picture shows, and when something in it last changed.</summary>
+    public ulong Stamp;
+    public double ChangedAt = double.NegativeInfinity;
 
     public ViewPicture(GL gl) => this.gl = gl;
 
@@ -27,37 +35,48 @@ sealed class ViewPicture : IDisposable
     public uint Corners => textures[3];
     public uint Finished => textures[4];
     public uint Glow => textures[5];
+    public uint GlowAcross => textures[6];
 
     /// <summary>Where the scene is drawn: the same as the light's frame without multisampling.</summary>
-    public uint SceneFrame => Samples > 0 ? frames[5] : frames[0];
+    public uint SceneFrame => Samples > 0 ? frames[6] : frames[0];
     public uint LightFrame => frames[0];
     public uint RawCornersFrame => frames[1];
     public uint CornersFrame => frames[2];
     public uint FinishedFrame => frames[3];
     public uint GlowFrame => frames[4];
+    public uint GlowAcrossFrame => frames[5];
+
+    public int GlowWidth => (Width + 7) / 8;
+    public int GlowHeight => (Height + 7) / 8;
+
+    public void DrawAt(float scale) =>
+        (DrawnWidth, DrawnHeight) = (Math.Max(1, (int)(Width * scale)), Math.Max(1, (int)(Height * scale)));
 
     public void Resize(int width, int height, int samples)
     {
         if (width == Width && height == Height && samples == Samples) return;
         Free();
         (Width, Height, Samples) = (width, height, samples);
-        Layers = 0;
+        (Layers, Stamp) = (0, 0);
+        DrawAt(1);
         var (halfWidth, halfHeight) = ((width + 1) / 2, (height + 1) / 2);
         textures[0] = Texture(width, height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
         textures[1] = Texture(width, height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false);
         textures[2] = Texture(halfWidth, halfHeight, InternalFormat.RG16f, PixelFormat.RG, smooth: false);
         textures[3] = Texture(halfWidth, halfHeight, InternalFormat.RG16f, PixelFormat.RG, smooth: false);
         textures[4] = Texture(width, height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
-        textures[5] = Texture((width + 7) / 8, (height + 7) / 8, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
+        textures[5] = Texture(GlowWidth, GlowHeight, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
         frames[0] = Frame(textures[0], textures[1]);
         frames[1] = Frame(textures[2]);
         frames[2] = Frame(textures[3]);
         frames[3] = Frame(textures[4]);
+        textures[6] = Texture(GlowWidth, GlowHeight, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
         frames[4] = Frame(textures[5]);
+        frames[5] = Frame(textures[6]);
         if (samples == 0) return;
 
-        frames[5] = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frames[5]);
+        frames[6] = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frames[6]);
         layers[0] = Layer(InternalFormat.Rgba16f, FramebufferAttachment.ColorAttachment0);
         layers[1] = Layer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
     }

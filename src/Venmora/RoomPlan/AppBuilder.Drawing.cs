@@ -8,10 +8,14 @@ public sealed partial class AppBuilder
     /// <summary>Centimetres from the first corner at which a wall closes the plan, and from its axes at which it comes level with it.</summary>
     const float ClosesWithin = 45, LevelWithin = 5;
 
+    Vector2? begun;
     bool snapActivated, guideAcross, guideUpright, guideUsedAcross, guideUsedUpright;
 
     /// <summary>New walls run level or upright only.</summary>
     public bool PerpendicularMode { get; set; }
+
+    /// <summary>Shift draws a wall the other way for once.</summary>
+    bool IsPerpendicular => PerpendicularMode != (IsPro && Object.World!.Input.Shift);
 
     /// <summary>A finger draws. Otherwise walls are chosen, and two fingers move and zoom the paper.</summary>
     public bool DrawMode { get; set; } = true;
@@ -21,6 +25,9 @@ public sealed partial class AppBuilder
 
     /// <summary>Where the wall that closes the plan would lie, when the current one ends level with the first corner.</summary>
     public (Vector2 From, Vector2 To)? Guide { get; private set; }
+
+    /// <summary>A corner that was marked before there is any wall.</summary>
+    public Vector2? Begun => blocks.Count == 0 ? begun : null;
 
     Vector2 First => blocks[0].position;
 
@@ -42,8 +49,8 @@ public sealed partial class AppBuilder
         if (!building || !DrawMode || Object.World!.Input.Touches.Count != 1) return;
         point = OnGrid(point);
         currentWall = NewWall();
-        if (blocks.Count == 0) currentWall.Begin(point);
-        else currentWall.ToThePlace(point, PerpendicularMode);
+        if (blocks.Count == 0) currentWall.Begin(begun ?? point);
+        currentWall.ToThePlace(point, IsPerpendicular);
         blocks.Add(currentWall);
         chosen = null;
         Change();
@@ -74,7 +81,7 @@ public sealed partial class AppBuilder
         else
         {
             RestorePerpendicularMode();
-            wall.ToThePlace(OnGrid(point), PerpendicularMode);
+            wall.ToThePlace(OnGrid(point), IsPerpendicular);
         }
         if (before != (wall.nextPoint, ClosingAt, Guide)) Change();
     }
@@ -112,9 +119,16 @@ public sealed partial class AppBuilder
         guideUsedUpright |= guideUpright;
         Guide = null;
         currentWall = null;
+        begun = null;
         if (ClosingAt is not null) Close();
-        else if (wall.Scale < Wall.Shortest) DeleteLastWall();
-        else Chosen = wall;
+        else if (wall.Scale >= Wall.Shortest) Chosen = wall;
+        else
+        {
+            // Whoever clicks from corner to corner has marked the first one.
+            if (blocks.Count == 1) begun = wall.position;
+            DeleteLastWall();
+        }
+        RestorePerpendicularMode();
         Change();
     }
 
@@ -123,7 +137,6 @@ public sealed partial class AppBuilder
         guideUsedAcross = guideUsedUpright = false;
         building = false;
         blocks[0].prev = blocks[^1];
-        RestorePerpendicularMode();
         ClosingAt = null;
         generate();
     }

@@ -9,11 +9,16 @@ public sealed partial class AppBuilder
     public void CornerMove(Wall ww)
     {
         if (!blocks.Contains(ww)) return;
+        Join(ww);
+        if (!building) generate();
+        Change();
+    }
+
+    void Join(Wall ww)
+    {
         ww.ToThePlace(ww.nextPoint, perpendicular: false);
         var next = After(ww);
         next.ToThePlace(next.nextPoint, perpendicular: false);
-        if (!building) generate();
-        Change();
     }
 
     /// <summary>Moves a wall's end to where its new length takes it. While right angles are wanted, the next wall keeps its own and moves along.</summary>
@@ -25,7 +30,7 @@ public sealed partial class AppBuilder
         if (PerpendicularMode && next != ww && next.IsSquareTo(ww))
         {
             next.Shift(by);
-            CornerMove(next);
+            Join(next);
         }
         CornerMove(ww);
     }
@@ -55,7 +60,7 @@ public sealed partial class AppBuilder
         if (by == Vector2.Zero) return;
         var before = Before(ww);
         before.Shift(by);
-        CornerMove(before);
+        Join(before);
         ww.Shift(by);
         CornerMove(ww);
     }

@@ -71,7 +71,7 @@ public sealed partial class AppBuilder
     }
 
     void TakeCorners() =>
-        Apartment.wallSet = [.. blocks.Select(wall => new Vector3(wall.position.X * 0.01f, 0, wall.position.Y * 0.01f))];
+        Apartment.wallSet = [.. blocks.Select(wall => new Vector3(wall.position.X / 100, 0, wall.position.Y / 100))];
 
     void Refuse(string turkish, string english) =>
         Object.World!.Interface.Toast(Texts.Of(turkish, english), "warning", error: true);
@@ -127,7 +127,7 @@ public sealed partial class AppBuilder
     public void OpenScene()
     {
         Modes.ChangeMode(true);
-        Designer.orbitScript.ResetView();
+        Designer.ShowUsualView();
         Designer.CloseRoomPanels();
     }
 }

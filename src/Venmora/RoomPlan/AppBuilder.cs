@@ -87,7 +87,7 @@ public sealed partial class AppBuilder : Component, IUpdate
     {
         foreach (var wall in blocks) wall.Object.Destroy();
         blocks = [];
-        (currentWall, chosen) = (null, null);
+        (currentWall, chosen, begun) = (null, null, null);
         Change();
     }
 

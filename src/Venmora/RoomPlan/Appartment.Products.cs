@@ -9,6 +9,9 @@ public sealed partial class Appartment
     Vector3[] builtFrom = [];
     Vector3 builtAround;
 
+    /// <summary>How far the last building moved the walls that nobody had touched, in metres.</summary>
+    public Vector3 Recentred { get; private set; }
+
     /// <summary>
     /// The middle of the corners stands at the room's origin. When it moves, walls that nobody has touched move too, and everything that
     /// stands before them has to come along.
@@ -18,7 +21,8 @@ public sealed partial class Appartment
         var by = builtAround - centre;
         var sameRoom = walls.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
         (builtFrom, builtAround) = ([.. walls], centre);
-        if (!sameRoom || by.Length() < 1e-5f || Object.Parent is not { } stage) return;
+        Recentred = sameRoom ? by : Vector3.Zero;
+        if (Recentred.Length() < 1e-5f || Object.Parent is not { } stage) return;
         foreach (var item in stage.Children)
             if (item != Object) item.LocalPosition += by;
     }

@@ -58,9 +58,9 @@ public sealed partial class AppartmentGUIScript : Component
 
     void ChooseRoomPanel()
     {
-        if (Repository.CurrentOrNone is not { isPro: false } session)
+        if (Repository.CurrentOrNone is not { isPro: false })
         {
-            if (Repository.CurrentOrNone is { isBasicProProjLoad: true }) Show(basicProController.roomCreatePanel, false);
+            Show(basicProController.roomCreatePanel, !DesignMode);
             return;
         }
         Show(basicProController.roomCreatePanel_Basic, !DesignMode);

@@ -12,10 +12,11 @@ public static class PlanCheck
 
     public static PlanFault Of(IReadOnlyList<Vector2> corners)
     {
+        if (corners.Count < 3) return PlanFault.Flat;
         for (var i = 0; i < corners.Count; i++)
             for (var n = i + 1; n < corners.Count; n++)
                 if (Meet(corners, i, n)) return PlanFault.Crossing;
-        return corners.Count < 3 || Math.Abs(BuildInsideApp.Area(corners)) < LeastArea ? PlanFault.Flat : PlanFault.None;
+        return Math.Abs(BuildInsideApp.Area(corners)) < LeastArea ? PlanFault.Flat : PlanFault.None;
     }
 
     static bool Meet(IReadOnlyList<Vector2> corners, int one, int other)
@@ -26,7 +27,7 @@ public static class PlanCheck
         // Neighbours share a corner; they cover each other only when the plan turns back on itself.
         if (other == one + 1) return FoldsBack(a, b, d);
         if ((other + 1) % count == one) return FoldsBack(c, d, b);
-        return Side(a, b, c) * Side(a, b, d) <= 0 && Side(c, d, a) * Side(c, d, b) <= 0 && Boxes(a, b, c, d);
+        return Boxes(a, b, c, d) && Side(a, b, c) * Side(a, b, d) <= 0 && Side(c, d, a) * Side(c, d, b) <= 0;
     }
 
     static bool FoldsBack(Vector2 from, Vector2 corner, Vector2 to) =>

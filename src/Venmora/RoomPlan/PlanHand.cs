@@ -45,6 +45,7 @@ public sealed class PlanHand(AppBuilder plan)
                 (moving, held) = (false, null);
                 break;
             case PointerKind.Release:
+                if (plan.currentWall is not null) plan.Track(plan.ToPlan(happened.Position));
                 plan.Release();
                 held = null;
                 break;

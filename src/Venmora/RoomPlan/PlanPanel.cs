@@ -77,11 +77,12 @@ public sealed class PlanPanel : Component, ILateUpdate
     {
         while (Walls.Children.Count > Plan.blocks.Count) Walls.Children[^1].DestroyNow();
         while (Walls.Children.Count < Plan.blocks.Count) Walls.Children.Add(Row(Walls.Children.Count));
+        var name = Texts.Of("Duvar", "Wall");
         for (var i = 0; i < Plan.blocks.Count; i++)
         {
             var (row, wall) = (Walls.Children[i], Plan.blocks[i]);
             row.Need<Button>().Active = wall == Plan.Chosen;
-            row.Children[1].Need<Text>().Content = Texts.Of("Duvar", "Wall") + $" {i + 1}";
+            row.Children[1].Need<Text>().Content = $"{name} {i + 1}";
             row.Children[2].Need<Text>().Content = wall.Length + " cm";
         }
     }

@@ -1,116 +1,128 @@
 using System.Numerics;
 using Engine;
+using SkiaSharp;
 using Venmora.Designer.Measure;
 
 namespace Venmora.RoomPlan;
 
 public sealed partial class PlanPicture
 {
-    const float Away = 30, Tick = 5, ArcRadius = 30, AngleAway = 48;
+    const float Away = 22, Tick = 5, ArcRadius = 30, AngleAway = 48;
 
     static readonly Colour measureInk = Colour.Hex(0x8B857A);
-    static readonly TextStyle measureStyle = TextStyle.Compact.Strong.Amount;
+    static readonly TextStyle measureStyle = TextStyle.Compact.Strong.Amount, angleStyle = TextStyle.Small.Medium;
 
-    /// <summary>1 when outwards lies to the right of the walls, else −1.</summary>
-    float Outwards(Vector2[] points) => BuildInsideApp.Area(points.AsSpan(0, Plan.building ? points.Length : points.Length - 1).ToArray()) > 0 ? -1 : 1;
-
-    void DrawMeasures(Painter painter, Vector2[] points)
+    void AddMeasures(Painter painter)
     {
-        var side = Outwards(points);
-        for (var i = 0; i < Plan.blocks.Count; i++)
+        // 1 when outwards lies to the right of the walls.
+        var side = BuildInsideApp.Area(Plan.building ? points : points[..^1]) > 0 ? -1 : 1;
+        Add(lines =>
         {
-            var wall = Plan.blocks[i];
-            // The chosen wall's length stands in the field beside it, unless it is changing.
-            if (wall != Plan.Chosen || wall == Plan.Dragged) DrawLength(painter, points[i], points[i + 1], Across(Way(points, i)) * side, wall);
-        }
-        if (Plan.building) return;
-        for (var i = 0; i < Plan.blocks.Count; i++) DrawAngle(painter, points, i);
-        DrawArea(painter, points);
+            for (var i = 0; i < Count; i++)
+            {
+                var wall = Plan.blocks[i];
+                // The chosen wall's length stands in the field beside it, unless it is changing.
+                if (wall != Plan.Chosen || wall == Plan.Dragged) AddLength(painter, lines, i, Across(ways[i]) * (GoesInside(i, side) ? -side : side));
+                if (!Plan.building) AddAngle(painter, lines, i);
+            }
+        }, null, measureInk, 1.25f);
+        if (!Plan.building) AddArea(painter);
     }
 
-    void DrawLength(Painter painter, Vector2 from, Vector2 to, Vector2 outwards, Wall wall)
+    /// <summary>Where two walls form a corner that points into the room, their lengths would lie over each other: the shorter wall has its own inside.</summary>
+    bool GoesInside(int i, float side)
     {
+        bool Yields(int before, int after, int other) =>
+            (!Plan.building || before < after) && Cross(ways[before], ways[after]) * side > 0.2f && Plan.blocks[i].Scale < Plan.blocks[other].Scale;
+        var (before, after) = ((i + Count - 1) % Count, (i + 1) % Count);
+        return Count > 2 && (Yields(before, i, before) || Yields(i, after, after));
+    }
+
+    static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
+
+    void AddLength(Painter painter, SKPathBuilder lines, int i, Vector2 outwards)
+    {
+        var wall = Plan.blocks[i];
         if (wall.Scale < Wall.Shortest) return;
-        var ink = wall == Plan.currentWall ? Palette.Accent : Palette.Ink;
         var text = wall.Length + " cm";
         var size = painter.SizeOf(text, measureStyle);
-        var length = Vector2.Distance(from, to);
-        var away = outwards * (Half + Away - 8);
-        var along = (to - from) / length;
+        var (along, away) = (ways[i], outwards * (Half + Away));
+        var (start, end) = (points[i] + away, points[i + 1] + away);
+        var middle = (start + end) / 2;
         var gap = size.X / 2 + 8;
-        if (length > 2 * gap + 12)
+        if (Vector2.Distance(start, end) > 2 * gap + 12)
         {
-            var (start, end, middle) = (from + away, to + away, (from + to) / 2 + away);
-            painter.Line(start, middle - along * gap, measureInk, 1.25f);
-            painter.Line(middle + along * gap, end, measureInk, 1.25f);
-            foreach (var tip in (Vector2[])[start, end]) painter.Line(tip - outwards * Tick, tip + outwards * Tick, measureInk, 1.25f);
+            AddLine(lines, start, middle - along * gap);
+            AddLine(lines, middle + along * gap, end);
+            foreach (var tip in (Vector2[])[start, end]) AddLine(lines, tip - outwards * Tick, tip + outwards * Tick);
         }
-        // Readable from below or from the right.
+        // Readable from below or from the right, and so for walls that stand nearly upright.
+        const float steepest = 1.2f;
         var turn = MathF.Atan2(along.Y, along.X);
-        if (turn >= MathF.PI / 2 - 1e-3f) turn -= MathF.PI;
-        else if (turn < -MathF.PI / 2 - 1e-3f) turn += MathF.PI;
-        using var place = painter.Moved(Matrix3x2.CreateRotation(turn) * Matrix3x2.CreateTranslation((from + to) / 2 + away));
-        painter.Text(text, -size.X / 2, -size.Y / 2, measureStyle, ink);
+        if (turn >= steepest) turn -= MathF.PI;
+        else if (turn < steepest - MathF.PI) turn += MathF.PI;
+        words.Add((text, measureStyle, wall == Plan.currentWall ? Palette.Accent : Palette.Ink,
+            Matrix3x2.CreateTranslation(-size / 2) * Matrix3x2.CreateRotation(turn) * Matrix3x2.CreateTranslation(middle)));
+    }
+
+    static void AddLine(SKPathBuilder lines, params ReadOnlySpan<Vector2> way)
+    {
+        lines.MoveTo(way[0].X, way[0].Y);
+        foreach (var point in way[1..]) lines.LineTo(point.X, point.Y);
     }
 
     /// <summary>The angle at the start of a wall. A right one is marked as on any drawing.</summary>
-    void DrawAngle(Painter painter, Vector2[] points, int i)
+    void AddAngle(Painter painter, SKPathBuilder lines, int i)
     {
-        var count = Plan.blocks.Count;
+        var before = (i + Count - 1) % Count;
         if (Plan.blocks[i].Angle is not { } angle) return;
-        var (back, ahead) = (-Way(points, (i + count - 1) % count), Way(points, i));
+        var (back, ahead, corner) = (-ways[before], ways[i], points[i]);
         var middle = back + ahead;
         if (middle.Length() < 0.02f) return;
         middle = Vector2.Normalize(middle);
-        var chosen = Plan.Chosen is { } wall && (wall == Plan.blocks[i] || wall == Plan.blocks[(i + count - 1) % count]);
-        var text = $"{MathF.Round(angle, 1):0.#}°";
-        var room = Math.Min(Vector2.Distance(points[i], points[i + 1]), Vector2.Distance(points[i], points[(i + count - 1) % count]));
-        if (chosen && room > ArcRadius)
+        var room = Math.Min(Vector2.Distance(corner, points[i + 1]), Vector2.Distance(corner, points[before]));
+        if (Plan.Chosen is { } chosen && (chosen == Plan.blocks[i] || chosen == Plan.blocks[before]) && room > ArcRadius)
         {
-            var start = MathF.Atan2(back.X, -back.Y);
-            var turn = MathF.Atan2(back.X * ahead.Y - back.Y * ahead.X, Vector2.Dot(back, ahead));
-            painter.Arc(points[i], ArcRadius, float.RadiansToDegrees(turn < 0 ? start + turn : start), float.RadiansToDegrees(Math.Abs(turn)), Palette.Accent, 1.5f);
-            WriteAngle(painter, text, points[i] + middle * AngleAway, Palette.Accent);
+            var start = float.RadiansToDegrees(MathF.Atan2(back.Y, back.X));
+            var turn = float.RadiansToDegrees(MathF.Atan2(Cross(back, ahead), Vector2.Dot(back, ahead)));
+            Add(arc => arc.AddArc(new SKRect(corner.X - ArcRadius, corner.Y - ArcRadius, corner.X + ArcRadius, corner.Y + ArcRadius), start, turn), null, Palette.Accent, 1.5f);
+            Write(painter, AngleText(angle), angleStyle, Palette.Accent, corner + middle * AngleAway);
         }
-        else if (Math.Abs(angle - 90) < 0.05f && room > 3 * Half)
+        else if (Math.Abs(angle - 90) < 0.05f)
         {
-            var (one, other) = (back * (Half + 9), ahead * (Half + 9));
-            painter.Lines([points[i] + one + ahead * Half, points[i] + one + other, points[i] + other + back * Half], measureInk, 1);
+            var reach = Half + 9;
+            if (room > 3 * Half) AddLine(lines, corner + back * reach + ahead * Half, corner + (back + ahead) * reach, corner + ahead * reach + back * Half);
         }
-        else if (room > AngleAway) WriteAngle(painter, text, points[i] + middle * (Half + 26), Palette.Ink3);
+        else if (room > AngleAway)
+            Write(painter, AngleText(angle), angleStyle, Palette.Ink3, corner + middle * ((Half + 16) / Math.Max(0.3f, MathF.Sin(float.DegreesToRadians(angle / 2)))));
     }
 
-    static void WriteAngle(Painter painter, string text, Vector2 at, Colour ink)
-    {
-        var size = painter.SizeOf(text, TextStyle.Small.Medium);
-        painter.Text(text, at.X - size.X / 2, at.Y - size.Y / 2, TextStyle.Small.Medium, ink);
-    }
+    static string AngleText(float angle) => $"{MathF.Round(angle, 1):0.#}°";
 
-    void DrawArea(Painter painter, Vector2[] points)
+    void Write(Painter painter, string text, TextStyle style, Colour ink, Vector2 middle) =>
+        words.Add((text, style, ink, Matrix3x2.CreateTranslation(middle - painter.SizeOf(text, style) / 2)));
+
+    void AddArea(Painter painter)
     {
-        var corners = points.AsSpan(0, points.Length - 1).ToArray();
-        var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
-        if (Plan.Fault != PlanFault.None || most.X - least.X < 200 || most.Y - least.Y < 140) return;
-        if (Middle(corners) is not { } middle) return;
-        var text = KitchenController.AreaText(Plan.Area);
-        var size = painter.SizeOf(text, TextStyle.Title);
-        painter.Text(text, middle.X - size.X / 2, middle.Y - size.Y / 2, TextStyle.Title, Palette.Ink);
+        var corners = points[..^1];
+        var size = corners.Aggregate(Vector2.Max) - corners.Aggregate(Vector2.Min);
+        if (Plan.Fault == PlanFault.None && size is { X: > 200, Y: > 140 } && Middle(corners) is { } middle)
+            Write(painter, KitchenController.AreaText(Plan.Area), TextStyle.Title, Palette.Ink, middle);
     }
 
     /// <summary>The centre of gravity, where it lies inside.</summary>
     static Vector2? Middle(Vector2[] corners)
     {
-        var sum = Vector2.Zero;
-        var area = 0f;
-        var inside = false;
+        var (sum, area) = (Vector2.Zero, 0f);
         for (int i = 0, before = corners.Length - 1; i < corners.Length; before = i++)
         {
-            var cross = corners[before].X * corners[i].Y - corners[before].Y * corners[i].X;
+            var cross = Cross(corners[before], corners[i]);
             area += cross;
             sum += (corners[before] + corners[i]) * cross;
         }
         if (area == 0) return null;
         var middle = sum / (3 * area);
+        var inside = false;
         for (int i = 0, before = corners.Length - 1; i < corners.Length; before = i++)
         {
             var (a, b) = (corners[before], corners[i]);

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Venmora.RoomPlan;
 
-/// <summary>Shows which of the plan's tools are in use, and lets keys do the same as the buttons.</summary>
+/// <summary>Shows which of the plan's tools are in use, and takes walls back by key.</summary>
 public sealed class PlanToolStates : Component, IUpdate
 {
     public required AppBuilder Plan { get; init; }
@@ -10,7 +10,7 @@ public sealed class PlanToolStates : Component, IUpdate
     public required Button Choose { get; init; }
     public required Button RightAngles { get; init; }
     public required Button TakeBack { get; init; }
-    public required Action<bool> UseDrawMode { get; init; }
+    public required WallEntry Entry { get; init; }
 
     protected override void OnEnabled()
     {
@@ -30,12 +30,7 @@ public sealed class PlanToolStates : Component, IUpdate
 
     void IUpdate.Update()
     {
-        var world = Object.World!;
-        var input = world.Input;
-        if (input.Typing || input.Control || Plan.currentWall is not null) return;
-        if (input.Pressed(Key.R)) Plan.SetPerpendicularMode();
-        else if (input.Pressed(Key.D)) UseDrawMode(true);
-        else if (input.Pressed(Key.V)) UseDrawMode(false);
-        else if (input.Pressed(Key.Backspace)) Plan.DeleteLastWall();
+        var input = Object.World!.Input;
+        if (input.Control && input.Pressed(Key.Z) && Plan.building && Plan.currentWall is null && Entry.IsUntouched) Plan.DeleteLastWall();
     }
 }

@@ -5,12 +5,14 @@ using Venmora.Shell;
 namespace Venmora.RoomPlan;
 
 /// <summary>The field beside the chosen wall that takes its length, and the angle at which it leaves the wall before it.</summary>
-public sealed class WallEntry : Component, IUpdate, ILateUpdate
+public sealed class WallEntry : Component, ILateUpdate
 {
     const float Away = 34, Margin = 12;
 
-    bool stale = true;
+    readonly Dictionary<TextInput, string> written = [];
+    bool stale = true, refused;
     Wall? shown;
+    SceneObject? remark;
 
     public required AppBuilder Plan { get; init; }
     public required TextInput Length { get; init; }
@@ -34,40 +36,32 @@ public sealed class WallEntry : Component, IUpdate, ILateUpdate
     void Take(TextInput field, bool taken, string turkish, string english)
     {
         // What was drawn stays, and the field says again how it is.
-        stale = true;
-        if (shown.Exists() && !taken) Object.World!.Interface.Toast(Texts.Of(turkish, english), "warning", error: true);
+        refused = !taken && shown.Exists() && field.Text.Length > 0;
+        if (remark.Exists()) remark.Destroy();
+        if (refused) remark = Object.World!.Interface.Toast(Texts.Of(turkish, english), "warning", error: true);
         Write(field, field == Length ? shown?.Length : AngleText);
         field.SelectAll();
     }
 
+    /// <summary>Nothing has been typed that would be lost.</summary>
+    public bool IsUntouched => Untouched(Length) && Untouched(Angle);
+
     string AngleText => shown?.Angle is { } angle ? $"{MathF.Round(angle, 1):0.#}" : "";
 
-    static void Write(TextInput field, string? text) => field.SetQuietly(text ?? "");
+    void Write(TextInput field, string? text)
+    {
+        // Writing the same again would take the marking away, and what is typed would be added to it.
+        if (field.Text != (text ??= "")) field.SetQuietly(text);
+        written[field] = text;
+    }
 
-    /// <summary>Done with this wall.</summary>
+    bool Untouched(TextInput field) => written.GetValueOrDefault(field, "") == field.Text;
+
+    /// <summary>Done with this wall, unless what was typed could not be taken.</summary>
     public void Accept()
     {
-        Object.World!.Interface.Focus = null;
-        if (!Plan.building) Plan.Chosen = null;
-    }
-
-    /// <summary>Whoever has just drawn or chosen a wall types its length at once; other keys go on choosing tools.</summary>
-    void IUpdate.Update()
-    {
-        var world = Object.World!;
-        if (!Panel.Shown || world.Input.Typing || world.Input.Control) return;
-        foreach (var happened in world.Input.Events)
-        {
-            if (happened is not { Kind: InputKind.KeyDown, Key: >= Key.D0 and <= Key.D9 }) continue;
-            if (world.Interface.Focus != Length.Object) Focus();
-            ((ITextTarget)Length).OnText($"{happened.Key - Key.D0}");
-        }
-    }
-
-    void Focus()
-    {
-        Object.World!.Interface.Focus = Length.Object;
-        Length.SelectAll();
+        if (!refused) Plan.Chosen = null;
+        refused = false;
     }
 
     void ILateUpdate.LateUpdate()
@@ -84,10 +78,13 @@ public sealed class WallEntry : Component, IUpdate, ILateUpdate
         var other = shown != wall;
         shown = wall;
         Angle.Object.Shown = wall.Angle is not null;
-        var focus = Object.World!.Interface.Focus;
-        if (other || focus != Length.Object) Write(Length, wall.Length);
-        if (other || focus != Angle.Object) Write(Angle, AngleText);
+        if (other || Untouched(Length)) Write(Length, wall.Length);
+        if (other || Untouched(Angle)) Write(Angle, AngleText);
         Place(wall);
+        if (!other) return;
+        // Its length can be typed at once.
+        Object.World!.Interface.Focus = Length.Object;
+        Length.SelectAll();
     }
 
     /// <summary>Beside the wall's middle, on its outer side, and always on the paper.</summary>

@@ -16,6 +16,9 @@ public sealed class WallMovementMainCamera : Component, IUpdate
 
     public required Appartment Room { get; init; }
 
+    /// <summary>Hears the number of each wall that has moved.</summary>
+    public Action<int>? Moved { get; init; }
+
     public SceneObject? SelectedWall { get; private set; }
 
     /// <summary>How far walls have been moved altogether, in metres.</summary>
@@ -61,14 +64,16 @@ public sealed class WallMovementMainCamera : Component, IUpdate
         by = new Vector3(MathF.Round(by.X, 4), 0, MathF.Round(by.Z, 4));
         var next = (index + 1) % Room.walls.Count;
         var corners = Room.walls.Select(corner => new Vector2(corner.X, corner.Z) * 100).ToArray();
+        var area = BuildInsideApp.Area(corners);
         corners[index] += new Vector2(by.X, by.Z) * 100;
         corners[next] += new Vector2(by.X, by.Z) * 100;
-        if (PlanCheck.Of(corners) != PlanFault.None) return;
+        if (PlanCheck.Of(corners) != PlanFault.None || BuildInsideApp.Area(corners) * area <= 0) return;
         Room.SetWallWithVector3D(index, Room.GetWallWithVector3D(index) + by);
         Room.SetWallWithVector3D(next, Room.GetWallWithVector3D(next) + by);
         Room.FollowCorners();
         TotalPositionChange += by;
         moved += centimetres;
         grip += by * Metre;
+        Moved?.Invoke(index);
     }
 }

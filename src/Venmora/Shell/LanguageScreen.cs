@@ -23,16 +23,15 @@ static class LanguageScreen
 
     static SceneObject Card((string Code, string Name, string Question, string Continue) language, Text headline, Text caption)
     {
-        var mark = new Toggle { Kind = ToggleKind.Radio, Catches = false };
         var selector = new CardSelector
         {
-            Language = language.Code, optionText = language.Question, buttonText = language.Continue, LanguageOptions = headline, ButtonText = caption, Checked = mark
+            Language = language.Code, optionText = language.Question, buttonText = language.Continue, LanguageOptions = headline, ButtonText = caption
         };
         var card = new Button { Kind = ButtonKind.Bare, Radius = 12 };
         return new SceneObject("Card" + language.Code, new Image { Colour = Palette.Surface, Radius = 12 }, card, selector, new Row { Padding = (20, 0), Spacing = 12 })
         {
             Rect = { Height = 60 },
-            Children = { Ui.Label("Name", language.Name, TextStyle.Heading).Sized(grow: 1), new SceneObject("Checked", mark) }
+            Children = { Ui.Label("Name", language.Name, TextStyle.Heading).Sized(grow: 1), new SceneObject("Checked", new Icon("check", 20, Palette.Accent)).Hidden() }
         };
     }
 }

@@ -31,7 +31,10 @@ public sealed class LanguageSettings : Component, IUpdate
         ResetLanguage();
         chosen.SelectCard();
         foreach (var card in LanguageButtons)
+        {
+            card.Object.Child("Checked")!.Shown = card == chosen;
             (card.Need<Image>().Outline, card.Need<Image>().OutlineWidth) = card == chosen ? (Palette.Accent, 2) : (Palette.Line2, 1);
+        }
     }
 
     public void ResetLanguage()
@@ -48,6 +51,16 @@ public sealed class LanguageSettings : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (Object.World!.Input.Pressed(Key.Escape)) ExitQuestion.Ask(Object.World.Interface);
+        var (input, ui) = (Object.World!.Input, Object.World.Interface);
+        if (input.Pressed(Key.Escape)) ExitQuestion.Ask(ui);
+        else if (input.Pressed(Key.Down)) Step(1);
+        else if (input.Pressed(Key.Up)) Step(-1);
+        else if (input.Pressed(Key.Enter) && ui.Focus is null && !ui.TakesEscape) ContinueButtonSelected();
+    }
+
+    void Step(int by)
+    {
+        var next = Array.FindIndex(LanguageButtons, card => card.IsCardSelected) + by;
+        if (next >= 0 && next < LanguageButtons.Length) Choose(LanguageButtons[next]);
     }
 }

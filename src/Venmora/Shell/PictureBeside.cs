@@ -25,6 +25,7 @@ static class PictureBeside
 
     static void Arrange(WindowShape shape, SceneObject column, SceneObject picture)
     {
+        picture.Child("Caption/Line")!.Shown = shape != WindowShape.Small;
         if (shape == WindowShape.Tall)
         {
             (column.Rect.AnchorMin, column.Rect.AnchorMax) = (Vector2.Zero, new Vector2(1, 0.6f));

@@ -11,7 +11,15 @@ static class HomePanel
     {
         var panels = parts.Panels;
         var content = new SceneObject("HomeContent", new Column { Spacing = 24 }) { Children = { Welcome(parts), Ways(panels), RecentProjects.Make(parts) } };
-        content.Add(new AdjustScreen { Arrange = shape => content.Need<Column>().Padding = shape == WindowShape.Wide ? 32 : 24 });
+        content.Add(new AdjustScreen
+        {
+            Arrange = shape =>
+            {
+                content.Need<Column>().Padding = shape == WindowShape.Wide ? 32 : 24;
+                content.Child("Welcome")!.Rect.Height = shape == WindowShape.Small ? 208 : 248;
+                foreach (var way in content.Child("Ways")!.Children) way.Child("Words/Line")!.Shown = shape != WindowShape.Small;
+            }
+        });
         return panels.VNHomePanel = new SceneObject("VNHomePanel", new ScrollView()) { Children = { content } }.Hidden();
     }
 
@@ -36,7 +44,7 @@ static class HomePanel
                 Ui.Gap(12), panels.VNHomeButton, panels.VNHomeSkipButton
             }
         };
-        words.Rect.Pin(0, 0.5f, 24);
+        words.Rect.Pin(0, 0.5f, 16);
         return new SceneObject("Welcome", new Image { Colour = Palette.Sunken, Radius = 18, Clips = true })
         {
             Rect = { Height = 248 },
@@ -62,6 +70,7 @@ static class HomePanel
         Add(PanelHandler.Designer, "plan", ("Hazır oda", "Ready room"), ("Dikdörtgen odayla başlayın", "Begin with a rectangular room"), panels.OpenDesignSceneDirectly_Basic);
         Add(PanelHandler.Offer, "offer", ("Hızlı teklif", "Quick offer"), ("Tasarımsız, ürün arayarak", "Without a design, by searching products"), panels.OpenOfferSceneDirectly);
         Add(PanelHandler.ARDesigner, "camera", ("Kamerayla", "With the camera"), ("Tasarımı odanızda görün", "See the design in your room"), panels.OpenARSceneDirectly);
+        ways.Need<Grid>().MostColumns = Math.Max(1, ways.Children.Count);
         return ways;
     }
 

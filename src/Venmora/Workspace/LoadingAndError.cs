@@ -45,7 +45,7 @@ public sealed class LoadingAndError : Component, IUpdate
     {
         Loading.Shown = false;
         Error.Shown = true;
-        ErrorText.Content = ErrorMessage;
+        ErrorText.Content = string.Join('\n', ErrorMessage.Split('\n', StringSplitOptions.TrimEntries));
         Need<Image>().Colour = Palette.Scrim;
         // Enter means the message now, not the form behind it.
         if (Object.World is { } world) world.Interface.Focus = null;
@@ -89,10 +89,15 @@ public sealed class LoadingAndError : Component, IUpdate
         giveUp = null;
     }
 
-    public void GiveUp()
+    /// <summary>What the user can do here: put an error away, or end a long wait.</summary>
+    public void Close()
     {
-        GivenUp = true;
-        giveUp?.Invoke();
+        if (Error.Shown) DeActiveAll();
+        else if (Patience.Shown)
+        {
+            GivenUp = true;
+            giveUp!.Invoke();
+        }
     }
 
     void IUpdate.Update()

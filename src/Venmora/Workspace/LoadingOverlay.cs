@@ -9,15 +9,14 @@ static class LoadingOverlay
     public static SceneObject Make(WorkspaceParts parts)
     {
         LoadingAndError? overlay = null;
-        void GiveUp() => overlay!.GiveUp();
-        void Close() => overlay!.DeActiveAll();
+        void Close() => overlay!.Close();
 
-        var patience = new SceneObject("Patience", new Column { Align = Align.Centre, Spacing = 12 }, new ClosesOnEscape { Close = GiveUp })
+        var patience = new SceneObject("Patience", new Column { Align = Align.Centre, Spacing = 12 })
         {
             Children =
             {
                 Ui.Label("Line", "", colour: Palette.Ink2, align: TextAlign.Centre, lines: 0).Says("Sunucu geç yanıt veriyor.", "The server is slow to answer."),
-                Ui.Button("GiveUp", "", clicked: GiveUp).Says("Vazgeç", "Cancel")
+                Ui.Button("GiveUp", "", clicked: Close).Says("Vazgeç", "Cancel")
             }
         }.Hidden();
         var loading = new SceneObject("Loading", new Column { Align = Align.Centre, Spacing = 16 })
@@ -26,7 +25,7 @@ static class LoadingOverlay
             Children = { new SceneObject("Ring", new Spinner()), Ui.Label("LoadingMessage", "", align: TextAlign.Centre, lines: 0).Keep(out Text waiting), patience }
         }.Hidden();
         var error = new SceneObject("Error", new Image { Colour = Palette.Surface, Radius = 16, Elevation = 3, Catches = true },
-            new Column { Padding = 24, Spacing = 8 }, new ClosesOnEscape { Close = Close })
+            new Column { Padding = 24, Spacing = 8 })
         {
             Rect = { Width = 420 },
             Children =
@@ -41,6 +40,6 @@ static class LoadingOverlay
         {
             Loading = loading, Error = error, LoadingText = waiting, ErrorText = message, ErrorHeader = header, Patience = patience
         };
-        return new SceneObject("LoadingAndError", overlay, new Image { Catches = true }) { Children = { loading, error } }.Hidden();
+        return new SceneObject("LoadingAndError", overlay, new Image { Catches = true }, new ClosesOnEscape { Close = Close }) { Children = { loading, error } }.Hidden();
     }
 }

@@ -30,20 +30,16 @@ public sealed partial class PanelHandler : Component, IUpdate
         KeepButtonsInStep();
     }
 
-    public void OpenLoginScreenPanel() => LoginScreen.Shown = true;
+    public void OpenLoginScreenPanel()
+    {
+        ShowForm(SignInForm);
+        LoginScreen.Shown = true;
+    }
+
     public void CloseLoginScreenPanel() => LoginScreen.Shown = false;
 
-    public void OpenRegisterPanel()
-    {
-        RegisterPanel.Shown = true;
-        ShowSignInForm();
-    }
-
-    public void CloseRegisterPanel()
-    {
-        RegisterPanel.Shown = false;
-        ShowSignInForm();
-    }
+    public void OpenRegisterPanel() => ShowForm(RegisterPanel);
+    public void CloseRegisterPanel() => ShowForm(SignInForm);
 
     public void OpenForgetPasswordPanel() => OpenForgetPasswordPanel(Login.UserName.Text, "");
 
@@ -52,18 +48,15 @@ public sealed partial class PanelHandler : Component, IUpdate
     {
         Login.RecoveryMail.Text = email;
         Login.SayInRecovery(message);
-        ForgetPasswordPanel.Shown = true;
-        ShowSignInForm();
+        ShowForm(ForgetPasswordPanel);
     }
 
-    public void CloseForgetPasswordPanel()
+    public void CloseForgetPasswordPanel() => ShowForm(SignInForm);
+
+    void ShowForm(SceneObject shown)
     {
-        ForgetPasswordPanel.Shown = false;
-        ShowSignInForm();
+        foreach (var form in (SceneObject[])[SignInForm, RegisterPanel, ForgetPasswordPanel]) form.Shown = form == shown;
     }
-
-    // The forms take each other's place.
-    void ShowSignInForm() => SignInForm.Shown = !RegisterPanel.Shown && !ForgetPasswordPanel.Shown;
 
     public void OpenApplicationExitPanel() => ExitQuestion.Ask(Ui);
 

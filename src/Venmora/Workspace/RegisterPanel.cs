@@ -33,11 +33,10 @@ static class RegisterPanel
             Children =
             {
                 Back.Make(panels.CloseRegisterPanel), Ui.Label("Headline", "", TextStyle.Headline).Says("Hesap oluşturun", "Create an account"),
-                Pair(Field(register.FirstName, "Ad", "First name"), Field(register.LastName, "Soyad", "Last name")),
+                Beside(Field(register.FirstName, "Ad", "First name"), Field(register.LastName, "Soyad", "Last name")),
                 Field(register.Email, "E-posta", "E-mail"),
-                Pair(Field(register.Password, "Şifre", "Password"), Field(register.PasswordAgain, "Şifre tekrar", "Password again")),
-                Pair(Ui.Field("", country).Says("Ülke", "Country"), Ui.Field("", city).Says("Şehir", "City")),
-                Ui.Field("", county).Says("İlçe", "County"),
+                Beside(Field(register.Password, "Şifre", "Password"), Field(register.PasswordAgain, "Şifre tekrar", "Password again")),
+                Beside(Ui.Field("", country).Says("Ülke", "Country"), Ui.Field("", city).Says("Şehir", "City"), Ui.Field("", county).Says("İlçe", "County")),
                 new SceneObject("ErrorMessages", register.ErrorMessages).Hidden(),
                 Ui.Button("Register", "", ButtonKind.Primary, clicked: register.CreateNewUser, height: Ui.Large).Says("Kayıt ol", "Register")
             }
@@ -50,5 +49,5 @@ static class RegisterPanel
     static SceneObject Places(string name, Func<HttpRequest> ask, (string, string) hint) =>
         new(name, new Dropdown(), new PlaceList { Ask = ask, Hint = hint }) { Rect = { Height = Ui.Large } };
 
-    static SceneObject Pair(SceneObject one, SceneObject other) => new("Pair", new Grid { Columns = 2, Spacing = 12 }) { Children = { one, other } };
+    static SceneObject Beside(params ReadOnlySpan<SceneObject> fields) => new SceneObject("Fields", new Grid { Columns = fields.Length, Spacing = 12 }).With(fields);
 }

@@ -53,11 +53,7 @@ public sealed class RegistrationScript : Component
         if (Login.LoadingAndError.GivenUp) yield break;
         var panels = Login.Need<PanelHandler>();
         var detail = request.RefusalText();
-        if (request.Status == 406)
-        {
-            panels.OpenForgetPasswordPanel(user.email ?? "", detail);
-            panels.CloseRegisterPanel();
-        }
+        if (request.Status == 406) panels.OpenForgetPasswordPanel(user.email ?? "", detail);
         else if (request.Failed)
             ShowErrorMessage($"Kayıt işleminde hata oluştu...\n{detail}".TrimEnd(), $"An error has occurred\n{detail}".TrimEnd());
         else

@@ -74,13 +74,15 @@ static class SideBar
         var (tall, rail) = (shape == WindowShape.Tall, shape == WindowShape.Small);
         logo.Shown = user.Shown = !tall;
         logo.Child("Name")!.Shown = user.Child("Words")!.Shown = !rail;
+        user.Need<Row>().Padding = (rail ? 2 : 8, 0);
         foreach (var place in places.Children.Concat(foot.Children)) place.Child("Text")!.Shown = !rail;
         places.Need<Grid>().Columns = tall ? places.Children.Count : 1;
         foot.Need<Grid>().Columns = tall ? foot.Children.Count : 1;
         if (tall)
         {
-            Fill(places, new Vector2(0, 0.5f), new Vector2(0.45f, 0.5f));
-            Fill(foot, new Vector2(0.45f, 0.5f), new Vector2(1, 0.5f));
+            var share = (float)places.Children.Count / (places.Children.Count + foot.Children.Count);
+            Fill(places, new Vector2(0, 0.5f), new Vector2(share, 0.5f));
+            Fill(foot, new Vector2(share, 0.5f), new Vector2(1, 0.5f));
             return;
         }
         Fill(logo, new Vector2(0, 1), Vector2.One, -16);

@@ -41,8 +41,14 @@ static class SignInPanel
         var password = PasswordField.Make("Password").Keep(out TextInput secret);
         (login.UserName, login.Password) = (user, secret);
         secret.Changed += _ => secret.Wrong = false;
+        var navigator = new InputNavigator();
+        user.Submitted += () =>
+        {
+            if (secret.Text.Length == 0) navigator.ChangeInputField();
+            else login.SignIn();
+        };
 
-        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus())
+        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus(), navigator)
         {
             Children =
             {
@@ -51,9 +57,7 @@ static class SignInPanel
                     Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says("Projeleriniz ve teklifleriniz sizi bekliyor.", "Your projects and offers are waiting for you.")),
                 Ui.Gap(0), Notice(login),
                 Ui.Field("", name).Says("E-posta", "E-mail"),
-                Ui.Column("PasswordField", 6, Ui.Row("Label", 8,
-                    Ui.Label("Text", "", TextStyle.Compact.Medium).Says("Şifre", "Password").Sized(grow: 1),
-                    Link.Make("Forgotten", "Şifremi unuttum", "Forgotten password", panels.OpenForgetPasswordPanel)), password),
+                Ui.Field("", password).Says("Şifre", "Password").With(Forgotten(panels)),
                 Ui.Gap(4),
                 Ui.Button("SignIn", "", ButtonKind.Primary, clicked: login.SignIn, height: Ui.Large).Says("Giriş yap", "Sign in"),
                 DemoSignIns.Make(parts),
@@ -68,6 +72,15 @@ static class SignInPanel
                 }
             }
         };
+    }
+
+    /// <summary>Beside the password's label, but behind the password for the keyboard.</summary>
+    static SceneObject Forgotten(PanelHandler panels)
+    {
+        var link = Link.Make("Forgotten", "Şifremi unuttum", "Forgotten password", panels.OpenForgetPasswordPanel);
+        link.Rect.Free = true;
+        link.Rect.Pin(1, 1);
+        return link;
     }
 
     static SceneObject Decorate(PanelHandler panels)

@@ -114,7 +114,7 @@ public sealed partial class LayoutRect
         foreach (var component in owner.Components)
             if (component is IMeasured measured) found = Math.Max(found, Measure(component, measured, atWidth));
         knownHeightAt = atWidth;
-        return knownHeight = Math.Max(found, minHeight);
+        return knownHeight = Math.Clamp(found, minHeight, Math.Max(minHeight, maxHeight ?? float.MaxValue));
     }
 
     static float Measure(Component component, IMeasured measured, float? atWidth)

@@ -42,8 +42,8 @@ sealed class DesignerLayout : Component
 
         var sheet = MathF.Round(ui.Size.Y * SheetShare);
         foreach (var panel in SidePanels) Place(panel.Rect, bar, tall ? sheet : null);
-        Plan.Object.Child("PlanZoom")!.Rect.Position = new Vector2(PlanRulers.Width + 16, tall ? sheet + 16 : 16);
-        Plan.View.Covered = tall ? new Insets(PlanRulers.Width, PlanRulers.Width, 0, sheet) : new Insets(PlanRulers.Width, PlanRulers.Width, PanelWidth, 0);
+        Plan.Object.Child("PlanZoom")!.Rect.Position = new Vector2(PlanRuler.Width + 16, tall ? sheet + 16 : 16);
+        Plan.View.Covered = tall ? new Insets(PlanRuler.Width, PlanRuler.Width, 0, sheet) : new Insets(PlanRuler.Width, PlanRuler.Width, PanelWidth, 0);
         Camera.Need<Camera>().Viewport = new Vector4(0, 0, 1, 1 - bar / ui.Size.Y);
     }
 

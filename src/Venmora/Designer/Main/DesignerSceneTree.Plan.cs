@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.RoomPlan;
 using Venmora.Shell;
@@ -12,13 +13,17 @@ sealed partial class DesignerSceneTree
         paper.Rect.Fill();
         var picture = new SceneObject("PlanPicture", new PlanPicture { Plan = plan });
         picture.Rect.Fill();
-        var rulers = new SceneObject("Rulers", new PlanRulers { Plan = plan });
-        rulers.Rect.Fill();
-        var sketch = new SceneObject("SketchAppartment", plan) { Children = { paper, picture, LengthEntry(), rulers, PlanTools(), PlanZoom() } };
+        var (across, upright) = (new SceneObject("RulerAcross", new PlanRuler { Plan = plan }), new SceneObject("RulerUpright", new PlanRuler { Plan = plan, Upright = true }));
+        (across.Rect.AnchorMin, across.Rect.AnchorMax, across.Rect.Pivot, across.Rect.Height) = (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1), PlanRuler.Width);
+        (upright.Rect.AnchorMin, upright.Rect.AnchorMax, upright.Rect.Pivot, upright.Rect.Width) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f), PlanRuler.Width);
+        var sketch = new SceneObject("SketchAppartment", plan) { Children = { paper, picture, LengthEntry(), upright, across, PlanTools(), PlanZoom() } };
         // A plan is never mirrored.
         sketch.Rect.FixedDirection = true;
+        modes.ModeDesignObjects.Add(sketch);
         return sketch;
     }
+
+    WallEntry entry = null!;
 
     SceneObject LengthEntry()
     {
@@ -26,9 +31,9 @@ sealed partial class DesignerSceneTree
             new(name, new TextInput { Unit = unit, Style = TextStyle.Body.Strong.Amount, MostCharacters = 8 }) { Rect = { Width = width, Height = 34 } };
         var panel = new SceneObject("LengthEntry", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2, Catches = true }, new Row { Padding = 6, Spacing = 6 })
         {
-            Children = { Field("Length", "cm", 104).Keep(out TextInput length), Field("Angle", "°", 76).Keep(out TextInput angle) }
+            Children = { Field("Length", "cm", 104).Keep(out TextInput length), Field("Angle", "°", 88).Keep(out TextInput angle) }
         };
-        var entry = new WallEntry { Plan = plan, Length = length, Angle = angle, Panel = panel };
+        entry = new WallEntry { Plan = plan, Length = length, Angle = angle, Panel = panel };
         panel.Children.Add(Ui.IconButton("Done", "check", "", entry.Accept, 34).Says("Tamam", "Done"));
         return new SceneObject("WallEntry", entry) { Children = { panel.Hidden() } }.Filling();
     }
@@ -36,17 +41,17 @@ sealed partial class DesignerSceneTree
     SceneObject PlanTools()
     {
         var tools = ToolBar("PlanTools", upright: true,
-            Ui.IconButton("DrawMode", "draw", "", () => UseDrawMode(true), shortcut: "D").Says("Duvar çiz", "Draw walls").Keep(out Button draw),
-            Ui.IconButton("ChooseMode", "pointer", "", () => UseDrawMode(false), shortcut: "V").Says("Seç ve taşı", "Choose and move").Keep(out Button choose),
-            Ui.IconButton("PerpendicularMode", "right-angle", "", plan.SetPerpendicularMode, shortcut: "R").Says("Dik açı", "Right angles").Keep(out Button right),
+            Ui.IconButton("DrawMode", "draw", "", () => UseDrawMode(true)).Says("Duvar çiz", "Draw walls").Keep(out Button draw),
+            Ui.IconButton("ChooseMode", "pointer", "", () => UseDrawMode(false)).Says("Seç ve taşı", "Choose and move").Keep(out Button choose),
+            Ui.IconButton("PerpendicularMode", "right-angle", "", plan.SetPerpendicularMode, shortcut: "Shift").Says("Dik açı", "Right angles").Keep(out Button right),
             Ui.Line(),
             Ui.IconButton("RectangleTemplate", "rectangle", "", () => AskForSizes(l: false)).Says("Ölçüden dikdörtgen oda", "Rectangular room from sizes"),
             Ui.IconButton("LTemplate", "l-shape", "", () => AskForSizes(l: true)).Says("Ölçüden L oda", "L-shaped room from sizes"),
             Ui.Line(),
-            Ui.IconButton("DeleteLastWall", "undo", "", plan.DeleteLastWall, shortcut: "⌫").Says("Son duvarı geri al", "Take back the last wall").Keep(out Button undo),
+            Ui.IconButton("DeleteLastWall", "undo", "", plan.DeleteLastWall, shortcut: "Ctrl+Z").Says("Son duvarı geri al", "Take back the last wall").Keep(out Button undo),
             Ui.IconButton("NewPlan", "trash", "", AskForNewPlan).Says("Yeni plan", "New plan"));
-        tools.Rect.Pin(0, 1, PlanRulers.Width + 16, -PlanRulers.Width - 16);
-        tools.Add(new PlanToolStates { Plan = plan, Draw = draw, Choose = choose, RightAngles = right, TakeBack = undo, UseDrawMode = UseDrawMode });
+        tools.Rect.Pin(0, 1, PlanRuler.Width + 16, -PlanRuler.Width - 16);
+        tools.Add(new PlanToolStates { Plan = plan, Draw = draw, Choose = choose, RightAngles = right, TakeBack = undo, Entry = entry });
         return tools;
     }
 
@@ -77,7 +82,7 @@ sealed partial class DesignerSceneTree
             Ui.IconButton("Larger", "plus", "", () => plan.ZoomBy(1.25f)).Says("Yakınlaştır", "Zoom in"),
             Ui.IconButton("ShowAll", "fit", "", plan.ShowAll).Says("Tümünü göster", "Show all"));
         plan.Changed += () => scale.Content = $"{plan.View.Scale * 100:0}%";
-        bar.Rect.Pin(0, 0, PlanRulers.Width + 16, 16);
+        bar.Rect.Pin(0, 0, PlanRuler.Width + 16, 16);
         return bar;
     }
 

@@ -12,7 +12,8 @@ sealed partial class DesignerSceneTree
     /// <summary>Beside the plan: how to begin, what has been drawn, and rooms by their sizes.</summary>
     SceneObject RoomCreatePanel()
     {
-        var panel = Side("RoomCreatePanel", FirstPage(), PlanPage(), RectangleTemplate(), LTemplate());
+        var first = FirstPage();
+        var panel = Side("RoomCreatePanel", PlanPage(), RectangleTemplate(), LTemplate(), first);
         (gui.roomCreatePanel, layouts.roomCreatePanel, templates.RoomCreatePanel) = (panel, panel, panel);
         return panel;
     }

@@ -18,7 +18,7 @@ sealed partial class DesignerSceneTree
             Closed("BumpValue"),
             RoomBar(), Views(), Zooming(), WalkingStick(), MovingHint());
         modes.Mode3DObjects.Add(tools);
-        return tools;
+        return tools.Hidden();
     }
 
     SceneObject RoomBar()
@@ -64,7 +64,7 @@ sealed partial class DesignerSceneTree
             Hold("ZoomOut", "minus", gui.ZoomOut).Says("Uzaklaş", "Farther"), Hold("ZoomIn", "plus", gui.ZoomIn).Says("Yaklaş", "Closer"),
             Ui.IconButton("FitRoom", "fit", "", gui.ShowUsualView).Says("Odayı sığdır", "Fit the room"));
         bar.Rect.Pin(1, 0, -16, 16);
-        return bar;
+        return gui.ZoomBar = bar;
     }
 
     SceneObject WalkingStick()

@@ -15,20 +15,19 @@ sealed partial class DesignerSceneTree
         panel.With(
             Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Ayarlar", "Settings").Sized(grow: 1),
                 Ui.IconButton("CloseSettings", "close", "", gui.CloseSettingsPanel, 32).Says("Kapat", "Close")),
-            Lighting(),
             Line("Light", "light", "Işık", "Light", gui.OpenLightingPanel),
+            Lighting(),
             Slide("Speed", "Ürün taşıma hızı", "Speed of moving products", 20, 120, 60, out var speed, out var speedText),
             Switch("Shadows", "Gölgeler", "Shadows", on: true, out var shadows),
             Switch("Collision", "Ürünler birbirine çarpar", "Products stop at each other", on: true, out var collision),
             Switch("Edges", "Kenar görünümü", "Edge view", on: false, out var edges),
             Switch("AllWalls", "Doku tüm duvarlara uygulanır", "Textures go to all walls", on: false, out var allWalls),
             Ui.Line(),
-            LanguageChoice(),
             Line("Language", "globe", "Dil", "Language", gui.OpenLanguagePanel),
+            LanguageChoice(),
             Ui.Label("VersionText", "", TextStyle.Small, Palette.Ink3).Keep(out Text version));
         (gui.SettingsPanel, gui.VersionText, gui.MovementValue, gui.MovementSpeedSliderValue) = (panel, version, speed, speedText);
         (gui.ShadowToggle, gui.CollisionToggle, gui.WireFrameToggle, gui.ApplyAllWallsToggle) = (shadows, collision, edges, allWalls);
-        speedText.Content = "60";
         speed.Changed += _ => gui.ChangeMovementSpeed();
         shadows.Changed += gui.ToggleShadow;
         collision.Changed += gui.ToggleCollision;

@@ -17,7 +17,7 @@ sealed partial class DesignerSceneTree
         switcher.Children[1].Says("3B", "3D");
         var area = Ui.Label("RoomArea", "", TextStyle.Compact.Amount, Palette.Ink2).Keep(out Text areaText);
         kitchen.odaMetrajText = areaText;
-        modes.Mode3DObjects.Add(area);
+        modes.Mode3DObjects.Add(area.Hidden());
         var bar = new SceneObject("TopBar", new Image { Colour = Palette.Surface, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 })
         {
             Children =

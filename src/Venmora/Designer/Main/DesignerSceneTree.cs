@@ -31,7 +31,7 @@ sealed partial class DesignerSceneTree
 
     DesignerSceneTree()
     {
-        orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, allowPanning = true };
+        orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true };
         gui = new GUIScript { orbitScript = orbit, Room = room.Need<Appartment>(), DirectionalLights = [sun], DirectionalLight2 = secondSun };
         switcher = Ui.Segments("SwitchDesignMode", Switch, 0, "Plan", "3B");
         modes = new AppartmentGUIScript

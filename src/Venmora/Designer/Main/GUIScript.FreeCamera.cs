@@ -13,6 +13,9 @@ public sealed partial class GUIScript
     public SceneObject WalkMovementStick { get; set; } = null!;
     public Button WalkButton { get; set; } = null!;
 
+    /// <summary>Of no use to somebody who walks.</summary>
+    public SceneObject ZoomBar { get; set; } = null!;
+
     /// <summary>The user walks through the room.</summary>
     public bool FreeCameraModActive { get; private set; }
 
@@ -26,7 +29,7 @@ public sealed partial class GUIScript
             return;
         }
         if (GridMode) Activate3DWallMovement();
-        WalkMovementStick.Shown = true;
+        (WalkMovementStick.Shown, ZoomBar.Shown) = (true, false);
         orbitScript.ResetView();
         FreeCameraModActive = WalkButton.Active = true;
         Run(StepInside());
@@ -61,7 +64,7 @@ public sealed partial class GUIScript
     public void FreeCameraModeDisable()
     {
         if (!FreeCameraModActive) return;
-        WalkMovementStick.Shown = false;
+        (WalkMovementStick.Shown, ZoomBar.Shown) = (false, true);
         Walker.Enabled = false;
         orbitScript.Enabled = true;
         FreeCameraModActive = WalkButton.Active = false;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -53,8 +54,10 @@ public sealed partial class GUIScript
     {
         if (GridMode)
         {
-            Deactivate3DWallMovement();
+            var moved = Deactivate3DWallMovement();
             orbitScript.LoadTempPos();
+            // The room has a new middle; the user goes on seeing it from where he stood.
+            if (moved) orbitScript.PanOffset = orbitScript.IdealPanOffset += Room.Recentred * Metre;
         }
         else
         {
@@ -67,16 +70,18 @@ public sealed partial class GUIScript
         foreach (var item in HiddenWhileWallsMove) item.Shown = !GridMode;
     }
 
-    /// <summary>Ends the mode; the plan and the room follow the walls that were moved.</summary>
-    public void Deactivate3DWallMovement()
+    /// <summary>Ends the mode; the plan and the room follow the walls that were moved. Returns whether any was.</summary>
+    public bool Deactivate3DWallMovement()
     {
         GridMode = Room.GridMode = false;
-        if (orbitScript.Get<WallMovementMainCamera>() is not { } hand) return;
+        if (orbitScript.Get<WallMovementMainCamera>() is not { } hand) return false;
         Mark(null);
         var moved = hand.TotalPositionChange;
         TotalPositionChange += moved;
         hand.Destroy();
-        if (moved != Vector3.Zero) Object.World!.Find("InGameUI")?.Child("SketchAppartment")?.Need<AppBuilder>().UpdateWallsOn3DScene();
+        if (moved == Vector3.Zero) return false;
+        Object.World!.Find("InGameUI")?.Child("SketchAppartment")?.Need<AppBuilder>().UpdateWallsOn3DScene();
+        return true;
     }
 
     /// <summary>While walls are moved, a press on one takes it. One that is seen from behind, and so not at all, is looked through.</summary>
@@ -89,8 +94,17 @@ public sealed partial class GUIScript
         if (hits.Count > 1) hits.RemoveAll(hit => hit.Object.Tag == "Wall" && Vector3.Dot(ray.Direction, hit.Object.Forward) < 0);
         if (hits.Count == 0 || hits[0].Object is not { Tag: "Wall" } wall) return;
         Mark(wall);
-        var hand = orbitScript.Get<WallMovementMainCamera>() ?? orbitScript.Object.Add(new WallMovementMainCamera { Room = Room });
+        var hand = orbitScript.Get<WallMovementMainCamera>() ?? orbitScript.Object.Add(new WallMovementMainCamera { Room = Room, Moved = TellSizes });
         hand.Take(wall, hits[0].Point);
+    }
+
+    /// <summary>While a wall moves, the lengths of the two beside it can be read.</summary>
+    void TellSizes(int wall)
+    {
+        var count = Room.walls.Count;
+        string Length(int i) => $"{Vector3.Distance(Room.walls[i % count], Room.walls[(i + 1) % count]) * 100:0} cm";
+        var (before, after) = (Length(wall + count - 1), Length(wall + 1));
+        MovingHint.FirstBelow<Text>()!.Content = Texts.Of($"Yan duvarlar {before} ve {after}", $"Walls beside it {before} and {after}");
     }
 
     /// <summary>Everything inside the room that can be touched, and the room itself.</summary>

@@ -52,7 +52,7 @@ public sealed partial class GUIScript : Component, IUpdate
         if (free) plan.UpdateWallsOn3DScene();
         else plan.UpdateWallsOn3DScene_Basic();
         HideWalls();
-        orbitScript.ResetView();
+        ShowUsualView();
     }
 
     const int CheckedLayers = 25;

@@ -51,7 +51,7 @@ public sealed partial class ScaleChange : Component
     void ShowRoom()
     {
         Modes.ChangeMode(true);
-        Designer.orbitScript.ResetView();
+        Designer.ShowUsualView();
     }
 
     /// <summary>Two numbers can be a room only between one metre and a hundred.</summary>
@@ -78,13 +78,13 @@ public sealed partial class ScaleChange : Component
     public void ChangeKareOdaPanel_Basic()
     {
         Rooms.ChangeRectengularRoom_Basic("400", "400");
-        Designer.orbitScript.ResetView();
+        Designer.ShowUsualView();
     }
 
     public void ChangeLOdaPanel_Basic()
     {
         Rooms.ChangeLRoom_Basic("400", "400", "200", "200", false);
-        Designer.orbitScript.ResetView();
+        Designer.ShowUsualView();
     }
 
     /// <summary>The same once the frame in which the designer was opened is over.</summary>

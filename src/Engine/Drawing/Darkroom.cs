@@ -1,0 +1,137 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Develops the light that a camera caught into the picture on the screen.</summary>
+sealed class Darkroom : IDisposable
+{
+    readonly GL gl;
+    readonly uint noVertices;
+    readonly ShaderProgram corners, smooth, bright, blur, develop, show;
+
+    public Darkroom(GL gl)
+    {
+        this.gl = gl;
+        noVertices = gl.GenVertexArray();
+        corners = new ShaderProgram(gl, "corners", PictureShaders.Vertex, PictureShaders.Corners, "depth");
+        smooth = new ShaderProgram(gl, "smooth corners", PictureShaders.Vertex, PictureShaders.Smooth, "corners");
+        bright = new ShaderProgram(gl, "bright", PictureShaders.Vertex, PictureShaders.Bright, "light");
+        blur = new ShaderProgram(gl, "blur", PictureShaders.Vertex, PictureShaders.Blur, "glow");
+        develop = new ShaderProgram(gl, "develop", PictureShaders.Vertex, PictureShaders.Develop, "light", "depth", "corners", "glow");
+        show = new ShaderProgram(gl, "show", PictureShaders.Vertex, PictureShaders.Show, "picture");
+    }
+
+    /// <summary>Lays the light that was drawn last over the finished picture, as one layer among equals.</summary>
+    public void Develop(Camera camera, ViewPicture view, in Viewpoint from)
+    {
+        gl.Disable(EnableCap.DepthTest);
+        DrawCorners(view, from);
+        if (camera.Bloom) DrawGlow(view);
+
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.FinishedFrame);
+        gl.Viewport(0, 0, (uint)view.DrawnWidth, (uint)view.DrawnHeight);
+        Bind(0, view.Light);
+        Bind(1, view.Depth);
+        Bind(2, view.Corners);
+        Bind(3, view.Glow);
+        develop.Use();
+        SetLens(develop, from);
+        develop.Set("part", view.Part);
+        develop.Set("size", new Vector2(view.DrawnWidth, view.DrawnHeight));
+        develop.Set("grading", new Vector4(camera.Grading.Blend, camera.Grading.Exposure, 0, 0));
+        develop.Set("glowing", camera.Bloom ? 0.12f : 0f);
+        develop.Set("edges", camera.EdgeView ? 1f : 0f);
+        develop.Set("ground", Math.Min(camera.BackgroundAbove.A, camera.BackgroundBelow.A));
+        if (view.Layers > 0)
+        {
+            gl.Enable(EnableCap.Blend);
+            gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
+            gl.BlendColor(0, 0, 0, 1f / (view.Layers + 1));
+            gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
+        }
+        DrawAll();
+        gl.Disable(EnableCap.Blend);
+        gl.Enable(EnableCap.DepthTest);
+        view.Layers++;
+    }
+
+    void DrawCorners(ViewPicture view, in Viewpoint from)
+    {
+        var (width, height) = ((view.DrawnWidth + 1) / 2, (view.DrawnHeight + 1) / 2);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.RawCornersFrame);
+        Bind(0, view.Depth);
+        corners.Use();
+        SetLens(corners, from);
+        corners.Set("part", view.Part);
+        corners.Set("pixel", new Vector2(1f / width, 1f / height));
+        corners.Set("turn", (float)view.Layers);
+        DrawAll();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.CornersFrame);
+        Bind(0, view.RawCorners);
+        smooth.Use();
+        smooth.Set("last", width - 1, height - 1);
+        DrawAll();
+    }
+
+    void DrawGlow(ViewPicture view)
+    {
+        gl.Viewport(0, 0, (uint)view.GlowWidth, (uint)view.GlowHeight);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.GlowFrame);
+        Bind(0, view.Light);
+        bright.Use();
+        bright.Set("part", view.Part);
+        bright.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
+        DrawAll();
+        blur.Use();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.GlowAcrossFrame);
+        Bind(0, view.Glow);
+        blur.Set("way", new Vector2(1f / view.GlowWidth, 0));
+        DrawAll();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.GlowFrame);
+        Bind(0, view.GlowAcross);
+        blur.Set("way", new Vector2(0, 1f / view.GlowHeight));
+        DrawAll();
+    }
+
+    static void SetLens(ShaderProgram program, in Viewpoint from)
+    {
+        program.Set("lens", new Vector4(from.HalfView, from.DepthTerms.X, from.DepthTerms.Y));
+        program.Set("parallel", from.Parallel ? 1f : 0f);
+    }
+
+    /// <summary>Puts the finished picture in its place on the screen.</summary>
+    public void Show(ViewPicture view, float sharpness, Vector4 rect, uint target)
+    {
+        gl.Disable(EnableCap.DepthTest);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.Viewport((int)rect.X, (int)rect.Y, (uint)rect.Z, (uint)rect.W);
+        Bind(0, view.Finished);
+        show.Use();
+        show.Set("part", view.Part);
+        show.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
+        show.Set("sharpness", sharpness);
+        DrawAll();
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    /// <summary>Fills the whole picture with what the current program says.</summary>
+    public void DrawAll()
+    {
+        gl.BindVertexArray(noVertices);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    void Bind(int unit, uint texture)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+    }
+
+    public void Dispose()
+    {
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, smooth, bright, blur, develop, show]) program.Dispose();
+        gl.DeleteVertexArray(noVertices);
+    }
+}

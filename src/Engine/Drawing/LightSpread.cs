@@ -1,0 +1,240 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>
+/// Works out how sky and sun light a room through its openings, and how the light goes on from surface to surface. The result is exposed
+/// as a photographer would: an average room comes out equally bright, however small its windows are.
+/// </summary>
+static class LightSpread
+{
+    // Each point looks in other directions than its neighbours. Softening mixes eight of them evenly, so together they see eight times as many.
+    const int Patterns = 8;
+    const int Rays = 128;
+    const int FewRays = 32;
+    const int Bounces = 3;
+
+    public readonly record struct Lighting(Vector3 Sky, Vector3 TowardsSun, Vector3 Sun, Vector3 Fill);
+
+    /// <param name="Colours">The mean light at each point.</param>
+    /// <param name="Ways">Where it comes from: the longer, the more of it from one side.</param>
+    /// <param name="Middle">The best place to look around from.</param>
+    public sealed record Result(Vector3 Corner, Vector3 Size, int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways, Vector3 Middle);
+
+    struct Point
+    {
+        public Vector3 Light;
+        /// <summary>The directions that the light comes from, each as long as its light is bright.</summary>
+        public Vector3 Way;
+        public bool Blind;
+        /// <summary>Has the light from its neighbours, being blind itself.</summary>
+        public bool Told;
+    }
+
+    public static Result Find(LitSpace space, Lighting lighting, CancellationToken stop)
+    {
+        // One point for two cubes along each axis.
+        var (width, height, depth) = ((space.Width + 1) / 2, (space.Height + 1) / 2, (space.Depth + 1) / 2);
+        var cell = space.Cube * 2;
+        var points = new Point[width * height * depth];
+        var options = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1), CancellationToken = stop };
+
+        var direct = new Vector3[space.Count];
+        Parallel.For(1, space.Count, options, surface => direct[surface] = SunOn(space, surface, lighting));
+        for (var i = 1; i < space.Count; i++) space.Light[i] = direct[i] * space.ColourOf(i);
+
+        for (var bounce = 1; bounce <= Bounces; bounce++)
+        {
+            var rays = Directions((bounce == Bounces ? Rays : FewRays) * Patterns);
+            Parallel.For(0, depth, options, z =>
+            {
+                for (var y = 0; y < height; y++)
+                    for (var x = 0; x < width; x++)
+                    {
+                        var place = space.Corner + (new Vector3(x, y, z) + new Vector3(0.5f)) * cell;
+                        var pattern = (x & 1) + (y & 1) * 2 + (z & 1) * 4;
+                        points[(z * height + y) * width + x] = Gather(space, place, rays, pattern, lighting);
+                    }
+            });
+            Fill(points, width, height, depth);
+            Soften(points, width, height, depth);
+            if (bounce == Bounces) break;
+            for (var i = 1; i < space.Count; i++)
+            {
+                var normal = space.NormalOf(i);
+                var around = Around(points, width, height, depth, (space.PlaceOf(i) + normal * cell * 0.75f - space.Corner) / cell, normal);
+                space.Light[i] = (direct[i] + around) * space.ColourOf(i);
+            }
+        }
+
+        var exposure = Exposure(space, points);
+        var (colours, ways) = (new Vector4[points.Length], new Vector4[points.Length]);
+        for (var i = 0; i < points.Length; i++)
+        {
+            colours[i] = new Vector4(points[i].Light * exposure, 1);
+            ways[i] = new Vector4(points[i].Way / Math.Max(Brightness(points[i].Light), 1e-6f), 0);
+        }
+        var size = new Vector3(width, height, depth) * cell;
+        return new Result(space.Corner, size, width, height, depth, colours, ways, MostOpen(space, size));
+    }
+
+    static Vector3 SunOn(LitSpace space, int surface, in Lighting lighting)
+    {
+        var normal = space.NormalOf(surface);
+        // A thin board has no side of its own: whatever the sun meets is lit.
+        var thin = normal.Length() < 0.3f;
+        var facing = thin ? 0.5f : Vector3.Dot(normal, lighting.TowardsSun);
+        if (facing <= 0) return Vector3.Zero;
+        var start = space.PlaceOf(surface) + (thin ? lighting.TowardsSun : Vector3.Normalize(normal)) * space.Cube * 1.75f;
+        return space.Meet(start, lighting.TowardsSun, out _) == 0 ? lighting.Sun * facing : Vector3.Zero;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static Point Gather(LitSpace space, Vector3 place, Vector3[] rays, int pattern, in Lighting lighting)
+    {
+        var (light, from) = (Vector3.Zero, Vector3.Zero);
+        var behind = 0;
+        var count = rays.Length / Patterns;
+        for (var i = pattern; i < rays.Length; i += Patterns)
+        {
+            var way = rays[i];
+            var surface = space.Meet(place, way, out var distance);
+            Vector3 arrives;
+            if (surface == 0)
+            {
+                arrives = lighting.Sky * (way.Y > 0 ? 1 : 0.55f) + lighting.Fill;
+            }
+            else
+            {
+                if (Vector3.Dot(space.NormalOf(surface), way) > 0.25f)
+                {
+                    behind++;
+                    continue;
+                }
+                var open = Math.Min(distance / (1.6f * LitSpace.UnitsPerMetre), 1);
+                arrives = space.Light[surface] + lighting.Fill * (0.25f + 0.75f * open);
+            }
+            light += arrives;
+            from += way * Brightness(arrives);
+        }
+        return new Point
+        {
+            Light = light / count,
+            Way = from / count,
+            // Inside a wall or a cupboard there is nothing to learn about the room.
+            Blind = behind > count / 4 || space.IsHidden(place)
+        };
+    }
+
+    /// <summary>Points that see nothing take over what their neighbours see.</summary>
+    static void Fill(Point[] points, int width, int height, int depth)
+    {
+        for (var round = 0; round < 4; round++)
+        {
+            var before = (Point[])points.Clone();
+            var blind = false;
+            for (var z = 0; z < depth; z++)
+                for (var y = 0; y < height; y++)
+                    for (var x = 0; x < width; x++)
+                    {
+                        var i = (z * height + y) * width + x;
+                        if (!before[i].Blind) continue;
+                        blind = true;
+                        Point sum = default;
+                        var count = 0;
+                        for (var n = 0; n < 27; n++)
+                        {
+                            var (nx, ny, nz) = (x + n % 3 - 1, y + n / 3 % 3 - 1, z + n / 9 - 1);
+                            if ((uint)nx >= (uint)width || (uint)ny >= (uint)height || (uint)nz >= (uint)depth) continue;
+                            ref readonly var other = ref before[(nz * height + ny) * width + nx];
+                            if (other.Blind) continue;
+                            sum.Light += other.Light;
+                            sum.Way += other.Way;
+                            count++;
+                        }
+                        if (count == 0) continue;
+                        points[i] = new Point { Light = sum.Light / count, Way = sum.Way / count, Told = true };
+                    }
+            if (!blind) return;
+        }
+    }
+
+    /// <summary>Averages along each axis in turn, which takes the noise out.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Soften(Point[] points, int width, int height, int depth)
+    {
+        Span<int> steps = [1, width, width * height];
+        Span<int> sizes = [width, height, depth];
+        var before = new Point[points.Length];
+        for (var axis = 0; axis < 3; axis++)
+        {
+            points.CopyTo(before, 0);
+            var (step, size) = (steps[axis], sizes[axis]);
+            for (var i = 0; i < points.Length; i++)
+            {
+                var at = i / step % size;
+                ref readonly var low = ref before[at > 0 ? i - step : i];
+                ref readonly var high = ref before[at < size - 1 ? i + step : i];
+                points[i].Light = before[i].Light * 0.5f + (low.Light + high.Light) * 0.25f;
+                points[i].Way = before[i].Way * 0.5f + (low.Way + high.Way) * 0.25f;
+            }
+        }
+    }
+
+    static Vector3 Around(Point[] points, int width, int height, int depth, Vector3 at, Vector3 normal)
+    {
+        var (x, y, z) = (Math.Clamp((int)at.X, 0, width - 1), Math.Clamp((int)at.Y, 0, height - 1), Math.Clamp((int)at.Z, 0, depth - 1));
+        ref readonly var point = ref points[(z * height + y) * width + x];
+        // Surfaces pass light on in all directions: the simple rule is good enough for them.
+        return point.Light * Math.Max(0, 1 + 1.7f * Vector3.Dot(point.Way, normal) / Math.Max(Brightness(point.Light), 1e-6f));
+    }
+
+    /// <summary>What each colour is multiplied with. The tint that all of the room's light has in common is mostly taken out, as the eye does it.</summary>
+    static Vector3 Exposure(LitSpace space, Point[] points)
+    {
+        var (sum, mean) = (0.0, Vector3.Zero);
+        var count = 1;
+        foreach (ref readonly var point in points.AsSpan())
+        {
+            if (point.Blind || point.Told) continue;
+            sum += Math.Log(0.01 + Brightness(point.Light));
+            mean += point.Light;
+            count++;
+        }
+        var level = (float)Math.Exp(sum / count);
+        var tint = mean / Math.Max(Brightness(mean), 1e-6f);
+        // Dark walls make people open their eyes, though not as far as to make them light.
+        var colours = 0f;
+        for (var i = 1; i < space.Count; i++) colours += Brightness(space.ColourOf(i));
+        var opening = Math.Clamp(MathF.Pow(0.52f / Math.Max(colours / space.Count / LitSpace.Thrift, 0.05f), 0.7f), 0.9f, 1.6f);
+        return Vector3.Lerp(Vector3.One, new Vector3(1, 1, 0.985f) / Vector3.Max(tint, new Vector3(0.3f)), 0.85f) * (1.32f * opening / level);
+    }
+
+    static float Brightness(Vector3 light) => Vector3.Dot(light, new Vector3(0.2126f, 0.7152f, 0.0722f));
+
+    /// <summary>The best place to look around from: near the middle at eye level, and free.</summary>
+    static Vector3 MostOpen(LitSpace space, Vector3 size)
+    {
+        var middle = space.Corner + size * new Vector3(0.5f, 0.55f, 0.5f);
+        for (var ring = 0; ring < 6; ring++)
+            for (var turn = 0; turn < 8; turn++)
+            {
+                var place = middle + new Vector3(MathF.Cos(turn * 0.785f), 0, MathF.Sin(turn * 0.785f)) * ring * space.Cube * 3;
+                if (!space.IsFilled(place)) return place;
+            }
+        return middle;
+    }
+
+    static Vector3[] Directions(int count)
+    {
+        var directions = new Vector3[count];
+        for (var i = 0; i < count; i++)
+        {
+            var y = 1 - (i + 0.5f) * 2 / count;
+            var radius = MathF.Sqrt(1 - y * y);
+            directions[i] = new Vector3(MathF.Cos(i * 2.3999632f) * radius, y, MathF.Sin(i * 2.3999632f) * radius);
+        }
+        return directions;
+    }
+}

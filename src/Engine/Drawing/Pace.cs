@@ -1,0 +1,40 @@
+using System.Diagnostics;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+/// <summary>Finds the size at which pictures come fast enough while something moves.</summary>
+sealed class Pace(GL gl, bool frugal)
+{
+    // The interface and the display need their share of a frame, too.
+    const double LongestFrugal = 0.045, Longest = 0.022;
+
+    double last = double.NegativeInfinity;
+    long start;
+
+    /// <summary>The picture's width and height as a part of the whole.</summary>
+    public float Scale { get; private set; } = frugal ? 0.7f : 1;
+
+    public void Begin() => start = Stopwatch.GetTimestamp();
+
+    public void End(double now)
+    {
+        double took;
+        if (frugal)
+        {
+            // Drawing in software takes the processor's time anyway, so waiting for it costs nothing.
+            gl.Finish();
+            took = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        }
+        else
+        {
+            // Fast graphics work beside the program: how often pictures come tells how long they take.
+            took = now - last;
+            last = now;
+            if (took > 0.2) return;
+        }
+        var longest = frugal ? LongestFrugal : Longest;
+        if (took > longest) Scale = Math.Max(0.4f, Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
+        else if (took < longest * 0.7) Scale = Math.Min(1, Scale * 1.05f);
+    }
+}

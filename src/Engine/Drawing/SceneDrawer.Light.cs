@@ -1,0 +1,184 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+// How the light of the scene gets into a picture.
+public sealed partial class SceneDrawer
+{
+    // Shifts within a pixel, and over the sun's disc, that cover both evenly however many of them are used.
+    static float Spread(int number, int kind)
+    {
+        var (share, sum) = (1f, 0f);
+        for (var i = number; i > 0; i /= kind)
+        {
+            share /= kind;
+            sum += share * (i % kind);
+        }
+        return sum;
+    }
+
+    readonly ShaderProgram background;
+    readonly uint frameBlock;
+    readonly SurfaceList seen = new(), seenElsewhere = new();
+    readonly Action<Viewpoint> drawSurroundings;
+    FrameData frame;
+    (ulong Stamp, int Layer) shadowIsFor;
+    ulong reflectionIsFor;
+
+    void DrawLayer(Camera camera, ViewPicture view)
+    {
+        var layer = view.Layers;
+        DrawShadow(layer);
+        var eye = Viewpoint.Of(camera, view.Width / (float)view.Height);
+        if (layer > 0 && world!.Quality.Multisampling > 0)
+            eye = eye with { Shift = new Vector2((Spread(layer, 2) * 2 - 1) / view.DrawnWidth, (Spread(layer, 3) * 2 - 1) / view.DrawnHeight) };
+
+        seen.Gather(world!.Contents, eye, findMirror: true);
+        if (seen.Mirror is { } face) DrawMirror(camera, view, eye, face);
+
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.SceneFrame);
+        gl.Viewport(0, 0, (uint)view.DrawnWidth, (uint)view.DrawnHeight);
+        DrawWorld(eye, camera, seen, view.DrawnWidth, view.DrawnHeight, layer);
+        if (view.Samples > 0)
+        {
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, view.SceneFrame);
+            gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, view.LightFrame);
+            gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, 0, 0, view.DrawnWidth, view.DrawnHeight,
+                ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+        }
+        darkroom.Develop(camera, view, eye);
+    }
+
+    void DrawShadow(int layer)
+    {
+        if (world!.Contents.Suns is not [{ Shadows: true } sun, ..]) return;
+        var stamp = new Stamp(shapesStamp);
+        stamp.Add(sun.Object.PoseVersion);
+        // A moving camera is served by any of the shadows that a picture at rest is made of.
+        if (shadowIsFor.Stamp == stamp.Value && (shadowIsFor.Layer == layer || layer == 0)) return;
+        shadowIsFor = (stamp.Value, layer);
+        var shift = layer == 0 ? Vector2.Zero : new Vector2(Spread(layer, 2), Spread(layer, 3)) * 2 - Vector2.One;
+        shadow.Draw(world.Contents, -sun.Object.Forward, shift);
+    }
+
+    void DrawMirror(Camera camera, ViewPicture view, in Viewpoint from, (Vector3 Place, Vector3 Normal, Bounds Bounds) face)
+    {
+        var inside = from.In(face.Place, face.Normal);
+        seenElsewhere.Gather(world!.Contents, inside);
+        var (width, height) = mirror.Begin(view, from, face.Bounds);
+        DrawWorld(inside, camera, seenElsewhere, width, height, view.Layers);
+        mirror.End();
+    }
+
+    /// <summary>Takes the picture that shiny things mirror, when it no longer shows the room as it is.</summary>
+    void PictureSurroundings()
+    {
+        var stamp = new Stamp(shapesStamp);
+        stamp.Add(lightStamp);
+        stamp.Add(field.Version, pictures.Version);
+        if (stamp.Value == reflectionIsFor || field.Version == 0) return;
+        reflectionIsFor = stamp.Value;
+        DrawShadow(0);
+        reflection.Take(field.Middle, drawSurroundings);
+    }
+
+    void DrawSurroundings(Viewpoint from)
+    {
+        seenElsewhere.Gather(world!.Contents, from);
+        DrawWorld(from, null, seenElsewhere, 128, 128, 0);
+    }
+
+    void DrawWorld(in Viewpoint from, Camera? camera, SurfaceList list, int width, int height, int turn)
+    {
+        TellFrame(from, camera is not null, width, height, turn);
+        gl.Clear(ClearBufferMask.DepthBufferBit);
+        Bind(3, TextureTarget.Texture2D, shadow.Picture);
+        field.Bind(4);
+        Bind(7, TextureTarget.Texture2D, from.Mirrored ? pictures.White : mirror.Picture);
+        surfaces.Eye = from.Position;
+        surfaces.Surroundings = Surroundings;
+        surfaces.DrawSolids(list, from.Mirrored);
+        DrawBackground(from, camera, width / (float)height);
+        flat.DrawShadows(world!.Contents, from);
+        surfaces.DrawSeeThrough(list, from.Mirrored);
+        if (camera is not null) flat.DrawLinesAndTexts(world.Contents, from);
+    }
+
+    uint Surroundings => world!.Contents.Skies is [{ Reflections: { } panorama }, ..] && panoramas.Of(panorama) is var cube and not 0 ? cube : reflection.Cube;
+
+    unsafe void TellFrame(in Viewpoint from, bool reflects, int width, int height, int turn)
+    {
+        var contents = world!.Contents;
+        var sun = contents.Suns.Count > 0 ? contents.Suns[0] : null;
+        var sky = contents.Skies.Count > 0 ? contents.Skies[0] : null;
+        frame.ToClip = from.ToClip;
+        frame.ToShadow = shadow.ToShadow;
+        frame.Eye = new Vector4(from.Position, from.Parallel ? 1 : 0);
+        frame.SunWay = new Vector4(sun is null ? Vector3.UnitY : -sun.Object.Forward, sun is { Shadows: true } ? shadow.Texel : 0);
+        frame.SunLight = new Vector4(sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4, shadow.SoftEdge);
+        frame.FieldCorner = new Vector4(field.Corner, 0.45f);
+        frame.FieldSize = new Vector4(Vector3.One / field.Size, SunShadow.Soft);
+        frame.Fill = new Vector4(sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity, reflects ? sky?.ReflectionStrength ?? 1 : 0);
+        var ownRoom = reflection.IsPictured && sky?.Reflections is null;
+        frame.RoomEye = new Vector4(reflection.Eye, RoomReflection.Blurs);
+        frame.RoomMin = new Vector4(field.Corner, ownRoom ? 0 : 1);
+        frame.RoomMax = new Vector4(field.Corner + field.Size, 0);
+        frame.Pixel = new Vector4(1f / width, 1f / height, turn, mirror.Part);
+        frame.Cut = from.Cut;
+        frame.View = new Vector4(from.Forward, TellLamps(contents));
+        gl.BindBuffer(BufferTargetARB.UniformBuffer, frameBlock);
+        fixed (FrameData* data = &frame) gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(FrameData), data, BufferUsageARB.StreamDraw);
+        gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, frameBlock);
+    }
+
+    int TellLamps(SceneContents contents)
+    {
+        var count = 0;
+        for (var i = 1; i < contents.Suns.Count && count < FrameData.MostLamps; i++, count++)
+        {
+            var sun = contents.Suns[i];
+            frame.LampPlaces[count] = Vector4.Zero;
+            frame.LampWays[count] = new Vector4(sun.Object.Forward, -2);
+            frame.LampLights[count] = new Vector4(Look.Linear(sun.Colour) * sun.Intensity, 0);
+        }
+        for (var i = 0; i < contents.Lamps.Count && count < FrameData.MostLamps; i++, count++)
+        {
+            var lamp = contents.Lamps[i];
+            frame.LampPlaces[count] = new Vector4(lamp.Object.Position, lamp.Range);
+            frame.LampWays[count] = new Vector4(lamp.Object.Forward, lamp.Cone >= 360 ? -2 : MathF.Cos(float.DegreesToRadians(lamp.Cone / 2)));
+            frame.LampLights[count] = new Vector4(Look.Linear(lamp.Colour) * lamp.Intensity, 0);
+        }
+        return count;
+    }
+
+    void DrawBackground(in Viewpoint from, Camera? camera, float aspect)
+    {
+        background.Use();
+        var photo = camera?.BackgroundPicture;
+        background.Set("kind", photo is not null ? 1 : camera is null || camera.ShowsOutside ? 2 : 0);
+        background.Set("above", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundAbove), camera is null ? 4 : 1.9f));
+        background.Set("below", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundBelow), 1));
+        background.Set("right", from.Right * from.HalfView.X);
+        background.Set("top", from.Up * from.HalfView.Y);
+        background.Set("ahead", from.Forward);
+        if (photo is not null)
+        {
+            Bind(0, TextureTarget.Texture2D, pictures.Colours(photo).Name);
+            // The photo fills the view and keeps its proportions.
+            var shape = aspect * photo.Height / photo.Width;
+            background.Set("photo", new Vector4(Math.Min(1, shape), Math.Min(1, 1 / shape), 0, 0));
+        }
+        gl.DepthMask(false);
+        gl.DepthRange(1, 1);
+        darkroom.DrawAll();
+        gl.DepthRange(0, 1);
+        gl.DepthMask(true);
+    }
+
+    void Bind(int unit, TextureTarget kind, uint texture)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(kind, texture);
+    }
+}

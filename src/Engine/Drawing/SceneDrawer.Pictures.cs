@@ -1,0 +1,66 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+// Pictures that the program keeps instead of showing them.
+public sealed partial class SceneDrawer
+{
+    /// <summary>Draws with the greatest care: waits for all textures and for the light to have spread.</summary>
+    internal unsafe Texture DrawToPicture(Camera camera, int width, int height)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(height);
+        world = camera.Object.World!;
+        Prepare();
+        using var view = new ViewPicture(gl);
+        view.Resize(width, height, Samples);
+        // The first pictures find out which textures are needed, and the light needs their colours.
+        for (var round = 0; round < 4; round++)
+        {
+            Follow(world.Contents, double.PositiveInfinity);
+            DrawLayer(camera, view);
+            if (!pictures.IsLoading && !field.IsComing) break;
+            pictures.TakeArrivals(all: true);
+            field.Finish();
+        }
+        PictureSurroundings();
+        view.Layers = 0;
+        while (view.Layers < FinishedLayers) DrawLayer(camera, view);
+
+        var texture = gl.GenTexture();
+        Bind(0, TextureTarget.Texture2D, texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, (int)InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        var target = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
+        darkroom.Show(view, camera.Grading.Sharpness, new Vector4(0, 0, width, height), target);
+        var picture = Read(target, width, height);
+        gl.DeleteFramebuffer(target);
+        gl.DeleteTexture(texture);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        return picture;
+    }
+
+    /// <summary>What stands in a framebuffer, 0 for the window: to be called after everything has been drawn.</summary>
+    public unsafe Texture Read(uint source, int width, int height)
+    {
+        var pixels = new byte[width * height * 4];
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
+        gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
+        fixed (byte* to = pixels) gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, to);
+        // OpenGL counts rows from below.
+        var row = new byte[width * 4];
+        for (int low = 0, high = height - 1; low < high; low++, high--)
+        {
+            var lower = pixels.AsSpan(low * row.Length, row.Length);
+            var upper = pixels.AsSpan(high * row.Length, row.Length);
+            lower.CopyTo(row);
+            upper.CopyTo(lower);
+            row.CopyTo(upper);
+        }
+        return new Texture(width, height, pixels, "Picture");
+    }
+}

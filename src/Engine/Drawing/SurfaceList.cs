@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The meshes that a view sees, in the order in which they are best drawn.</summary>
+sealed class SurfaceList
+{
+    public readonly record struct Piece(DrawnMesh Mesh, int Part, Look Look, bool IsMirror);
+
+    Piece[] items = new Piece[256];
+    ulong[] keys = new ulong[256];
+
+    public int Count { get; private set; }
+
+    /// <summary>The solid ones come first.</summary>
+    public int Solids { get; private set; }
+
+    /// <summary>The flat mirror that takes up most of the view: a point on it and the direction it faces.</summary>
+    public (Vector3 Place, Vector3 Normal, Bounds Bounds)? Mirror { get; private set; }
+
+    public ref readonly Piece this[int index] => ref items[index];
+
+    public void Gather(SceneContents contents, in Viewpoint view, bool findMirror = false)
+    {
+        var frustum = new Frustum(view.ToClip);
+        Count = Solids = 0;
+        Mirror = null;
+        var largest = 0f;
+        foreach (var renderer in contents.Meshes)
+        {
+            if (renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0 || !frustum.Sees(drawn.Bounds)) continue;
+            var distance = Math.Max(0, Vector3.Dot(drawn.Bounds.Centre - view.Position, view.Forward));
+            var materials = renderer.SharedMaterials;
+            for (var part = 0; part < mesh.Parts.Length && materials.Length > 0; part++)
+            {
+                if (mesh.Parts[part].Count == 0) continue;
+                var look = materials[Math.Min(part, materials.Length - 1)].Look;
+                Add(new Piece(drawn, part, look, look.Mirrors && findMirror), distance);
+                if (look.Mirrors && findMirror && FaceOf(drawn, part, view.Position) is { } face)
+                {
+                    var size = face.Bounds.Size.LengthSquared() / Math.Max(distance * distance, 0.01f);
+                    if (size < largest || size < 0.002f) continue;
+                    largest = size;
+                    Mirror = face;
+                }
+            }
+        }
+        Array.Sort(keys, items, 0, Count);
+    }
+
+    void Add(in Piece item, float distance)
+    {
+        if (Count == items.Length)
+        {
+            Array.Resize(ref items, Count * 2);
+            Array.Resize(ref keys, Count * 2);
+        }
+        items[Count] = item;
+        keys[Count++] = Key(item.Look, distance);
+        if (item.Look.Coat != Coat.SeeThrough) Solids++;
+    }
+
+    static ulong Key(Look look, float distance)
+    {
+        var far = BitConverter.SingleToUInt32Bits(distance);
+        var queue = (ulong)Math.Clamp(look.Queue, 0, 8191);
+        if (look.Coat == Coat.SeeThrough) return 1ul << 63 | queue << 48 | ~far;
+        // Near before far saves the light on what is hidden; among about equally far ones the same material comes together.
+        return (look.Coat == Coat.Cutout ? 1ul << 62 : 0) | queue << 48 | (ulong)(far >> 21) << 32 | look.Id;
+    }
+
+    /// <summary>The face of a thin piece that looks towards the eye.</summary>
+    public static (Vector3 Place, Vector3 Normal, Bounds Bounds)? FaceOf(DrawnMesh mesh, int part, Vector3 eye)
+    {
+        var bounds = mesh.Mesh!.PartBounds[part];
+        var size = bounds.Size;
+        var thin = size.X <= size.Y && size.X <= size.Z ? 0 : size.Y <= size.Z ? 1 : 2;
+        var others = (size.X + size.Y + size.Z - size[thin]) / 2;
+        if (size[thin] > others * 0.08f) return null;
+
+        ref readonly var place = ref mesh.Place;
+        var column = new Vector3(place.NormalX[thin], place.NormalY[thin], place.NormalZ[thin]);
+        if (column.LengthSquared() == 0) return null;
+        var normal = Vector3.Normalize(column);
+        var middle = ToWorld(place, bounds.Centre);
+        if (Vector3.Dot(eye - middle, normal) < 0) normal = -normal;
+        var edge = Vector3.Zero;
+        edge[thin] = size[thin] / 2;
+        var thickness = Vector3.Abs(ToWorld(place, bounds.Centre + edge) - middle).Length();
+        var world = Bounds.None;
+        for (var i = 0; i < 8; i++)
+            world = world.With(ToWorld(place, new Vector3((i & 1) == 0 ? bounds.Min.X : bounds.Max.X, (i & 2) == 0 ? bounds.Min.Y : bounds.Max.Y, (i & 4) == 0 ? bounds.Min.Z : bounds.Max.Z)));
+        return (middle + normal * thickness, normal, world);
+    }
+
+    static Vector3 ToWorld(in SurfaceShader.Place place, Vector3 point)
+    {
+        var p = new Vector4(point, 1);
+        return new Vector3(Vector4.Dot(place.X, p), Vector4.Dot(place.Y, p), Vector4.Dot(place.Z, p));
+    }
+}
