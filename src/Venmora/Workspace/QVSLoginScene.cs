@@ -12,8 +12,6 @@ static class QVSLoginScene
 
     public static IEnumerable<SceneObject> Make()
     {
-        // The workspace covers the window: there is nothing behind it to be drawn.
-        yield return new SceneObject("Main Camera", new Camera { Enabled = false });
         if (Repository.CurrentOrNone is { RepoCanvas: not null }) yield break;
         yield return new SceneObject("LoginUserDetails", new LoginUserDetails());
         yield return new SceneObject("KeepLoginAlive", new KeepLoginAlive());
