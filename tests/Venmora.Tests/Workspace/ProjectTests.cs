@@ -215,4 +215,126 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Salon");
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
     }
+
+    public static readonly TheoryData<string, FaultKind, string> Troubles = new()
+    {
+        { "ListSummary", FaultKind.Fails, "Projeler listelenirken hata oluştu" },
+        { "ListSummary", FaultKind.Nonsense, "Projeler listelenirken hata oluştu" },
+        { "Detail/Id", FaultKind.Fails, "Odalar yüklenemedi" },
+        { "Detail/Id", FaultKind.Nonsense, "Odalar yüklenemedi" },
+        { "AddRoom", FaultKind.Fails, "Oda eklenemedi" },
+        { "AddRoomDesign", FaultKind.Nonsense, "Tasarım oluşturulamadı" },
+    };
+
+    static void AddProject(Visitor visitor, string name)
+    {
+        var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject { ProjectName = name, CustomerMail = "deniz@kara.example" }.ToJSON());
+        visitor.Until(() => request.Done);
+    }
+
+    /// <summary>The same road as above: wherever the server fails, the user is told, and goes on from there when it is back.</summary>
+    [Theory]
+    [MemberData(nameof(Troubles))]
+    public void The_road_goes_on_where_the_server_has_failed(string path, FaultKind kind, string message)
+    {
+        using var visitor = Enter();
+        var name = $"{path} {kind}";
+        AddProject(visitor, name);
+        // "AddRoom" would mean designs as well.
+        demo.Server.Faults.Add(new Fault(path == "AddRoom" ? "/AddRoom" : path, kind));
+        void Trouble()
+        {
+            visitor.Until(() => visitor.Sees(message));
+            demo.Server.Faults.Clear();
+        }
+
+        visitor.Click("Projelerim");
+        if (path == "ListSummary")
+        {
+            Trouble();
+            visitor.Click("Yeniden dene");
+        }
+        visitor.Until(() => Shown.Any(card => card.Title == name));
+        visitor.Click(name);
+        if (path == "Detail/Id")
+        {
+            Trouble();
+            visitor.Click("Yeniden dene");
+        }
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        AddRoom(visitor);
+        if (path == "AddRoom")
+        {
+            Trouble();
+            visitor.Click("Tamam");
+            Assert.Equal("Mutfak", visitor.Find<TextInput>("AddNewRoomDescription").Text);
+            PanelHandler.Current!.RoomCreate();
+        }
+        visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
+
+        visitor.Click("Tasarıma başla");
+        if (path == "AddRoomDesign")
+        {
+            Trouble();
+            visitor.Click("Tamam");
+            visitor.Click("Tasarıma başla");
+        }
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        Assert.Equal((name, "Mutfak"), (Repository.Current.SelectedProject!.ProjectName, Repository.Current.SelectedRoom!.Description));
+    }
+
+    [Fact]
+    public void A_project_that_cannot_be_opened_leaves_the_user_where_he_was()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        foreach (var path in (string[])["Detail/Id", "AdressDetail"])
+        {
+            demo.Server.Faults.Add(new Fault(path, FaultKind.Fails));
+            PanelHandler.Current!.Need<ProjectOperationScript>().OpenProjectDelay(Shown.First().Project);
+            visitor.Until(() => visitor.Sees("Proje açılamadı"));
+            visitor.Click("Tamam");
+            Assert.True(Shown.Any() && !visitor.Sees("Proje Yükleniyor"));
+            demo.Server.Faults.Clear();
+        }
+    }
+
+    [Fact]
+    public void A_late_answer_does_not_fill_another_projects_page()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        var (late, other) = (Shown.First(card => card.Title == "Demirtaş Evi").Project, Shown.First(card => card.Title == "Aksoy Yatak Odası").Project);
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+        PanelHandler.Current!.ShowProject(late);
+        visitor.Frames(3);
+        demo.Server.Faults.Clear();
+        PanelHandler.Current.ShowProject(other);
+        visitor.Until(() => visitor.Sees("1 tasarım"));
+        Thread.Sleep(500);
+        visitor.Frames(10);
+        Assert.Single(PanelHandler.Current.RoomCards.rootTransformForDetach.Children);
+    }
+
+    [Fact]
+    public void Everybodys_projects_are_listed_also_without_their_summaries()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        var own = Repository.Current.Projects;
+        demo.Server.Faults.Add(new Fault("ListSummary", FaultKind.Fails));
+        visitor.Click("Tüm projeler");
+        visitor.Until(() => visitor.Sees("Müşteri bilgileri yüklenemedi"));
+        PanelHandler.Current!.AllProjectsSearch.Text = "demirtaş evi";
+        visitor.Frames(1);
+        Assert.True(visitor.Sees("Demirtaş Evi") && !visitor.Sees("Ayşe Demirtaş"));
+        Assert.Same(own, Repository.Current.Projects);
+
+        demo.Server.Faults.Clear();
+        PanelHandler.Current.OpenAllProjectsPanel();
+        visitor.Until(() => visitor.Sees("Ayşe Demirtaş"));
+        PanelHandler.Current.AllProjectsSearch.Text = "0532 000 14";
+        visitor.Frames(1);
+        Assert.True(visitor.Sees("Demirtaş Evi") && !visitor.Sees("Aksoy Yatak Odası"));
+    }
 }
