@@ -14,7 +14,7 @@ static class ProjectsPanel
         var previews = new ProjectPreviews();
         login.ProjectCards = new ProjectCardGenerator { rootTransformForDetach = content, Panels = panels, Previews = previews };
         var view = panels.ProjectListPanel = new SceneObject("ProjectListPanel", new ScrollView { RoomAtEnd = 32 }) { Rect = { Grow = 1 }, Children = { content } };
-        var warning = Notice.Make("ProjectPanelWarning", out var notice);
+        var warning = Notice.Make("ProjectPanelWarning", view, out var notice);
         (panels.ProjectPanelWarning, login.ProjectNotice) = (warning, notice);
 
         var column = new Column { Spacing = 16 };

@@ -34,10 +34,10 @@ public sealed class RoomCard : RecordCard
         plan = new PlanDrawing { Corners = corners };
         var button = new Button { Kind = ButtonKind.Bare, Radius = 12 };
         button.Clicked += () => Panels.OpenRoom(this);
-        var card = new SceneObject("RoomCard", new Image { Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = 12, Spacing = 12 }) { Rect = { Height = 76 } };
+        var card = new SceneObject("RoomCard", new Image { Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = 10, Spacing = 10 }) { Rect = { Height = 76 } };
         remove = MakeRemove();
         return card.With(
-            new SceneObject("BackGround", new Image { Colour = Palette.Sunken, Radius = 8 }, plan) { Rect = { Width = 56, Height = 52 } },
+            new SceneObject("BackGround", new Image { Colour = Palette.Sunken, Radius = 8 }, plan) { Rect = { Width = 52, Height = 50 } },
             Ui.Column("Words", 0, Ui.Label("RoomDescriptionValue", Title, TextStyle.Heading), Ui.Label("RoomAddressValue", Details(corners), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
             remove, MakeMark());
     }
@@ -45,8 +45,8 @@ public sealed class RoomCard : RecordCard
     string Details(IReadOnlyList<Vector2> corners)
     {
         var designs = Room.RoomDesigns?.Count ?? 0;
-        var count = designs == 0 ? Texts.Of("tasarım yok", "no design") : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
-        return RoomOutline.AreaText(corners) is { Length: > 0 } area ? $"{area} · {count}" : count;
+        var count = designs == 0 ? "" : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
+        return string.Join(" · ", ((string[])[RoomOutline.AreaText(corners), count]).Where(part => part.Length > 0));
     }
 
     protected override void ShowState(bool active, bool selected)
