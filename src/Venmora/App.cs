@@ -74,6 +74,13 @@ public sealed class App : IDisposable
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         Reachability.Backend = QVS_URL.baseURL;
         if (Translation.TranslationInstance is null) World.Add(new SceneObject("Translation", new Translation()));
+        if (ProjectManagement.projectInstance is null) World.Add(new SceneObject("ProjectManagement", new ProjectManagement()));
+        if (Options.Designer)
+        {
+            // A new room without a project, as the workspace opens one.
+            var session = Repository.Begin(World);
+            (session.isPro, session.Project, session.SkipScene) = (true, false, true);
+        }
         if (Options.Room is { } room) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(FindRoom(room), VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
         else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName : QVSLoginScene.Name);
     }

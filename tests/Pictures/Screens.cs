@@ -12,7 +12,8 @@ static class Screens
 {
     public static readonly Screen[] All =
     [
-        new("components", Scene(ComponentSheet.SceneName))
+        new("components", Scene(ComponentSheet.SceneName)),
+        .. DesignerScreens.All
     ];
 
     static Func<App, IEnumerator> Scene(string name) => app => OpenScene(app, name);

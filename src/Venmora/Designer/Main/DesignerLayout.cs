@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
@@ -16,7 +15,7 @@ sealed class DesignerLayout : Component
     /// <summary>Panels beside the plan; a tall window has them below it.</summary>
     public required SceneObject[] SidePanels { get; init; }
     public required SceneObject RoomTools { get; init; }
-    public required TBOrbit Camera { get; init; }
+    public required GUIScript Designer { get; init; }
 
     protected override void OnEnabled()
     {
@@ -44,7 +43,8 @@ sealed class DesignerLayout : Component
         foreach (var panel in SidePanels) Place(panel.Rect, bar, tall ? sheet : null);
         Plan.Object.Child("PlanZoom")!.Rect.Position = new Vector2(PlanRuler.Width + 16, tall ? sheet + 16 : 16);
         Plan.View.Covered = tall ? new Insets(PlanRuler.Width, PlanRuler.Width, 0, sheet) : new Insets(PlanRuler.Width, PlanRuler.Width, PanelWidth, 0);
-        Camera.Need<Camera>().Viewport = new Vector4(0, 0, 1, 1 - bar / ui.Size.Y);
+        Designer.orbitScript.Need<Camera>().Viewport = new Vector4(0, 0, 1, 1 - bar / ui.Size.Y);
+        Designer.FitAgain();
     }
 
     static void Place(LayoutRect panel, float bar, float? sheet)

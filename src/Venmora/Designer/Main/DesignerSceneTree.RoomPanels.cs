@@ -103,6 +103,7 @@ sealed partial class DesignerSceneTree
         for (var i = 0; i < edges.Length; i++)
         {
             (fields[i].Unit, fields[i].Placeholder, fields[i].MostCharacters) = ("cm", edges[i].Usual, 8);
+            fields[i].SetQuietly(edges[i].Usual);
             fields[i].Changed += _ => sketch.Refresh();
             fields[i].Submitted += create;
             grid.Children.Add(Ui.Field(edges[i].Letter, new SceneObject(edges[i].Letter, fields[i]) { Rect = { Height = 36 } }));
