@@ -73,6 +73,8 @@ public sealed class App : IDisposable
         QVS_URL.Configure(Settings.SalesAddress ?? own, own);
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         Reachability.Backend = QVS_URL.baseURL;
+        if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;
+        if (Settings.SalesAddress is null) DemoSignIns.Accounts = [.. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff))];
         if (Translation.TranslationInstance is null) World.Add(new SceneObject("Translation", new Translation()));
         if (ProjectManagement.projectInstance is null) World.Add(new SceneObject("ProjectManagement", new ProjectManagement()));
         if (Options.Designer)
@@ -82,7 +84,8 @@ public sealed class App : IDisposable
             (session.isPro, session.Project, session.SkipScene) = (true, false, true);
         }
         if (Options.Room is { } room) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(FindRoom(room), VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
-        else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName : QVSLoginScene.Name);
+        else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName
+            : Options.Sales || !World.HasScene(LanguageOptions.MainScene) ? LanguageSettings.SceneName : LanguageOptions.SceneName);
     }
 
     static FurnishedRoom FindRoom(string code)

@@ -10,9 +10,11 @@ static class Scenes
 {
     public static void Declare(World world)
     {
+        world.DeclareScene(LanguageOptions.SceneName, LanguageOptionsScene.Make);
+        world.DeclareScene(LanguageSettings.SceneName, LanguageScreen.Make);
         world.DeclareScene(QVSLoginScene.Name, QVSLoginScene.Make);
-        world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
+        world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
     }
 }

@@ -47,6 +47,9 @@ public sealed class Settings
     /// <summary>The catalogue backend, which is the content server too; absent: the local server's.</summary>
     public string? CatalogueAddress => Get("VENMORA_CATALOGUE_ADDRESS");
 
+    /// <summary>The program's id at the push service; absent: the usual one.</summary>
+    public string? PushApplication => Get("VENMORA_PUSH_APPLICATION");
+
     public string? Get(string name) =>
         Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own : values.TryGetValue(name, out var value) && value.Length > 0 ? value : null;
 

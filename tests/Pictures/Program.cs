@@ -9,7 +9,8 @@ Directory.CreateDirectory(folder);
 var data = Directory.CreateTempSubdirectory("venmora-pictures").FullName;
 try
 {
-    using var app = new App(new StartOptions { DataFolder = data, Offscreen = true }, new Settings());
+    // Without a display the window cannot grow beyond its first size.
+    using var app = new App(new StartOptions { DataFolder = data, Offscreen = true, Size = (1440, 1440) }, new Settings());
     var camera = new ScreenCamera(app, folder);
     foreach (var screen in Screens.All)
         if (screen.Name.Contains(only)) camera.Take(screen);

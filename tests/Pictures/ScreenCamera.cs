@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora;
+using Venmora.Shell;
 
 namespace Pictures;
 
@@ -15,7 +16,8 @@ sealed class ScreenCamera(App app, string folder)
 
     public void Take(Screen screen)
     {
-        while (!app.ServersReady) Step();
+        // The start screen leaves when the servers are ready and known.
+        while (app.World.SceneName is "" or StartScene.Name) Step();
         var guide = new Guide();
         var holder = app.World.Add(new SceneObject("Guide", guide));
         app.World.KeepAcrossScenes(holder);

@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Venmora;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Pictures;
 
@@ -12,8 +13,15 @@ static class Screens
 {
     public static readonly Screen[] All =
     [
-        new("components", Scene(ComponentSheet.SceneName)),
-        .. DesignerScreens.All
+        new("language-catalogue", Scene(LanguageOptions.SceneName)),
+        new("language-sales", Scene(LanguageSettings.SceneName)),
+        new("sign-in", SignIn),
+        new("register", app => After(SignIn(app), panels => panels.OpenRegisterPanel())),
+        new("new-password", app => After(SignIn(app), panels => panels.OpenForgetPasswordPanel())),
+        new("sign-in-error", app => After(SignIn(app), panels => panels.Need<LoginScript>().SignIn())),
+        new("home", Home),
+        .. DesignerScreens.All,
+        new("components", Scene(ComponentSheet.SceneName))
     ];
 
     static Func<App, IEnumerator> Scene(string name) => app => OpenScene(app, name);
@@ -22,5 +30,29 @@ static class Screens
     {
         app.World.OpenScene(name);
         yield return null;
+    }
+
+    static IEnumerator SignIn(App app)
+    {
+        PreferenceStore.SetString("Language", "TR");
+        yield return OpenScene(app, QVSLoginScene.Name);
+    }
+
+    static IEnumerator After(IEnumerator way, Action<PanelHandler> act)
+    {
+        yield return way;
+        yield return null;
+        act(PanelHandler.Current!);
+    }
+
+    static IEnumerator Home(App app)
+    {
+        yield return SignIn(app);
+        yield return null;
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        if (login.LoadingAndError.Object.Shown) login.LoadingAndError.DeActiveAll();
+        var account = LocalServer.Server.DemoAccounts[0];
+        yield return login.LoginToQVSSystem(account.User, account.Password);
+        while (string.IsNullOrEmpty(Venmora.Backend.QVSConnectionPool.FirstName)) yield return null;
     }
 }

@@ -26,6 +26,7 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     readonly PixelFormat order = SKImageInfo.PlatformColorType == SKColorType.Bgra8888 ? PixelFormat.Bgra : PixelFormat.Rgba;
     uint texture;
     (int Width, int Height) madeFor;
+    IReadOnlyList<Box> changes = [];
 
     public InterfaceDrawer(GL gl)
     {
@@ -48,16 +49,22 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         gl.DeleteShader(shader);
     }
 
-    public void Draw(Interface ui, Vector2 size, uint framebuffer = 0)
+    /// <summary>Brings the interface up to date; false when it looks as it did before.</summary>
+    public bool Update(Interface ui)
     {
         var picture = ui.Draw();
+        changes = picture.Changes;
+        if (changes.Count == 0) return false;
         gl.ActiveTexture(TextureUnit.Texture0);
-        gl.BindSampler(0, 0);
         Take(picture);
+        return true;
+    }
 
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+    /// <summary>Lays the interface over the framebuffer, or only what has changed of it over the plain ground.</summary>
+    public void Draw(Vector2 size, bool onlyChanges = false)
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Viewport(0, 0, (uint)size.X, (uint)size.Y);
-        gl.Disable(EnableCap.ScissorTest);
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.StencilTest);
         gl.Disable(EnableCap.CullFace);
@@ -68,7 +75,26 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.UseProgram(program);
         gl.BindVertexArray(vertices);
-        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.BindSampler(0, 0);
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        if (!onlyChanges)
+        {
+            gl.Disable(EnableCap.ScissorTest);
+            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        }
+        else
+        {
+            gl.Enable(EnableCap.ScissorTest);
+            gl.ClearColor(Palette.Ground.R, Palette.Ground.G, Palette.Ground.B, 1);
+            foreach (var box in changes)
+            {
+                gl.Scissor((int)box.Left, (int)(size.Y - box.Bottom), (uint)(box.Right - box.Left), (uint)(box.Bottom - box.Top));
+                gl.Clear(ClearBufferMask.ColorBufferBit);
+                gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+            }
+            gl.Disable(EnableCap.ScissorTest);
+        }
         gl.BindVertexArray(0);
         gl.BindTexture(TextureTarget.Texture2D, 0);
         gl.Disable(EnableCap.Blend);

@@ -12,6 +12,7 @@ public sealed class Loop : IDisposable
     readonly InterfaceDrawer interfaceDrawer;
     SceneDrawer? sceneDrawer;
     readonly Stopwatch clock = Stopwatch.StartNew();
+    Vector2 shownSize;
     bool ending, drawn;
 
     public Loop(World world, Window window)
@@ -20,8 +21,13 @@ public sealed class Loop : IDisposable
         interfaceDrawer = new InterfaceDrawer(window.Gl);
         TextInput.Clipboard = new SystemClipboard();
         world.Drawing += Draw;
+        world.Ending += End;
         window.Closing += End;
-        window.Exposed += world.RequestDraw;
+        window.Exposed += () =>
+        {
+            shownSize = default;
+            world.RequestDraw();
+        };
     }
 
     /// <summary>Takes the place of the display's own scale.</summary>
@@ -67,11 +73,21 @@ public sealed class Loop : IDisposable
         var size = window.Size;
         if (size.X < 1 || size.Y < 1) return;
         world.BeginDrawing();
-        Clear(size);
-        // Made with the first camera: the program's first screens need none.
-        if (sceneDrawer is null && world.Contents.Cameras.Count > 0) sceneDrawer = new SceneDrawer(window.Gl);
-        if (sceneDrawer?.Draw(world, (int)size.X, (int)size.Y, 0, world.Clock.RealNow) == true) world.RequestDraw();
-        interfaceDrawer.Draw(world.Interface, size);
+        var changed = interfaceDrawer.Update(world.Interface);
+        if (world.Contents.Cameras.Count == 0 && window.KeepsPicture && size == shownSize)
+        {
+            if (!changed) return;
+            interfaceDrawer.Draw(size, onlyChanges: true);
+        }
+        else
+        {
+            Clear(size);
+            // Made with the first camera: the program's first screens need none.
+            if (sceneDrawer is null && world.Contents.Cameras.Count > 0) sceneDrawer = new SceneDrawer(window.Gl);
+            if (sceneDrawer?.Draw(world, (int)size.X, (int)size.Y, 0, world.Clock.RealNow) == true) world.RequestDraw();
+            interfaceDrawer.Draw(size);
+            shownSize = world.Contents.Cameras.Count == 0 ? size : default;
+        }
         window.Swap();
         drawn = true;
         if (Pictures++ == 0) FirstPicture?.Invoke();
@@ -107,6 +123,7 @@ public sealed class Loop : IDisposable
     public void Dispose()
     {
         world.Drawing -= Draw;
+        world.Ending -= End;
         sceneDrawer?.Dispose();
         interfaceDrawer.Dispose();
     }

@@ -39,6 +39,7 @@ public sealed unsafe class Window : IDisposable, IWindow
         SDL_GL_SetSwapInterval(1);
         SDL_SetWindowMinimumSize(window, 640, 480);
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        KeepsPicture = Gl.GetStringS(StringName.Renderer).Contains("pipe") && FindsLastPicture();
     }
 
     public GL Gl { get; }
@@ -76,6 +77,22 @@ public sealed unsafe class Window : IDisposable, IWindow
     public event Action? Exposed;
 
     public void Swap() => SDL_GL_SwapWindow(window);
+
+    /// <summary>Whether the last picture is still there after it was shown, so that only changes have to be drawn. Asked only of drawing without a graphics card, where that saves most.</summary>
+    public bool KeepsPicture { get; }
+
+    bool FindsLastPicture()
+    {
+        byte red = 0;
+        foreach (var shade in new byte[] { 243, 244 })
+        {
+            Gl.ClearColor(shade / 255f, Palette.Ground.G, Palette.Ground.B, 1);
+            Gl.Clear(ClearBufferMask.ColorBufferBit);
+            Swap();
+        }
+        Gl.ReadPixels(0, 0, 1, 1, PixelFormat.Red, PixelType.UnsignedByte, &red);
+        return red == 244;
+    }
 
     /// <summary>Hands on what the user did; waits for it at most this long.</summary>
     public void TakeEvents(Input input, int waitMilliseconds = 0)

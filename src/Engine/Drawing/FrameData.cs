@@ -26,7 +26,7 @@ struct FrameData
     public Vector4 SunWay;
     /// <summary>w: the radius of the shadow's soft edge in the shadow picture.</summary>
     public Vector4 SunLight;
-    /// <summary>The corner of the space whose light is known, and one over its size.</summary>
+    /// <summary>The corner of the space whose light is known, and one over its size; w: how far to look off a surface; the shadow's soft edge.</summary>
     public Vector4 FieldCorner;
     public Vector4 FieldSize;
     /// <summary>What the light from all around is multiplied with; w: strength of reflections.</summary>

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// The light that arrives at points all over a room from all around: its colour and, for each colour, the direction it mostly comes from.
+/// The light that arrives at points all over a room from all around: its colour, and the direction it mostly comes from.
 /// It is worked out on other threads once nothing moves any more; until then the last one holds.
 /// </summary>
 sealed class LightField : IDisposable
@@ -17,7 +17,7 @@ sealed class LightField : IDisposable
     double wantedSince;
     Task<LightSpread.Result?>? coming;
     CancellationTokenSource? stop;
-    readonly uint[] textures = new uint[3];
+    readonly uint[] textures = new uint[2];
 
     public Vector3 Corner { get; private set; }
     public Vector3 Size { get; private set; } = Vector3.One;
@@ -25,7 +25,7 @@ sealed class LightField : IDisposable
     public LightField(GL gl)
     {
         this.gl = gl;
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < textures.Length; i++)
         {
             textures[i] = gl.GenTexture();
             gl.ActiveTexture(TextureUnit.Texture0);
@@ -36,7 +36,7 @@ sealed class LightField : IDisposable
             gl.TexParameter(TextureTarget.Texture3D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
             gl.TexParameter(TextureTarget.Texture3D, TextureParameterName.TextureWrapR, (int)TextureWrapMode.ClampToEdge);
         }
-        Take(Vector3.Zero, Vector3.One, 1, 1, 1, [new(1, 0, 0.12f, 0)], [new(0.98f, 0, 0.12f, 0)], [new(0.95f, 0, 0.12f, 0)]);
+        Take(Vector3.Zero, Vector3.One, 1, 1, 1, [new(1, 0.98f, 0.95f, 1)], [new(0, 0.2f, 0, 0)]);
     }
 
     /// <summary>Whether the light still has to catch up with the scene.</summary>
@@ -60,7 +60,7 @@ sealed class LightField : IDisposable
         {
             if (coming is { IsCompletedSuccessfully: true, Result: { } result })
             {
-                Take(result.Corner, result.Size, result.Width, result.Height, result.Depth, result.Red, result.Green, result.Blue);
+                Take(result.Corner, result.Size, result.Width, result.Height, result.Depth, result.Colours, result.Ways);
                 Middle = result.Middle;
                 Version++;
             }
@@ -94,7 +94,7 @@ sealed class LightField : IDisposable
         if (shapes.Count == 0) return;
         var sun = contents.Suns.Count > 0 ? contents.Suns[0] : null;
         var lighting = new LightSpread.Lighting(new Vector3(1, 0.975f, 0.94f), sun is null ? Vector3.UnitY : -sun.Object.Forward,
-            sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 0.5f, new Vector3(1, 0.93f, 0.84f) * 0.03f);
+            sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 0.5f, new Vector3(1, 0.95f, 0.9f) * 0.015f);
         if (contents.Skies.Count > 0) lighting = lighting with { Fill = lighting.Fill * contents.Skies[0].Fill };
         stop = new CancellationTokenSource();
         var token = stop.Token;
@@ -105,20 +105,20 @@ sealed class LightField : IDisposable
         });
     }
 
-    public void Take(Vector3 corner, Vector3 size, int width, int height, int depth, params ReadOnlySpan<Vector4[]> colours)
+    public void Take(Vector3 corner, Vector3 size, int width, int height, int depth, Vector4[] colours, Vector4[] ways)
     {
         (Corner, Size) = (corner, size);
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < textures.Length; i++)
         {
             gl.ActiveTexture(TextureUnit.Texture0);
             gl.BindTexture(TextureTarget.Texture3D, textures[i]);
-            gl.TexImage3D<Vector4>(TextureTarget.Texture3D, 0, (int)InternalFormat.Rgba16f, (uint)width, (uint)height, (uint)depth, 0, PixelFormat.Rgba, PixelType.Float, colours[i]);
+            gl.TexImage3D<Vector4>(TextureTarget.Texture3D, 0, (int)InternalFormat.Rgba16f, (uint)width, (uint)height, (uint)depth, 0, PixelFormat.Rgba, PixelType.Float, i == 0 ? colours : ways);
         }
     }
 
     public void Bind(int unit)
     {
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < textures.Length; i++)
         {
             gl.ActiveTexture(TextureUnit.Texture0 + unit + i);
             gl.BindTexture(TextureTarget.Texture3D, textures[i]);

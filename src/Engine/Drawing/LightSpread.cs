@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -8,19 +9,27 @@ namespace Engine;
 /// </summary>
 static class LightSpread
 {
-    const int Rays = 160;
-    const int FewRays = 40;
+    // Each point looks in other directions than its neighbours. Softening mixes eight of them evenly, so together they see eight times as many.
+    const int Patterns = 8;
+    const int Rays = 128;
+    const int FewRays = 32;
     const int Bounces = 3;
 
     public readonly record struct Lighting(Vector3 Sky, Vector3 TowardsSun, Vector3 Sun, Vector3 Fill);
 
-    /// <summary>Three lists, one for each colour: the mean light in x, the direction it comes from in y, z and w.</summary>
-    public sealed record Result(Vector3 Corner, Vector3 Size, int Width, int Height, int Depth, Vector4[] Red, Vector4[] Green, Vector4[] Blue, Vector3 Middle);
+    /// <param name="Colours">The mean light at each point.</param>
+    /// <param name="Ways">Where it comes from: the longer, the more of it from one side.</param>
+    /// <param name="Middle">The best place to look around from.</param>
+    public sealed record Result(Vector3 Corner, Vector3 Size, int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways, Vector3 Middle);
 
     struct Point
     {
-        public Vector4 Red, Green, Blue;
+        public Vector3 Light;
+        /// <summary>The directions that the light comes from, each as long as its light is bright.</summary>
+        public Vector3 Way;
         public bool Blind;
+        /// <summary>Has the light from its neighbours, being blind itself.</summary>
+        public bool Told;
     }
 
     public static Result Find(LitSpace space, Lighting lighting, CancellationToken stop)
@@ -37,14 +46,15 @@ static class LightSpread
 
         for (var bounce = 1; bounce <= Bounces; bounce++)
         {
-            var rays = Directions(bounce == Bounces ? Rays : FewRays);
+            var rays = Directions((bounce == Bounces ? Rays : FewRays) * Patterns);
             Parallel.For(0, depth, options, z =>
             {
                 for (var y = 0; y < height; y++)
                     for (var x = 0; x < width; x++)
                     {
                         var place = space.Corner + (new Vector3(x, y, z) + new Vector3(0.5f)) * cell;
-                        points[(z * height + y) * width + x] = Gather(space, place, rays, lighting, x * 73 + y * 179 + z * 283);
+                        var pattern = (x & 1) + (y & 1) * 2 + (z & 1) * 4;
+                        points[(z * height + y) * width + x] = Gather(space, place, rays, pattern, lighting);
                     }
             });
             Fill(points, width, height, depth);
@@ -58,16 +68,15 @@ static class LightSpread
             }
         }
 
-        var exposure = Exposure(points);
-        var (red, green, blue) = (new Vector4[points.Length], new Vector4[points.Length], new Vector4[points.Length]);
+        var exposure = Exposure(space, points);
+        var (colours, ways) = (new Vector4[points.Length], new Vector4[points.Length]);
         for (var i = 0; i < points.Length; i++)
         {
-            red[i] = points[i].Red * exposure.X;
-            green[i] = points[i].Green * exposure.Y;
-            blue[i] = points[i].Blue * exposure.Z;
+            colours[i] = new Vector4(points[i].Light * exposure, 1);
+            ways[i] = new Vector4(points[i].Way / Math.Max(Brightness(points[i].Light), 1e-6f), 0);
         }
         var size = new Vector3(width, height, depth) * cell;
-        return new Result(space.Corner, size, width, height, depth, red, green, blue, MostOpen(space, size));
+        return new Result(space.Corner, size, width, height, depth, colours, ways, MostOpen(space, size));
     }
 
     static Vector3 SunOn(LitSpace space, int surface, in Lighting lighting)
@@ -81,15 +90,15 @@ static class LightSpread
         return space.Meet(start, lighting.TowardsSun, out _) == 0 ? lighting.Sun * facing : Vector3.Zero;
     }
 
-    static Point Gather(LitSpace space, Vector3 place, Vector3[] rays, in Lighting lighting, int seed)
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static Point Gather(LitSpace space, Vector3 place, Vector3[] rays, int pattern, in Lighting lighting)
     {
-        // Turned differently at each point: what is left of the pattern is noise, which the neighbours even out.
-        var turn = Quaternion.CreateFromYawPitchRoll(seed * 2.399f, seed * 1.618f, seed * 0.731f);
-        var (light, red, green, blue) = (Vector3.Zero, Vector3.Zero, Vector3.Zero, Vector3.Zero);
+        var (light, from) = (Vector3.Zero, Vector3.Zero);
         var behind = 0;
-        foreach (var ray in rays)
+        var count = rays.Length / Patterns;
+        for (var i = pattern; i < rays.Length; i += Patterns)
         {
-            var way = Vector3.Transform(ray, turn);
+            var way = rays[i];
             var surface = space.Meet(place, way, out var distance);
             Vector3 arrives;
             if (surface == 0)
@@ -107,19 +116,14 @@ static class LightSpread
                 arrives = space.Light[surface] + lighting.Fill * (0.25f + 0.75f * open);
             }
             light += arrives;
-            red += way * arrives.X;
-            green += way * arrives.Y;
-            blue += way * arrives.Z;
+            from += way * Brightness(arrives);
         }
-        light /= rays.Length;
-        var share = 1.7f / rays.Length;
         return new Point
         {
-            Red = new Vector4(light.X, red.X * share, red.Y * share, red.Z * share),
-            Green = new Vector4(light.Y, green.X * share, green.Y * share, green.Z * share),
-            Blue = new Vector4(light.Z, blue.X * share, blue.Y * share, blue.Z * share),
+            Light = light / count,
+            Way = from / count,
             // Inside a wall or a cupboard there is nothing to learn about the room.
-            Blind = behind > rays.Length / 4 || space.IsFilled(place) || space.IsOutside(place)
+            Blind = behind > count / 4 || space.IsHidden(place)
         };
     }
 
@@ -145,19 +149,19 @@ static class LightSpread
                             if ((uint)nx >= (uint)width || (uint)ny >= (uint)height || (uint)nz >= (uint)depth) continue;
                             ref readonly var other = ref before[(nz * height + ny) * width + nx];
                             if (other.Blind) continue;
-                            sum.Red += other.Red;
-                            sum.Green += other.Green;
-                            sum.Blue += other.Blue;
+                            sum.Light += other.Light;
+                            sum.Way += other.Way;
                             count++;
                         }
                         if (count == 0) continue;
-                        points[i] = new Point { Red = sum.Red / count, Green = sum.Green / count, Blue = sum.Blue / count };
+                        points[i] = new Point { Light = sum.Light / count, Way = sum.Way / count, Told = true };
                     }
             if (!blind) return;
         }
     }
 
     /// <summary>Averages along each axis in turn, which takes the noise out.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Soften(Point[] points, int width, int height, int depth)
     {
         Span<int> steps = [1, width, width * height];
@@ -172,9 +176,8 @@ static class LightSpread
                 var at = i / step % size;
                 ref readonly var low = ref before[at > 0 ? i - step : i];
                 ref readonly var high = ref before[at < size - 1 ? i + step : i];
-                points[i].Red = before[i].Red * 0.5f + (low.Red + high.Red) * 0.25f;
-                points[i].Green = before[i].Green * 0.5f + (low.Green + high.Green) * 0.25f;
-                points[i].Blue = before[i].Blue * 0.5f + (low.Blue + high.Blue) * 0.25f;
+                points[i].Light = before[i].Light * 0.5f + (low.Light + high.Light) * 0.25f;
+                points[i].Way = before[i].Way * 0.5f + (low.Way + high.Way) * 0.25f;
             }
         }
     }
@@ -183,23 +186,29 @@ static class LightSpread
     {
         var (x, y, z) = (Math.Clamp((int)at.X, 0, width - 1), Math.Clamp((int)at.Y, 0, height - 1), Math.Clamp((int)at.Z, 0, depth - 1));
         ref readonly var point = ref points[(z * height + y) * width + x];
-        var n = new Vector4(1, normal.X, normal.Y, normal.Z);
-        return Vector3.Max(new Vector3(Vector4.Dot(point.Red, n), Vector4.Dot(point.Green, n), Vector4.Dot(point.Blue, n)), Vector3.Zero);
+        // Surfaces pass light on in all directions: the simple rule is good enough for them.
+        return point.Light * Math.Max(0, 1 + 1.7f * Vector3.Dot(point.Way, normal) / Math.Max(Brightness(point.Light), 1e-6f));
     }
 
     /// <summary>What each colour is multiplied with. The tint that all of the room's light has in common is mostly taken out, as the eye does it.</summary>
-    static Vector3 Exposure(Point[] points)
+    static Vector3 Exposure(LitSpace space, Point[] points)
     {
         var (sum, mean) = (0.0, Vector3.Zero);
+        var count = 1;
         foreach (ref readonly var point in points.AsSpan())
         {
-            var light = new Vector3(point.Red.X, point.Green.X, point.Blue.X);
-            sum += Math.Log(0.01 + Brightness(light));
-            mean += light;
+            if (point.Blind || point.Told) continue;
+            sum += Math.Log(0.01 + Brightness(point.Light));
+            mean += point.Light;
+            count++;
         }
-        var level = (float)Math.Exp(sum / points.Length);
+        var level = (float)Math.Exp(sum / count);
         var tint = mean / Math.Max(Brightness(mean), 1e-6f);
-        return Vector3.Lerp(Vector3.One, new Vector3(1.02f, 1, 0.95f) / Vector3.Max(tint, new Vector3(0.3f)), 0.75f) / level;
+        // Dark walls make people open their eyes, though not as far as to make them light.
+        var colours = 0f;
+        for (var i = 1; i < space.Count; i++) colours += Brightness(space.ColourOf(i));
+        var opening = Math.Clamp(MathF.Pow(0.52f / Math.Max(colours / space.Count / LitSpace.Thrift, 0.05f), 0.7f), 0.9f, 1.6f);
+        return Vector3.Lerp(Vector3.One, new Vector3(1, 1, 0.985f) / Vector3.Max(tint, new Vector3(0.3f)), 0.85f) * (1.32f * opening / level);
     }
 
     static float Brightness(Vector3 light) => Vector3.Dot(light, new Vector3(0.2126f, 0.7152f, 0.0722f));

@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -11,10 +13,15 @@ sealed class LitSpace
     public const float UnitsPerMetre = 5;
     const float FinestCube = 0.075f * UnitsPerMetre;
     const int MostCubes = 128;
+    const int Border = -1;
+
+    /// <summary>Furnished rooms swallow more light than a coarse model shows: folds, gaps, things too small to see.</summary>
+    public const float Thrift = 0.8f;
 
     public readonly record struct Shape(Vector3[] Positions, int[] Corners, Matrix4x4 ToWorld, Look Look, bool Mirrored);
 
     readonly bool hasCeiling;
+    readonly Vector3 middle;
     public readonly Vector3 Corner;
     public readonly float Cube;
     public readonly int Width, Height, Depth;
@@ -26,6 +33,7 @@ sealed class LitSpace
     Vector3[] places = new Vector3[4096];
     int[] weights = new int[4096];
     float[] areas = new float[4096];
+    float[] covers = new float[4096];
 
     /// <summary>The light that each surface sends back.</summary>
     public Vector3[] Light = [];
@@ -35,18 +43,23 @@ sealed class LitSpace
     {
         var size = bounds.Size;
         Cube = MathF.Max(FinestCube, MathF.Max(size.X, MathF.Max(size.Y, size.Z)) / MostCubes);
-        // Surfaces on the border, like walls, lie inside the outermost cubes.
-        Corner = bounds.Min - new Vector3(Cube * 0.5f);
-        (Width, Height, Depth) = ((int)(size.X / Cube) + 2, (int)(size.Y / Cube) + 2, (int)(size.Z / Cube) + 2);
+        // Surfaces on the border, like walls, lie in the middle of their cubes, and around them is one more cube on each side.
+        Corner = bounds.Min - new Vector3(Cube * 1.5f);
+        (Width, Height, Depth) = ((int)(size.X / Cube) + 4, (int)(size.Y / Cube) + 4, (int)(size.Z / Cube) + 4);
         surfaces = new int[Width * Height * Depth];
         foreach (var shape in shapes) Put(shape);
         for (var i = 1; i < Count; i++)
         {
             places[i] /= weights[i];
-            colours[i] /= weights[i];
+            colours[i] *= Thrift / weights[i];
             normals[i] /= areas[i];
         }
+        // Leaves and thin legs let the light through.
+        for (var i = 0; i < surfaces.Length; i++)
+            if (surfaces[i] != 0 && covers[surfaces[i]] < Cube * Cube * 0.4f) surfaces[i] = 0;
+        MarkBorder();
         Light = new Vector3[Count];
+        middle = Corner + new Vector3(Width, Height, Depth) * (Cube / 2);
         hasCeiling = CoveredShare() > 0.5f;
     }
 
@@ -55,6 +68,7 @@ sealed class LitSpace
     public Vector3 ColourOf(int surface) => colours[surface];
     public Vector3 PlaceOf(int surface) => places[surface];
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Put(in Shape shape)
     {
         var (positions, corners, colour) = (shape.Positions, shape.Corners, shape.Look.MeanColour);
@@ -79,12 +93,12 @@ sealed class LitSpace
                     var (s, t) = ((x + 0.5f) / across, (y + 0.5f) / along);
                     // The other half of the parallelogram is folded back into the triangle.
                     if (s + t > 1) (s, t) = (1 - s, 1 - t);
-                    Put(p + u * s + v * t, normal, area, colour);
+                    Put(p + u * s + v * t, normal, area, area / 2 / (across * along), colour);
                 }
         }
     }
 
-    void Put(Vector3 point, Vector3 normal, float area, Vector3 colour)
+    void Put(Vector3 point, Vector3 normal, float area, float covered, Vector3 colour)
     {
         var cell = CellOf(point);
         if (cell < 0) return;
@@ -95,6 +109,7 @@ sealed class LitSpace
             {
                 Array.Resize(ref weights, Count * 2);
                 Array.Resize(ref areas, Count * 2);
+                Array.Resize(ref covers, Count * 2);
                 Array.Resize(ref normals, Count * 2);
                 Array.Resize(ref colours, Count * 2);
                 Array.Resize(ref places, Count * 2);
@@ -105,8 +120,17 @@ sealed class LitSpace
         // A wall stays a wall where the back of a cupboard touches it: the larger face decides.
         normals[surface] += normal * area;
         areas[surface] += area;
+        covers[surface] += covered;
         colours[surface] += colour;
         places[surface] += point;
+    }
+
+    void MarkBorder()
+    {
+        for (var z = 0; z < Depth; z++)
+            for (var y = 0; y < Height; y++)
+                for (var x = 0; x < Width; x++)
+                    if (x == 0 || y == 0 || z == 0 || x == Width - 1 || y == Height - 1 || z == Depth - 1) surfaces[(z * Height + y) * Width + x] = Border;
     }
 
     int CellOf(Vector3 point)
@@ -118,13 +142,23 @@ sealed class LitSpace
 
     public bool IsFilled(Vector3 point) => CellOf(point) is var cell and >= 0 && surfaces[cell] != 0;
 
-    /// <summary>Outside a room that has a ceiling there is none above.</summary>
-    public bool IsOutside(Vector3 point) => hasCeiling && Meet(point, Vector3.UnitY, out _) == 0;
+    /// <summary>Whether the point lies inside something or outside the room, where there is nothing to learn about the room's light.</summary>
+    public bool IsHidden(Vector3 point)
+    {
+        if (IsFilled(point)) return true;
+        // Outside a room that has a ceiling there is none above. Its cubes stand out over the walls, hence the step outwards.
+        var outwards = new Vector3(MathF.CopySign(0.8f, point.X - middle.X), 0, MathF.CopySign(0.8f, point.Z - middle.Z)) * Cube;
+        if (hasCeiling && (Meet(point, Vector3.UnitY, out _) == 0 || Meet(point + outwards, Vector3.UnitY, out _) == 0)) return true;
+        foreach (var way in axes)
+            if (Meet(point, way, out var distance) is var surface and not 0 && distance < Cube * 2.5f && Vector3.Dot(normals[surface], way) > 0.3f) return true;
+        return false;
+    }
+
+    static readonly Vector3[] axes = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
 
     float CoveredShare()
     {
         var covered = 0;
-        var middle = Corner + new Vector3(Width, Height, Depth) * (Cube / 2);
         for (var x = -2; x <= 2; x++)
             for (var z = -2; z <= 2; z++)
                 if (Meet(middle + new Vector3(x * Width, 0, z * Depth) * (Cube / 8), Vector3.UnitY, out _) != 0) covered++;
@@ -132,46 +166,49 @@ sealed class LitSpace
     }
 
     /// <summary>The first surface on a way through the space, 0 when it leads out; and how far that is.</summary>
+    // Runs on all threads at once: code that is still being measured for later optimisation would fight over its counters.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public int Meet(Vector3 from, Vector3 way, out float distance)
     {
+        distance = float.PositiveInfinity;
         var p = (from - Corner) / Cube;
         var (x, y, z) = ((int)MathF.Floor(p.X), (int)MathF.Floor(p.Y), (int)MathF.Floor(p.Z));
-        var (stepX, stepY, stepZ) = (way.X < 0 ? -1 : 1, way.Y < 0 ? -1 : 1, way.Z < 0 ? -1 : 1);
+        if ((uint)x >= (uint)Width || (uint)y >= (uint)Height || (uint)z >= (uint)Depth) return 0;
         var (perX, perY, perZ) = (Cost(way.X), Cost(way.Y), Cost(way.Z));
-        var nextX = (stepX > 0 ? x + 1 - p.X : p.X - x) * perX;
-        var nextY = (stepY > 0 ? y + 1 - p.Y : p.Y - y) * perY;
-        var nextZ = (stepZ > 0 ? z + 1 - p.Z : p.Z - z) * perZ;
+        var nextX = (way.X > 0 ? x + 1 - p.X : p.X - x) * perX;
+        var nextY = (way.Y > 0 ? y + 1 - p.Y : p.Y - y) * perY;
+        var nextZ = (way.Z > 0 ? z + 1 - p.Z : p.Z - z) * perZ;
+        var (stepX, stepY, stepZ) = (way.X > 0 ? 1 : -1, way.Y > 0 ? Width : -Width, way.Z > 0 ? Width * Height : -Width * Height);
+        ref var cells = ref MemoryMarshal.GetArrayDataReference(surfaces);
+        var cell = (nint)((z * Height + y) * Width + x);
         var gone = 0f;
-        while ((uint)x < (uint)Width && (uint)y < (uint)Height && (uint)z < (uint)Depth)
+        // The outermost cells are all marked, so no way leads out of the list.
+        int surface;
+        while ((surface = Unsafe.Add(ref cells, cell)) == 0)
         {
-            var surface = surfaces[(z * Height + y) * Width + x];
-            if (surface != 0)
-            {
-                distance = gone * Cube;
-                return surface;
-            }
             if (nextX < nextY && nextX < nextZ)
             {
                 gone = nextX;
                 nextX += perX;
-                x += stepX;
+                cell += stepX;
             }
             else if (nextY < nextZ)
             {
                 gone = nextY;
                 nextY += perY;
-                y += stepY;
+                cell += stepY;
             }
             else
             {
                 gone = nextZ;
                 nextZ += perZ;
-                z += stepZ;
+                cell += stepZ;
             }
         }
-        distance = float.PositiveInfinity;
-        return 0;
+        if (surface == Border) return 0;
+        distance = gone * Cube;
+        return surface;
     }
 
-    static float Cost(float part) => part == 0 ? float.PositiveInfinity : MathF.Abs(1 / part);
+    static float Cost(float part) => 1 / MathF.Max(MathF.Abs(part), 1e-9f);
 }

@@ -43,9 +43,12 @@ sealed record Look
     public int Queue { get; init; }
 
     /// <summary>So smooth and metallic that a flat piece of it is a mirror.</summary>
-    public bool Mirrors => Metal > 0.9f && Roughness < 0.1f && Coat == Coat.Solid && !Unlit;
+    public bool Mirrors => mirrors ??= Metal > 0.9f && Coat == Coat.Solid && !Unlit && MeanRoughness < 0.06f;
+
+    float MeanRoughness => Finish.Texture is not { } texture ? Roughness : ShowsGloss ? 1 - (1 - Roughness) * texture.Average.G : Roughness * texture.Average.G;
 
     GpuPicture? colours, surface, gloss;
+    bool? mirrors;
     SurfaceShader.Finish? finish;
 
     /// <summary>The mean colour, for light that the surface passes on.</summary>

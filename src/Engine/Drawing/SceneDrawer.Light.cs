@@ -95,7 +95,7 @@ public sealed partial class SceneDrawer
         gl.Clear(ClearBufferMask.DepthBufferBit);
         Bind(3, TextureTarget.Texture2D, shadow.Picture);
         field.Bind(4);
-        Bind(8, TextureTarget.Texture2D, from.Mirrored ? pictures.White : mirror.Picture);
+        Bind(7, TextureTarget.Texture2D, from.Mirrored ? pictures.White : mirror.Picture);
         surfaces.Eye = from.Position;
         surfaces.Surroundings = Surroundings;
         surfaces.DrawSolids(list, from.Mirrored);
@@ -118,7 +118,7 @@ public sealed partial class SceneDrawer
         frame.SunWay = new Vector4(sun is null ? Vector3.UnitY : -sun.Object.Forward, sun is { Shadows: true } ? shadow.Texel : 0);
         frame.SunLight = new Vector4(sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4, shadow.SoftEdge);
         frame.FieldCorner = new Vector4(field.Corner, 0.45f);
-        frame.FieldSize = new Vector4(Vector3.One / field.Size, 0);
+        frame.FieldSize = new Vector4(Vector3.One / field.Size, SunShadow.Soft);
         frame.Fill = new Vector4(sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity, reflects ? sky?.ReflectionStrength ?? 1 : 0);
         var ownRoom = reflection.IsPictured && sky?.Reflections is null;
         frame.RoomEye = new Vector4(reflection.Eye, RoomReflection.Blurs);
@@ -157,7 +157,7 @@ public sealed partial class SceneDrawer
         background.Use();
         var photo = camera?.BackgroundPicture;
         background.Set("kind", photo is not null ? 1 : camera is null || camera.ShowsOutside ? 2 : 0);
-        background.Set("above", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundAbove), 1.9f));
+        background.Set("above", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundAbove), camera is null ? 4 : 1.9f));
         background.Set("below", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundBelow), 1));
         background.Set("right", from.Right * from.HalfView.X);
         background.Set("top", from.Up * from.HalfView.Y);

@@ -213,7 +213,7 @@ public sealed partial class SceneDrawer : IDisposable
         gl.PolygonMode(TriangleFace.FrontAndBack, PolygonMode.Fill);
         gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
-        for (var unit = 0u; unit < 9; unit++) gl.BindSampler(unit, 0);
+        for (var unit = 0u; unit < 8; unit++) gl.BindSampler(unit, 0);
     }
 
     public void Dispose()

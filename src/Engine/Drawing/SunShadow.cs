@@ -14,6 +14,9 @@ sealed class SunShadow : IDisposable
     // The sun's disc as it is seen through a little haze.
     const float Softness = 0.02f;
 
+    /// <summary>How far the edge of a shadow is softened in a single picture, in the world.</summary>
+    public const float Soft = 0.05f;
+
     const string Vertex = """
         layout(location = 0) in vec3 position;
         uniform vec4 place[3];
@@ -80,13 +83,11 @@ sealed class SunShadow : IDisposable
             -Vector3.Dot(middle, side) / reach, -Vector3.Dot(middle, top) / reach, Vector3.Dot(middle, towards) / depth, 1);
         ToShadow = toLight * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
         Texel = reach * 2 / Size;
-        SoftEdge = 0.035f / reach;
+        SoftEdge = Soft / reach / 2;
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.Viewport(0, 0, Size, Size);
         gl.Clear(ClearBufferMask.DepthBufferBit);
-        gl.Enable(EnableCap.PolygonOffsetFill);
-        gl.PolygonOffset(1.5f, 2);
         // Walls have one side only, but they keep the sun out from both.
         gl.Disable(EnableCap.CullFace);
         program.Use();
@@ -107,7 +108,6 @@ sealed class SunShadow : IDisposable
             for (var part = 0; part < drawn.Mesh!.Parts.Length; part++)
                 if (materials[Math.Min(part, materials.Length - 1)].Look is { Coat: not Coat.SeeThrough, Unlit: false }) drawn.Mesh!.DrawPart(part);
         }
-        gl.Disable(EnableCap.PolygonOffsetFill);
         gl.Enable(EnableCap.CullFace);
     }
 

@@ -84,7 +84,7 @@ sealed class SurfacePass : IDisposable
                 if (cube != surroundings)
                 {
                     surroundings = cube;
-                    gl.ActiveTexture(TextureUnit.Texture7);
+                    gl.ActiveTexture(TextureUnit.Texture6);
                     gl.BindTexture(TextureTarget.TextureCubeMap, cube);
                 }
                 if (look.SurroundingsCube != 0) numbers.More.W = 2;

@@ -39,7 +39,7 @@ static class SurfaceShader
         public const int Vectors = 7;
     }
 
-    public static readonly string[] Pictures = ["picture", "surface", "gloss", "shadow", "fieldRed", "fieldGreen", "fieldBlue", "room", "mirror"];
+    public static readonly string[] Pictures = ["picture", "surface", "gloss", "shadow", "fieldColour", "fieldWay", "room", "mirror"];
 
     public const string Vertex = FrameData.Glsl + """
         layout(location = 0) in vec3 position;
@@ -79,9 +79,8 @@ static class SurfaceShader
         uniform sampler2D surface;
         uniform sampler2D gloss;
         uniform sampler2DShadow shadow;
-        uniform sampler3D fieldRed;
-        uniform sampler3D fieldGreen;
-        uniform sampler3D fieldBlue;
+        uniform sampler3D fieldColour;
+        uniform sampler3D fieldWay;
         uniform samplerCube room;
         uniform sampler2D mirror;
         out vec4 result;
@@ -93,8 +92,8 @@ static class SurfaceShader
 
         float sunReaches(vec3 normal, float facing)
         {
-            // Starting a little off the surface keeps it from shading itself.
-            vec3 start = at + normal * sunWay.w * (1.0 + 2.0 * sqrt(1.0 - facing * facing)) + sunWay.xyz * sunWay.w;
+            // Starting off the surface by as much as the soft edge reaches down its slope keeps it from shading itself.
+            vec3 start = at + normal * (sunWay.w * 0.5 + (fieldSize.w + sunWay.w) * sqrt(1.0 - facing * facing));
             vec3 p = (toShadow * vec4(start, 1.0)).xyz;
             if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
             float turn = noise() * 6.2831853;
@@ -108,8 +107,14 @@ static class SurfaceShader
         vec3 lightAround(vec3 normal)
         {
             vec3 p = (at + normal * fieldCorner.w - fieldCorner.xyz) * fieldSize.xyz;
-            vec4 n = vec4(1.0, normal);
-            return max(vec3(dot(texture(fieldRed, p), n), dot(texture(fieldGreen, p), n), dot(texture(fieldBlue, p), n)), vec3(0.0));
+            vec3 light = texture(fieldColour, p).rgb;
+            vec3 way = texture(fieldWay, p).xyz;
+            // From even light, where the normal hardly matters, to light from one side, which leaves the other dark.
+            float sided = min(length(way), 0.95);
+            float toward = 0.5 + 0.5 * dot(way, normal) / (sided + 1e-4);
+            float even = (1.0 - sided) / (1.0 + sided);
+            float power = 1.0 + 2.0 * sided;
+            return light * (even + (1.0 - even) * (power + 1.0) * pow(max(toward, 1e-4), power));
         }
 
         // The part of the light that a rough surface throws towards the eye as a highlight.

@@ -109,6 +109,13 @@ public sealed partial class Interface
         return (corner, item.Rect.Size);
     }
 
+    /// <summary>Puts an element of the overlay at a place in the window, given as <see cref="PlaceOf"/> gives places.</summary>
+    public void PutAt(SceneObject item, Vector2 corner, float width, float height)
+    {
+        item.Rect.Pin(0, 1, IsMirrored(item) ? Size.X - corner.X - width : corner.X, -corner.Y);
+        (item.Rect.Width, item.Rect.Height) = (width, height);
+    }
+
     /// <summary>Places what lies out of sight on the way to an element, which layout leaves for later.</summary>
     void Settle(SceneObject item)
     {

@@ -114,18 +114,10 @@ public sealed partial class Interface
             MoveFocus(back: world.Input.Shift);
             return;
         }
-        if (FocusedAs<IFocusable>() is { } target)
-        {
-            try
-            {
-                if (target.OnKey(key, world.Input)) return;
-            }
-            catch (Exception error)
-            {
-                Log.Error((Component)target, error);
-                return;
-            }
-        }
+        if (FocusedAs<IFocusable>() is { } target && Guarded((Component)target, () => target.OnKey(key, world.Input))) return;
+        for (var item = focus; item is not null; item = item.Parent)
+            foreach (var component in item.Components)
+                if (component is IKeys keys && Guarded(component, () => keys.OnKey(key, world.Input))) return;
         switch (key)
         {
             case Key.Escape when open.Count > 0:
@@ -142,6 +134,16 @@ public sealed partial class Interface
             case Key.PageUp or Key.PageDown or Key.Home or Key.End or Key.Up or Key.Down when !world.Input.Typing || key is Key.PageUp or Key.PageDown:
                 Scroll(key);
                 break;
+        }
+    }
+
+    static bool Guarded(Component component, Func<bool> act)
+    {
+        try { return act(); }
+        catch (Exception error)
+        {
+            Log.Error(component, error);
+            return true;
         }
     }
 

@@ -8,6 +8,17 @@ public sealed class Tooltip : Component
     public string Text { get; set; } = "";
     /// <summary>The keys that do the same, shown beside the text.</summary>
     public string Shortcut { get; set; } = "";
+
+    /// <summary>What is shown, as an element of its own.</summary>
+    public SceneObject Picture()
+    {
+        var tip = new SceneObject("Tip", new Image { Colour = Palette.Ink, Radius = 6 }, new Row { Padding = (10, 6), Spacing = 6 })
+        {
+            Children = { Ui.Label("Text", Text, TextStyle.Small.Medium, Colour.White) }
+        };
+        if (Shortcut.Length > 0) tip.Children.Add(Ui.Label("Shortcut", Shortcut, TextStyle.Small, Palette.Shortcut));
+        return tip;
+    }
 }
 
 public sealed partial class Interface
@@ -41,18 +52,12 @@ public sealed partial class Interface
         if (tip is not null && (!tipFor.Exists() || !tipFor.Object.ShownInTree)) HideTip();
         if (tipFor is null || tip is not null || world.Clock.RealNow < tipDue || pressed is not null) return;
         var (corner, size) = PlaceOf(tipFor.Object);
-        tip = new SceneObject("Tip", new Image { Colour = Palette.Ink, Radius = 6 }, new Row { Padding = (8, 5), Spacing = 6 })
-        {
-            Children = { new SceneObject("Text", new Text(tipFor.Text, TextStyle.Small.Medium, Colour.White)) }
-        };
-        if (tipFor.Shortcut.Length > 0)
-            tip.Children.Add(new SceneObject("Shortcut", new Text(tipFor.Shortcut, TextStyle.Small, Palette.Shortcut)));
+        tip = tipFor.Picture();
         var wide = tip.Rect.WantedWidth();
         var high = tip.Rect.WantedHeight(wide);
         var below = corner.Y + size.Y + 8 + high < Size.Y;
         var x = Math.Clamp(corner.X + (size.X - wide) / 2, 8, Math.Max(8, Size.X - wide - 8));
-        if (mirrored) x = Size.X - x - wide;
-        tip.Rect.Pin(0, 1, x, -(below ? corner.Y + size.Y + 8 : corner.Y - 8 - high));
+        PutAt(tip, new Vector2(x, below ? corner.Y + size.Y + 8 : corner.Y - 8 - high), wide, high);
         Overlay.Children.Add(tip);
     }
 

@@ -86,7 +86,7 @@ public sealed partial class Interface
             for (var round = 0; round < 4; round++)
             {
                 var changes = layoutChanges;
-                foreach (var canvas in canvases.ToArray()) Arrange(canvas.Object);
+                for (var i = 0; i < canvases.Count; i++) Arrange(canvases[i].Object);
                 if (changes == layoutChanges) break;
             }
         }
@@ -136,6 +136,7 @@ public sealed partial class Interface
     {
         Arrange();
         painter.TakePictures();
+        painter.ReadsFromRight = mirrored;
         var size = world.WindowSize;
         roots.Clear();
         foreach (var canvas in canvases) roots.Add(canvas.Object);

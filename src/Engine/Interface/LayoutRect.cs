@@ -11,7 +11,7 @@ public sealed partial class LayoutRect
     readonly SceneObject owner;
     Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f), offset, relativeSize;
     Vector2 size;
-    float? width, height, maxWidth;
+    float? width, height, maxWidth, maxHeight;
     float grow, minWidth, minHeight, aspect, opacity = 1;
     bool free, fixedDirection;
 
@@ -55,6 +55,8 @@ public sealed partial class LayoutRect
     public float MinWidth { get => minWidth; set => Set(ref minWidth, value); }
     public float MinHeight { get => minHeight; set => Set(ref minHeight, value); }
     public float? MaxWidth { get => maxWidth; set => Set(ref maxWidth, value); }
+
+    public float? MaxHeight { get => maxHeight; set => Set(ref maxHeight, value); }
 
     /// <summary>Width divided by height, for elements that keep their shape: they are as high as their width asks for, and no larger than their place. 0: any shape.</summary>
     public float Aspect { get => aspect; set => Set(ref aspect, value); }
@@ -118,6 +120,7 @@ public sealed partial class LayoutRect
         width = width,
         height = height,
         maxWidth = maxWidth,
+        maxHeight = maxHeight,
         grow = grow,
         minWidth = minWidth,
         minHeight = minHeight,

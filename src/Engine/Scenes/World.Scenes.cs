@@ -13,6 +13,9 @@ public sealed partial class World
     /// <summary>The place of the current scene among those that were declared, −1 for one that came with a package.</summary>
     public int SceneNumber => scenes.FindIndex(scene => scene.Name == SceneName);
 
+    /// <summary>Whether a scene was declared: what would lead to a missing one is not offered.</summary>
+    public bool HasScene(string name) => scenes.Exists(scene => scene.Name == name);
+
     public void DeclareScene(string name, Func<IEnumerable<SceneObject>> make) => scenes.Add((name, make));
 
     /// <summary>Asks for another scene. The caller's frame goes on to its end, then the new scene takes the old one's place.</summary>

@@ -44,6 +44,11 @@ public sealed partial class World
     public Space Space { get; }
     public Gestures Gestures { get; }
 
+    /// <summary>Raised when the user has asked for the program's end.</summary>
+    public event Action? Ending;
+
+    public void End() => Ending?.Invoke();
+
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);
 

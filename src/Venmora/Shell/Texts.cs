@@ -30,6 +30,7 @@ public static class Texts
     internal static SceneObject Place(SceneObject item, string text)
     {
         if (item.Get<TextInput>() is { } input) input.Placeholder = text;
+        else if (item.Get<Dropdown>() is { } list) list.Placeholder = text;
         else if (item.FirstBelow<Text>(hiddenToo: true) is { } label)
         {
             label.Content = text;

@@ -1,44 +1,67 @@
+using System.Collections;
 using Engine;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>Lies over the workspace while something loads, and tells what went wrong.</summary>
-public sealed class LoadingAndError : Component
+/// <summary>
+/// Lies over the workspace while something loads, and tells what went wrong. Waiting is shown only when it takes a moment; an error stays
+/// until the user closes it.
+/// </summary>
+public sealed class LoadingAndError : Component, IUpdate
 {
-    public SceneObject Loading { get; set; } = null!;
-    public SceneObject Error { get; set; } = null!;
-    public string ErrorMessage { get; set; } = "";
-    public string LoadingMessage { get; set; } = "";
+    const double Quick = 0.3, Slow = 6;
 
-    /// <summary>Raised when an error is shown, so that it stays long enough to be read.</summary>
-    public event Action? ErrorShown;
+    double since, hiddenAt = double.MinValue;
+    Action? giveUp;
+
+    public required SceneObject Loading { get; init; }
+    public required SceneObject Error { get; init; }
+    public required Text LoadingText { get; init; }
+    public required Text ErrorText { get; init; }
+    public required Text ErrorHeader { get; init; }
+
+    /// <summary>Appears when the wait has become long, with a button to end it.</summary>
+    public required SceneObject Patience { get; init; }
+
+    public string LoadingMessage { get; set; } = "";
+    public string ErrorMessage { get; set; } = "";
+
+    /// <summary>The user did not want to wait for the last request any longer.</summary>
+    public bool GivenUp { get; private set; }
+
+    double Now => World.Current.Clock.RealNow;
 
     public void LoadingPanelActive()
     {
+        // Whoever waits shows the panel again when it was closed in between: for the user it is one wait.
+        if (!Loading.ShownInTree && Now - hiddenAt > 0.1) since = Now;
         Loading.Shown = true;
-        Loading.Child("LoadingMessage")!.Need<Text>().Content = LoadingMessage;
+        LoadingText.Content = LoadingMessage;
+        ShowAge();
     }
 
     public void ErrorPanelActive()
     {
+        Loading.Shown = false;
         Error.Shown = true;
-        Error.FirstBelow<Text>(hiddenToo: true)!.Content = ErrorMessage;
-        ErrorShown?.Invoke();
+        ErrorText.Content = string.Join('\n', ErrorMessage.Split('\n', StringSplitOptions.TrimEntries));
+        Need<Image>().Colour = Palette.Scrim;
+        // Enter means the message now, not the form behind it.
+        if (Object.World is { } world) world.Interface.Focus = null;
     }
 
     public void DeActiveAll()
     {
-        Loading.Shown = Error.Shown = false;
+        if (Loading.ShownInTree) hiddenAt = Now;
+        Loading.Shown = Error.Shown = Object.Shown = false;
         ErrorMessage = "";
-        Object.Shown = false;
     }
 
-    /// <summary>Says what is being waited for, unless the overlay tells so already.</summary>
+    /// <summary>Says what is being waited for, unless the overlay says something already.</summary>
     public void ShowLoading(string turkish, string english)
     {
         if (Object.Shown) return;
-        DeActiveAll();
         Object.Shown = true;
         LoadingMessage = Texts.Of(turkish, english);
         LoadingPanelActive();
@@ -49,7 +72,44 @@ public sealed class LoadingAndError : Component
         DeActiveAll();
         Object.Shown = true;
         ErrorMessage = Texts.Of(turkish, english);
-        Error.Child("ErrorHeader")!.Need<Text>().Content = Texts.Of("Uyarı", "Error");
+        ErrorHeader.Content = Texts.Of("Uyarı", "Error");
         ErrorPanelActive();
+    }
+
+    /// <summary>Waits for a reply, which the user may give up when it takes long.</summary>
+    public IEnumerator WaitFor(HttpRequest request, string turkish, string english)
+    {
+        GivenUp = false;
+        giveUp = request.Cancel;
+        while (!request.Done)
+        {
+            ShowLoading(turkish, english);
+            yield return null;
+        }
+        giveUp = null;
+    }
+
+    /// <summary>What the user can do here: put an error away, or end a long wait.</summary>
+    public void Close()
+    {
+        if (Error.Shown) DeActiveAll();
+        else if (Patience.Shown)
+        {
+            GivenUp = true;
+            giveUp!.Invoke();
+        }
+    }
+
+    void IUpdate.Update()
+    {
+        if (Loading.Shown) ShowAge();
+    }
+
+    void ShowAge()
+    {
+        var age = Now - since;
+        Loading.Rect.Opacity = age < Quick ? 0 : 1;
+        Need<Image>().Colour = age < Quick ? Colour.Clear : Palette.Ground.WithOpacity(0.8f);
+        Patience.Shown = age > Slow && giveUp is not null;
     }
 }

@@ -1,10 +1,18 @@
 using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
 /// <summary>Signs the sales staff in and leads to the workspace's home.</summary>
-public sealed partial class LoginScript : Component
+public sealed partial class LoginScript : Component, IUpdate
 {
+    /// <summary>A loading message that nobody renews goes after so many seconds.</summary>
+    const float MessageTime = 5;
+
+    bool arrived;
+    float timeLeft = 3;
+
     public LoadingAndError LoadingAndError { get; set; } = null!;
 
     public TextInput UserName { get; set; } = null!;
@@ -17,8 +25,52 @@ public sealed partial class LoginScript : Component
     public TextInput CustomerMailInputField { get; set; } = null!;
     public TextInput CustomerAddressField { get; set; } = null!;
 
-    protected override void OnCreated() => InitiateRepository();
+    PanelHandler Panels => Need<PanelHandler>();
+
+    protected override void OnCreated()
+    {
+        InitiateRepository();
+        if (PreferenceStore.GetString("LastLoginUser") is { Length: > 0 } user) UserName.Text = UserName.Placeholder = user;
+        Object.World!.SceneLoaded += OnSceneLoaded;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Object.World is { } world) world.SceneLoaded -= OnSceneLoaded;
+    }
 
     /// <summary>Begins the session's repository unless there is one.</summary>
     public void InitiateRepository() => Repository.Begin(Object.World!);
+
+    protected override void OnFirstFrame()
+    {
+        arrived = true;
+        Device.Current.Screen.KeepAwake = true;
+        VersionText.Content = $"V {typeof(LoginScript).Assembly.GetName().Version?.ToString(3)}";
+        Enter();
+    }
+
+    // The controller outlives its scene, so each return begins here.
+    void OnSceneLoaded(string scene)
+    {
+        if (arrived && scene == QVSLoginScene.Name) Enter();
+    }
+
+    /// <summary>Goes straight home where it is known who the user is; otherwise the user signs in.</summary>
+    void Enter()
+    {
+        LoadingAndError.DeActiveAll();
+        if (NewCatalogueToken is { } token) SyncDesignerLogin(token);
+        else if (QVSConnectionPool.AccessToken.Length > 0) Panels.EnterWorkspace();
+        else if (StoredSignIn is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 }) Run(LoginToQVSSystem(stored.User, stored.Password));
+        else Panels.OpenLoginScreenPanel();
+    }
+
+    void IUpdate.Update()
+    {
+        timeLeft -= Object.World!.Clock.Delta;
+        if (timeLeft >= 0 || !LoadingAndError.Loading.ShownInTree || Repository.Current.Need<PreProcessor>().loading) return;
+        LoadingAndError.DeActiveAll();
+        timeLeft = MessageTime;
+    }
 }

@@ -1,9 +1,10 @@
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
 /// <summary>Opens and closes the workspace's panels and leads to the other scenes.</summary>
-public sealed partial class PanelHandler : Component
+public sealed partial class PanelHandler : Component, IUpdate
 {
     /// <summary>Absent outside the workspace's scene.</summary>
     public static PanelHandler? Current => World.Current.Find<PanelHandler>("LoginPanel");
@@ -13,29 +14,53 @@ public sealed partial class PanelHandler : Component
     /// <summary>The frame around the pages: the side bar, shown from signing in to signing out.</summary>
     public SceneObject TopMask { get; set; } = null!;
     public SceneObject LoginScreen { get; set; } = null!;
-    public SceneObject VNHomePanel { get; set; } = null!;
 
-    /// <summary>What makes up the lists of projects, rooms and designs; each list is shown and hidden as one.</summary>
-    public List<SceneObject> ProjectRelatedObjects { get; } = [];
-    public List<SceneObject> RoomRelatedObjects { get; } = [];
-    public List<SceneObject> RoomDesignObjects { get; } = [];
+    /// <summary>The forms of the sign-in screen; one of them is shown.</summary>
+    public SceneObject SignInForm { get; set; } = null!;
+    public SceneObject RegisterPanel { get; set; } = null!;
+    public SceneObject ForgetPasswordPanel { get; set; } = null!;
 
-    /// <summary>The card lists; the cards lie in the child "Content".</summary>
-    public SceneObject ProjectListPanel { get; set; } = null!;
-    public SceneObject RoomListPanel { get; set; } = null!;
-    public SceneObject DesignListPanel { get; set; } = null!;
+    LoginScript Login => Need<LoginScript>();
+    LoadingAndError Overlay => Login.LoadingAndError;
+    Interface Ui => Object.World!.Interface;
 
-    public SceneObject ProjectsPanel { get; set; } = null!;
-    public SceneObject AllProjectsPanel { get; set; } = null!;
-    public SceneObject CreateProjectPanel { get; set; } = null!;
-    public SceneObject AddNewRoomPanel { get; set; } = null!;
-    public SceneObject AddNewDesignPanel { get; set; } = null!;
+    public void Update()
+    {
+        if (Object.World!.Input.Pressed(Key.Escape)) OpenApplicationExitPanel();
+        KeepButtonsInStep();
+    }
 
-    /// <summary>Say that a list has nothing to show.</summary>
-    public SceneObject ProjectPanelWarning { get; set; } = null!;
-    public SceneObject RoomPanelWarning { get; set; } = null!;
-    public SceneObject DesignPanelWarning { get; set; } = null!;
+    public void OpenLoginScreenPanel()
+    {
+        ShowForm(SignInForm);
+        LoginScreen.Shown = true;
+    }
 
-    /// <summary>The result line of both project searches.</summary>
-    public Text SearchMessages { get; set; } = null!;
+    public void CloseLoginScreenPanel() => LoginScreen.Shown = false;
+
+    public void OpenRegisterPanel() => ShowForm(RegisterPanel);
+    public void CloseRegisterPanel() => ShowForm(SignInForm);
+
+    public void OpenForgetPasswordPanel() => OpenForgetPasswordPanel(Login.UserName.Text, "");
+
+    /// <param name="message">Why the user has come here.</param>
+    public void OpenForgetPasswordPanel(string email, string message)
+    {
+        Login.RecoveryMail.Text = email;
+        Login.SayInRecovery(message);
+        ShowForm(ForgetPasswordPanel);
+    }
+
+    public void CloseForgetPasswordPanel() => ShowForm(SignInForm);
+
+    void ShowForm(SceneObject shown)
+    {
+        foreach (var form in (SceneObject[])[SignInForm, RegisterPanel, ForgetPasswordPanel]) form.Shown = form == shown;
+    }
+
+    public void OpenApplicationExitPanel() => ExitQuestion.Ask(Ui);
+
+    /// <summary>Says that there is no connection, and leaves everything as it is.</summary>
+    public void NoInternetConnection() => Ui.Toast(Texts.Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.",
+        "No connection. Connect to the internet and try again."), "cloud-off", error: true);
 }

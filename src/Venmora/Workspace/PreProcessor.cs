@@ -12,10 +12,16 @@ public sealed partial class PreProcessor : Component
     public IEnumerator LoadLevel(string name)
     {
         loading = true;
-        // The workspace is drawn once more, with the message.
-        yield return Wait.FrameEnd;
-        Object.World!.OpenScene(name);
-        loading = false;
+        try
+        {
+            PanelHandler.Current?.Need<LoginScript>().LoadingAndError.ShowLoading("Sahne Yükleniyor. Lütfen bekleyiniz.", "Loading Scene. Please Wait.");
+            // The message is drawn before the new scene takes its time.
+            yield return Wait.FrameEnd;
+            var world = Object.World!;
+            world.OpenScene(name);
+            while (world.SceneName != name) yield return null;
+        }
+        finally { loading = false; }
     }
 
     public void LoadLevelAsync(string name) => Run(LoadLevel(name));

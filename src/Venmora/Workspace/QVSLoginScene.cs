@@ -15,6 +15,7 @@ static class QVSLoginScene
         yield return new SceneObject("Main Camera", new Camera());
         if (Repository.CurrentOrNone is { RepoCanvas: not null }) yield break;
         yield return new SceneObject("LoginUserDetails", new LoginUserDetails());
+        yield return new SceneObject("KeepLoginAlive", new KeepLoginAlive());
         yield return MakeCanvas(new WorkspaceParts());
     }
 
@@ -30,6 +31,6 @@ static class QVSLoginScene
         ];
         foreach (var layer in layers) layer.Rect.Fill();
         return parts.Panels.RepoCanvas = new SceneObject("RepoCanvas", new Canvas(), new Image { Colour = Palette.Page }, parts.Web,
-            new WorkspaceLayout { Bar = bar, Pages = pages }).With([bar, .. pages, .. layers]);
+            WorkspaceLayout.For(bar, pages)).With([bar, .. pages, .. layers]);
     }
 }

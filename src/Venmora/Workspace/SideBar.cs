@@ -1,10 +1,108 @@
+using System.Numerics;
 using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>"TopMask": the workspace's places, and who is signed in.</summary>
+/// <summary>"TopMask": the workspace's places, and who is signed in. It is a column, a rail of icons, or a bar at the lower edge.</summary>
 static class SideBar
 {
-    public static SceneObject Make(WorkspaceParts parts) =>
-        parts.Panels.TopMask = new SceneObject("TopMask", new Image { Colour = Palette.Ground }, new Column { Padding = 16 }).Hidden();
+    public static SceneObject Make(WorkspaceParts parts)
+    {
+        var panels = parts.Panels;
+        var logo = new SceneObject("Logo", new Row { Padding = (12, 0), Spacing = 10 })
+        {
+            Rect = { Height = 48 },
+            Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Heading with { Size = 17 }) }
+        };
+        panels.ProjectsButton = Place("Projects", "folder", "Projelerim", "My projects", panels.OpenProjectPanel, () => panels.ProjectsAreOpen);
+        var places = new SceneObject("Places", new Grid { CellHeight = 40, Spacing = 4 })
+        {
+            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown), panels.ProjectsButton }
+        };
+        var foot = new SceneObject("Foot", new Grid { CellHeight = 40, Spacing = 4 });
+        if (World.Current.HasScene(PanelHandler.Catalogue))
+            foot.Children.Add(Place("Catalogue", "swatches", "Ürün kataloğu", "Product catalogue", panels.BackToCorvanApp));
+        foot.Children.Add(Place("Language", "globe", "Dil", "Language", panels.OpenLanguageScreen));
+        foot.Children.Add(Place("LogOut", "logout", "Oturumu kapat", "Sign out", panels.AskLogOut));
+        var user = User(parts);
+        var bar = panels.TopMask = new SceneObject("TopMask", new Image { Colour = Palette.Ground, Catches = true }) { Children = { logo, places, user, foot } }.Hidden();
+        bar.Add(new AdjustScreen { Arrange = shape => Arrange(shape, bar) });
+        return bar;
+    }
+
+    static SceneObject Place(string name, string icon, string turkish, string english, Action clicked, Func<bool>? isOpen = null)
+    {
+        var button = new Button { Kind = ButtonKind.Row };
+        button.Clicked += clicked;
+        var place = new SceneObject(name, button, new Row { Padding = (12, 0), Spacing = 12 }, new Tooltip())
+        {
+            Children = { Ui.Icon(icon), Ui.Label("Text", "", TextStyle.Body.Medium).Sized(grow: 1) }
+        };
+        if (isOpen is not null) place.Add(new MarksPage { IsOpen = isOpen });
+        return place.Says(turkish, english);
+    }
+
+    static SceneObject User(WorkspaceParts parts)
+    {
+        static string Name() => $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim();
+        static string Initials() => string.Concat(new[] { QVSConnectionPool.FirstName, QVSConnectionPool.LastName }.Where(part => !string.IsNullOrEmpty(part)).Select(part => part![0]));
+        SceneObject Written(string name, TextStyle style, Colour? colour, Func<string> write)
+        {
+            var label = Ui.Label(name, "", style, colour);
+            label.Add(new UserText { Login = parts.Login, Write = write });
+            return label;
+        }
+        var initials = Written("Initials", TextStyle.Small.Strong, Palette.Accent, Initials);
+        initials.Need<Text>().Align = TextAlign.Centre;
+        return new SceneObject("User", new Row { Padding = (8, 0), Spacing = 10 })
+        {
+            Rect = { Height = 56 },
+            Children =
+            {
+                new SceneObject("Disc", new Image { Colour = Palette.AccentTint2, Radius = 18 }, new Column { Justify = Align.Centre }) { Rect = { Width = 36, Height = 36 }, Children = { initials } },
+                Ui.Column("Words", 0, Written("Name", TextStyle.Body.Medium, null, Name), Written("Mail", TextStyle.Small, Palette.Ink2, () => QVSConnectionPool.Email ?? "")).Sized(grow: 1)
+            }
+        };
+    }
+
+    static void Arrange(WindowShape shape, SceneObject bar)
+    {
+        SceneObject Part(string name) => bar.Child(name)!;
+        var (logo, places, user, foot) = (Part("Logo"), Part("Places"), Part("User"), Part("Foot"));
+        var (tall, rail) = (shape == WindowShape.Tall, shape == WindowShape.Small);
+        logo.Shown = user.Shown = !tall;
+        logo.Child("Name")!.Shown = user.Child("Words")!.Shown = !rail;
+        user.Need<Row>().Padding = (rail ? 2 : 8, 0);
+        foreach (var place in places.Children.Concat(foot.Children)) place.Child("Text")!.Shown = !rail;
+        places.Need<Grid>().Columns = tall ? places.Children.Count : 1;
+        foot.Need<Grid>().Columns = tall ? foot.Children.Count : 1;
+        if (tall)
+        {
+            var share = (float)places.Children.Count / (places.Children.Count + foot.Children.Count);
+            Fill(places, new Vector2(0, 0.5f), new Vector2(share, 0.5f));
+            Fill(foot, new Vector2(share, 0.5f), new Vector2(1, 0.5f));
+            return;
+        }
+        Fill(logo, new Vector2(0, 1), Vector2.One, -16);
+        Fill(places, new Vector2(0, 1), Vector2.One, -80);
+        Fill(foot, Vector2.Zero, Vector2.UnitX, 76);
+        Fill(user, Vector2.Zero, Vector2.UnitX, 12);
+    }
+
+    /// <summary>From one side to the other, hanging from its anchors' height.</summary>
+    static void Fill(SceneObject part, Vector2 from, Vector2 to, float up = 0)
+    {
+        (part.Rect.AnchorMin, part.Rect.AnchorMax, part.Rect.Pivot) = (from, to, new Vector2(0.5f, from.Y));
+        (part.Rect.RelativeSize, part.Rect.Position) = (new Vector2(-24, 0), new Vector2(0, up));
+    }
+
+    /// <summary>Marks a place while its page is open.</summary>
+    sealed class MarksPage : Component, IUpdate
+    {
+        public required Func<bool> IsOpen { get; init; }
+
+        public void Update() => Need<Button>().Active = IsOpen();
+    }
 }

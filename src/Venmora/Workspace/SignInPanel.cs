@@ -3,17 +3,100 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>The screen "LoginScreen": the form beside a room of the house.</summary>
+/// <summary>"LoginScreen": signing in, with the ways to an account and to a new password.</summary>
 static class SignInPanel
 {
     public static SceneObject Make(WorkspaceParts parts)
     {
-        var screen = parts.Panels.LoginScreen = Ui.Column("LoginScreen", 16,
-            Ui.Label("Title", "", TextStyle.Headline).Says("Satış alanına giriş", "Sign in to the sales workspace"),
-            Ui.Input("UserName", height: Ui.Large).Keep(out TextInput name), Ui.Input("Password", height: Ui.Large, password: true).Keep(out TextInput password),
-            Ui.Label("Version", "").Keep(out Text version));
-        (parts.Login.UserName, parts.Login.Password, parts.Login.VersionText) = (name, password, version);
+        var forms = Ui.Column("Forms", 0, Form(parts), RegisterPanel.Make(parts), ForgetPasswordPanel.Make(parts));
+        var screen = parts.Panels.LoginScreen = PictureBeside.Make("LoginScreen", forms).Hidden();
+        var column = screen.Child("FormColumn")!;
+        column.Children.Add(Foot(parts));
+        var head = Head();
+        column.Children.Add(head);
+        head.Index = 0;
         screen.Rect.Fill();
         return screen;
+    }
+
+    static SceneObject Head() => new("Head", new Row { Padding = new Insets(40, 24, 32, 0), Spacing = 12 })
+    {
+        Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Title).Sized(grow: 1), SalesLanguages.Menu() }
+    };
+
+    static SceneObject Foot(WorkspaceParts parts)
+    {
+        var foot = new SceneObject("Foot", new Row { Padding = new Insets(40, 0, 40, 24), Spacing = 8 })
+        {
+            Children = { Ui.Label("Version", "", TextStyle.Small, Palette.Ink3).Sized(grow: 1).Keep(out Text version), OnlineMark.Make() }
+        };
+        parts.Login.VersionText = version;
+        return foot;
+    }
+
+    static SceneObject Form(WorkspaceParts parts)
+    {
+        var (login, panels) = (parts.Login, parts.Panels);
+        var name = Ui.Input("UserName", icon: "mail", height: Ui.Large).Keep(out TextInput user);
+        var password = PasswordField.Make("Password").Keep(out TextInput secret);
+        (login.UserName, login.Password) = (user, secret);
+        secret.Changed += _ => secret.Wrong = false;
+        var navigator = new InputNavigator();
+        user.Submitted += () =>
+        {
+            if (secret.Text.Length == 0) navigator.ChangeInputField();
+            else login.SignIn();
+        };
+
+        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus(), navigator)
+        {
+            Children =
+            {
+                Ui.Column("Title", 4,
+                    Ui.Label("Headline", "", TextStyle.Headline with { Size = 30, Line = 40 }).Says("Satış alanına giriş", "Sign in to sales"),
+                    Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says("Projeleriniz ve teklifleriniz sizi bekliyor.", "Your projects and offers are waiting for you.")),
+                Ui.Gap(0), Notice(login),
+                Ui.Field("", name).Says("E-posta", "E-mail"),
+                Ui.Field("", password).Says("Şifre", "Password").With(Forgotten(panels)),
+                Ui.Gap(4),
+                Ui.Button("SignIn", "", ButtonKind.Primary, clicked: login.SignIn, height: Ui.Large).Says("Giriş yap", "Sign in"),
+                DemoSignIns.Make(parts),
+                Decorate(panels),
+                new SceneObject("RegPanel", new Row { Spacing = 6, Justify = Align.Centre })
+                {
+                    Children =
+                    {
+                        Ui.Label("Question", "", colour: Palette.Ink2).Says("Hesabınız yok mu?", "No account yet?"),
+                        Link.Make("Register", "Kayıt olun", "Register", panels.OpenRegisterPanel)
+                    }
+                }
+            }
+        };
+    }
+
+    /// <summary>Beside the password's label, but behind the password for the keyboard.</summary>
+    static SceneObject Forgotten(PanelHandler panels)
+    {
+        var link = Link.Make("Forgotten", "Şifremi unuttum", "Forgotten password", panels.OpenForgetPasswordPanel);
+        link.Rect.Free = true;
+        link.Rect.Pin(1, 1);
+        return link;
+    }
+
+    static SceneObject Decorate(PanelHandler panels)
+    {
+        var decorate = Ui.Button("Decorate", "", icon: "sofa", clicked: panels.OpenARandNormalModePanel, height: Ui.Large);
+        decorate.Shown = World.Current.HasScene(PanelHandler.Designer);
+        return decorate.Says("Giriş yapmadan dekore et", "Decorate without signing in");
+    }
+
+    static SceneObject Notice(LoginScript login)
+    {
+        var notice = new SceneObject("Notice", new Image { Colour = Palette.AccentTint, Radius = 8 }, new Row { Padding = 12, Spacing = 10, Align = Align.Start })
+        {
+            Children = { Ui.Icon("check", 20, Palette.Accent), Ui.Label("Text", "", colour: Palette.Accent, lines: 0).Sized(grow: 1).Keep(out Text text) }
+        };
+        login.NoticeText = text;
+        return notice.Hidden();
     }
 }

@@ -2,5 +2,8 @@ using Engine;
 
 namespace Venmora.Workspace;
 
-/// <summary>Changes the workspace's pictures, and forwards buttons to <see cref="ProjectOperations"/>.</summary>
-public sealed partial class WebServiceWrapper : Component;
+/// <summary>Keeps the workspace's canvas across scenes, with what the library takes from it.</summary>
+public sealed partial class WebServiceWrapper : Component
+{
+    protected override void OnCreated() => Object.World!.KeepAcrossScenes(Object);
+}

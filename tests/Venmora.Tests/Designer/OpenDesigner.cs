@@ -16,6 +16,8 @@ sealed class OpenDesigner : IDisposable
     public OpenDesigner(Action<Repository>? prepare = null, string language = "EN")
     {
         data = new DataFolder(folder);
+        // Without any library the program asks whether to go back, and that question would lie over the plan.
+        File.WriteAllText(data.File(Library.Objects.KeptAs), "[]");
         PreferenceStore.SetString("Language", language);
         World.DeclareScene("Non_AR_Venmora", DesignerSceneTree.Make);
         World.Add(new SceneObject("ProjectManagement", new ProjectManagement()));

@@ -36,3 +36,10 @@ public sealed class ClosesOnEscape : Component
     protected override void OnEnabled() => Object.World!.Interface.Opened(this);
     protected override void OnDisabled() => Object.World?.Interface.Closed(this);
 }
+
+/// <summary>A component that hears of keys which nothing further inside has used.</summary>
+public interface IKeys
+{
+    /// <summary>Returns whether the key meant something here.</summary>
+    bool OnKey(Key key, Input input);
+}

@@ -28,13 +28,16 @@ public sealed partial class Painter
     /// <summary>The part of the picture that can be drawn on, in pixels.</summary>
     internal Box Clipping => clip;
 
+    /// <summary>What <see cref="Mirrored"/> begins with.</summary>
+    internal bool ReadsFromRight { get; set; }
+
     internal void Begin(SKCanvas? canvas, Box area, float scale, double now)
     {
         if (canvas is null) pictures++;
         this.canvas = canvas;
         (clip, around, Now) = (area, 0, now);
         place = Matrix3x2.CreateScale(scale);
-        (Ink, Mirrored) = (Palette.Ink, false);
+        (Ink, Mirrored) = (Palette.Ink, ReadsFromRight);
         canvas?.SetMatrix(SKMatrix.CreateScale(scale, scale));
     }
 

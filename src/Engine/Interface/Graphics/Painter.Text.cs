@@ -5,6 +5,9 @@ namespace Engine;
 public sealed partial class Painter
 {
     const int KeptTexts = 600;
+    const float LargestPicture = 500_000;
+
+    readonly TextPictures textPictures = new();
 
     readonly Dictionary<(string, TextStyle, float), (ShapedText Text, long Used)> texts = [];
 
@@ -45,7 +48,15 @@ public sealed partial class Painter
         var ink = colour ?? Ink;
         // Letters may reach a little beyond their line.
         if (text.Glyphs is null || ink.A <= 0 || !Draws(Shape.Text, x - 4, y - 4, text.Width + 8, text.Height + 8, ink, reference: text.Id)) return;
-        fill.Color = ink.ToSkia();
-        canvas!.DrawText(text.Glyphs, x, y, fill);
+        if (place.M12 != 0 || place.M21 != 0 || place.M11 != place.M22 || place.M11 <= 0 || text.Width * text.Height * place.M11 * place.M11 > LargestPicture)
+        {
+            canvas!.DrawText(text.Glyphs, x, y, textPictures.Ink(ink.ToSkia()));
+            return;
+        }
+        var corner = Vector2.Transform(new Vector2(x, y), place);
+        var saves = canvas!.Save();
+        canvas.ResetMatrix();
+        textPictures.Draw(canvas, text, MathF.Round(corner.X), MathF.Round(corner.Y), ink.ToSkia(), place.M11, pictures);
+        canvas.RestoreToCount(saves);
     }
 }

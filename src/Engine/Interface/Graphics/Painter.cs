@@ -43,8 +43,9 @@ public sealed partial class Painter
     }
 
     /// <summary>What lifts a rectangle off the page; 0 lies flat, 3 is a dialog.</summary>
-    public void Shadow(float width, float height, float radius, int elevation)
+    public void Shadow(float width, float height, float radius, int elevation, float share = 1)
     {
+        if (share <= 0) return;
         switch (elevation)
         {
             case 1: Cast(1, 2, 0.06f); Cast(3, 10, 0.06f); break;
@@ -54,6 +55,7 @@ public sealed partial class Painter
 
         void Cast(float down, float blur, float strength)
         {
+            strength *= share;
             if (!Draws(Shape.Shadow, -blur, down - blur, width + 2 * blur, height + 2 * blur, Palette.Shadow, radius, strength)) return;
             if (!blurs.TryGetValue(blur, out var filter)) blurs[blur] = filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2);
             soft.MaskFilter = filter;

@@ -105,16 +105,14 @@ sealed class PictureCache
         size.Image.Dispose();
     }
 
-    static unsafe Sized Make(Texture texture, int width, int height)
+    static Sized Make(Texture texture, int width, int height)
     {
         var version = texture.Version;
+        using var plain = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        texture.WriteScaled(width, height, plain.GetPixels());
+        // In the form in which the interface is drawn, a picture is only copied.
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        fixed (byte* pixels = texture.Pixels)
-        {
-            using var from = new SKPixmap(new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)pixels);
-            using var to = bitmap.PeekPixels();
-            from.ScalePixels(to, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        }
+        using (var from = plain.PeekPixels()) from.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes);
         bitmap.SetImmutable();
         return new Sized(SKImage.FromBitmap(bitmap), version);
     }

@@ -13,4 +13,9 @@ sealed class ShapedText(SKTextBlob? glyphs, float width, float height)
     public float Width => width;
     public float Height => height;
     public SKTextBlob? Glyphs => glyphs;
+
+    /// <summary>The text as it was drawn last; <see cref="TextPictures"/> looks after it.</summary>
+    public SKImage? Picture;
+    public (SKColor Colour, float Scale) PictureOf;
+    public long PictureUsed;
 }

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Engine;
@@ -34,24 +35,27 @@ public sealed class Column : Group
     public override void Arrange(Vector2 size, bool mirrored)
     {
         var room = size.X - Padding.Across;
-        float used = Padding.Down - Spacing, growing = 0;
+        var count = Placed.Count;
+        var parts = ArrayPool<Part>.Shared.Rent(Math.Max(1, count));
+        var i = 0;
         foreach (var child in Placed)
         {
-            used += child.WantedHeight(WidthOf(child, room)) + Spacing;
-            growing += child.Grow;
+            var wanted = child.WantedHeight(WidthOf(child, room));
+            // Only what grows can be lower than its content: it is made to be cut or scrolled.
+            parts[i++] = new Part { Size = wanted, Least = child.Grow > 0 && child.Height is null ? Math.Min(wanted, child.MinHeight) : wanted, Most = child.MaxHeight ?? float.MaxValue, Grow = child.Grow };
         }
-        var free = size.Y - used;
-        var y = Padding.Top + (growing > 0 ? 0 : justify switch { Align.Centre => free / 2, Align.End => free, _ => 0 });
+        var free = Math.Max(0, Sharing.Fill(parts.AsSpan(0, count), size.Y - Padding.Down - Math.Max(0, count - 1) * Spacing));
+        var y = Padding.Top + justify switch { Align.Centre => free / 2, Align.End => free, _ => 0 };
+        i = 0;
         foreach (var child in Placed)
         {
-            var width = WidthOf(child, room);
-            var height = child.WantedHeight(width);
-            // Growing children take what is left, and give it back when there is too little.
-            if (growing > 0) height = Math.Max(child.MinHeight, height + free * child.Grow / growing);
+            var (width, height) = (WidthOf(child, room), parts[i++].Size);
             var x = Padding.Left + align switch { Align.Centre => (room - width) / 2, Align.End => room - width, _ => 0 };
             child.Place(x, y, width, height, size, mirrored);
             y += height + Spacing;
         }
+        ArrayPool<Part>.Shared.Return(parts);
+        Object.Rect.InOrder = count == Object.Children.Count && Spacing >= 0;
     }
 
     float WidthOf(LayoutRect child, float room) =>

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Engine;
@@ -44,20 +45,29 @@ public sealed class Grid : Group
         var room = width - Padding.Across;
         var count = ColumnsAt(room);
         var cell = cellWidth > 0 ? cellWidth : (room - (count - 1) * Spacing) / count;
-        float y = Padding.Top, rowHeight = 0;
-        var column = 0;
+        var row = ArrayPool<LayoutRect>.Shared.Rent(count);
+        float y = Padding.Top - RowSpacing;
+        var filled = 0;
         foreach (var child in Placed)
         {
-            if (column == count)
-            {
-                y += rowHeight + RowSpacing;
-                (column, rowHeight) = (0, 0);
-            }
-            var height = cellHeight > 0 || heightShare > 0 ? cellHeight + heightShare * cell : child.WantedHeight(cell);
-            rowHeight = Math.Max(rowHeight, height);
-            if (place is { } size) child.Place(Padding.Left + column * (cell + Spacing), y, cell, height, size, mirrored);
-            column++;
+            row[filled++] = child;
+            if (filled < count) continue;
+            y = PlaceRow(row.AsSpan(0, filled), y + RowSpacing, cell, place, mirrored);
+            filled = 0;
         }
-        return y + rowHeight + Padding.Bottom;
+        if (filled > 0) y = PlaceRow(row.AsSpan(0, filled), y + RowSpacing, cell, place, mirrored);
+        ArrayPool<LayoutRect>.Shared.Return(row, clearArray: true);
+        if (place is not null) Object.Rect.InOrder = Placed.Count == Object.Children.Count && RowSpacing >= 0;
+        return Math.Max(y, Padding.Top) + Padding.Bottom;
+    }
+
+    float PlaceRow(Span<LayoutRect> row, float y, float cell, Vector2? place, bool mirrored)
+    {
+        var height = cellHeight + heightShare * cell;
+        if (height <= 0)
+            foreach (var child in row) height = Math.Max(height, child.WantedHeight(cell));
+        if (place is { } size)
+            for (var i = 0; i < row.Length; i++) row[i].Place(Padding.Left + i * (cell + Spacing), y, cell, height, size, mirrored);
+        return y + height;
     }
 }

@@ -114,7 +114,7 @@ public sealed partial class LayoutRect
         foreach (var component in owner.Components)
             if (component is IMeasured measured) found = Math.Max(found, Measure(component, measured, atWidth));
         knownHeightAt = atWidth;
-        return knownHeight = Math.Max(found, minHeight);
+        return knownHeight = Math.Clamp(found, minHeight, Math.Max(minHeight, maxHeight ?? float.MaxValue));
     }
 
     static float Measure(Component component, IMeasured measured, float? atWidth)
@@ -128,7 +128,7 @@ public sealed partial class LayoutRect
     }
 
     /// <summary>Takes the place that a group has chosen; the element's position then tells it from the parent's upper left corner.</summary>
-    internal void Place(float left, float top, float newWidth, float newHeight, Vector2 parentSize, bool mirrored)
+    public void Place(float left, float top, float newWidth, float newHeight, Vector2 parentSize, bool mirrored)
     {
         var found = Shaped(new Vector2(newWidth, newHeight));
         (left, top) = (left + (newWidth - found.X) / 2, top + (newHeight - found.Y) / 2);

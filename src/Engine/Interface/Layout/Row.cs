@@ -27,73 +27,45 @@ public sealed class Row : Group
 
     public override float WantedHeight(float width)
     {
-        var widths = Widths(width, out var count);
+        var parts = Widths(width, out _);
         var highest = 0f;
         var i = 0;
-        foreach (var child in Placed) highest = Math.Max(highest, child.WantedHeight(widths[i++]));
-        ArrayPool<float>.Shared.Return(widths);
+        foreach (var child in Placed) highest = Math.Max(highest, child.WantedHeight(parts[i++].Size));
+        ArrayPool<Part>.Shared.Return(parts);
         return highest + Padding.Down;
     }
 
     public override void Arrange(Vector2 size, bool mirrored)
     {
-        var widths = Widths(size.X, out var count);
-        var used = Math.Max(0, count - 1) * Spacing + Padding.Across;
-        for (var n = 0; n < count; n++) used += widths[n];
-        var x = Padding.Left + justify switch { Align.Centre => (size.X - used) / 2, Align.End => size.X - used, _ => 0 };
+        var parts = Widths(size.X, out var free);
+        var x = Padding.Left + justify switch { Align.Centre => free / 2, Align.End => free, _ => 0 };
         var room = size.Y - Padding.Down;
         var i = 0;
         foreach (var child in Placed)
         {
-            var width = widths[i++];
+            var width = parts[i++].Size;
             var height = align == Align.Stretch && child.Height is null ? room : child.WantedHeight(width);
             var y = Padding.Top + align switch { Align.Centre => (room - height) / 2, Align.End => room - height, _ => 0 };
             child.Place(x, y, width, height, size, mirrored);
             x += width + Spacing;
         }
-        ArrayPool<float>.Shared.Return(widths);
+        ArrayPool<Part>.Shared.Return(parts);
     }
 
-    /// <summary>Shares out the width: what grows takes what is left; when it does not suffice, growing and flexible children give way.</summary>
-    float[] Widths(float width, out int count)
+    Part[] Widths(float width, out float free)
     {
-        count = Placed.Count;
-        var widths = ArrayPool<float>.Shared.Rent(Math.Max(1, count));
-        float used = Math.Max(0, count - 1) * Spacing + Padding.Across, growing = 0, flexible = 0;
+        var count = Placed.Count;
+        var parts = ArrayPool<Part>.Shared.Rent(Math.Max(1, count));
         var i = 0;
         foreach (var child in Placed)
         {
-            widths[i] = child.WantedWidth();
-            used += widths[i];
-            growing += child.Grow;
-            if (child.Width is null) flexible += Math.Max(0, widths[i] - child.MinWidth);
-            i++;
-        }
-        var free = width - used;
-        if (free > 0 && growing > 0)
-        {
-            i = 0;
-            foreach (var child in Placed) widths[i++] += free * child.Grow / growing;
-        }
-        else if (free < -0.01f && flexible > 0)
-        {
-            // Growing children give way first: they hold what may be cut short.
-            var growingRoom = 0f;
-            i = 0;
-            foreach (var child in Placed)
+            var wanted = child.WantedWidth();
+            parts[i++] = new Part
             {
-                if (child.Grow > 0 && child.Width is null) growingRoom += Math.Max(0, widths[i] - child.MinWidth);
-                i++;
-            }
-            var onlyGrowing = growingRoom >= -free;
-            var share = Math.Min(1, -free / (onlyGrowing ? growingRoom : flexible));
-            i = 0;
-            foreach (var child in Placed)
-            {
-                if (child.Width is null && (!onlyGrowing || child.Grow > 0)) widths[i] -= share * Math.Max(0, widths[i] - child.MinWidth);
-                i++;
-            }
+                Size = wanted, Least = child.Width is null ? Math.Min(wanted, child.MinWidth) : wanted, Most = child.MaxWidth ?? float.MaxValue, Grow = child.Grow
+            };
         }
-        return widths;
+        free = Math.Max(0, Sharing.Fill(parts.AsSpan(0, count), width - Padding.Across - Math.Max(0, count - 1) * Spacing));
+        return parts;
     }
 }

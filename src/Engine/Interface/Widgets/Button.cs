@@ -66,7 +66,7 @@ public sealed class Button : Control, ISetsInk
             ButtonKind.Primary => (Palette.Accent, Palette.AccentHover, Palette.AccentPressed, Colour.Clear),
             ButtonKind.Danger => (Palette.Danger, Palette.DangerHover, Palette.DangerPressed, Colour.Clear),
             ButtonKind.Soft => (Palette.AccentTint, Palette.AccentTint2, Colour.Hex(0xB4CDBD), Colour.Clear),
-            ButtonKind.Secondary => (Palette.Surface, Colour.Hex(0xF5F1EA), Colour.Hex(0xE9E3DA), Palette.Line2),
+            ButtonKind.Secondary => (Palette.Surface, Colour.Hex(0xF7F4EE), Palette.Sunken, Colour.Blend(Palette.Line2, Palette.Edge, hover * 0.5f + press * 0.3f)),
             ButtonKind.Bare => (Colour.Clear, Colour.Clear, Colour.Clear, Colour.Clear),
             _ when active => (Palette.AccentTint, Palette.AccentTint2, Palette.AccentTint2, Colour.Clear),
             _ => (Palette.HoverWash.WithOpacity(0), Palette.HoverWash, Palette.PressedWash, Colour.Clear)
@@ -77,7 +77,7 @@ public sealed class Button : Control, ISetsInk
         painter.Outline(0, 0, size.X, size.Y, radius, outline);
         FocusRing(painter, size, radius);
         if (!busy) return;
-        painter.Ring(size / 2, 8, kind is ButtonKind.Primary or ButtonKind.Danger ? Colour.White : Palette.Accent, 2);
-        Object.World?.RequestDraw();
+        painter.Ring(size / 2, 7, kind is ButtonKind.Primary or ButtonKind.Danger ? Colour.White : Palette.Accent, 2);
+        Redraw();
     }
 }

@@ -9,6 +9,7 @@ public enum ControlPose { Free, Hovered, Pressed, Focused }
 public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
 {
     bool interactable = true;
+    ControlPose pose;
     Transition hover = new(0), press = new(0);
 
     protected Control() => Catches = true;
@@ -17,10 +18,13 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
     public bool Interactable { get => interactable; set => Change(ref interactable, value); }
 
     /// <summary>For the component sheet: shows the control in a state without the pointer being there.</summary>
-    public ControlPose Pose { get; set; }
+    public ControlPose Pose { get => pose; set => Change(ref pose, value); }
 
     /// <summary>A smaller control reacts to the pointer as if it were this large: 44 where people browse.</summary>
     public float LeastTarget { get; set; } = 32;
+
+    /// <summary>Whether the keyboard can come here.</summary>
+    public bool TakesFocus { get; set; } = true;
 
     public bool Hovered { get; private set; }
     public bool Held { get; private set; }
@@ -28,7 +32,7 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
     CursorShape? IShowsCursor.Cursor => Cursor;
     protected virtual CursorShape? Cursor => null;
 
-    bool IFocusable.CanFocus => interactable && Enabled && Object.ShownInTree;
+    bool IFocusable.CanFocus => TakesFocus && interactable && Enabled && Object.ShownInTree;
 
     void IFocusable.OnFocus(bool focused) => OnFocus(focused);
     bool IFocusable.OnKey(Key key, Input input) => OnKey(key, input);
@@ -42,18 +46,26 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
         return true;
     }
 
-    protected bool Focused => Pose == ControlPose.Focused || Object.World is { } world && world.Interface.HasFocus(Object);
-    protected bool ShowsFocusRing => Pose == ControlPose.Focused || Focused && Object.World!.Interface.ShowsFocus;
+    protected bool Focused => pose == ControlPose.Focused || Object.World is { } world && world.Interface.HasFocus(Object);
+    protected bool ShowsFocusRing => pose == ControlPose.Focused || Focused && Object.World!.Interface.ShowsFocus;
 
     /// <summary>How far the wash of hovering and pressing has come, 0 to 1.</summary>
-    protected float HoverShare(Painter painter) => Share(ref hover, Hovered || Held || Pose is ControlPose.Hovered or ControlPose.Pressed, painter);
-    protected float PressShare(Painter painter) => Share(ref press, Held && Hovered || Pose == ControlPose.Pressed, painter);
+    protected float HoverShare(Painter painter) =>
+        Moved(ref hover, interactable && (Hovered || Held || pose is ControlPose.Hovered or ControlPose.Pressed), Motion.Hover, painter);
 
-    float Share(ref Transition transition, bool on, Painter painter)
+    protected float PressShare(Painter painter) => Moved(ref press, interactable && (Held && Hovered || pose == ControlPose.Pressed), Motion.Hover, painter);
+
+    /// <summary>What lies over a quiet surface that is hovered or pressed.</summary>
+    protected Colour Wash(Painter painter) =>
+        Colour.Blend(Colour.Blend(Palette.HoverWash.WithOpacity(0), Palette.HoverWash, HoverShare(painter)), Palette.PressedWash, PressShare(painter));
+
+    /// <summary>How far something has come that moves between off and on; asks for more pictures while it moves.</summary>
+    protected float Moved(ref Transition transition, bool on, float seconds, Painter painter)
     {
-        transition.Go(on && interactable ? 1 : 0, Motion.Hover, painter.Now);
-        // The picture after this one shows the next step.
-        if (transition.Moving(painter.Now)) Object.World?.RequestDraw();
+        // What is seen for the first time does not move.
+        if (float.IsNaN(transition.Target)) transition.Set(on ? 1 : 0);
+        transition.Go(on ? 1 : 0, seconds, painter.Now);
+        if (transition.Moving(painter.Now)) Redraw();
         return transition.At(painter.Now);
     }
 
@@ -66,9 +78,11 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
             case PointerKind.Press when happened.Button == MouseButton.Left: Held = true; break;
             case PointerKind.Release: Held = false; break;
         }
-        Object.World?.RequestDraw();
+        if (happened.Kind is PointerKind.Enter or PointerKind.Leave or PointerKind.Press or PointerKind.Release) Redraw();
         if (interactable && Enabled) OnPointer(happened);
         else if (happened.Kind is PointerKind.Press or PointerKind.Click) happened.Handled = true;
+        // A press that has become somebody else's drag will not click any more.
+        if (happened is { Kind: PointerKind.BeginDrag, Handled: false }) Held = false;
     }
 
     protected virtual void OnPointer(PointerEvent happened) { }
@@ -79,7 +93,17 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
         if (ShowsFocusRing) painter.Outline(-4, -4, size.X + 8, size.Y + 8, radius + 4, Palette.AccentLine, 2);
     }
 
+    /// <summary>The frame that fields have in common.</summary>
+    protected void DrawField(Painter painter, Vector2 size, bool open = false, bool wrong = false)
+    {
+        painter.Rectangle(0, 0, size.X, size.Y, 8, Interactable ? Palette.Surface : Palette.InputOff);
+        if (wrong) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Danger, Focused ? 2 : 1.5f);
+        else if (open || Focused) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Accent, 2);
+        else painter.Outline(0, 0, size.X, size.Y, 8, !Interactable ? Palette.Line2 : Colour.Blend(Palette.Edge, Palette.Ink3, HoverShare(painter)));
+    }
+
     protected override void OnDisabled() => Hovered = Held = false;
+
     protected internal override void OnCopied()
     {
         Hovered = Held = false;

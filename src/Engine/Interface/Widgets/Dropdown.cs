@@ -5,11 +5,9 @@ namespace Engine;
 /// <summary>A choice of one from a list that opens below the field.</summary>
 public sealed class Dropdown : Control, IMeasured
 {
-    const int MostRows = 9;
-    const float RowHeight = 36;
-
     int value = -1;
-    string placeholder = "";
+    string placeholder = "", icon = "";
+    bool wrong, framed = true;
     List<string> options = [];
     SceneObject? menu;
 
@@ -28,6 +26,15 @@ public sealed class Dropdown : Control, IMeasured
     }
 
     public string Placeholder { get => placeholder; set => Change(ref placeholder, value); }
+    public bool Wrong { get => wrong; set => Change(ref wrong, value); }
+
+    public string Icon { get => icon; set => Change(ref icon, value, resizes: true); }
+
+    /// <summary>Without a frame it is as wide as its caption, for a choice that is seldom changed.</summary>
+    public bool Framed { get => framed; set => Change(ref framed, value, resizes: true); }
+
+    /// <summary>Raised when the user is about to see the options, who may find that they have yet to arrive.</summary>
+    public event Action? Opening;
 
     /// <summary>The number of the chosen option, −1 for none. Setting it raises <see cref="Changed"/> only when it differs.</summary>
     public int Value
@@ -35,9 +42,9 @@ public sealed class Dropdown : Control, IMeasured
         get => value;
         set
         {
-            if (this.value == value) return;
+            var before = this.value;
             SetQuietly(value);
-            Changed?.Invoke(this.value);
+            if (this.value != before) Changed?.Invoke(this.value);
         }
     }
 
@@ -45,10 +52,11 @@ public sealed class Dropdown : Control, IMeasured
     public bool IsOpen => menu.Exists();
 
     /// <summary>Chooses without telling anybody.</summary>
-    public void SetQuietly(int to) => Change(ref value, Math.Clamp(to, -1, options.Count - 1));
+    public void SetQuietly(int to) => Change(ref value, Math.Clamp(to, -1, options.Count - 1), resizes: !framed);
 
     protected override CursorShape? Cursor => Interactable ? CursorShape.Hand : null;
-    float IMeasured.WantedWidth() => 160;
+    float IMeasured.WantedWidth() =>
+        framed ? 160 : (icon.Length > 0 ? 28 : 0) + MathF.Ceiling(Object.World?.Interface.SizeOf(Caption, TextStyle.Body.Medium).X ?? 0) + 44;
     float IMeasured.WantedHeight(float width) => 36;
 
     protected override void OnPointer(PointerEvent happened)
@@ -61,57 +69,18 @@ public sealed class Dropdown : Control, IMeasured
 
     protected override bool OnKey(Key key, Input input)
     {
-        switch (key)
-        {
-            case Key.Down when !IsOpen && input.Control == false: Value = Math.Min(options.Count - 1, value + 1); return true;
-            case Key.Up when !IsOpen: Value = Math.Max(0, value - 1); return true;
-            case Key.Enter or Key.Space: return base.OnKey(key, input);
-            default: return false;
-        }
+        if (key is not (Key.Up or Key.Down)) return base.OnKey(key, input);
+        if (input.Held(Key.LeftAlt) || input.Held(Key.RightAlt)) Open();
+        else if (options.Count > 0) Value = Math.Clamp(value + (key == Key.Down ? 1 : -1), 0, options.Count - 1);
+        return true;
     }
 
     public void Open()
     {
-        var ui = Object.World!.Interface;
-        var (corner, size) = ui.PlaceOf(Object);
-        var height = Math.Min(options.Count, MostRows) * RowHeight + 8;
-        var below = corner.Y + size.Y + 4 + height <= ui.Size.Y - 8;
-        var top = below ? corner.Y + size.Y + 4 : Math.Max(8, corner.Y - 4 - height);
-
-        var rows = new SceneObject("Options", new Column { Padding = 4 });
-        for (var i = 0; i < options.Count; i++) rows.Children.Add(OptionRow(i));
-        var list = new SceneObject("List", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2, Outline = Palette.Line, Catches = true }, new ScrollView())
-        {
-            Children = { rows }
-        };
-        list.Rect.Pin(0, 1, ui.Mirrored ? ui.Size.X - corner.X - size.X : corner.X, -top);
-        (list.Rect.Width, list.Rect.Height) = (size.X, height);
-
-        // A press anywhere else closes the menu.
-        var outside = new PointerHandlers { Entries = { (PointerKind.Press, _ => Close()) } };
-        menu = new SceneObject("Menu", new Image { Colour = Colour.Clear, Catches = true }, outside, new ClosesOnEscape { Close = Close }) { Children = { list } };
-        menu.Rect.Fill();
-        list.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => { }) } });
-        ui.Overlay.Children.Add(menu);
-        if (value >= 0) ui.BringIntoView(rows.Children[value]);
+        Opening?.Invoke();
+        if (IsOpen || options.Count == 0) return;
+        menu = Object.World!.Interface.OpenMenu(Object, options.Select((text, i) => new MenuItem(text, () => Value = i) { Chosen = i == value }).ToList());
         Redraw();
-    }
-
-    SceneObject OptionRow(int number)
-    {
-        var button = new Button { Kind = ButtonKind.Row, Active = number == value, Radius = 6 };
-        button.Clicked += () =>
-        {
-            Close();
-            Value = number;
-        };
-        var row = new SceneObject("Option", button, new Row { Padding = (8, 0), Spacing = 8 })
-        {
-            Rect = { Height = RowHeight },
-            Children = { new SceneObject("Text", new Text(options[number])) { Rect = { Grow = 1 } } }
-        };
-        if (number == value) row.Children.Add(new SceneObject("Mark", new Icon("check", 18, Palette.Accent)));
-        return row;
     }
 
     public void Close()
@@ -127,14 +96,26 @@ public sealed class Dropdown : Control, IMeasured
         base.OnDisabled();
     }
 
+    protected internal override void OnCopied()
+    {
+        base.OnCopied();
+        menu = null;
+    }
+
     protected internal override void Draw(Painter painter, Vector2 size)
     {
-        painter.Rectangle(0, 0, size.X, size.Y, 8, Interactable ? Palette.Surface : Palette.InputOff);
-        if (IsOpen || Focused) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Accent, 2);
-        else painter.Outline(0, 0, size.X, size.Y, 8, !Interactable ? Palette.Line2 : Hovered ? Palette.Ink3 : Palette.Edge);
-        var chosen = Caption;
-        var ink = !Interactable ? Palette.InkOff : chosen.Length > 0 ? Palette.Ink : Palette.Ink3;
-        painter.Text(chosen.Length > 0 ? chosen : placeholder, painter.Mirrored ? 36 : 12, (size.Y - 20) / 2, TextStyle.Body, ink, width: size.X - 48);
-        painter.Icon(IsOpen ? "chevron-up" : "chevron-down", painter.Mirrored ? 12 : size.X - 30, (size.Y - 18) / 2, 18, Interactable ? Palette.Ink2 : Palette.InkOff);
+        var inset = framed ? 12 : 8;
+        if (framed) DrawField(painter, size, IsOpen, wrong);
+        else
+        {
+            painter.Rectangle(0, 0, size.X, size.Y, 8, Palette.HoverWash.WithOpacity(Palette.HoverWash.A * HoverShare(painter)));
+            FocusRing(painter, size, 8);
+        }
+        var ink = !Interactable ? Palette.InkOff : Caption.Length > 0 ? Palette.Ink : Palette.Ink3;
+        var style = !framed ? TextStyle.Body.Medium : size.Y >= 44 ? TextStyle.Large : TextStyle.Body;
+        var (before, after) = (inset + (icon.Length > 0 ? 28 : 0), inset + 24);
+        if (icon.Length > 0) painter.Icon(icon, painter.Mirrored ? size.X - inset - 18 : inset, (size.Y - 18) / 2, 18, ink);
+        painter.Text(Caption.Length > 0 ? Caption : placeholder, painter.Mirrored ? after : before, (size.Y - style.Line) / 2, style, ink, width: size.X - before - after);
+        painter.Icon(IsOpen ? "chevron-up" : "chevron-down", painter.Mirrored ? inset : size.X - inset - 18, (size.Y - 18) / 2, 18, Interactable ? Palette.Ink2 : Palette.InkOff);
     }
 }

@@ -25,17 +25,24 @@ public sealed class PanelAnimation : Component, ILateUpdate
 
     protected override void OnEnabled()
     {
-        if (StateWhenEnabled.Length > 0) Play(StateWhenEnabled);
+        if (goal is not null) Begin();
+        else if (StateWhenEnabled.Length > 0) Play(StateWhenEnabled);
     }
 
+    /// <summary>Goes to a state, from wherever the panel is now. A component that is switched off goes there when it is switched on.</summary>
     public void Play(string name, Action? whenDone = null)
     {
         if (!States.TryGetValue(name, out var state)) throw new ArgumentException($"{Object.Path} has no state named \"{name}\".");
-        if (state.Shown) Object.Shown = true;
         (State, goal, this.whenDone) = (name, state, whenDone);
+        Begin();
+        if (state.Shown) Object.Shown = true;
+        if (Enabled && (Object.World is null || !Object.ShownInTree)) Finish();
+    }
+
+    void Begin()
+    {
         (fromPosition, fromOpacity) = (Object.Rect.Position, Object.Rect.Opacity);
-        started = Object.World?.Clock.RealNow ?? double.MinValue;
-        if (Object.World is null || !Object.ShownInTree) Finish();
+        started = Object.World?.Clock.RealNow ?? 0;
     }
 
     /// <summary>Takes the state without moving.</summary>
@@ -54,7 +61,7 @@ public sealed class PanelAnimation : Component, ILateUpdate
             Finish();
             return;
         }
-        var eased = Motion.Ease(share);
+        var eased = state.Shown ? Motion.Ease(share) : Motion.EaseAway(share);
         Object.Rect.Position = Motion.Reduced ? state.Position : Vector2.Lerp(fromPosition, state.Position, eased);
         Object.Rect.Opacity = fromOpacity + (state.Opacity - fromOpacity) * eased;
     }

@@ -4,7 +4,7 @@ namespace Engine;
 
 public sealed partial class TextInput
 {
-    const float Inset = 12, LinesInset = 8;
+    const float LinesInset = 8;
 
     bool keepsCaretInView = true;
 
@@ -37,7 +37,7 @@ public sealed partial class TextInput
         var mirrored = painter.Mirrored;
         var (left, width) = Room(size, mirrored);
         if (lines && layoutWidth != width) (layoutWidth, layout) = (width, null);
-        if (framed) DrawFrame(painter, size);
+        if (framed) DrawField(painter, size, wrong: wrong);
         if (icon.Length > 0) painter.Icon(icon, mirrored ? size.X - Inset - 18 : Inset, (size.Y - 18) / 2, 18, Palette.Ink3);
         var end = Inset + roomAtEnd;
         if (wrong && framed)
@@ -52,14 +52,6 @@ public sealed partial class TextInput
         // Only while somebody writes does it matter where every letter stands.
         if (!Focused && !lines) painter.Text(Shown, left, (size.Y - style.Line) / 2, style, null, align, width);
         else DrawEditing(painter, size, width);
-    }
-
-    void DrawFrame(Painter painter, Vector2 size)
-    {
-        painter.Rectangle(0, 0, size.X, size.Y, 8, Interactable ? Palette.Surface : Palette.InputOff);
-        if (wrong) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Danger, Focused ? 2 : 1.5f);
-        else if (Focused) painter.Outline(0, 0, size.X, size.Y, 8, Palette.Accent, 2);
-        else painter.Outline(0, 0, size.X, size.Y, 8, !Interactable ? Palette.Line2 : Hovered ? Palette.Ink3 : Palette.Edge);
     }
 
     void DrawEditing(Painter painter, Vector2 size, float width)

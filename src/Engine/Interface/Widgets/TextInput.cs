@@ -8,7 +8,7 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
     bool wrong, hidden, readOnly, lines, framed = true;
     TextStyle style = TextStyle.Body;
     TextAlign align;
-    float roomAtEnd;
+    float roomAtEnd, inset = 12;
     TextLayout? layout;
     float layoutWidth, scroll;
     string before = "";
@@ -63,6 +63,9 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
 
     /// <summary>Whether the field has an outline of its own.</summary>
     public bool Framed { get => framed; set => Change(ref framed, value); }
+
+    /// <summary>Room between the field's edges and its text.</summary>
+    public float Inset { get => inset; set => Change(ref inset, value); }
 
     /// <summary>Room left free at the end, as for a button that lies in the field.</summary>
     public float RoomAtEnd { get => roomAtEnd; set => Change(ref roomAtEnd, value); }

@@ -1,0 +1,156 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>One line of a menu.</summary>
+public sealed record MenuItem(string Text, Action Choose)
+{
+    public string Icon { get; init; } = "";
+    public string Shortcut { get; init; } = "";
+
+    /// <summary>Marked as the choice that holds now.</summary>
+    public bool Chosen { get; init; }
+    public bool Interactable { get; init; } = true;
+
+    /// <summary>For what cannot be taken back.</summary>
+    public bool Danger { get; init; }
+}
+
+/// <summary>A list of things to do or to choose from, beside the element it belongs to. It closes by itself.</summary>
+public static class Menus
+{
+    const float RowHeight = 36, MostRows = 9.5f;
+
+    /// <summary>Opens a menu below an element, or above it where there is more room.</summary>
+    public static SceneObject OpenMenu(this Interface ui, SceneObject beside, params IReadOnlyList<MenuItem> items)
+    {
+        SceneObject? menu = null;
+        void Close() => menu?.Destroy();
+
+        var list = ListOf(items, Close);
+        var rows = list.Children[0];
+        // A press anywhere else closes the menu.
+        list.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => { }) } });
+        menu = new SceneObject("Menu", new Image { Colour = Colour.Clear, Catches = true }, new PointerHandlers { Entries = { (PointerKind.Press, _ => Close()) } },
+            new ClosesOnEscape { Close = Close }) { Children = { list } };
+        menu.Rect.Fill();
+        ui.Overlay.Children.Add(menu);
+        Place(ui, list, beside, items.Count);
+
+        var chosen = items.ToList().FindIndex(item => item.Chosen);
+        ui.Focus = rows.Children.Count == 0 ? null : rows.Children[Math.Max(0, chosen)];
+        if (chosen >= 0) ui.BringIntoView(rows.Children[chosen]);
+        return menu;
+    }
+
+    /// <summary>The menu's panel, to be put anywhere.</summary>
+    public static SceneObject ListOf(IReadOnlyList<MenuItem> items, Action? close = null)
+    {
+        var rows = new SceneObject("Options", new Column { Padding = 4 }, new MenuKeys());
+        foreach (var item in items) rows.Children.Add(Row(item, close));
+        return new SceneObject("List", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2, Outline = Palette.Line, Catches = true }, new ScrollView())
+        {
+            Children = { rows }
+        };
+    }
+
+    static void Place(Interface ui, SceneObject list, SceneObject beside, int count)
+    {
+        var (corner, size) = ui.PlaceOf(beside);
+        var width = Math.Min(ui.Size.X - 16, Math.Max(size.X, list.Rect.WantedWidth()));
+        var wanted = Math.Min(count, MostRows) * RowHeight + 8;
+        var (below, above) = (ui.Size.Y - corner.Y - size.Y - 12, corner.Y - 12);
+        var down = below >= wanted || below >= above;
+        var height = Math.Min(wanted, Math.Max(RowHeight, down ? below : above));
+        // It begins where the element does, or ends with it where it would leave the window.
+        var start = ui.Mirrored ? corner.X + size.X - width : corner.X;
+        if (start < 8) start = corner.X;
+        if (start + width > ui.Size.X - 8) start = corner.X + size.X - width;
+        ui.PutAt(list, new Vector2(Math.Clamp(start, 8, Math.Max(8, ui.Size.X - width - 8)), down ? corner.Y + size.Y + 4 : corner.Y - 4 - height), width, height);
+    }
+
+    static SceneObject Row(MenuItem item, Action? close)
+    {
+        var row = new SceneObject("Option", new MenuRow(item, close), new Row { Padding = (8, 0), Spacing = 10 }) { Rect = { Height = RowHeight } };
+        var ink = item.Danger ? Palette.Danger : (Colour?)null;
+        if (item.Icon.Length > 0) row.Children.Add(Ui.Icon(item.Icon, 18, ink));
+        row.Children.Add(Ui.Label("Text", item.Text, colour: ink).Sized(grow: 1));
+        if (item.Shortcut.Length > 0) row.Children.Add(Ui.Label("Shortcut", item.Shortcut, TextStyle.Small, Palette.Ink3));
+        if (item.Chosen) row.Children.Add(Ui.Icon("check", 18));
+        return row;
+    }
+}
+
+/// <summary>A line of a menu; typed letters go to the next line that begins with them.</summary>
+sealed class MenuRow : Control, ITextTarget, ISetsInk
+{
+    readonly MenuItem item;
+    readonly Action? close;
+
+    public MenuRow(MenuItem item, Action? close)
+    {
+        (this.item, this.close) = (item, close);
+        Interactable = item.Interactable;
+    }
+
+    Colour? ISetsInk.Ink => !Interactable ? Palette.InkOff : item.Chosen ? Palette.Accent : null;
+    public string Text => item.Text;
+
+    protected override void OnPointer(PointerEvent happened)
+    {
+        if (happened.Kind != PointerKind.Click) return;
+        happened.Handled = true;
+        close?.Invoke();
+        item.Choose();
+    }
+
+    void ITextTarget.OnText(string text) => Object.Parent?.Get<MenuKeys>()?.Search(text, Object);
+    void ITextTarget.OnComposition(string text) { }
+
+    protected internal override void Draw(Painter painter, Vector2 size)
+    {
+        if (item.Chosen) painter.Rectangle(0, 0, size.X, size.Y, 6, Palette.AccentTint);
+        painter.Rectangle(0, 0, size.X, size.Y, 6, ShowsFocusRing ? Palette.HoverWash : Wash(painter));
+    }
+}
+
+/// <summary>Goes through a menu by keyboard.</summary>
+sealed class MenuKeys : Component, IKeys
+{
+    string typed = "";
+    double lastTyped;
+
+    bool IKeys.OnKey(Key key, Input input)
+    {
+        var rows = Object.Children.Where(row => row.Get<MenuRow>() is { Interactable: true }).ToList();
+        if (rows.Count == 0) return false;
+        var ui = Object.World!.Interface;
+        var at = rows.FindIndex(ui.HasFocus);
+        var to = key switch
+        {
+            Key.Down => at + 1 < rows.Count ? at + 1 : 0, Key.Up => at > 0 ? at - 1 : rows.Count - 1,
+            Key.Home => 0, Key.End => rows.Count - 1, Key.PageDown => Math.Min(rows.Count - 1, at + 8), Key.PageUp => Math.Max(0, at - 8), _ => -1
+        };
+        if (to < 0) return false;
+        ui.FocusByKey(rows[to]);
+        return true;
+    }
+
+    public void Search(string text, SceneObject from)
+    {
+        var world = Object.World!;
+        if (world.Clock.RealNow - lastTyped > 1) typed = "";
+        (typed, lastTyped) = (typed + text, world.Clock.RealNow);
+        var rows = Object.Children.ToList();
+        var at = rows.IndexOf(from);
+        for (var i = typed.Length > 1 ? 0 : 1; i <= rows.Count; i++)
+        {
+            var row = rows[(at + i) % rows.Count];
+            if (row.Get<MenuRow>() is not { Interactable: true } found ||
+                !CultureInfo.CurrentCulture.CompareInfo.IsPrefix(found.Text, typed, CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace)) continue;
+            world.Interface.FocusByKey(row);
+            return;
+        }
+    }
+}

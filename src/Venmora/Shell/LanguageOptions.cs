@@ -1,0 +1,152 @@
+using System.Collections;
+using Engine;
+using Newtonsoft.Json;
+using Venmora.Backend;
+using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
+
+namespace Venmora.Shell;
+
+/// <summary>
+/// The catalogue flow's first screen: a language that has a catalogue, then the catalogue of a country. Once both are chosen, later starts
+/// go straight to the products.
+/// </summary>
+public sealed class LanguageOptions : Component
+{
+    public const string SceneName = "LanguageScene", MainScene = "MainScene";
+
+    /// <summary>Shown where a country has no catalogue of its own.</summary>
+    const string WorldLanguage = "EN";
+    const int WorldCountry = 231, NoConnection = 243;
+
+    /// <summary>The program's id at the push service.</summary>
+    public static string PushApplicationId { get; set; } = "7c1f0a52-6f0e-4f0b-9a55-2b6a4b1d3c90";
+
+    public required SceneObject LoadingPanel { get; init; }
+    public required SceneObject LanguageSelectionContent { get; init; }
+    public required SceneObject CatalogSelectionPanel { get; init; }
+    public required SceneObject CatalogSelectionContent { get; init; }
+
+    /// <summary>Says what is missing, with a button to try again.</summary>
+    public required SceneObject WarningMessagePanel { get; init; }
+    public required Text WarningMessageText { get; init; }
+
+    Func<IEnumerator>? lastStep;
+
+    protected override void OnCreated() => Device.Current.Screen.KeepAwake = true;
+
+    protected override void OnFirstFrame()
+    {
+        Device.Current.Push.Start(PushApplicationId);
+        Start(MakeLanguageButtons);
+    }
+
+    void Start(Func<IEnumerator> step)
+    {
+        lastStep = step;
+        WarningMessagePanel.Shown = false;
+        LoadingPanel.Shown = true;
+        Run(step());
+    }
+
+    public void TryAgain()
+    {
+        if (lastStep is not null) Start(lastStep);
+    }
+
+    /// <summary>Stays until the user tries again: without a catalogue there is nothing else to do here.</summary>
+    void DisplayWarningMessage(string text)
+    {
+        LoadingPanel.Shown = false;
+        WarningMessageText.Content = text.Length > 0 ? text : Texts.Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.", "No connection. Connect to the internet and try again.");
+        WarningMessagePanel.Shown = true;
+    }
+
+    IEnumerator MakeLanguageButtons()
+    {
+        var translation = Translation.TranslationInstance!;
+        if (translation.TranslationFieldList.Count == 0) translation.Load();
+        while (translation.Loading) yield return null;
+        if (translation.TranslationFieldList.Count == 0)
+        {
+            DisplayWarningMessage("");
+            yield break;
+        }
+        foreach (var old in LanguageSelectionContent.Children.ToArray()) old.Destroy();
+        foreach (var pack in translation.TranslationFieldList.Where(pack => pack.CatalogExists))
+            LanguageSelectionContent.Children.Add(LanguageOptionsScene.Tile(pack.LanguageName ?? "", pack.PreviewURL, () => ChooseLanguage(pack.LanguageId ?? "")));
+        LoadingPanel.Shown = false;
+        if (PreferenceStore.GetBool("LanguageSelected") && PreferenceStore.GetBool("CountrySelected"))
+            Start(() => GetProducts(PreferenceStore.GetString("Language") ?? "", PreferenceStore.GetInt("CountryId")));
+    }
+
+    void ChooseLanguage(string language)
+    {
+        PreferenceStore.SetBool("LanguageSelected", true);
+        Translation.Choose(language);
+        Start(() => GetCatalogs(language));
+    }
+
+    public void BackToLanguageSelection() => CatalogSelectionPanel.Shown = false;
+
+    IEnumerator GetCatalogs(string language)
+    {
+        var request = LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}");
+        yield return request;
+        if (ReadOrRecall<Backend.Catalogue.Catalog>(request, "LastCatalogs") is not { } catalogs)
+        {
+            DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
+            yield break;
+        }
+        if (catalogs.Count <= 1)
+        {
+            // Without a catalogue of its own the language gets the one for all countries.
+            Start(() => GetProducts(language, catalogs.FirstOrDefault()?.CountryId ?? WorldCountry));
+            yield break;
+        }
+        foreach (var old in CatalogSelectionContent.Children.ToArray()) old.Destroy();
+        foreach (var catalog in catalogs)
+            CatalogSelectionContent.Children.Add(LanguageOptionsScene.Tile(catalog.CatalogName ?? "", catalog.CatalogImage, () => Start(() => GetProducts(language, catalog.CountryId))));
+        CatalogSelectionPanel.Shown = true;
+        LoadingPanel.Shown = false;
+    }
+
+    IEnumerator GetProducts(string language, int country)
+    {
+        var request = LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_PRODUCTS_BY_CATALOG, $"?LangId={language}&CountryId={country}");
+        yield return request;
+        // A catalogue of thousands of products takes a moment to read.
+        var reading = Task.Run(() => ReadOrRecall<ProductCategory>(request, "LastProducts"));
+        yield return reading;
+        if (reading.Result is not { } categories) DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
+        else if (ProductManagement.Take(categories))
+        {
+            PreferenceStore.SetInt("CountryId", country);
+            PreferenceStore.SetBool("CountrySelected", true);
+            PreferenceStore.Flush();
+            Object.World!.OpenScene(MainScene);
+        }
+        else if ((language, country) != (WorldLanguage, WorldCountry)) Start(() => GetProducts(WorldLanguage, WorldCountry));
+        else DisplayWarningMessage(Texts.Of("Şu anda gösterilecek ürün yok. Biraz sonra yeniden deneyin.", "There are no products to show now. Try again in a while."));
+    }
+
+    /// <summary>The list in the reply, or that of the last reply that could be read; absent when there is none.</summary>
+    static List<T>? ReadOrRecall<T>(HttpRequest request, string file)
+    {
+        var path = DataFolder.Current.File(file);
+        try
+        {
+            if (request.Result<List<T>>() is { } list)
+            {
+                Files.WriteText(path, request.Text);
+                return list;
+            }
+            return Files.ReadText(path) is { } kept ? RecordJson.ReadMember<List<T>>(kept, "Result") : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Warning($"\"{path}\" is of no use: {error.Message}");
+            return null;
+        }
+    }
+}

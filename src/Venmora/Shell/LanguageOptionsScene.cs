@@ -1,0 +1,57 @@
+using Engine;
+
+namespace Venmora.Shell;
+
+/// <summary>The screen of <see cref="LanguageOptions"/>: a picture for each language, then for each catalogue.</summary>
+static class LanguageOptionsScene
+{
+    public static IEnumerable<SceneObject> Make()
+    {
+        var languages = Tiles("LanguageSelectionContent");
+        var catalogues = Tiles("CatalogSelectionContent");
+        LanguageOptions? options = null;
+        var back = Link.Make("Back", "Dile dön", "Back to languages", () => options!.BackToLanguageSelection());
+        var selection = Page("CatalogSelectionPanel", back, Ui.Label("Title", "", TextStyle.Headline).Says("Katalog seçin", "Choose a catalogue"), catalogues).Hidden();
+        var warning = Ui.Empty("Warning", "cloud-off", "", "", Ui.Button("TryAgain", "", ButtonKind.Primary, "refresh", () => options!.TryAgain(), Ui.Large).Says("Yeniden dene", "Try again"));
+        var warningPanel = Over("WarningMessagePanel", warning);
+        var loading = Over("LoadingPanel", new SceneObject("Ring", new Spinner()));
+        options = new LanguageOptions
+        {
+            LoadingPanel = loading, LanguageSelectionContent = languages, CatalogSelectionPanel = selection, CatalogSelectionContent = catalogues,
+            WarningMessagePanel = warningPanel, WarningMessageText = warning.Child("Title")!.Need<Text>()
+        };
+        var first = Page("LanguageSelectionPanel", new SceneObject("Mark", new Mark { Size = 40 }), Ui.Label("Title", "Dil · Language · اللغة", TextStyle.Headline), languages);
+        yield return new SceneObject("Main Camera", new Camera());
+        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, options) { Children = { first, selection, loading, warningPanel } };
+    }
+
+    static SceneObject Tiles(string name) => new(name, new Grid { SmallestCell = 236, Spacing = 20 });
+
+    static SceneObject Page(string name, params ReadOnlySpan<SceneObject> content)
+    {
+        var column = new SceneObject("Column", new Column { Spacing = 20 }) { Rect = { MinWidth = 960 } }.With(content);
+        var middle = new SceneObject("Middle", new Column { Justify = Align.Centre, Align = Align.Centre, Padding = 32 }) { Children = { column } };
+        var page = new SceneObject(name, new Image { Colour = Palette.Page, Catches = true }, new ScrollView()) { Children = { middle } };
+        page.Rect.Fill();
+        return page;
+    }
+
+    static SceneObject Over(string name, SceneObject content)
+    {
+        var panel = new SceneObject(name, new Image { Colour = Palette.Page.WithOpacity(0.9f), Catches = true }) { Children = { content } }.Hidden();
+        content.Rect.Pin(0.5f, 0.5f);
+        panel.Rect.Fill();
+        return panel;
+    }
+
+    public static SceneObject Tile(string name, string? picture, Action clicked)
+    {
+        var button = new Button { Kind = ButtonKind.Bare, Radius = 12 };
+        button.Clicked += clicked;
+        var tile = Ui.Card(name,
+            new SceneObject("Picture", new Image { Colour = Palette.Sunken }, new FetchedPicture(picture)) { Rect = { Height = 180 } },
+            new SceneObject("Words", new Row { Padding = (16, 0) }) { Rect = { Height = 56 }, Children = { Ui.Label("Name", name, TextStyle.Heading).Sized(grow: 1), Ui.Icon("forward", 18) } });
+        tile.Add(button);
+        return tile;
+    }
+}

@@ -1,0 +1,66 @@
+using Engine;
+using Venmora.Workspace;
+
+namespace Venmora.Shell;
+
+/// <summary>Has the sales staff choose their language once; later starts pass by.</summary>
+public sealed class LanguageSettings : Component, IUpdate
+{
+    public const string SceneName = "LanguageScreen";
+
+    /// <summary>The user has come back to choose another language.</summary>
+    internal static bool ChoosesAgain { get; set; }
+
+    public required CardSelector[] LanguageButtons { get; init; }
+
+    protected override void OnFirstFrame()
+    {
+        var stored = PreferenceStore.GetString("Language") ?? "";
+        if (stored.Length > 0 && !ChoosesAgain)
+        {
+            Object.World!.OpenScene(QVSLoginScene.Name);
+            return;
+        }
+        ChoosesAgain = false;
+        foreach (var card in LanguageButtons) card.Need<Button>().Clicked += () => Choose(card);
+        Choose(LanguageButtons.FirstOrDefault(card => card.Language == stored) ?? LanguageButtons.First(card => card.Object.Name.Contains("TR")));
+    }
+
+    void Choose(CardSelector chosen)
+    {
+        ResetLanguage();
+        chosen.SelectCard();
+        foreach (var card in LanguageButtons)
+        {
+            card.Object.Child("Checked")!.Shown = card == chosen;
+            (card.Need<Image>().Outline, card.Need<Image>().OutlineWidth) = card == chosen ? (Palette.Accent, 2) : (Palette.Line2, 1);
+        }
+    }
+
+    public void ResetLanguage()
+    {
+        foreach (var card in LanguageButtons) card.UnSelectCard();
+    }
+
+    public void ContinueButtonSelected()
+    {
+        if (LanguageButtons.LastOrDefault(card => card.IsCardSelected) is not { } chosen) return;
+        Translation.Choose(chosen.Language);
+        Object.World!.OpenScene(QVSLoginScene.Name);
+    }
+
+    void IUpdate.Update()
+    {
+        var (input, ui) = (Object.World!.Input, Object.World.Interface);
+        if (input.Pressed(Key.Escape)) ExitQuestion.Ask(ui);
+        else if (input.Pressed(Key.Down)) Step(1);
+        else if (input.Pressed(Key.Up)) Step(-1);
+        else if (input.Pressed(Key.Enter) && ui.Focus is null && !ui.TakesEscape) ContinueButtonSelected();
+    }
+
+    void Step(int by)
+    {
+        var next = Array.FindIndex(LanguageButtons, card => card.IsCardSelected) + by;
+        if (next >= 0 && next < LanguageButtons.Length) Choose(LanguageButtons[next]);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Collections;
+using Engine;
+using Newtonsoft.Json.Linq;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>Who the signed-in user is.</summary>
+public sealed partial class LoginScript
+{
+    static readonly string[] AccountKeys = ["UserID", "UserType", "Email", "FirstName", "LastName", "PhoneNumber"];
+
+    int session;
+
+    /// <summary>Raised when the user's profile has been read or forgotten.</summary>
+    public event Action? UserChanged;
+
+    void ForgetUser()
+    {
+        session++;
+        QVSConnectionPool.UserID = QVSConnectionPool.UserType = QVSConnectionPool.Email = "";
+        QVSConnectionPool.FirstName = QVSConnectionPool.LastName = QVSConnectionPool.PhoneNumber = "";
+        QVSConnectionPool.Roles = [];
+        Repository.Current.User = false;
+        foreach (var key in AccountKeys) PreferenceStore.DeleteKey(key);
+        UserChanged?.Invoke();
+    }
+
+    public IEnumerator GetUserInfo()
+    {
+        var began = session;
+        var request = QVSConnectionPool.Client.Get(QVS_URL.CURRENT_USER);
+        yield return request;
+        // Meanwhile somebody else may have signed in.
+        if (began != session) yield break;
+        if (request.Result<JToken>() is not JObject account)
+        {
+            Object.World!.Interface.Toast(Texts.Of("Hesap bilgileri alınamadı.", "Your account could not be read."), "warning", error: true,
+                Texts.Of("Yeniden dene", "Try again"), () => Run(GetUserInfo()));
+            yield break;
+        }
+        string Read(string name) => account.GetValue(name, StringComparison.OrdinalIgnoreCase) is JValue { Value: not null } value ? value.ToString() : "";
+        QVSConnectionPool.Roles = account.GetValue("Roles", StringComparison.OrdinalIgnoreCase) is JArray roles ? [.. roles.Select(role => role.ToString())] : [];
+        QVSConnectionPool.UserType = QVSConnectionPool.Roles.FirstOrDefault() ?? "";
+        QVSConnectionPool.UserID = Read("Id");
+        QVSConnectionPool.Email = Read("Email");
+        QVSConnectionPool.FirstName = Read("FirstName");
+        QVSConnectionPool.LastName = Read("LastName");
+        QVSConnectionPool.PhoneNumber = Read("PhoneNumber");
+        Repository.Current.User = QVSConnectionPool.UserType == "User";
+        StoreAccount();
+        UserChanged?.Invoke();
+
+        var detail = QVSConnectionPool.Client.Get(QVS_URL.CUSTOMER_DETAIL, $"?Id={QVSConnectionPool.UserID}");
+        yield return detail;
+        if (began != session || detail.Failed || detail.Result<Customer>() is not { Phone.Length: > 0 } customer) yield break;
+        QVSConnectionPool.PhoneNumber = customer.Phone;
+        PreferenceStore.SetString("PhoneNumber", customer.Phone);
+    }
+
+    static void StoreAccount()
+    {
+        string?[] values =
+        [
+            QVSConnectionPool.UserID, QVSConnectionPool.UserType, QVSConnectionPool.Email, QVSConnectionPool.FirstName, QVSConnectionPool.LastName,
+            QVSConnectionPool.PhoneNumber
+        ];
+        foreach (var (key, value) in AccountKeys.Zip(values)) PreferenceStore.SetString(key, value ?? "");
+        PreferenceStore.Flush();
+    }
+}

@@ -1,0 +1,79 @@
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Workspace;
+
+/// <summary>The home, and the buttons that go with the kind of account.</summary>
+public sealed partial class PanelHandler
+{
+    public SceneObject VNHomePanel { get; set; } = null!;
+
+    /// <summary>The home's main button: a new project, or quick decoration for those who have not signed in.</summary>
+    public SceneObject VNHomeButton { get; set; } = null!;
+    public SceneObject VNHomeSkipButton { get; set; } = null!;
+
+    /// <summary>Leads to the user's projects; those who decorate without an account have none.</summary>
+    public SceneObject ProjectsButton { get; set; } = null!;
+
+    void KeepButtonsInStep()
+    {
+        if (Repository.CurrentOrNone is not { } session) return;
+        ProjectsButton.Shown = !session.SkipScene;
+        (VNHomeSkipButton.Shown, VNHomeButton.Shown) = (session.SkipScene, !session.SkipScene);
+    }
+
+    public void OpenVNHomePanel()
+    {
+        ClosePages();
+        KeepButtonsInStep();
+        VNHomePanel.Shown = true;
+    }
+
+    public void CloseVNHomePanel() => VNHomePanel.Shown = false;
+
+    /// <summary>Quick decoration: the designer without an account and without a project.</summary>
+    public void OpenARandNormalModePanel()
+    {
+        Repository.Current.SkipScene = true;
+        EnterWorkspace();
+    }
+
+    /// <summary>From the sign-in screen to the home.</summary>
+    public void EnterWorkspace()
+    {
+        CloseLoginScreenPanel();
+        TopMask.Shown = true;
+        OpenVNHomePanel();
+    }
+
+    public void OpenNewProject()
+    {
+        if (Repository.Current.SkipScene) OpenDesignSceneDirectly();
+        else OpenCreateProjectPanel();
+    }
+
+    /// <summary>Customers make projects for themselves: their own details are filled in and not asked for.</summary>
+    public void OpenCreateProjectPanel()
+    {
+        Repository.Current.Project = true;
+        CreateProjectPanel.Shown = true;
+        var customer = QVSConnectionPool.UserType == "User";
+        CustomerDetails.Shown = !customer;
+        if (!customer) return;
+        Login.CustomerMailInputField.Text = QVSConnectionPool.Email ?? "";
+        Login.CustomerPhoneInputField.Text = QVSConnectionPool.PhoneNumber ?? "";
+        Login.CustomerNameInputField.Text = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim();
+    }
+
+    /// <summary>Shows the user's projects: those of the server, or without a connection those of this device.</summary>
+    public void OpenProjectPanel()
+    {
+        ClosePages();
+        CloseLoginScreenPanel();
+        TopMask.Shown = true;
+        Repository.Current.Project = true;
+        Show(ProjectRelatedObjects, true);
+        if (Reachability.IsReachable) Login.RefreshProjects();
+        else Login.SwitchOnlineLocalProjects(true);
+    }
+}

@@ -1,0 +1,90 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>The ways out of the workspace.</summary>
+public sealed partial class PanelHandler
+{
+    public const string Designer = "Non_AR_Venmora", ARDesigner = "FR_Venmora", Offer = "OfferScene", Catalogue = "MainScene";
+
+    /// <summary>A new design on a plan that is drawn freely.</summary>
+    public void OpenDesignSceneDirectly() => OpenNewDesign(pro: true);
+
+    /// <summary>A new design in a rectangular room.</summary>
+    public void OpenDesignSceneDirectly_Basic() => OpenNewDesign(pro: false);
+
+    void OpenNewDesign(bool pro)
+    {
+        var session = BeginAnew();
+        session.isBasicProProjLoad = false;
+        session.isPro = pro;
+        Leave(Designer);
+    }
+
+    public void OpenOfferSceneDirectly()
+    {
+        if (!Reachability.IsReachable)
+        {
+            NoInternetConnection();
+            return;
+        }
+        BeginAnew();
+        ModuleConfiguration.OFFER_Scene = true;
+        Leave(Offer);
+    }
+
+    public void OpenARSceneDirectly()
+    {
+        Repository.Current.ARMode = VenmoraConfiguration.ARMode = true;
+        Leave(ARDesigner);
+    }
+
+    /// <summary>Nothing is selected, and no earlier visit has left its mark.</summary>
+    static Repository BeginAnew()
+    {
+        var session = Repository.Current;
+        session.SelectedDesign = new RoomDesignDTO();
+        session.SelectedRoom = new CustomerRoomDTO { CustomerRoomWalls = [] };
+        session.SelectedProject = new ProjectVM();
+        session.Project = session.ARMode = VenmoraConfiguration.ARMode = false;
+        return session;
+    }
+
+    /// <summary>A return finds the home.</summary>
+    void Leave(string scene)
+    {
+        OpenVNHomePanel();
+        Repository.Current.Need<PreProcessor>().LoadLevelAsync(scene);
+    }
+
+    public void BackToDesignScene() => Object.World!.OpenScene(Designer);
+    public void BackToCorvanApp() => Object.World!.OpenScene(Catalogue);
+
+    public void OpenLanguageScreen()
+    {
+        LanguageSettings.ChoosesAgain = true;
+        Object.World!.OpenScene(LanguageSettings.SceneName);
+    }
+
+    public void ApplicationQuit() => Object.World!.End();
+
+    public void AskLogOut()
+    {
+        if (Repository.Current.SkipScene) LogOut();
+        else Ui.Ask(Texts.Of("Oturum kapatılsın mı?", "Sign out?"), Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
+            Texts.Of("Vazgeç", "Cancel"), Texts.Of("Oturumu kapat", "Sign out"), LogOut);
+    }
+
+    /// <summary>Ends the session: the workspace begins anew, and nobody is signed in by itself.</summary>
+    public void LogOut()
+    {
+        Login.ForgetSignIn();
+        var world = Object.World!;
+        RepoCanvas.Destroy();
+        Repository.Current.RepositoryObject.Destroy();
+        world.Find("LoginUserDetails")?.Destroy();
+        world.OpenScene(world.SceneNumber);
+    }
+}

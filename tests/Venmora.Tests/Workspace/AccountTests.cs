@@ -1,0 +1,107 @@
+using Engine;
+using LocalServer.Http;
+
+namespace Venmora.Tests.Workspace;
+
+/// <summary>What the sign-in screen does for those who cannot sign in yet.</summary>
+public sealed class AccountTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static void Fill(Visitor visitor, string email, string password, string again)
+    {
+        foreach (var (field, text) in new[] { ("UserAd", "Deniz"), ("UserSoyad", "Kaya"), ("RegisterScreen/UserNameField/UserName", email) })
+            visitor.Find<TextInput>(field).Text = text;
+        foreach (var (field, text) in new[] { ("PasswordField/Password", password), ("Password 1Field/Password 1", again) })
+            visitor.World.Find("RegisterScreen")!.All<TextInput>().First(input => input.Object.Name == field.Split('/')[1]).Text = text;
+    }
+
+    /// <summary>Opens a list of places, waits for it and takes one.</summary>
+    static void Choose(Visitor visitor, string list, int number)
+    {
+        var menu = visitor.Find<Dropdown>(list);
+        menu.Open();
+        visitor.Until(() => menu.Options.Count > 0);
+        menu.Close();
+        menu.Value = number;
+    }
+
+    [Fact]
+    public void A_new_user_is_told_what_is_missing_then_registered_and_signs_in()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        visitor.Click("Kayıt olun");
+        foreach (var (password, again, complaint) in new[]
+                 {
+                     ("12345", "54321", "minimum 6 haneli"), ("123456", "654321", "onayınız uyuşmuyor"), ("123456", "123456", "Şehir seçmeniz")
+                 })
+        {
+            Fill(visitor, "yeni@venmora.example", password, again);
+            visitor.Click("Kayıt ol");
+            Assert.True(visitor.Sees(complaint), complaint);
+        }
+        Choose(visitor, "City", 33);
+        visitor.Click("Kayıt ol");
+        visitor.Until(() => visitor.Sees("Kayıt işlemi başarılı"));
+        Assert.Equal("yeni@venmora.example", visitor.Find<TextInput>("SignInForm/UserNameField/UserName").Text);
+
+        visitor.Find<TextInput>("SignInForm/PasswordField/Password").Text = "123456";
+        visitor.Click("Giriş yap");
+        visitor.Until(() => visitor.Sees("Merhaba Deniz"));
+        Assert.True(Repository.Current.User);
+    }
+
+    [Fact]
+    public void Who_has_an_account_already_is_led_to_a_new_password()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        visitor.Click("Kayıt olun");
+        Fill(visitor, "elif@venmora.example", "123456", "123456");
+        Choose(visitor, "City", 5);
+        demo.Server.Faults.Add(new Fault("createuser", FaultKind.Fails));
+        visitor.Click("Kayıt ol");
+        visitor.Until(() => visitor.Sees("Kayıt işleminde hata oluştu"));
+        Assert.Equal("Deniz", visitor.Find<TextInput>("UserAd").Text);
+
+        demo.Server.Faults.Clear();
+        visitor.Click("Kayıt ol");
+        visitor.Until(() => visitor.Sees("zaten kayıtlı"));
+        Assert.Equal("elif@venmora.example", visitor.Find<TextInput>("EmailField").Text);
+        visitor.Find<TextInput>("EmailField").Text = "";
+        visitor.Click("Bağlantı gönder");
+        Assert.True(visitor.Sees("Lütfen e-mail adresinizi giriniz"));
+
+        visitor.Find<TextInput>("EmailField").Text = "elif@venmora.example";
+        demo.Server.Faults.Add(new Fault("ForgotPassword", FaultKind.Fails));
+        visitor.Click("Bağlantı gönder");
+        visitor.Until(() => visitor.Sees("Bağlantı gönderilemedi"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Bağlantı gönder");
+        visitor.Until(() => visitor.Sees("elif@venmora.example adresine gönderildi"));
+        Assert.Contains(demo.Server.Outbox, letter => letter.To.Contains("elif@venmora.example"));
+    }
+
+    [Fact]
+    public void Late_places_never_fill_a_list_that_belongs_to_another_choice_by_now()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        visitor.Click("Kayıt olun");
+        Choose(visitor, "City", 33);
+        var (cities, counties) = (visitor.Find<Dropdown>("City"), visitor.Find<Dropdown>("County"));
+        demo.Server.Faults.Add(new Fault("/api/common/Counties", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+        counties.Open();
+        visitor.Frames(2);
+        cities.Value = 5;
+        Thread.Sleep(700);
+        visitor.Frames(10);
+        Assert.Empty(counties.Options);
+
+        demo.Server.Faults.Clear();
+        counties.Open();
+        counties.Open();
+        visitor.Until(() => counties.Options.Count > 0);
+        counties.Close();
+        Assert.Equal(counties.Options.Count, counties.Options.Distinct().Count());
+    }
+}

@@ -1,0 +1,208 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.Tests.Workspace;
+
+public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    const string Elif = "elif@venmora.example", ElifsPassword = "parke-ve-ceviz";
+
+    static void SignIn(Visitor visitor, string user = Elif, string password = ElifsPassword)
+    {
+        visitor.Until(() => visitor.World.Find("SignInForm") is not null);
+        visitor.Find<TextInput>("SignInForm/UserNameField/UserName").Text = "";
+        visitor.Ui.Focus = visitor.World.Find("SignInForm/UserNameField/UserName");
+        visitor.Type(user);
+        visitor.Press(Key.Tab);
+        visitor.Type(password);
+        visitor.Press(Key.Enter);
+    }
+
+    [Theory]
+    [InlineData(0, "Satış alanına giriş", "Merhaba Elif", false)]
+    [InlineData(1, "Sign in to sales", "Hello Elif", false)]
+    [InlineData(2, "Sign in to sales", "Hello Elif", true)]
+    public void From_the_first_start_to_the_home_by_keyboard_and_straight_there_until_signing_out(int language, string headline, string greeting, bool mirrored)
+    {
+        var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
+        using (var first = new Visitor(demo, folder, leaves: true))
+        {
+            first.Open(LanguageSettings.SceneName);
+            first.Until(() => Translation.TranslationInstance is { Loading: false });
+            for (var i = 0; i < language; i++) first.Press(Key.Down);
+            first.Press(Key.Enter);
+            first.Until(() => first.Sees(headline));
+            Assert.Equal(mirrored, first.Ui.Mirrored);
+            SignIn(first);
+            first.Until(() => first.Sees(greeting));
+            AssertNoSecrets(folder);
+        }
+        using (var next = new Visitor(demo, folder, leaves: true))
+        {
+            next.Open(LanguageSettings.SceneName);
+            next.Until(() => next.Sees(greeting));
+            Assert.Null(next.World.Find("LoginScreen"));
+            PanelHandler.Current!.LogOut();
+            next.Until(() => next.Sees(headline));
+            Assert.Equal("", QVSConnectionPool.AccessToken);
+        }
+        using var last = new Visitor(demo, folder);
+        last.Open(LanguageSettings.SceneName);
+        last.Until(() => last.Sees(headline));
+        last.Frames(60);
+        Assert.Equal((Elif, ""), (last.Find<TextInput>("UserName").Text, QVSConnectionPool.AccessToken));
+    }
+
+    static void AssertNoSecrets(string folder)
+    {
+        foreach (var file in Directory.GetFiles(folder))
+        {
+            var text = File.ReadAllText(file);
+            Assert.False(text.Contains(ElifsPassword) || text.Contains(QVSConnectionPool.AccessToken), file);
+        }
+    }
+
+    [Theory]
+    [InlineData("wrong password", "Kullanıcı Adı - Şifre Hatalı")]
+    [InlineData("server fails", "internet bağlantınızı kontrol ediniz")]
+    [InlineData("nonsense", "anlaşılmayan bir yanıt")]
+    [InlineData("no network", "internet bağlantınızı kontrol ediniz")]
+    public void A_failed_sign_in_says_why_until_it_is_read_and_keeps_the_form(string trouble, string message)
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        if (trouble == "server fails") demo.Server.Faults.Add(new Fault("/token", FaultKind.Fails));
+        if (trouble == "nonsense") demo.Server.Faults.Add(new Fault("/token", FaultKind.Nonsense));
+        Reachability.Offline = trouble == "no network";
+        var password = trouble == "wrong password" ? "yanlış" : ElifsPassword;
+        SignIn(visitor, password: password);
+        visitor.Until(() => visitor.Sees(message));
+        visitor.Frames(60 * 20);
+        Assert.True(visitor.Sees(message));
+
+        visitor.Press(Key.Enter);
+        Assert.False(visitor.Sees(message));
+        Assert.Equal((Elif, password), (visitor.Find<TextInput>("UserName").Text, visitor.Find<TextInput>("SignInForm/PasswordField/Password").Text));
+        demo.Server.Faults.Clear();
+        Reachability.Offline = false;
+        SignIn(visitor);
+        visitor.Until(() => visitor.Sees("Merhaba Elif"));
+    }
+
+    [Fact]
+    public void A_slow_answer_can_be_waited_for_or_given_up()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        demo.Server.Faults.Add(new Fault("/token", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        SignIn(visitor);
+        Assert.False(visitor.Sees("geç yanıt veriyor"));
+        visitor.Frames(60 * 20);
+        Assert.True(visitor.Sees("geç yanıt veriyor"));
+        visitor.Press(Key.Escape);
+        visitor.Until(() => !visitor.Sees("Giriş yapılıyor"));
+        Assert.Equal((ElifsPassword, ""), (visitor.Find<TextInput>("SignInForm/PasswordField/Password").Text, QVSConnectionPool.AccessToken));
+
+        SignIn(visitor);
+        visitor.Until(() => visitor.Sees("Merhaba Elif"));
+    }
+
+    [Fact]
+    public void Nothing_of_the_former_user_is_left_for_the_next_one()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        SignIn(visitor, "mert@venmora.example", "mavi-kanepe");
+        visitor.Until(() => Repository.Current.User);
+        demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Fails));
+        visitor.World.Find<LoginScript>("LoginPanel")!.Run(visitor.World.Find<LoginScript>("LoginPanel")!.LoginToQVSSystem(Elif, ElifsPassword));
+        visitor.Until(() => visitor.Sees("Hesap bilgileri alınamadı"));
+        Assert.False(Repository.Current.User);
+        Assert.Equal(("", "", 0), (QVSConnectionPool.UserID, QVSConnectionPool.UserType, QVSConnectionPool.Roles.Count));
+        Assert.False(PreferenceStore.HasKey("UserID"));
+
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Merhaba Elif"));
+    }
+
+    [Fact]
+    public void The_catalogues_session_is_taken_over_once_for_each_sign_in_there()
+    {
+        using var visitor = new Visitor(demo);
+        string NewToken()
+        {
+            var request = QVSConnectionPool.Client.SignIn(Elif, ElifsPassword);
+            visitor.Until(() => request.Done);
+            return request.AccessToken()!;
+        }
+        (LoginConfiguration.AccessToken, LoginConfiguration.Email) = (NewToken(), Elif);
+        visitor.OpenWorkspace();
+        visitor.Until(() => visitor.Sees("Merhaba Elif"));
+        PanelHandler.Current!.LogOut();
+        visitor.Until(() => visitor.Sees("Satış alanına giriş"));
+
+        LoginConfiguration.AccessToken = NewToken();
+        visitor.World.OpenScene(QVSLoginScene.Name);
+        visitor.Until(() => visitor.Sees("Merhaba Elif"));
+    }
+
+    [Fact]
+    public void The_token_is_renewed_every_six_hours_while_somebody_is_signed_in()
+    {
+        using var visitor = new Visitor(demo);
+        var now = new DateTime(2026, 1, 1);
+        visitor.World.Add(new SceneObject("Renewal", new KeepLoginAlive { Clock = () => now }));
+        visitor.OpenWorkspace();
+        SignIn(visitor);
+        visitor.Until(() => visitor.Sees("Merhaba Elif"));
+        var token = QVSConnectionPool.AccessToken;
+        now += TimeSpan.FromSeconds(21599);
+        visitor.Frames(30);
+        Thread.Sleep(300);
+        visitor.Frames(30);
+        Assert.Equal(token, QVSConnectionPool.AccessToken);
+        now += TimeSpan.FromSeconds(1);
+        visitor.Until(() => QVSConnectionPool.AccessToken != token);
+        Assert.Equal(QVSConnectionPool.AccessToken, PreferenceStore.GetString("AccessToken"));
+
+        // A renewal under way does not undo signing out.
+        demo.Server.Faults.Add(new Fault("/token", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        now += TimeSpan.FromHours(6);
+        visitor.Frames(2);
+        PanelHandler.Current!.LogOut();
+        visitor.Until(() => visitor.Sees("Satış alanına giriş"));
+        Thread.Sleep(600);
+        visitor.Frames(30);
+        Assert.Equal("", QVSConnectionPool.AccessToken);
+        Assert.False(PreferenceStore.HasKey("LastLoginUserPassword"));
+    }
+
+    [Fact]
+    public void The_workspace_outlives_its_scene_and_begins_anew_after_signing_out()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        SignIn(visitor);
+        visitor.Until(() => visitor.Sees("Merhaba Elif"));
+        var (canvas, session) = (visitor.World.Find("RepoCanvas"), Repository.Current);
+        session.SkipScene = true;
+        visitor.World.OpenScene(StartScene.Name, () => [new SceneObject("Elsewhere")]);
+        visitor.Frames(3);
+        Assert.False(canvas!.Shown);
+
+        visitor.World.OpenScene(QVSLoginScene.Name);
+        visitor.Frames(3);
+        Assert.Same(canvas, Assert.Single(visitor.World.KeptRoots, root => root.Name == "RepoCanvas"));
+        Assert.True(visitor.Sees("Hızlı dekorasyona başla"));
+        Assert.Same(session, Repository.Current);
+
+        PanelHandler.Current!.LogOut();
+        visitor.Until(() => visitor.Sees("Satış alanına giriş"));
+        Assert.NotSame(canvas, visitor.World.Find("RepoCanvas"));
+        Assert.False(Repository.Current.SkipScene);
+    }
+}

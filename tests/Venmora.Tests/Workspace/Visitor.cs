@@ -1,0 +1,119 @@
+using Engine;
+using LocalServer;
+using Venmora.Backend;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.Tests.Workspace;
+
+/// <summary>The demo's server, shared by the tests of a class.</summary>
+public sealed class DemoServer : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
+
+    public DemoServer() => Server = Server.Start(new ServerOptions { DataFolder = folder });
+
+    public Server Server { get; }
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}
+
+/// <summary>A person at the program: sees what is shown, clicks and types.</summary>
+sealed class Visitor : IDisposable
+{
+    readonly string folder;
+    readonly bool leaves;
+
+    /// <param name="folder">What an earlier visit has left; absent: the first start on this machine.</param>
+    /// <param name="leaves">Somebody will come back to it.</param>
+    public Visitor(DemoServer demo, string? folder = null, bool leaves = false)
+    {
+        this.leaves = leaves;
+        this.folder = folder ?? Directory.CreateTempSubdirectory("venmora-").FullName;
+        demo.Server.Faults.Clear();
+        QVS_URL.Configure(demo.Server.Address, demo.Server.Address);
+        LoginConfiguration.Configure(demo.Server.Address);
+        LoginConfiguration.ResetLogin();
+        QVSConnectionPool.AccessToken = "";
+        Reachability.Backend = demo.Server.Address;
+        Reachability.Offline = false;
+        _ = new Device(new DataFolder(this.folder));
+        Scenes.Declare(World);
+    }
+
+    public World World { get; } = new();
+    public Interface Ui => World.Interface;
+
+    public void Open(string scene)
+    {
+        World.Add(new SceneObject("Translation", new Translation()));
+        World.OpenScene(scene);
+        Until(() => World.SceneName == scene);
+        Frames(2);
+    }
+
+    /// <summary>To the sign-in form, in Turkish.</summary>
+    public void OpenWorkspace()
+    {
+        PreferenceStore.SetString("Language", "TR");
+        Open(QVSLoginScene.Name);
+    }
+
+    public void Frames(int count)
+    {
+        for (var i = 0; i < count; i++) World.Frame(1 / 60.0);
+    }
+
+    public void Until(Func<bool> condition, double seconds = 20)
+    {
+        var end = Environment.TickCount64 + seconds * 1000;
+        while (!condition())
+        {
+            Assert.True(Environment.TickCount64 < end, "On the screen: " + string.Join(" | ", Words));
+            World.Frame(1 / 60.0);
+            Thread.Sleep(1);
+        }
+    }
+
+    public void Press(Key key)
+    {
+        World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = key });
+        World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = key });
+        Frames(1);
+    }
+
+    public void Type(string text)
+    {
+        World.Input.Add(new InputEvent(InputKind.Text) { Text = text });
+        Frames(1);
+    }
+
+    /// <summary>Clicks what shows these words.</summary>
+    public void Click(string words)
+    {
+        var label = Labels.FirstOrDefault(text => text.Content == words);
+        Assert.True(label is not null, $"\"{words}\" is not among: {string.Join(" | ", Words)}");
+        Ui.Click(label!.Object);
+        Frames(2);
+    }
+
+    public bool Sees(string words) => Labels.Any(text => text.Content.Contains(words));
+
+    public IEnumerable<string> Words => Labels.Select(text => text.Content);
+
+    IEnumerable<Text> Labels => World.All<Text>().Where(text => text.Content.Length > 0);
+
+    public T Find<T>(string path) where T : class =>
+        World.Find<T>(path) ?? throw new InvalidOperationException($"{path} is not shown.");
+
+    public void Dispose()
+    {
+        QVSConnectionPool.AccessToken = "";
+        LoginConfiguration.ResetLogin();
+        if (!leaves) Directory.Delete(folder, recursive: true);
+    }
+}
