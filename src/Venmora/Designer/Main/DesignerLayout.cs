@@ -42,7 +42,10 @@ sealed class DesignerLayout : Component
         var sheet = MathF.Round(ui.Size.Y * SheetShare);
         foreach (var panel in SidePanels) Place(panel.Rect, bar, tall ? sheet : null);
         Plan.Object.Child("PlanZoom")!.Rect.Position = new Vector2(PlanRuler.Width + 16, tall ? sheet + 16 : 16);
-        Plan.View.Covered = tall ? new Insets(PlanRuler.Width, PlanRuler.Width, 0, sheet) : new Insets(PlanRuler.Width, PlanRuler.Width, PanelWidth, 0);
+        // In languages that are read from right to left, the panel lies at the left.
+        var (left, right) = tall ? (0f, 0f) : ui.Mirrored ? (PanelWidth, 0f) : (0f, PanelWidth);
+        Plan.Object.Child("RulerUpright")!.Rect.Position = new Vector2(left, 0);
+        Plan.View.Covered = new Insets(left + PlanRuler.Width, PlanRuler.Width, right, tall ? sheet : 0);
         Designer.orbitScript.Need<Camera>().Viewport = new Vector4(0, 0, 1, 1 - bar / ui.Size.Y);
         Designer.FitAgain();
     }

@@ -17,8 +17,8 @@ sealed partial class DesignerSceneTree
         (across.Rect.AnchorMin, across.Rect.AnchorMax, across.Rect.Pivot, across.Rect.Height) = (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1), PlanRuler.Width);
         (upright.Rect.AnchorMin, upright.Rect.AnchorMax, upright.Rect.Pivot, upright.Rect.Width) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f), PlanRuler.Width);
         var sketch = new SceneObject("SketchAppartment", plan) { Children = { paper, picture, LengthEntry(), upright, across, PlanTools(), PlanZoom() } };
-        // A plan is never mirrored.
-        sketch.Rect.FixedDirection = true;
+        // A plan is never mirrored, only the tools around it.
+        foreach (var item in (SceneObject[])[paper, picture, upright, across, sketch.Child("WallEntry")!]) item.Rect.FixedDirection = true;
         modes.ModeDesignObjects.Add(sketch);
         return sketch;
     }
