@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -21,12 +22,14 @@ sealed class DesignerLayout : Component
     {
         Object.World!.Interface.ShapeChanged += Arrange;
         Object.Rect.SizeChanged += Arrange;
+        Translation.Changed += Arrange;
         Arrange();
     }
 
     protected override void OnDisabled()
     {
         Object.Rect.SizeChanged -= Arrange;
+        Translation.Changed -= Arrange;
         if (Object.World is { } world) world.Interface.ShapeChanged -= Arrange;
     }
 
@@ -42,10 +45,9 @@ sealed class DesignerLayout : Component
         var sheet = MathF.Round(ui.Size.Y * SheetShare);
         foreach (var panel in SidePanels) Place(panel.Rect, bar, tall ? sheet : null);
         Plan.Object.Child("PlanZoom")!.Rect.Position = new Vector2(PlanRuler.Width + 16, tall ? sheet + 16 : 16);
-        // In languages that are read from right to left, the panel lies at the left.
-        var (left, right) = tall ? (0f, 0f) : ui.Mirrored ? (PanelWidth, 0f) : (0f, PanelWidth);
-        Plan.Object.Child("RulerUpright")!.Rect.Position = new Vector2(left, 0);
-        Plan.View.Covered = new Insets(left + PlanRuler.Width, PlanRuler.Width, right, tall ? sheet : 0);
+        // The panel at the one side, the ruler at the other: in languages that are read from right to left they change places.
+        var (ruler, panelSide) = (PlanRuler.Width, tall ? 0 : PanelWidth);
+        Plan.View.Covered = new Insets(ui.Mirrored ? panelSide : ruler, ruler, ui.Mirrored ? ruler : panelSide, tall ? sheet : 0);
         Designer.orbitScript.Need<Camera>().Viewport = new Vector4(0, 0, 1, 1 - bar / ui.Size.Y);
         Designer.FitAgain();
     }
