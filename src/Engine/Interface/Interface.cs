@@ -7,6 +7,7 @@ public sealed partial class Interface
 {
     readonly World world;
     readonly List<Canvas> canvases = [];
+    readonly List<WorldCanvas> worldCanvases = [];
     readonly List<SceneObject> roots = [];
     readonly Painter painter = new();
     readonly InterfacePicture picture;
@@ -80,6 +81,9 @@ public sealed partial class Interface
 
     internal void Remove(Canvas canvas) => canvases.Remove(canvas);
 
+    internal void Add(WorldCanvas canvas) => worldCanvases.Add(canvas);
+    internal void Remove(WorldCanvas canvas) => worldCanvases.Remove(canvas);
+
     internal void LayoutChanged() => layoutChanges++;
 
     /// <summary>Brings the layout up to date; drawing does so by itself.</summary>
@@ -144,12 +148,12 @@ public sealed partial class Interface
     internal InterfacePicture Draw()
     {
         Arrange();
-        painter.TakePictures();
-        painter.ReadsFromRight = mirrored;
+        painter.NextPicture();
+        for (var i = 0; i < worldCanvases.Count; i++) worldCanvases[i].Update(painter, world.Clock.RealNow, mirrored);
         var size = world.WindowSize;
         roots.Clear();
         foreach (var canvas in canvases) roots.Add(canvas.Object);
-        picture.Update(roots, (int)size.X, (int)size.Y, scale, world.Clock.RealNow);
+        picture.Update(roots, (int)size.X, (int)size.Y, scale, world.Clock.RealNow, mirrored);
         if (painter.WaitsForPictures) world.RequestDraw();
         return picture;
     }

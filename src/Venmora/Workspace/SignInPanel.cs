@@ -48,7 +48,7 @@ static class SignInPanel
             else login.SignIn();
         };
 
-        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus(), navigator)
+        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus(), navigator, new InputForm())
         {
             Children =
             {

@@ -10,7 +10,7 @@ public sealed class ProjectCodeTests(DemoServer demo) : IClassFixture<DemoServer
     public void A_scanned_code_opens_its_project_and_an_unknown_one_is_told()
     {
         using var visitor = new Visitor(demo);
-        visitor.SignIn();
+        visitor.OpenHome();
         visitor.Click("QR ile aç");
         var scanner = (PanelCodeScanner)Device.Current.Scanner;
         scanner.Enter("https://example.com/nothing");
