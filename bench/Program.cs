@@ -6,7 +6,8 @@
     ("space", SpaceBench.Run),
     ("plan", PlanBench.Run),
     ("records", RecordsBench.Run),
-    ("server", ServerBench.Run)
+    ("server", ServerBench.Run),
+    ("projects", ProjectsBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

@@ -7,6 +7,9 @@ interface IClips
 {
     bool Clips { get; }
     float ClipRadius { get; }
+
+    /// <summary>How far the rings and shadows of what lies inside may reach out.</summary>
+    float Overhang => 0;
 }
 
 /// <summary>A component with parts that lie over its object's children and take the pointer from them, as a scroll bar does.</summary>

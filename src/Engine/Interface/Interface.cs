@@ -13,6 +13,7 @@ public sealed partial class Interface
     readonly InterfacePicture picture;
     float scale = 1;
     bool mirrored, arranging;
+    int wholeChanges;
     int layoutChanges;
     WindowShape? lastShape;
     double drawAt = double.MaxValue;
@@ -54,9 +55,15 @@ public sealed partial class Interface
 
     void ArrangeAll()
     {
-        foreach (var canvas in canvases)
-            foreach (var item in canvas.Object.Tree())
-                if (item.HasRect) item.Rect.ContentsMoved();
+        wholeChanges++;
+        foreach (var canvas in canvases) ArrangeWhole(canvas);
+    }
+
+    void ArrangeWhole(Canvas canvas)
+    {
+        canvas.ArrangedFor = wholeChanges;
+        foreach (var item in canvas.Object.Tree())
+            if (item.HasRect) item.Rect.ContentsMoved();
     }
 
     /// <summary>The window's size in units of the interface.</summary>
@@ -67,7 +74,9 @@ public sealed partial class Interface
         var at = canvases.Count;
         while (at > 0 && canvases[at - 1].Layer > canvas.Layer) at--;
         canvases.Insert(at, canvas);
-        canvas.Object.Rect.ContentsMoved();
+        // It may have been hidden when everything was turned round.
+        if (canvas.ArrangedFor != wholeChanges) ArrangeWhole(canvas);
+        else canvas.Object.Rect.ContentsMoved();
     }
 
     internal void Remove(Canvas canvas) => canvases.Remove(canvas);

@@ -166,7 +166,7 @@ sealed class InterfacePicture : IDisposable
         if (children.Count == 0) return;
         // What lies over the children, as an outline does, is not cut with them.
         var state = painter.Save();
-        if (clip is not null) painter.Clip(0, 0, size.X, size.Y, clip.ClipRadius);
+        if (clip is { Overhang: var over }) painter.Clip(-over, -over, size.X + 2 * over, size.Y + 2 * over, clip.ClipRadius);
         var (from, to) = (0, children.Count);
         if (item.Rect.InOrder && !item.IsTurned)
         {

@@ -14,7 +14,8 @@ static class AllProjectsPanel
         var search = Ui.Input("Search", icon: "search").Says("Ad, müşteri, telefon veya tarih ara", "Search name, customer, phone or date").Sized(width: 320).Keep(out TextInput input);
         panels.AllProjectsSearch = input;
         input.Changed += _ => panels.SearchDetailedProjectsByProjectCode();
-        var warning = Notice.Make("Warning", out var notice);
+        var list = new SceneObject("ProjectsPanel", new ScrollView { RoomAtEnd = 24 }) { Rect = { Grow = 1 }, Children = { content } };
+        var warning = Notice.Make("Warning", list, out var notice);
         panels.AllProjectsNotice = notice;
 
         var column = new Column { Spacing = 8 };
@@ -25,7 +26,7 @@ static class AllProjectsPanel
             {
                 ProjectHead.BackToList(panels), Ui.Row("Head", 12, Ui.Label("Title", "", TextStyle.Headline).Says("Tüm projeler", "All projects").Sized(grow: 1),
                     Ui.Label("AllSearchMessages", "", colour: Palette.Ink2).Keep(out Text found), search),
-                warning, new SceneObject("ProjectsPanel", new ScrollView { RoomAtEnd = 24 }) { Rect = { Grow = 1 }, Children = { content } }
+                warning, list
             }
         }.Hidden().Finding(panels, found);
     }

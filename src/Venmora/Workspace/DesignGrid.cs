@@ -12,6 +12,9 @@ public sealed class DesignGrid : Group
     /// <summary>A small card's picture as a part of its width, and the height of the words below.</summary>
     const float PictureShare = 0.46f, Words = 58;
 
+    /// <summary>The picture of a room's only design.</summary>
+    const float AlonePictureShare = 0.52f;
+
     /// <summary>The rows that the first card takes.</summary>
     const int LargeRows = 3;
 
@@ -23,10 +26,10 @@ public sealed class DesignGrid : Group
 
     float Walk(float width, Vector2? place, bool mirrored)
     {
+        if (Placed.Count == 1) return PlaceAlone(width, place, mirrored);
         var shape = Object.World?.Interface.Shape ?? WindowShape.Wide;
         var columns = shape == WindowShape.Small ? 2 : 3;
         var (across, down) = shape switch { WindowShape.Wide => (2, LargeRows), WindowShape.Tall => (3, LargeRows), _ => (1, 1) };
-        if (Placed.Count == 1) across = columns;
         var cell = new Vector2((width - Padding.Across - (columns - 1) * Spacing) / columns, 0);
         cell.Y = MathF.Round(cell.X * PictureShare) + Words;
         if (shape == WindowShape.Small) cell.Y += 34;
@@ -47,5 +50,14 @@ public sealed class DesignGrid : Group
             index++;
         }
         return Padding.Down + Math.Max(0, bottom * (cell.Y + Spacing) - Spacing);
+    }
+
+    float PlaceAlone(float width, Vector2? place, bool mirrored)
+    {
+        var room = width - Padding.Across;
+        var height = MathF.Round(room * AlonePictureShare) + DesignCard.LatestWords;
+        foreach (var child in Placed)
+            if (place is { } size) child.Place(Padding.Left, Padding.Top, room, height, size, mirrored);
+        return Padding.Down + height;
     }
 }

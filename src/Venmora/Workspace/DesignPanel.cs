@@ -12,8 +12,8 @@ static class DesignPanel
         var panels = parts.Panels;
         var content = new SceneObject("Content", new DesignGrid { Spacing = 16 });
         panels.DesignCards = new RoomDesignCardGenerator { rootTransformForDetach = content, Panels = panels };
-        panels.DesignListPanel = new SceneObject("DesignListPanel", new ScrollView { RoomAtEnd = 24 }) { Rect = { Grow = 1 }, Children = { content } };
-        panels.DesignPanelWarning = Notice.Make("DesignPanelWarning", out var notice);
+        panels.DesignListPanel = new SceneObject("DesignListPanel", new ScrollView { RoomAtEnd = 24, Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
+        panels.DesignPanelWarning = Notice.Make("DesignPanelWarning", panels.DesignListPanel, out var notice);
         panels.DesignNotice = notice;
         var name = Ui.Label("SelectedRoomName", "", TextStyle.Heading).Keep(out Text nameText);
         var details = Ui.Label("SelectedRoomType", "", TextStyle.Compact, Palette.Ink2).Keep(out Text detailText);

@@ -70,10 +70,12 @@ public sealed partial class LoginScript
         }
     };
 
-    /// <summary>The answer to the latest question has arrived; without projects it is that there was none.</summary>
-    public void TakeProjects(int load, List<ProjectDTO>? projects)
+    /// <summary>Whether nobody has asked for the list again since.</summary>
+    public bool IsLatest(int load) => load == listLoads;
+
+    /// <summary>Shows the server's projects and those of this device; without any the server has not answered.</summary>
+    public void TakeProjects(List<ProjectDTO>? projects)
     {
-        if (load != listLoads) return;
         ProjectCards.Clear();
         LocalProjectList.AddRange(ProjectCards.GenerateLocalProjectCards(Repository.Current.LocalProjectList));
         if (projects is not null) ProjectList.AddRange(ProjectCards.GenerateProjectCards(projects));

@@ -8,7 +8,7 @@ namespace Venmora.Workspace;
 public static partial class ProjectOperations
 {
     /// <summary>Asks for the user's projects: those of the server and those of this device.</summary>
-    /// <param name="load">Told with the answer, so that a late one can be passed over.</param>
+    /// <param name="load">Tells a late answer from the one that is waited for.</param>
     public static IEnumerator GetProjects(int load)
     {
         var session = Repository.Current;
@@ -18,7 +18,10 @@ public static partial class ProjectOperations
         var reading = Task.Run(() => ReadProjects(request));
         yield return reading;
         yield return kept;
-        if (PanelHandler.Current is { } panels) panels.Need<LoginScript>().TakeProjects(load, reading.Result);
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        if (!login.IsLatest(load)) yield break;
+        session.Projects = reading.Result ?? session.Projects;
+        login.TakeProjects(reading.Result);
     }
 
     /// <summary>The last project of the server comes first. Nothing when the request failed.</summary>

@@ -13,8 +13,8 @@ static class ProjectsPanel
             new Grid { SmallestCell = 236, Spacing = 18, HeightShare = ProjectCard.PictureShare, CellHeight = ProjectCard.WordsHeight });
         var previews = new ProjectPreviews();
         login.ProjectCards = new ProjectCardGenerator { rootTransformForDetach = content, Panels = panels, Previews = previews };
-        var view = panels.ProjectListPanel = new SceneObject("ProjectListPanel", new ScrollView { RoomAtEnd = 32 }) { Rect = { Grow = 1 }, Children = { content } };
-        var warning = Notice.Make("ProjectPanelWarning", out var notice);
+        var view = panels.ProjectListPanel = new SceneObject("ProjectListPanel", new ScrollView { RoomAtEnd = 32, Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
+        var warning = Notice.Make("ProjectPanelWarning", view, out var notice);
         (panels.ProjectPanelWarning, login.ProjectNotice) = (warning, notice);
 
         var column = new Column { Spacing = 16 };
@@ -32,6 +32,8 @@ static class ProjectsPanel
         var search = Ui.Input("Search", icon: "search").Says("Proje, müşteri veya sorumlu ara", "Search project, customer or owner").Sized(width: 300);
         parts.Panels.ProjectSearch = search.Need<TextInput>();
         parts.Panels.ProjectSearch.Changed += _ => parts.Login.UpdateContent();
+        // Whoever opens the list has a name in mind.
+        search.Add(new TakesFocus());
         return Ui.Row("Head", 12, Ui.Label("ProjectPanelText", "", TextStyle.Headline).Says("Projelerim", "My projects").Sized(grow: 1), search,
             Ui.Button("NewProject", "", ButtonKind.Primary, "plus", parts.Panels.OpenCreateProjectPanel).Says("Yeni proje", "New project"));
     }

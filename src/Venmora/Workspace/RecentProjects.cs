@@ -20,7 +20,7 @@ sealed class RecentProjects : CardList
         var content = new SceneObject("Content",
             new Grid { SmallestCell = 236, Spacing = 18, HeightShare = ProjectCard.PictureShare, CellHeight = ProjectCard.WordsHeight });
         var previews = new ProjectPreviews();
-        var empty = Notice.Make("Notice", out var notice);
+        var empty = Notice.Make("Notice", content, out var notice);
         var recent = new RecentProjects { rootTransformForDetach = content, Login = parts.Login, Previews = previews, Notice = notice };
         var head = Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Title).Says("Son projeler", "Latest projects").Sized(grow: 1),
             Ui.Button("All", "", ButtonKind.Quiet, clicked: parts.Panels.OpenProjectPanel).Says("Tümünü göster", "Show all"));
@@ -39,8 +39,8 @@ sealed class RecentProjects : CardList
     {
         // Nobody has projects who has not signed in.
         var signedIn = QVSConnectionPool.AccessToken.Length > 0;
-        foreach (var part in Object.Children) part.Shown = signedIn;
         Notice.Close();
+        Object.Child("Head")!.Shown = rootTransformForDetach.Shown = signedIn;
         StopRoutines();
         if (signedIn) Run(Load());
     }

@@ -9,10 +9,10 @@ static class RoomsPanel
     public static SceneObject Make(WorkspaceParts parts)
     {
         var panels = parts.Panels;
-        var content = new SceneObject("Content", new Grid { SmallestCell = 200, Spacing = 8, CellHeight = 76 });
+        var content = new SceneObject("Content", new Grid { SmallestCell = 230, Spacing = 8, CellHeight = 76 });
         panels.RoomCards = new RoomCardGenerator { rootTransformForDetach = content, Panels = panels };
-        panels.RoomListPanel = new SceneObject("RoomListPanel", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } };
-        panels.RoomPanelWarning = Notice.Make("RoomPanelWarning", out var notice);
+        panels.RoomListPanel = new SceneObject("RoomListPanel", new ScrollView { Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
+        panels.RoomPanelWarning = Notice.Make("RoomPanelWarning", panels.RoomListPanel, out var notice);
         panels.RoomNotice = notice;
         var head = Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Odalar", "Rooms").Sized(grow: 1),
             Ui.Button("NewRoom", "", ButtonKind.Quiet, "plus", panels.OpenRoomCreatePanel).Says("Oda", "Room"));

@@ -18,6 +18,9 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
     bool IClips.Clips => true;
     float IClips.ClipRadius => 0;
 
+    /// <summary>For a view whose content begins at its edges: how far focus rings and shadows may reach beyond them.</summary>
+    public float Overhang { get; init; }
+
     /// <summary>Raised when the visible part has changed.</summary>
     public event Action? Moved;
 

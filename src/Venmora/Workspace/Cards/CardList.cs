@@ -3,11 +3,8 @@ using Engine;
 namespace Venmora.Workspace;
 
 /// <summary>A list of cards that records are opened, selected and removed by.</summary>
-public abstract class CardList : Component, IUpdate
+public abstract class CardList : Component
 {
-    RecordCard? reached;
-    SceneObject? lastFocus;
-
     /// <summary>Holds the cards. Whoever empties the list destroys its children.</summary>
     public required SceneObject rootTransformForDetach { get; init; }
 
@@ -36,18 +33,5 @@ public abstract class CardList : Component, IUpdate
     public void UnselectAll()
     {
         foreach (var card in rootTransformForDetach.Children) card.Get<CardSelector>()?.UnSelectCard();
-    }
-
-    // A card's controls come and go with the pointer; the keyboard has to reach them too.
-    void IUpdate.Update()
-    {
-        var focus = Object.World!.Interface is { ShowsFocus: true } ui ? ui.Focus : null;
-        if (focus == lastFocus) return;
-        lastFocus = focus;
-        var now = focus?.Nearest<RecordCard>();
-        if (now == reached) return;
-        if (reached.Exists()) reached.Reached = false;
-        reached = now;
-        if (now is not null) now.Reached = true;
     }
 }

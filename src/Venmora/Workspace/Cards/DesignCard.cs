@@ -7,6 +7,9 @@ namespace Venmora.Workspace;
 /// <summary>A design of the room that is open. The one that was changed last is the large one, to go on with.</summary>
 public sealed class DesignCard : PictureCard
 {
+    /// <summary>The height of the words below the large picture.</summary>
+    public const float LatestWords = 92;
+
     public required RoomDesignDTO Design { get; init; }
     public required CustomerRoomDTO Room { get; init; }
     public required bool Latest { get; init; }
@@ -34,7 +37,7 @@ public sealed class DesignCard : PictureCard
         }
         AddControls(picture, null);
         var words = Ui.Column("Texts", 2, title, Ui.Label("DesignDescription 1", Design.Description ?? "", TextStyle.Body, Palette.Ink2), date).Sized(grow: 1);
-        Object.With(picture, new SceneObject("Words", new Row { Padding = (16, 12), Spacing = 12 }) { Rect = { Height = 92 }, Children = { words, open } });
+        Object.With(picture, new SceneObject("Words", new Row { Padding = (16, 12), Spacing = 12 }) { Rect = { Height = LatestWords }, Children = { words, open } });
     }
 
     string Details

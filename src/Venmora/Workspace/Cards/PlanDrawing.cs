@@ -6,6 +6,9 @@ namespace Venmora.Workspace;
 /// <summary>A room's outline, as large as there is room for.</summary>
 public sealed class PlanDrawing : Graphic
 {
+    /// <summary>A plan on a large card does not become a poster.</summary>
+    const float Largest = 280;
+
     IReadOnlyList<Vector2> corners = [];
     bool chosen, grid;
 
@@ -33,7 +36,7 @@ public sealed class PlanDrawing : Graphic
         var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
         var extent = Vector2.Max(most - least, new Vector2(0.01f));
         var room = size - new Vector2(2 * Margin);
-        var scale = Math.Min(room.X / extent.X, room.Y / extent.Y);
+        var scale = Math.Min(Math.Min(room.X, Largest) / extent.X, Math.Min(room.Y, Largest) / extent.Y);
         var middle = (least + most) / 2;
         Span<Vector2> points = stackalloc Vector2[Math.Min(corners.Count, 200)];
         for (var i = 0; i < points.Length; i++)

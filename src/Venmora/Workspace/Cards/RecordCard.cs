@@ -4,10 +4,8 @@ using Venmora.Shell;
 namespace Venmora.Workspace;
 
 /// <summary>The card of a project, a room or a design, beside its <see cref="CardSelector"/>.</summary>
-public abstract class RecordCard : Component, IPointer
+public abstract class RecordCard : Component
 {
-    bool over, reached;
-
     public required PanelHandler Panels { get; init; }
     public CardSelector Selector => Need<CardSelector>();
 
@@ -23,22 +21,8 @@ public abstract class RecordCard : Component, IPointer
     /// <summary>Why the server may refuse to remove the record.</summary>
     public virtual string RefusalText => Texts.Of("Silinemedi.", "It could not be deleted.");
 
-    /// <summary>The keyboard is somewhere in the card: controls that come with the pointer have to come then, too.</summary>
-    public bool Reached
-    {
-        set
-        {
-            reached = value;
-            ShowState();
-        }
-    }
-
     /// <summary>The record is gone, and the card with it.</summary>
     public abstract void Removed();
-
-    protected void ShowState() => ShowState(over || reached, Selector.IsCardSelected);
-
-    protected abstract void ShowState(bool active, bool selected);
 
     /// <summary>The box that selects the card.</summary>
     protected SceneObject MakeMark()
@@ -50,15 +34,4 @@ public abstract class RecordCard : Component, IPointer
     }
 
     protected SceneObject MakeRemove() => Ui.IconButton("Remove", "trash", "", () => Panels.AskAndRemove([this]), Ui.Small).Says("Sil", "Delete");
-
-    protected override void OnCreated() => Selector.Changed += ShowState;
-
-    protected override void OnDisabled() => over = reached = false;
-
-    void IPointer.OnPointer(PointerEvent happened)
-    {
-        if (happened.Kind is not (PointerKind.Enter or PointerKind.Leave)) return;
-        over = happened.Kind == PointerKind.Enter;
-        ShowState();
-    }
 }

@@ -9,7 +9,6 @@ namespace Venmora.Workspace;
 public sealed class RoomCard : RecordCard
 {
     PlanDrawing plan = null!;
-    SceneObject remove = null!;
     bool chosen;
 
     public required CustomerRoomDTO Room { get; init; }
@@ -22,9 +21,9 @@ public sealed class RoomCard : RecordCard
         get => chosen;
         set
         {
-            chosen = value;
-            plan.Chosen = value;
-            ShowState();
+            chosen = plan.Chosen = value;
+            var ground = Need<Image>();
+            (ground.Colour, ground.Outline, ground.Elevation) = chosen ? (Palette.Surface, Palette.Line, 1) : (Colour.Clear, Colour.Clear, 0);
         }
     }
 
@@ -32,12 +31,13 @@ public sealed class RoomCard : RecordCard
     {
         var corners = Room.CustomerRoomWalls.Corners();
         plan = new PlanDrawing { Corners = corners };
-        var button = new Button { Kind = ButtonKind.Bare, Radius = 12 };
+        var button = new Button { Kind = ButtonKind.Row, Radius = 12 };
         button.Clicked += () => Panels.OpenRoom(this);
-        var card = new SceneObject("RoomCard", new Image { Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = 12, Spacing = 12 }) { Rect = { Height = 76 } };
-        remove = MakeRemove();
+        var card = new SceneObject("RoomCard", new Image { Colour = Colour.Clear, Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = 10, Spacing = 10 }) { Rect = { Height = 76 } };
+        var remove = MakeRemove().Hidden();
+        Selector.Changed += () => remove.Shown = Selector.IsCardSelected;
         return card.With(
-            new SceneObject("BackGround", new Image { Colour = Palette.Sunken, Radius = 8 }, plan) { Rect = { Width = 56, Height = 52 } },
+            new SceneObject("BackGround", new Image { Colour = Palette.Sunken, Radius = 8 }, plan) { Rect = { Width = 52, Height = 50 } },
             Ui.Column("Words", 0, Ui.Label("RoomDescriptionValue", Title, TextStyle.Heading), Ui.Label("RoomAddressValue", Details(corners), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
             remove, MakeMark());
     }
@@ -45,15 +45,8 @@ public sealed class RoomCard : RecordCard
     string Details(IReadOnlyList<Vector2> corners)
     {
         var designs = Room.RoomDesigns?.Count ?? 0;
-        var count = designs == 0 ? Texts.Of("tasarım yok", "no design") : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
-        return RoomOutline.AreaText(corners) is { Length: > 0 } area ? $"{area} · {count}" : count;
-    }
-
-    protected override void ShowState(bool active, bool selected)
-    {
-        var ground = Need<Image>();
-        (ground.Colour, ground.Outline, ground.Elevation) = chosen ? (Palette.Surface, Palette.Line, 1) : (active ? Palette.HoverWash : Colour.Clear, Colour.Clear, 0);
-        remove.Shown = selected;
+        var count = designs == 0 ? "" : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
+        return string.Join(" · ", ((string[])[RoomOutline.AreaText(corners), count]).Where(part => part.Length > 0));
     }
 
     public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => (
