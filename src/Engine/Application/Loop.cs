@@ -49,10 +49,9 @@ public sealed class Loop : IDisposable
             var start = clock.Elapsed.TotalSeconds;
             Step(start - last);
             last = start;
-            // A picture has waited for the display already. Without one, the rest of the frame is slept through, but input ends the sleep.
-            if (drawn) continue;
+            // The rest of the frame is slept through, but input ends the sleep. A picture usually has waited for the display already.
             var rest = 1 / window.Rate - (clock.Elapsed.TotalSeconds - start);
-            if (rest > 0.001) window.TakeEvents(world.Input, (int)(rest * 1000));
+            if (rest > (drawn ? 0.004 : 0.001)) window.TakeEvents(world.Input, (int)(rest * 1000));
         }
     }
 
