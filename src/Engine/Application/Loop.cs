@@ -84,6 +84,7 @@ public sealed class Loop : IDisposable
             // Made with the first camera: the program's first screens need none.
             if (sceneDrawer is null && world.Contents.Cameras.Count > 0) sceneDrawer = new SceneDrawer(window.Gl);
             if (sceneDrawer?.Draw(world, (int)size.X, (int)size.Y, 0, world.Clock.RealNow) == true) world.RequestDraw();
+            window.FetchEvents();
             interfaceDrawer.Draw(size);
             shownSize = world.Contents.Cameras.Count == 0 ? size : default;
         }
