@@ -49,10 +49,9 @@ public sealed class Loop : IDisposable
             var start = clock.Elapsed.TotalSeconds;
             Step(start - last);
             last = start;
-            // A picture has waited for the display already. Without one, the rest of the frame is slept through, but input ends the sleep.
-            if (drawn) continue;
+            // The rest of the frame is slept through, but input ends the sleep. A picture usually has waited for the display already.
             var rest = 1 / window.Rate - (clock.Elapsed.TotalSeconds - start);
-            if (rest > 0.001) window.TakeEvents(world.Input, (int)(rest * 1000));
+            if (rest > (drawn ? 0.004 : 0.001)) window.TakeEvents(world.Input, (int)(rest * 1000));
         }
     }
 
@@ -85,6 +84,7 @@ public sealed class Loop : IDisposable
             // Made with the first camera: the program's first screens need none.
             if (sceneDrawer is null && world.Contents.Cameras.Count > 0) sceneDrawer = new SceneDrawer(window.Gl);
             if (sceneDrawer?.Draw(world, (int)size.X, (int)size.Y, 0, world.Clock.RealNow) == true) world.RequestDraw();
+            window.FetchEvents();
             interfaceDrawer.Draw(size);
             shownSize = world.Contents.Cameras.Count == 0 ? size : default;
         }

@@ -103,6 +103,9 @@ public sealed unsafe class Window : IDisposable, IWindow
         return red == 244;
     }
 
+    /// <summary>Reads what the system has to tell while a long picture is being made. A key means what the keyboard says when it is read, so that must not be late.</summary>
+    public void FetchEvents() => SDL_PumpEvents();
+
     /// <summary>Hands on what the user did; waits for it at most this long.</summary>
     public void TakeEvents(Input input, int waitMilliseconds = 0)
     {
