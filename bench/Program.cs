@@ -5,8 +5,10 @@
     ("start", StartBench.Run),
     ("space", SpaceBench.Run),
     ("drawing", DrawingBench.Run),
+    ("plan", PlanBench.Run),
     ("records", RecordsBench.Run),
-    ("server", ServerBench.Run)
+    ("server", ServerBench.Run),
+    ("projects", ProjectsBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

@@ -20,6 +20,13 @@ static class Screens
         new("new-password", app => After(SignIn(app), panels => panels.OpenForgetPasswordPanel())),
         new("sign-in-error", app => After(SignIn(app), panels => panels.Need<LoginScript>().SignIn())),
         new("home", Home),
+        new("projects", app => After(Home(app), panels => panels.OpenProjectPanel())),
+        new("project", app => InProject(app, "Demirtaş Evi", _ => { })),
+        new("project-empty-room", app => InProject(app, "Şahin Yazlık", _ => { })),
+        new("all-projects", app => After(Home(app), panels => panels.OpenAllProjectsPanel())),
+        new("new-project", app => After(Home(app), panels => panels.OpenCreateProjectPanel())),
+        new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
+        .. DesignerScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 
@@ -42,6 +49,16 @@ static class Screens
         yield return way;
         yield return null;
         act(PanelHandler.Current!);
+    }
+
+    static IEnumerator InProject(App app, string name, Action<PanelHandler> act)
+    {
+        yield return After(Home(app), panels => panels.OpenProjectPanel());
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        while (login.ProjectList.Count == 0) yield return null;
+        PanelHandler.Current.ShowProject(login.ProjectList.Select(card => card.Need<ProjectCard>().Project).First(project => project.ProjectName == name));
+        while (PanelHandler.Current.RoomCards.rootTransformForDetach.Children.Count == 0) yield return null;
+        act(PanelHandler.Current);
     }
 
     static IEnumerator Home(App app)

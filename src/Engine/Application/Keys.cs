@@ -26,6 +26,8 @@ static class Keys
             SDL_Scancode.SDL_SCANCODE_END => Key.End,
             SDL_Scancode.SDL_SCANCODE_PAGEUP => Key.PageUp,
             SDL_Scancode.SDL_SCANCODE_PAGEDOWN => Key.PageDown,
+            SDL_Scancode.SDL_SCANCODE_KP_0 => Key.D0,
+            >= SDL_Scancode.SDL_SCANCODE_KP_1 and <= SDL_Scancode.SDL_SCANCODE_KP_9 => Key.D1 + (place - SDL_Scancode.SDL_SCANCODE_KP_1),
             SDL_Scancode.SDL_SCANCODE_KP_PLUS => Key.Plus,
             SDL_Scancode.SDL_SCANCODE_MINUS or SDL_Scancode.SDL_SCANCODE_KP_MINUS => Key.Minus,
             SDL_Scancode.SDL_SCANCODE_LSHIFT => Key.LeftShift,

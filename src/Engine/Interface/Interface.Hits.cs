@@ -7,6 +7,9 @@ interface IClips
 {
     bool Clips { get; }
     float ClipRadius { get; }
+
+    /// <summary>How far the rings and shadows of what lies inside may reach out.</summary>
+    float Overhang => 0;
 }
 
 /// <summary>A component with parts that lie over its object's children and take the pointer from them, as a scroll bar does.</summary>
@@ -24,8 +27,8 @@ public sealed partial class Interface
     public SceneObject? ElementAt(Vector2 position)
     {
         var found = FirstAt(position, generous: false);
-        if (found?.Get<Control>() is not null) return found;
-        // Small controls react a little beyond their edges, where they lie on something that does nothing itself.
+        if (found is { Children.Count: 0 } && found.Get<Control>() is not null) return found;
+        // Small controls react a little beyond their edges, on what they lie on.
         var near = FirstAt(position, generous: true);
         return near?.Get<Control>() is not null && (found is null || LiesIn(near, found)) ? near : found;
     }

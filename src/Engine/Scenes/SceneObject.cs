@@ -121,7 +121,9 @@ public sealed partial class SceneObject
         if (newParent is null && oldWorld is not null && !Destroyed) oldWorld.PutRoot(this);
         PoseChanged();
         if (keepWorldPose) (Position, Rotation, WorldScale) = pose;
-        rect?.ParentChanged();
+        // A group makes an element of every child when it places them.
+        if (rect is null) newParent?.rect?.ContentChanged();
+        else rect.ParentChanged();
         Enter(newParent is null ? oldWorld : newParent.World);
     }
 

@@ -12,6 +12,7 @@ public sealed partial class CatalogActivationSystem : Component
     protected override void OnFirstFrame()
     {
         if (FirstLoadingPanel.Exists()) FirstLoadingPanel.Shown = false;
+        // Within the designer the standard catalogue counts as installed.
         PreferenceStore.SetInt("katalogAktiveEdildiMi", 1);
     }
 }

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Engine;
 using Venmora.Backend;
 
 namespace Venmora.Catalog;
@@ -9,16 +8,14 @@ namespace Venmora.Catalog;
 /// A category, a sub-category or an item of the designer's library. Trees are built once and then only read; a new load makes new ones.
 /// </summary>
 /// <param name="id">Empty for the root of a tree.</param>
-/// <param name="libItem">What library panels copy to show the node.</param>
-public sealed class VenmoraTreeNode(string? id, SceneObject? libItem = null) : IReadOnlyCollection<VenmoraTreeNode>
+public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTreeNode>
 {
     readonly OrderedDictionary<string, VenmoraTreeNode> children = [];
 
-    public VenmoraTreeNode(string? id, SceneObject? libItem, Node node) : this(id, libItem) => Node = node;
-    public VenmoraTreeNode(string? id, SceneObject? libItem, NodeObject node) : this(id, libItem) => NodeObject = node;
+    public VenmoraTreeNode(string? id, Node node) : this(id) => Node = node;
+    public VenmoraTreeNode(string? id, NodeObject node) : this(id) => NodeObject = node;
 
     public string? ID { get; } = id;
-    public SceneObject? venmoraLibraryItem { get; } = libItem;
 
     /// <summary>The record of a node in the library of textures.</summary>
     public Node? Node { get; }

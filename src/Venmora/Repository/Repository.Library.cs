@@ -12,16 +12,13 @@ public sealed partial class Repository
     /// <summary>A download of the library that stands still for so many seconds has failed.</summary>
     const double LibraryPatience = 20;
 
-    readonly Dictionary<Library, (LibraryTree Tree, string Origin)> libraries = [];
+    readonly Dictionary<Library, (VenmoraTreeNode Tree, string Origin)> libraries = [];
     int libraryLoads;
 
     /// <summary>Trees are replaced whole: whoever holds one keeps a complete one.</summary>
     public VenmoraTreeNode VenmoraTextureLibraryTree => TreeOf(Library.Textures);
     public VenmoraTreeNode VenmoraObjectLibraryTree => TreeOf(Library.Objects);
     public VenmoraTreeNode VenmoraOtherObjectLibraryTree => TreeOf(Library.OtherObjects);
-
-    /// <summary>The cards of items whose category is missing.</summary>
-    public IEnumerable<SceneObject?> VenmoraLibraryTreeOrphan => libraries.Values.SelectMany(library => library.Tree.Orphans);
 
     /// <summary>There is a library to work with, be it an older one.</summary>
     public bool KatalogDownloadIsFinished { get; private set; }
@@ -32,13 +29,10 @@ public sealed partial class Repository
     /// <summary>Raised when a load has replaced trees.</summary>
     public event Action? LibraryChanged;
 
-    // The cards come with the workspace's canvas.
-    static LibraryCards CardsOf(Library library) => default;
-
     VenmoraTreeNode TreeOf(Library library)
     {
-        if (!libraries.TryGetValue(library, out var known)) libraries[library] = known = (LibraryTree.Empty, "");
-        return known.Tree.Root;
+        if (!libraries.TryGetValue(library, out var known)) libraries[library] = known = (new VenmoraTreeNode(""), "");
+        return known.Tree;
     }
 
     /// <summary>Loads what has changed since the last time; a load that was begun later takes over.</summary>
@@ -74,11 +68,10 @@ public sealed partial class Repository
         var isCurrent = PreferenceStore.GetInt(library.KeptFlag) == 1;
         if (isCurrent && libraries.TryGetValue(library, out var known) && known.Origin == origin) yield break;
 
-        var cards = CardsOf(library);
-        LibraryTree? tree = null;
+        VenmoraTreeNode? tree = null;
         if (isCurrent)
         {
-            var kept = Task.Run(() => ReadKept(library, path, cards));
+            var kept = Task.Run(() => ReadKept(library, path));
             yield return kept;
             tree = kept.Result;
         }
@@ -86,7 +79,7 @@ public sealed partial class Repository
         {
             var request = HttpRequest.Get(server + library.File);
             yield return Patiently(request);
-            var arrived = Task.Run(() => request.Failed ? null : Read(library, request.Text, cards));
+            var arrived = Task.Run(() => request.Failed ? null : Read(library, request.Text));
             yield return arrived;
             tree = arrived.Result;
             if (load != libraryLoads) yield break;
@@ -95,7 +88,7 @@ public sealed partial class Repository
         if (tree is null && TreeOf(library).Count == 0)
         {
             // An older library is better than none.
-            var older = Task.Run(() => ReadKept(library, path, cards));
+            var older = Task.Run(() => ReadKept(library, path));
             yield return older;
             tree = older.Result;
             origin = "older";
@@ -105,9 +98,9 @@ public sealed partial class Repository
         LibraryChanged?.Invoke();
     }
 
-    static LibraryTree? ReadKept(Library library, string path, LibraryCards cards)
+    static VenmoraTreeNode? ReadKept(Library library, string path)
     {
-        try { return Read(library, Files.ReadText(path), cards); }
+        try { return Read(library, Files.ReadText(path)); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The kept library \"{path}\" cannot be opened: {error.Message}");
@@ -115,9 +108,9 @@ public sealed partial class Repository
         }
     }
 
-    static LibraryTree? Read(Library library, string? text, LibraryCards cards)
+    static VenmoraTreeNode? Read(Library library, string? text)
     {
-        try { return string.IsNullOrWhiteSpace(text) ? null : library.Build(text, cards); }
+        try { return string.IsNullOrWhiteSpace(text) ? null : library.Build(text); }
         catch (JsonException error)
         {
             Log.Warning($"The library \"{library.File}\" cannot be read: {error.Message}");

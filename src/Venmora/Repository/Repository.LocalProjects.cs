@@ -58,11 +58,6 @@ public sealed partial class Repository
         }
     }
 
-    /// <summary>Selects a project of this device with its first room and design. False when it has no room.</summary>
-    public bool SelectLocalProject(ProjectDTO row)
-    {
-        if (LocalProjectDetailList.Find(project => project.Id == row.Id) is not { CustomerRooms: [var room, ..] } project) return false;
-        Select(project, room, room.RoomDesigns?.FirstOrDefault(), local: true);
-        return true;
-    }
+    /// <summary>The whole project behind a row of the list.</summary>
+    public ProjectVM? FindLocalProject(int id) => LocalProjectDetailList.Find(project => project.Id == id);
 }

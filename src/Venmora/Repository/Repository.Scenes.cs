@@ -27,5 +27,7 @@ public sealed partial class Repository
     void OnSceneLoaded(string scene)
     {
         if (RepoCanvas is { } canvas) canvas.Shown = scene == Workspace.QVSLoginScene.Name;
+        PrepareDesigner();
+        Run(LoadLibrary());
     }
 }

@@ -15,6 +15,10 @@ public sealed partial class Repository : Component
 
     public static Repository Current => CurrentOrNone ?? throw new InvalidOperationException("The sales session has not begun.");
 
+    /// <summary>Begins the session unless it has begun.</summary>
+    public static Repository Begin(World world) =>
+        CurrentOrNone ?? world.Add(new SceneObject("Repository", new Repository(), new RoomRepository(), new RoomDesignRepository(), new Workspace.PreProcessor())).Need<Repository>();
+
     /// <summary>The user's own projects; absent while they are asked for.</summary>
     public List<ProjectDTO>? Projects { get; set; }
 

@@ -1,4 +1,24 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+
 namespace Venmora;
 
 /// <summary>The designs of the open project's rooms.</summary>
-public sealed partial class RoomDesignRepository : RepositoryFacet;
+public sealed partial class RoomDesignRepository : RepositoryFacet
+{
+    /// <summary>Makes a design. The last value is the design, nothing after a failure.</summary>
+    public IEnumerator CreateNewDesignSelectedRoom(int RoomId, int ProjectId, string DefaultDesignName, string Description)
+    {
+        var request = QVSConnectionPool.Client.PostJson(QVS_URL.CREATE_ROOMDESIGN, new RoomDesignDTO
+        {
+            CustomerRoomId = RoomId, ProjectId = ProjectId, Title = DefaultDesignName, Description = Description,
+        }.ToJSON());
+        yield return request;
+        yield return request.Result<RoomDesignDTO>();
+    }
+
+    /// <summary>The same with a name that chance gives.</summary>
+    public IEnumerator CreateNewDesignSelectedRoom(int RoomId, int ProjectId) =>
+        CreateNewDesignSelectedRoom(RoomId, ProjectId, $"Dizayn{Random.Shared.Next(1000)}", "");
+}

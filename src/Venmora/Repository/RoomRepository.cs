@@ -1,4 +1,44 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+
 namespace Venmora;
 
 /// <summary>The rooms of the open project.</summary>
-public sealed partial class RoomRepository : RepositoryFacet;
+public sealed partial class RoomRepository : RepositoryFacet
+{
+    bool asked;
+
+    /// <summary>Names for rooms that nobody has described, by their type.</summary>
+    static readonly string?[] descriptions = [null, "Salon", "Oturma Odasi", "Cocuk Odasi", "Yatak Odasi"];
+
+    /// <summary>Adds a room without walls to the selected project. The last value is the room, nothing after a failure.</summary>
+    public IEnumerator AddNewRoom(int type, string description)
+    {
+        if (Repository.User) (type, description) = (1, "");
+        var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_ROOM, new AddRoomViewModel
+        {
+            ProjectId = Repository.SelectedProject?.Id ?? 0,
+            CustomerAddressId = Repository.SelectedProject?.CustomerAddressId ?? 0,
+            RoomTypeId = type,
+            Description = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type),
+        }.ToJSON());
+        yield return request;
+        yield return request.Result<CustomerRoomDTO>();
+    }
+
+    /// <summary>Asks for the kinds of rooms, once in a session; the answer is only written down.</summary>
+    public void GetRoomType()
+    {
+        if (asked) return;
+        asked = true;
+        Run(GetRoomTypeRequest());
+    }
+
+    static IEnumerator GetRoomTypeRequest()
+    {
+        var request = QVSConnectionPool.Client.PostEmpty(QVS_URL.GetRoomTypeList);
+        yield return request;
+        if (!request.Failed && !VenmoraConfiguration.INCREASE_PERFORMANCE) Log.Info("RoomTypes:" + request.Text);
+    }
+}

@@ -1,10 +1,129 @@
+using System.Numerics;
 using Engine;
+using Venmora.Designer;
+using Venmora.Designer.Measure;
 
 namespace Venmora.RoomPlan;
 
-/// <summary>The floor plan: a closed chain of walls from which the room is built.</summary>
-public sealed partial class AppBuilder : Component
+/// <summary>
+/// The floor plan: a chain of straight walls, drawn one after the other until the chain is closed. Then its corners are the room's, and walls
+/// and corners can be moved.
+/// </summary>
+public sealed partial class AppBuilder : Component, IUpdate
 {
-    /// <summary>The room that the plan is for.</summary>
+    readonly PlanView view;
+    Wall? chosen;
+
+    public AppBuilder(PlanView view)
+    {
+        this.view = view;
+        Hand = new PlanHand(this);
+    }
+
+    public PlanHand Hand { get; }
+
+    /// <summary>The room that is built from the plan.</summary>
     public required Appartment Apartment { get; set; }
+
+    public required GUIScript Designer { get; init; }
+    public required KitchenController Kitchen { get; init; }
+    public required AppartmentGUIScript Modes { get; init; }
+
+    /// <summary>The plan is open: walls are being drawn.</summary>
+    public bool building { get; private set; }
+
+    /// <summary>In drawing order. Once the plan is closed, the last wall ends where the first one begins.</summary>
+    public List<Wall> blocks { get; private set; } = [];
+
+    /// <summary>The wall whose end follows the pointer.</summary>
+    public Wall? currentWall { get; private set; }
+
+    /// <summary>The wall that is marked, and whose length can be typed.</summary>
+    public Wall? Chosen
+    {
+        get => chosen.OrNone();
+        set
+        {
+            if (chosen == value) return;
+            chosen = value;
+            Change();
+        }
+    }
+
+    /// <summary>Something about the plan is different: whoever shows it looks again.</summary>
+    public event Action? Changed;
+
+    void Change() => Changed?.Invoke();
+
+    protected override void OnFirstFrame()
+    {
+        SetPerpendicularMode();
+        // A room that is already there is being opened: its plan comes with it.
+        if (Apartment.walls.Count < 3) StartNew();
+    }
+
+    /// <summary>Before the designer, which would take Escape for the wish to leave.</summary>
+    public override int Order => -20;
+
+    void IUpdate.Update()
+    {
+        GiveUpWall();
+        MoveAndZoom();
+        Track();
+        var ui = Object.World!.Interface;
+        if (Hand.Hover(ui.IsHovered(Paper) && ui.Pressed is null ? ToPaper(Object.World.Input.Pointer) : null)) Change();
+    }
+
+    /// <summary>Begins with empty paper and without a room.</summary>
+    public void StartNew()
+    {
+        Object.Shown = true;
+        building = true;
+        DeleteAllWalls();
+        Apartment.Reset();
+        ClosingAt = null;
+        Fault = default;
+        CalculateArea([]);
+        Change();
+    }
+
+    public void StartNew_Basic() => StartNew();
+
+    public void DeleteAllWalls()
+    {
+        foreach (var wall in blocks) wall.Object.Destroy();
+        blocks = [];
+        (currentWall, chosen, begun) = (null, null, null);
+        Change();
+    }
+
+    /// <summary>Takes the last wall away; a closed plan is open again after it.</summary>
+    public void DeleteLastWall()
+    {
+        if (blocks.Count == 0) return;
+        var last = blocks[^1];
+        if (chosen == last) chosen = null;
+        last.Object.Destroy();
+        blocks.RemoveAt(blocks.Count - 1);
+        if (blocks.Count > 0) blocks[0].prev = null;
+        guideUsedAcross = guideUsedUpright = false;
+        building = true;
+        Change();
+    }
+
+    Wall NewWall()
+    {
+        var wall = new Wall { ApB = this, prev = blocks.Count > 0 ? blocks[^1] : null };
+        Object.Children.Add(new SceneObject("Wall", wall));
+        return wall;
+    }
+
+    Wall After(Wall wall) => blocks[(blocks.IndexOf(wall) + 1) % blocks.Count];
+    Wall Before(Wall wall) => blocks[(blocks.IndexOf(wall) + blocks.Count - 1) % blocks.Count];
+
+    /// <summary>The plan's corners, each the start of the wall with the same number.</summary>
+    public Vector2[] Corners => [.. blocks.Select(wall => wall.position)];
+
+    /// <summary>The grid is 5 cm wide; points go to the line that lies nearer to the middle of the paper.</summary>
+    public static Vector2 OnGrid(Vector2 point) => new(MathF.Truncate(point.X / 5) * 5, MathF.Truncate(point.Y / 5) * 5);
 }

@@ -18,9 +18,8 @@ public sealed partial class Appartment
         var before = wallsGO?.Children.ToArray() ?? [];
         var builtHere = walls3D is not null;
         NewContainer();
-        var outline = walls.Select(corner => new Vector2(corner.X, corner.Z)).ToArray();
         // Outwards is to the right of a wall's direction in outlines that run counterclockwise.
-        var turned = BuildInsideApp.Area(outline) < 0;
+        var turned = BuildInsideApp.Area(Outline) < 0;
         walls3D = new SceneObject[walls.Count];
         for (var i = 0; i < walls.Count; i++)
         {
@@ -31,6 +30,7 @@ public sealed partial class Appartment
         {
             var centre = walls.Aggregate(Vector3.Zero, (sum, corner) => sum + corner) / walls.Count;
             wallsGO!.LocalPosition = new Vector3(-centre.X, height / 2 - centre.Y, -centre.Z);
+            TakeProductsAlong(centre);
         }
         Object.LocalPosition = Vector3.Zero;
         Cover(floor, -height / 2);
@@ -41,6 +41,7 @@ public sealed partial class Appartment
     /// <summary>Clears the room for a new plan; the corners stay until other ones are set.</summary>
     public void Reset()
     {
+        builtFrom = [];
         NewContainer();
         var hanging = onWalls.ToArray();
         onWalls.Clear();
@@ -58,18 +59,35 @@ public sealed partial class Appartment
 
     SceneObject MakeWall(int i, bool turned)
     {
-        var (from, to) = (walls[i], walls[(i + 1) % walls.Count]);
         var wall = WallTemplate.Copy();
         wall.Name = $"{i}";
+        PutUp(wall, i, turned);
+        wall.Shown = true;
+        wallsGO!.Children.Add(wall);
+        return wall;
+    }
+
+    void PutUp(SceneObject wall, int i, bool turned)
+    {
+        var (from, to) = (walls[i], walls[(i + 1) % walls.Count]);
         wall.LocalPosition = (from + to) / 2;
         var yaw = float.RadiansToDegrees(MathF.Atan2(to.Z - from.Z, -(to.X - from.X)));
         wall.LocalAngles = new Vector3(0, turned ? yaw + 180 : yaw, 0);
         wall.LocalScale = new Vector3(Vector3.Distance(from, to), height, 1);
-        wall.Shown = true;
         wall.Need<BuiltWall>().Build();
-        wallsGO!.Children.Add(wall);
-        return wall;
     }
+
+    /// <summary>Lets the walls that stand there follow their corners while these are being moved. The room keeps its place until it is built anew.</summary>
+    public void FollowCorners()
+    {
+        if (walls3D is null || walls3D.Length != walls.Count) return;
+        var turned = BuildInsideApp.Area(Outline) < 0;
+        for (var i = 0; i < walls.Count; i++) PutUp(walls3D[i], i, turned);
+        Cover(floor, -height / 2);
+        Cover(ceiling, height / 2);
+    }
+
+    Vector2[] Outline => [.. walls.Select(corner => new Vector2(corner.X, corner.Z))];
 
     /// <param name="builtHere">Walls that came with the scene count only when somebody has changed them, and know their texture's address themselves.</param>
     static void TakeLook(SceneObject old, SceneObject wall, bool builtHere)

@@ -29,6 +29,9 @@ public sealed partial class Appartment : Receiver, IUpdate
         }
     }
 
+    /// <summary>Takes corners without building anything from them yet.</summary>
+    public void SetCorners(List<Vector3> corners) => walls = corners;
+
     /// <summary>Of the walls, in metres; it counts from the next time they are built.</summary>
     public float height { get; set; } = 2.8f;
 

@@ -13,13 +13,34 @@ public static class RoomObjects
     /// <summary>"InAppartment" without walls. Its parent gives it its place and makes metres of its units.</summary>
     public static SceneObject Make()
     {
-        var floor = Surface("floor", FloorLayer, new Material("Yatak04") { Colour = Colour.Hex(0xD8C7AE) });
+        var floor = Surface("floor", FloorLayer, Parquet());
         var ceiling = Surface("ceiling", WallLayer, new Material("ceiling") { Colour = Colour.Hex(0xF7F4EE) });
         // Mirrored, the same mesh faces down. From above, rays pass it as the eye does.
         ceiling.LocalScale = new Vector3(1, 1, -1);
         ceiling.Need<BoxCollider>().Facing = Vector3.UnitZ;
         var room = new Appartment { WallTemplate = WallTemplate(), floor = floor, ceiling = ceiling };
         return new SceneObject("InAppartment", room) { Children = { new SceneObject("Walls"), floor, ceiling } };
+    }
+
+    /// <summary>The floor that every room has until another one is chosen. Its name is stored with designs.</summary>
+    static Material Parquet()
+    {
+        // One picture shows planks of 126 × 252 cm together.
+        var scale = new Vector2(1 / 1.26f, 1 / 2.52f);
+        TextureSlot Picture(string kind) => new(Texture.FromFile(Resource($"floor-{kind}.jpg"), "Yatak04"), scale, Vector2.Zero);
+        var material = new Material("Yatak04");
+        material.Set("_MainTex", Picture("albedo"));
+        material.Set("_NormalMap", Picture("normal"));
+        material.Set("_SurfaceMap", Picture("rough"));
+        return material;
+    }
+
+    static byte[] Resource(string name)
+    {
+        using var stream = typeof(RoomObjects).Assembly.GetManifestResourceStream(name)!;
+        using var bytes = new MemoryStream();
+        stream.CopyTo(bytes);
+        return bytes.ToArray();
     }
 
     static SceneObject Surface(string name, int layer, Material material) =>

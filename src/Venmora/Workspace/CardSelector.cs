@@ -8,13 +8,18 @@ public sealed partial class CardSelector : Component
     bool selected;
     Toggle? mark;
 
+    /// <summary>Raised when the card was chosen or given up.</summary>
+    public event Action? Changed;
+
     public bool IsCardSelected
     {
         get => selected;
         set
         {
+            if (selected == value) return;
             selected = value;
             ShowChoice();
+            Changed?.Invoke();
         }
     }
 
@@ -41,13 +46,7 @@ public sealed partial class CardSelector : Component
     public string optionText { get; set; } = "";
     public string buttonText { get; set; } = "";
 
-    protected override void OnFirstFrame()
-    {
-        ShowChoice();
-        BindRemoval();
-    }
-
-    partial void BindRemoval();
+    protected override void OnFirstFrame() => ShowChoice();
 
     /// <summary>Chooses the card, or gives it up when it is chosen.</summary>
     public void SelectCard()
@@ -62,8 +61,6 @@ public sealed partial class CardSelector : Component
 
     void ShowChoice()
     {
-        if (mark is null) return;
-        mark.SetQuietly(selected);
-        if (HasObject && Object.Child("Remove") is { } remove) remove.Shown = selected;
+        mark?.SetQuietly(selected);
     }
 }

@@ -1,4 +1,6 @@
 using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -7,11 +9,28 @@ static class DesignPanel
 {
     public static SceneObject Make(WorkspaceParts parts)
     {
-        parts.Panels.DesignListPanel = new SceneObject("DesignListPanel", new ScrollView()) { Rect = { Grow = 1 }, Children = { new SceneObject("Content", new Grid()) } };
-        parts.Panels.DesignPanelWarning = Ui.Empty("DesignPanelWarning", "palette", "", "").Hidden();
-        var head = Ui.Column("DesignHead", 0, Ui.Row("SelectedRoom", 8, Ui.Label("SelectedRoomName", "", TextStyle.Title), Ui.Label("SelectedRoomType", "")));
-        var panel = Ui.Column("DesignPanel", 16, head, parts.Panels.DesignPanelWarning, parts.Panels.DesignListPanel).Sized(grow: 1).Hidden();
-        parts.Panels.RoomDesignObjects.AddRange([panel, head]);
+        var panels = parts.Panels;
+        var content = new SceneObject("Content", new DesignGrid { Spacing = 16 });
+        panels.DesignCards = new RoomDesignCardGenerator { rootTransformForDetach = content, Panels = panels };
+        panels.DesignListPanel = new SceneObject("DesignListPanel", new ScrollView { RoomAtEnd = 24, Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
+        panels.DesignPanelWarning = Notice.Make("DesignPanelWarning", panels.DesignListPanel, out var notice);
+        panels.DesignNotice = notice;
+        var name = Ui.Label("SelectedRoomName", "", TextStyle.Heading).Keep(out Text nameText);
+        var details = Ui.Label("SelectedRoomType", "", TextStyle.Compact, Palette.Ink2).Keep(out Text detailText);
+        (panels.SelectedRoomName, panels.SelectedRoomType) = (nameText, detailText);
+        var head = Ui.Row("DesignHead", 12, Ui.Row("SelectedRoom", 10, name, details).Sized(grow: 1), DownloadNote.Make(),
+            Ui.Button("NewDesign", "", icon: "plus", clicked: panels.OpenDesignCreatePanel).Says("Yeni tasarım", "New design"));
+        var column = new Column { Spacing = 12 };
+        var panel = new SceneObject("DesignPanel", panels.DesignCards, column,
+            new AdjustScreen { Arrange = shape => column.Padding = new Insets(shape == WindowShape.Tall ? 24 : 12, 16, WorkspaceLayout.Margin(shape), 0) })
+        {
+            Children =
+            {
+                head, panels.DesignPanelWarning, panels.DesignListPanel,
+                SelectionBar.Make(panels.DesignCards, "tasarım", "designs", "design", panels.RoomDesignDelete)
+            }
+        }.Hidden();
+        panels.RoomDesignObjects.AddRange([panel, head]);
         return panel;
     }
 }

@@ -1,12 +1,25 @@
+using System.Globalization;
 using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
 public sealed partial class LoginScript
 {
+    HashSet<(int Id, bool Local)> selectedBefore = [];
+    float offsetBefore;
+    int listLoads;
+    bool failed;
+
     /// <summary>Holds the cards of online projects, local projects and proposals; which of them are shown makes the list.</summary>
     public SceneObject ProjectPanelContent { get; set; } = null!;
+    public ProjectCardGenerator ProjectCards { get; set; } = null!;
+    public Toggle OnlineProjects { get; set; } = null!;
+    public Toggle LocalProjects { get; set; } = null!;
+    public Notice ProjectNotice { get; set; } = null!;
 
+    /// <summary>The cards of each kind; a card is in one list, once.</summary>
     public List<SceneObject> ProjectList { get; } = [];
     public List<SceneObject> LocalProjectList { get; } = [];
     public List<SceneObject> ProposalList { get; } = [];
@@ -17,17 +30,97 @@ public sealed partial class LoginScript
     /// <summary>The list shows the projects of this device.</summary>
     public bool Local { get; set; }
 
-    /// <summary>Empties the lists before they are asked for anew.</summary>
+    ScrollView ProjectView => Panels.ProjectListPanel.Need<ScrollView>();
+
+    /// <summary>Empties the lists before they are asked for anew. The next list takes over place and selection of this one.</summary>
     public void RefreshProjectContent()
     {
+        if (ProjectList.Count + LocalProjectList.Count > 0)
+        {
+            offsetBefore = ProjectView.Offset;
+            selectedBefore = [.. ProjectPanelContent.Children.Select(card => card.Get<ProjectCard>()).OfType<ProjectCard>()
+                .Where(card => card.Selector.IsCardSelected).Select(card => (card.Project.Id, card.Local))];
+        }
+        ProjectCards.Clear();
         ProjectList.Clear();
+        LocalProjectList.Clear();
         ProposalList.Clear();
         Projects = true;
+        ProjectNotice.Close();
     }
 
     /// <summary>Asks for the projects anew.</summary>
-    public void RefreshProjects() => RefreshProjectContent();
+    public void RefreshProjects()
+    {
+        RefreshProjectContent();
+        for (var i = 0; i < 8; i++) ProjectPanelContent.Children.Add(Waiting());
+        Run(ProjectOperations.GetProjects(++listLoads));
+    }
+
+    static SceneObject Waiting() => new SceneObject("Waiting", new Image { Colour = Palette.Surface, Radius = 12, Outline = Palette.Line, Clips = true }, new Column())
+    {
+        Children =
+        {
+            new SceneObject("Picture", new Placeholder { Radius = 0 }) { Rect = { Grow = 1 } },
+            new SceneObject("Words", new Column { Padding = 14, Spacing = 10 })
+            {
+                Rect = { Height = ProjectCard.WordsHeight },
+                Children = { new SceneObject("Name", new Placeholder()) { Rect = { Height = 14, MaxWidth = 130 } }, new SceneObject("Customer", new Placeholder()) { Rect = { Height = 10, MaxWidth = 90 } } }
+            }
+        }
+    };
+
+    /// <summary>Whether nobody has asked for the list again since.</summary>
+    public bool IsLatest(int load) => load == listLoads;
+
+    /// <summary>Shows the server's projects and those of this device; without any the server has not answered.</summary>
+    public void TakeProjects(List<ProjectDTO>? projects)
+    {
+        ProjectCards.Clear();
+        LocalProjectList.AddRange(ProjectCards.GenerateLocalProjectCards(Repository.Current.LocalProjectList));
+        if (projects is not null) ProjectList.AddRange(ProjectCards.GenerateProjectCards(projects));
+        failed = projects is null;
+        foreach (var item in ProjectPanelContent.Children)
+            if (item.Get<ProjectCard>() is { } card && selectedBefore.Contains((card.Project.Id, card.Local))) card.Selector.IsCardSelected = true;
+        UpdateContent();
+        Object.World!.Interface.Arrange();
+        ProjectView.Offset = offsetBefore;
+    }
 
     /// <summary>Shows the projects of this device, or those of the server.</summary>
-    public void SwitchOnlineLocalProjects(bool local) => Local = local;
+    public void SwitchOnlineLocalProjects(bool local)
+    {
+        Local = local;
+        UpdateContent();
+        ProjectView.Offset = 0;
+    }
+
+    /// <summary>Shows the cards of the chosen list that the search finds.</summary>
+    public void UpdateContent()
+    {
+        OnlineProjects.SetQuietly(!Local);
+        LocalProjects.SetQuietly(Local);
+        Tell(found: Panels.SearchProjectsByProjectCode());
+    }
+
+    void Tell(int found)
+    {
+        Number(OnlineProjects, ProjectList.Count);
+        Number(LocalProjects, LocalProjectList.Count);
+        Panels.AllProjectsButton.Shown = !Repository.Current.User;
+        var list = Local ? LocalProjectList : ProjectList;
+        if (found > 0) ProjectNotice.Close();
+        else if (list.Count > 0) ProjectNotice.Say("search", Texts.Of($"“{Panels.ProjectSearch.Text}” bulunamadı", $"Nothing found for “{Panels.ProjectSearch.Text}”"),
+            Texts.Of("Proje, müşteri ya da sorumlu adıyla arayın.", "Search by the name of the project, its customer or its owner."),
+            Ui.Button("Clear", Texts.Of("Aramayı temizle", "Clear search"), clicked: () => Panels.ProjectSearch.Text = ""));
+        else if (failed && !Local)
+            ProjectNotice.SayFailed("Projeler listelenirken hata oluştu.", "The projects could not be listed.", RefreshProjects);
+        else if (Local) ProjectNotice.Say("device", Texts.Of("Bu cihazda proje yok", "No projects on this device"),
+            Texts.Of("Tasarımcıda kaydedilen projeler burada da saklanır.", "Projects that are saved in the designer are kept here as well."));
+        else ProjectNotice.Say("folder", Texts.Of("Henüz proje yok", "No projects yet"),
+            Texts.Of("İlk projenizi müşterinizin adıyla oluşturun.", "Begin the first one with your customer's name."),
+            Ui.Button("New", Texts.Of("Yeni proje", "New project"), ButtonKind.Primary, "plus", Panels.OpenCreateProjectPanel));
+    }
+
+    static void Number(Toggle view, int count) => view.Object.Child("Number")!.Need<Text>().Content = count > 0 ? count.ToString(CultureInfo.InvariantCulture) : "";
 }

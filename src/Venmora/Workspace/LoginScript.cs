@@ -40,10 +40,7 @@ public sealed partial class LoginScript : Component, IUpdate
     }
 
     /// <summary>Begins the session's repository unless there is one.</summary>
-    public void InitiateRepository()
-    {
-        if (Repository.CurrentOrNone is null) Object.World!.Add(new SceneObject("Repository", new Repository(), new PreProcessor()));
-    }
+    public void InitiateRepository() => Repository.Begin(Object.World!);
 
     protected override void OnFirstFrame()
     {

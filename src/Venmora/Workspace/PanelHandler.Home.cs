@@ -15,10 +15,21 @@ public sealed partial class PanelHandler
     /// <summary>Leads to the user's projects; those who decorate without an account have none.</summary>
     public SceneObject ProjectsButton { get; set; } = null!;
 
+    /// <summary>For the staff only.</summary>
+    public SceneObject QRProjectButton { get; set; } = null!;
+
+    /// <summary>One of them is there: to end the session, or for guests to begin one.</summary>
+    public SceneObject LogOutButton { get; set; } = null!;
+    public SceneObject SignInButton { get; set; } = null!;
+
+    static bool SignedIn => QVSConnectionPool.AccessToken.Length > 0;
+
     void KeepButtonsInStep()
     {
         if (Repository.CurrentOrNone is not { } session) return;
         ProjectsButton.Shown = !session.SkipScene;
+        QRProjectButton.Shown = SignedIn && !session.User;
+        (LogOutButton.Shown, SignInButton.Shown) = (SignedIn, !SignedIn);
         (VNHomeSkipButton.Shown, VNHomeButton.Shown) = (session.SkipScene, !session.SkipScene);
     }
 
@@ -46,6 +57,15 @@ public sealed partial class PanelHandler
         OpenVNHomePanel();
     }
 
+    /// <summary>Guests go back to the form; who has signed in on this device before stays known.</summary>
+    public void BackToSignIn()
+    {
+        Repository.Current.SkipScene = false;
+        ClosePages();
+        TopMask.Shown = false;
+        OpenLoginScreenPanel();
+    }
+
     public void OpenNewProject()
     {
         if (Repository.Current.SkipScene) OpenDesignSceneDirectly();
@@ -58,8 +78,7 @@ public sealed partial class PanelHandler
         Repository.Current.Project = true;
         CreateProjectPanel.Shown = true;
         var customer = QVSConnectionPool.UserType == "User";
-        TextInput[] fields = [Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField];
-        foreach (var field in fields) field.Object.Shown = !customer;
+        CustomerDetails.Shown = !customer;
         if (!customer) return;
         Login.CustomerMailInputField.Text = QVSConnectionPool.Email ?? "";
         Login.CustomerPhoneInputField.Text = QVSConnectionPool.PhoneNumber ?? "";

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -7,11 +8,59 @@ static class ProjectsPanel
 {
     public static SceneObject Make(WorkspaceParts parts)
     {
-        var content = parts.Login.ProjectPanelContent = new SceneObject("Content", new Grid { SmallestCell = 236, Spacing = 16 });
-        parts.Panels.ProjectListPanel = new SceneObject("ProjectListPanel", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } };
-        parts.Panels.ProjectPanelWarning = Ui.Empty("ProjectPanelWarning", "folder", "", "").Hidden();
-        var panel = parts.Panels.ProjectsPanel = Ui.Column("ProjectsPanel", 16, parts.Panels.ProjectPanelWarning, parts.Panels.ProjectListPanel).Hidden();
-        parts.Panels.ProjectRelatedObjects.Add(panel);
+        var (login, panels) = (parts.Login, parts.Panels);
+        var content = login.ProjectPanelContent = new SceneObject("Content",
+            new Grid { SmallestCell = 236, Spacing = 18, HeightShare = ProjectCard.PictureShare, CellHeight = ProjectCard.WordsHeight });
+        var previews = new ProjectPreviews();
+        login.ProjectCards = new ProjectCardGenerator { rootTransformForDetach = content, Panels = panels, Previews = previews };
+        var view = panels.ProjectListPanel = new SceneObject("ProjectListPanel", new ScrollView { RoomAtEnd = 32, Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
+        var warning = Notice.Make("ProjectPanelWarning", view, out var notice);
+        (panels.ProjectPanelWarning, login.ProjectNotice) = (warning, notice);
+
+        var column = new Column { Spacing = 16 };
+        var panel = panels.ProjectsPanel = new SceneObject("ProjectsPanel", login.ProjectCards, previews, column,
+            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape), 28, WorkspaceLayout.Margin(shape), 0) })
+        {
+            Children = { Head(parts), Views(parts), warning, view, SelectionBar.Make(login.ProjectCards, "proje", "projects", "project", panels.ProjectDelete) }
+        }.Hidden();
+        panels.ProjectRelatedObjects.Add(panel);
         return panel;
+    }
+
+    static SceneObject Head(WorkspaceParts parts)
+    {
+        var search = Ui.Input("Search", icon: "search").Says("Proje, müşteri veya sorumlu ara", "Search project, customer or owner").Sized(width: 300);
+        parts.Panels.ProjectSearch = search.Need<TextInput>();
+        parts.Panels.ProjectSearch.Changed += _ => parts.Login.UpdateContent();
+        // Whoever opens the list has a name in mind.
+        search.Add(new TakesFocus());
+        return Ui.Row("Head", 12, Ui.Label("ProjectPanelText", "", TextStyle.Headline).Says("Projelerim", "My projects").Sized(grow: 1), search,
+            Ui.Button("NewProject", "", ButtonKind.Primary, "plus", parts.Panels.OpenCreateProjectPanel).Says("Yeni proje", "New project"));
+    }
+
+    /// <summary>Where the projects come from, and what a search has found.</summary>
+    static SceneObject Views(WorkspaceParts parts)
+    {
+        var (login, panels) = (parts.Login, parts.Panels);
+        var views = new ToggleGroup();
+        SceneObject View(string name, string icon, string turkish, string english, bool local)
+        {
+            var toggle = new Toggle { Kind = ToggleKind.Segment, Group = views };
+            toggle.SetQuietly(local == login.Local);
+            toggle.Changed += on => { if (on) login.SwitchOnlineLocalProjects(local); };
+            return new SceneObject(name, toggle, new Row { Padding = (14, 0), Spacing = 8, Justify = Align.Centre })
+            {
+                Children = { Ui.Icon(icon, 16), Ui.Label("Text", "", TextStyle.Body.Medium).Says(turkish, english), Ui.Label("Number", "", TextStyle.Body, Palette.Ink3) }
+            };
+        }
+        var online = View("OnlineProjects", "cloud", "Çevrimiçi", "Online", local: false);
+        var local = View("LocalProjects", "device", "Bu cihazda", "On this device", local: true);
+        (login.OnlineProjects, login.LocalProjects) = (online.Need<Toggle>(), local.Need<Toggle>());
+        var track = new SceneObject("Views", new Image { Colour = Palette.Track, Radius = 8 }, new Row { Padding = 3, Spacing = 2, Align = Align.Stretch }) { Rect = { Height = Ui.Control } }
+            .With(online, local);
+        var found = Ui.Label("SearchMessages", "", colour: Palette.Ink2);
+        panels.SearchMessages = found.Need<Text>();
+        var all = panels.AllProjectsButton = Ui.Button("AllProjects", "", ButtonKind.Quiet, "users", panels.OpenAllProjectsPanel).Says("Tüm projeler", "All projects");
+        return Ui.Row("ViewRow", 12, track, all, Ui.Space(), found, Ui.IconButton("Refresh", "refresh", "", login.RefreshProjects).Says("Yenile", "Refresh"));
     }
 }

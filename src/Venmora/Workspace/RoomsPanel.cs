@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -7,10 +8,22 @@ static class RoomsPanel
 {
     public static SceneObject Make(WorkspaceParts parts)
     {
-        parts.Panels.RoomListPanel = new SceneObject("RoomListPanel", new ScrollView()) { Rect = { Grow = 1 }, Children = { Ui.Column("Content", 12) } };
-        parts.Panels.RoomPanelWarning = Ui.Empty("RoomPanelWarning", "plan", "", "").Hidden();
-        var panel = Ui.Column("RoomsPanel", 16, parts.Panels.RoomPanelWarning, parts.Panels.RoomListPanel).Hidden();
-        parts.Panels.RoomRelatedObjects.Add(panel);
+        var panels = parts.Panels;
+        var content = new SceneObject("Content", new Grid { SmallestCell = 230, Spacing = 8, CellHeight = 76 });
+        panels.RoomCards = new RoomCardGenerator { rootTransformForDetach = content, Panels = panels };
+        panels.RoomListPanel = new SceneObject("RoomListPanel", new ScrollView { Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
+        panels.RoomPanelWarning = Notice.Make("RoomPanelWarning", panels.RoomListPanel, out var notice);
+        panels.RoomNotice = notice;
+        var head = Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Odalar", "Rooms").Sized(grow: 1),
+            Ui.Button("NewRoom", "", ButtonKind.Quiet, "plus", panels.OpenRoomCreatePanel).Says("Oda", "Room"));
+        head.Need<Row>().Padding = new Insets(12, 0, 0, 0);
+        var column = new Column { Spacing = 8 };
+        var panel = new SceneObject("RoomsPanel", panels.RoomCards, column,
+            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape) - 16, 16, 12, 0) })
+        {
+            Children = { head, panels.RoomPanelWarning, panels.RoomListPanel, SelectionBar.Make(panels.RoomCards, "oda", "rooms", "room", panels.RoomDelete) }
+        }.Hidden();
+        panels.RoomRelatedObjects.Add(panel);
         return panel;
     }
 }

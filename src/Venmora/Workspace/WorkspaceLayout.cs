@@ -9,6 +9,9 @@ static class WorkspaceLayout
 {
     const float BarWidth = 232, RailWidth = 64, BarHeight = 72;
 
+    /// <summary>What pages leave free at their sides.</summary>
+    public static float Margin(WindowShape shape) => shape == WindowShape.Wide ? 32 : 24;
+
     public static AdjustScreen For(SceneObject bar, SceneObject[] pages) => new()
     {
         Arrange = shape =>

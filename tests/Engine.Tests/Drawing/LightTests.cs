@@ -54,12 +54,13 @@ public class LightTests
     {
         Floor(stage, new Vector3(90, 0, 0));
         stage.World.Find<Sun>("Sun")!.Intensity = 0;
-        var dark = stage.Draw().Light(0.5f, 0.5f);
+        var before = stage.Draw();
+        var (dark, aside) = (before.Light(0.5f, 0.5f), before.Light(0.05f, 0.05f));
         var lamp = new Lamp { Range = 4 };
         stage.World.Add(new SceneObject("Lamp", lamp) { LocalPosition = new Vector3(0, 1.5f, 0) });
         var picture = stage.Draw();
         Assert.True(picture.Light(0.5f, 0.5f) > dark + 60);
-        Assert.InRange(picture.Light(0.05f, 0.05f), dark - 20, dark + 20);
+        Assert.InRange(picture.Light(0.05f, 0.05f), aside - 20, aside + 20);
         lamp.Enabled = false;
         Assert.InRange(stage.Draw().Light(0.5f, 0.5f), dark - 3, dark + 3);
     });

@@ -42,6 +42,7 @@ sealed class Visitor : IDisposable
         Reachability.Backend = demo.Server.Address;
         Reachability.Offline = false;
         _ = new Device(new DataFolder(this.folder));
+        _ = new PackageLoader(Path.Combine(this.folder, "packages"), PackageTypes.Make());
         Scenes.Declare(World);
     }
 
@@ -50,7 +51,7 @@ sealed class Visitor : IDisposable
 
     public void Open(string scene)
     {
-        World.Add(new SceneObject("Translation", new Translation()));
+        Scenes.AddKeptObjects(World);
         World.OpenScene(scene);
         Until(() => World.SceneName == scene);
         Frames(2);
@@ -63,9 +64,26 @@ sealed class Visitor : IDisposable
         Open(QVSLoginScene.Name);
     }
 
+    /// <summary>To the home, as the demo's seller or as its customer.</summary>
+    public void OpenHome(bool asCustomer = false)
+    {
+        OpenWorkspace();
+        var account = Server.DemoAccounts.First(account => account.IsStaff != asCustomer);
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        login.Run(login.LoginToQVSSystem(account.User, account.Password));
+        Until(() => Sees("Merhaba"));
+    }
+
     public void Frames(int count)
     {
-        for (var i = 0; i < count; i++) World.Frame(1 / 60.0);
+        for (var i = 0; i < count; i++) Frame();
+    }
+
+    // Without a window nobody draws, but long lists make their cards when they come into view.
+    void Frame()
+    {
+        World.Frame(1 / 60.0);
+        Ui.Arrange();
     }
 
     public void Until(Func<bool> condition, double seconds = 20)
@@ -74,7 +92,7 @@ sealed class Visitor : IDisposable
         while (!condition())
         {
             Assert.True(Environment.TickCount64 < end, "On the screen: " + string.Join(" | ", Words));
-            World.Frame(1 / 60.0);
+            Frame();
             Thread.Sleep(1);
         }
     }

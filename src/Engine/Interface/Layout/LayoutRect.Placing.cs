@@ -128,7 +128,7 @@ public sealed partial class LayoutRect
     }
 
     /// <summary>Takes the place that a group has chosen; the element's position then tells it from the parent's upper left corner.</summary>
-    internal void Place(float left, float top, float newWidth, float newHeight, Vector2 parentSize, bool mirrored)
+    public void Place(float left, float top, float newWidth, float newHeight, Vector2 parentSize, bool mirrored)
     {
         var found = Shaped(new Vector2(newWidth, newHeight));
         (left, top) = (left + (newWidth - found.X) / 2, top + (newHeight - found.Y) / 2);
@@ -158,6 +158,13 @@ public sealed partial class LayoutRect
         owner.ScaleInLayout(scale);
         Corner = Vector2.Zero;
         TakeSize(windowSize);
+    }
+
+    /// <summary>Keeps the place of the object, which stands in the room.</summary>
+    internal void PlaceInRoom(Vector2 size)
+    {
+        Corner = Vector2.Zero;
+        TakeSize(size);
     }
 
     void Settle(float left, float top, Vector2 found, Vector2 parentSize, bool mirrored)

@@ -44,6 +44,13 @@ public static partial class Ui
         return item;
     }
 
+    /// <summary>Fills its parent.</summary>
+    public static SceneObject Filling(this SceneObject item)
+    {
+        item.Rect.Fill();
+        return item;
+    }
+
     public static SceneObject Hidden(this SceneObject item)
     {
         item.Shown = false;

@@ -22,12 +22,6 @@ sealed partial class DesignerSceneTree
             Closed("IFTelefon"), Closed("IFAciklama"));
         yield return Closed("FileBrowser");
 
-        gui.SettingsPanel = Closed("SettingsPanel");
-        yield return gui.SettingsPanel;
-
-        gui.roomCreatePanel = layouts.roomCreatePanel = Closed("RoomCreatePanel");
-        yield return gui.roomCreatePanel;
-        layouts.roomCreatePanel_Basic = Closed("RoomCreatePanelBasic");
-        yield return layouts.roomCreatePanel_Basic;
+        yield return Settings();
     }
 }

@@ -17,26 +17,39 @@ sealed partial class DesignerSceneTree
 
     readonly SceneObject focus = new("FocusCameraHere") { LocalPosition = new Vector3(3.5f, -3, 0) };
     readonly SceneObject room = RoomObjects.Make();
+    readonly SceneObject switcher, paper;
+    readonly Sun sun = new(), secondSun = new() { Intensity = 0.15f, Shadows = false };
     readonly TBOrbit orbit;
     readonly GUIScript gui;
     readonly KitchenController kitchen = new();
     readonly CatalogActivationSystem catalog = new();
     readonly BasicProController layouts = new();
-    readonly AppartmentGUIScript modes = new();
+    readonly AppartmentGUIScript modes;
     readonly AppBuilder plan;
+    readonly ScaleChange templates;
+    readonly FlyCamera walker = new() { Enabled = false };
 
     DesignerSceneTree()
     {
-        orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, allowPanning = true };
-        gui = new GUIScript { orbitScript = orbit };
-        plan = new AppBuilder { Apartment = room.Need<Appartment>() };
+        orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true };
+        gui = new GUIScript { orbitScript = orbit, Room = room.Need<Appartment>(), DirectionalLights = [sun], DirectionalLight2 = secondSun };
+        switcher = Ui.Segments("SwitchDesignMode", Switch, 0, "Plan", "3B");
+        modes = new AppartmentGUIScript
+        {
+            _2DButton = switcher.Children[0].Need<Toggle>(), _3DButton = switcher.Children[1].Need<Toggle>(), basicProController = layouts
+        };
+        var view = new PlanView();
+        paper = new SceneObject("Paper", new PlanPaper { View = view });
+        plan = new AppBuilder(view) { Apartment = gui.Room, Designer = gui, Kitchen = kitchen, Modes = modes, Paper = paper };
+        paper.Need<PlanPaper>().Hand = plan.Hand;
+        templates = new ScaleChange { Designer = gui, Modes = modes };
     }
 
     public static IEnumerable<SceneObject> Make() => new DesignerSceneTree().Objects();
 
     IEnumerable<SceneObject> Objects()
     {
-        yield return new SceneObject("SCRIPTS", gui, kitchen, catalog, layouts);
+        yield return new SceneObject("SCRIPTS", gui, kitchen, catalog, layouts, new OptionCache { Designer = gui });
         yield return new SceneObject("SceneObjects", new TouchControl(), new ScreenPicker())
         {
             Children =
@@ -50,21 +63,52 @@ sealed partial class DesignerSceneTree
         yield return new SceneObject("TextureManager");
         yield return new SceneObject("EventSystem", new GestureManager());
         yield return focus;
-        yield return new SceneObject("Main Camera", new Camera { FieldOfView = 60 }, orbit, new ObjectGestures())
+        yield return new SceneObject("Main Camera", new Camera { FieldOfView = 60 }, orbit, new ObjectGestures(), templates, walker)
         {
             LocalPosition = new Vector3(0, 10, -24),
             LocalAngles = new Vector3(13.9f, 0, 0),
             Children = { new SceneObject("FlyCamera", new Camera()).Hidden() }
         };
-        yield return new SceneObject("Light", new Sun()) { LocalAngles = new Vector3(50, -30, 0) };
+        yield return new SceneObject("Light", sun) { LocalAngles = new Vector3(50, -30, 0) };
+        yield return new SceneObject("SecondLight", secondSun) { LocalAngles = new Vector3(35, 150, 0) };
         yield return new SceneObject("Sky", new SkyLight());
         yield return Interface();
     }
 
     /// <summary>Later children lie above earlier ones.</summary>
-    SceneObject Interface() => new SceneObject("InGameUI", new Canvas(), modes)
-        .With(Closed("BackgroundImage"), RoomTools(), Plan(), TopBar(), Library())
-        .With([.. WorkPanels(), .. Messages()]);
+    SceneObject Interface()
+    {
+        var canvas = new SceneObject("InGameUI", new Canvas(), modes)
+            .With(Closed("BackgroundImage"), RoomTools(), Plan(), RoomCreatePanel(), BasicPanel(), RectangularRoom(), LRoom(), TopBar(), Library())
+            .With([.. WorkPanels(), .. Messages()]);
+        canvas.Add(new DesignerLayout { Plan = plan, TopBar = canvas.Child("TopBar")!, SidePanels = [gui.roomCreatePanel, gui.RectengularPanel, gui.LPanel, layouts.roomCreatePanel_Basic], Designer = gui, RoomTools = canvas.Child("RoomTools")! });
+        return canvas;
+    }
+
+    void Switch(int chosen)
+    {
+        if (chosen == 0) ShowPlan();
+        else if (Repository.CurrentOrNone is { isPro: false })
+        {
+            plan.CreateApp_Basic();
+            modes.ChangeMode(true);
+        }
+        else
+        {
+            // An open plan stays where it is, and so does the switch.
+            switcher.Children[0].Need<Toggle>().SetQuietly(true);
+            plan.CreateApp();
+        }
+    }
+
+    void ShowPlan()
+    {
+        gui.FreeCameraModeDisable();
+        if (gui.GridMode) gui.Activate3DWallMovement();
+        modes.ChangeMode(false);
+        plan.EditAppartment();
+        plan.ShowAll();
+    }
 
     static SceneObject Closed(string name, params ReadOnlySpan<SceneObject> children) => new SceneObject(name).With(children).Hidden();
 }

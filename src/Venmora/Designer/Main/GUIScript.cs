@@ -1,31 +1,75 @@
+using System.Reflection;
 using Engine;
+using Venmora.Backend;
 using Venmora.Designer.Measure;
+using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
 /// <summary>The designer's main controller: the state that its tools share. Each capability has a file of its own.</summary>
-public sealed partial class GUIScript : Component
+public sealed partial class GUIScript : Component, IUpdate
 {
     public required TBOrbit orbitScript { get; init; }
+    public required Appartment Room { get; init; }
 
     /// <summary>A message over the whole designer, while something loads or is saved.</summary>
     public SceneObject UploadPanel { get; set; } = null!;
     public Text UploadMessage { get; set; } = null!;
     public SceneObject LoadingPanel { get; set; } = null!;
     public Text ProjectNameText { get; set; } = null!;
+    public Text RoomNameText { get; set; } = null!;
+    public Text VersionText { get; set; } = null!;
     public SceneObject SaveOptionPanel { get; set; } = null!;
     public SceneObject areYouSurePanelGO { get; set; } = null!;
     public SceneObject roomCreatePanel { get; set; } = null!;
-    public SceneObject SettingsPanel { get; set; } = null!;
 
-    /// <summary>Walls and ceiling are hidden.</summary>
-    public bool hideWalls { get; set; }
+    /// <summary>Which layers must not notice each other, as the scene began.</summary>
+    public bool[][] CollisionMatrix { get; private set; } = [];
 
-    /// <summary>Walls are being moved by hand.</summary>
-    public bool GridMode { get; set; }
+    /// <summary>Whatever restores stored settings uses what this one prepares.</summary>
+    public override int Order => -10;
 
-    /// <summary>A photo lies behind the room.</summary>
-    public bool BackgroundMode { get; set; }
+    protected override void OnFirstFrame()
+    {
+        UploadPanel.Shown = false;
+        ApplyToAllWalls = false;
+        PreferenceStore.SetString("Status", "loggedIn");
+        Object.World!.Find("PleaseWait")?.Destroy();
+        PreferenceStore.SetInt("girisYaptimMi", 1);
+        PreferenceStore.Flush();
+        var guest = QVSConnectionPool.UserType == "User" || Repository.CurrentOrNone is { SkipScene: true };
+        VersionText.Content = (guest ? "U " : "P ") + Assembly.GetExecutingAssembly().GetName().Version?.ToString(3);
+        if (ModuleConfiguration.KIOSK_Mod) BuildKioskRoom();
+        CollisionMatrix = ReadCollisions();
+    }
 
-    protected override void OnFirstFrame() => UploadPanel.Shown = false;
+    /// <summary>The terminal in a shop begins with a room of its own, whose walls nobody needs to see.</summary>
+    void BuildKioskRoom()
+    {
+        if (Object.World!.Find<AppBuilder>("SketchAppartment") is not { } plan) return;
+        Room.wallSet = [new(7, 0, 5), new(2, 0, 5), new(2, 0, 2), new(7, 0, 2)];
+        var free = Repository.CurrentOrNone is not { isPro: false };
+        if (free) plan.UpdateWallsOn3DScene();
+        else plan.UpdateWallsOn3DScene_Basic();
+        HideWalls();
+        ShowUsualView();
+    }
+
+    const int CheckedLayers = 25;
+
+    bool[][] ReadCollisions()
+    {
+        var space = Object.World!.Space;
+        return [.. Enumerable.Range(0, 31).Select(one =>
+            Enumerable.Range(0, 31).Select(other => one < CheckedLayers && other < CheckedLayers && space.Ignores(one, other)).ToArray())];
+    }
+
+    void IUpdate.Update()
+    {
+        var input = Object.World!.Input;
+        if (input.Pressed(Key.Escape)) AskToLeave();
+        if (input.Pressed(MouseButton.Left) && !Object.World.Interface.HasPointer) PickWall(input.Pointer);
+        ZoomWhileHeld();
+    }
 }

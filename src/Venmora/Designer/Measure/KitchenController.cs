@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine;
 
 namespace Venmora.Designer.Measure;
@@ -6,10 +7,18 @@ namespace Venmora.Designer.Measure;
 public sealed partial class KitchenController : Component
 {
     /// <summary>The floor's area in square metres; 0 until there is a room.</summary>
-    public float odaMetrajValue { get; set; }
+    public float odaMetrajValue { get; private set; }
 
     public Text? odaMetrajText { get; set; }
 
     /// <summary>Products snap to each other and to walls.</summary>
     public bool isSnapActive { get; set; } = true;
+
+    public void ShowArea(float squareMetres)
+    {
+        odaMetrajValue = squareMetres;
+        if (odaMetrajText.Exists()) odaMetrajText.Content = AreaText(squareMetres);
+    }
+
+    public static string AreaText(float squareMetres) => squareMetres.ToString("0.00", CultureInfo.CurrentCulture) + " m²";
 }

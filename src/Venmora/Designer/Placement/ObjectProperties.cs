@@ -23,4 +23,8 @@ public partial class ObjectProperties : Component
 
     /// <summary>Centimetres from the floor to the lower edge of an upper kitchen unit; 0 when none is given.</summary>
     public float UpperKitchenObject_DefaultFloorHeight { get; set; }
+
+    /// <summary>A child throws the product's shadow on the floor, and which one it is.</summary>
+    public bool ShadowedObject { get; set; }
+    public int ChildIndex { get; set; }
 }

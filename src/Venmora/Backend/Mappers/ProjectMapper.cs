@@ -1,0 +1,87 @@
+using System.Globalization;
+
+namespace Venmora.Backend;
+
+/// <summary>Makes the records of the project browser from those of the backend.</summary>
+public static class ProjectMapper
+{
+    /// <summary>A row of the project list. Absent when the summary's id is no number.</summary>
+    public static ProjectDTO? MapToProjectDTO(ProjectSummary summary) => !TryReadId(summary, out var id) ? null : new()
+    {
+        Id = id,
+        ProjectCode = summary.ProjectCode,
+        ProjectName = summary.ProjectName,
+        ProjectDescription = summary.ProjectDescription,
+        CustomerId = summary.CustomerId,
+        CustomerAddressId = summary.CustomerAddressId ?? 0,
+        CustomerName = summary.CustomerName,
+        CustomerPhone = summary.CustomerPhone,
+        CustomerMail = summary.CustomerMail,
+        ProjectOwner = summary.ProjectOwner,
+        ProjectOwnerType = summary.ProjectOwnerType.ToString(CultureInfo.InvariantCulture),
+        StoreName = summary.ProjectOwner,
+        CreatorId = summary.CreatorId,
+        CreateDate = summary.CreateDate.ToString(CultureInfo.CurrentCulture),
+    };
+
+    /// <summary>A project with its rooms. Without a summary its code stands in for the customer.</summary>
+    public static ProjectDTO MapToProjectDTO(Project project, ProjectSummary? summary) => new()
+    {
+        Id = project.Id,
+        ProjectCode = project.ProjectCode,
+        ProjectName = project.ProjectName,
+        ProjectDescription = project.ProjectDescription,
+        ProjectStatusId = project.ProjectStatusId,
+        CustomerId = project.CustomerId,
+        CustomerAddressId = project.CustomerAddressId,
+        CustomerName = summary is null ? project.ProjectCode : summary.CustomerName,
+        StoreName = summary?.ProjectOwner ?? SellerOf(project),
+        CustomerAddress = summary is null ? null : new() { Email = summary.CustomerMail, Phone = summary.CustomerPhone },
+        CustomerRooms = RoomsOf(project),
+    };
+
+    /// <summary>A project for the list of everybody's projects. Without a summary nothing is known of its customer.</summary>
+    public static ProjectSummaryDTO MapToProjectSummaryDTO(Project project, ProjectSummary? summary) => new()
+    {
+        Id = project.Id,
+        ProjectCode = project.ProjectCode,
+        ProjectName = project.ProjectName,
+        ProjectDescription = project.ProjectDescription,
+        ProjectStatusId = project.ProjectStatusId,
+        CustomerId = project.CustomerId,
+        CustomerAddressId = project.CustomerAddressId,
+        CustomerName = summary?.CustomerName,
+        CustomerPhone = summary?.CustomerPhone,
+        CustomerMail = summary?.CustomerMail,
+        ProjectOwner = summary?.ProjectOwner ?? SellerOf(project),
+        ProjectOwnerType = summary?.ProjectOwnerType ?? 0,
+        CreateDate = summary?.CreateDate ?? default,
+        CreatorId = summary?.CreatorId,
+        CustomerRooms = RoomsOf(project),
+    };
+
+    /// <summary>Summaries by the id of their project; of several the first one counts.</summary>
+    public static Dictionary<int, ProjectSummary> ById(IEnumerable<ProjectSummary> summaries)
+    {
+        var found = new Dictionary<int, ProjectSummary>();
+        foreach (var summary in summaries)
+            if (TryReadId(summary, out var id)) found.TryAdd(id, summary);
+        return found;
+    }
+
+    static bool TryReadId(ProjectSummary summary, out int id) => int.TryParse(summary.Id, NumberStyles.Integer, CultureInfo.InvariantCulture, out id);
+
+    static string? SellerOf(Project project) => project.Employee is { } seller ? $"{seller.FirstName} {seller.LastName}".Trim() : null;
+
+    static List<CustomerRoomDTO> RoomsOf(Project project) => [.. (project.CustomerRooms ?? []).Select(MapToCustomerRoom)];
+
+    /// <summary>A record of its own that shares the room's walls and designs.</summary>
+    public static CustomerRoomDTO MapToCustomerRoom(CustomerRoomDTO room) => new()
+    {
+        Id = room.Id,
+        Description = room.Description,
+        RoomTypeId = room.RoomTypeId,
+        RoomDesigns = room.RoomDesigns,
+        CustomerRoomWalls = room.CustomerRoomWalls,
+    };
+}

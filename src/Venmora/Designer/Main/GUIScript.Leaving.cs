@@ -1,0 +1,27 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+public sealed partial class GUIScript
+{
+    SceneObject? ApplicationExitPanel;
+
+    /// <summary>The back key and the back button ask before the design is left.</summary>
+    public void AskToLeave()
+    {
+        if (ApplicationExitPanel.Exists()) return;
+        ApplicationExitPanel = Object.World!.Interface.Ask(
+            Texts.Of("Tasarımdan çıkılsın mı?", "Leave the design?"), Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+            Texts.Of("Tasarıma dön", "Back to the design"), Texts.Of("Çık", "Leave"), CloseApplication);
+    }
+
+    /// <summary>Goes back to the projects.</summary>
+    public void CloseApplication()
+    {
+        if (Repository.CurrentOrNone is { } session) session.Rectengular = session.LRoom = session.ShowCase = false;
+        ModuleConfiguration.OFFER_Scene = false;
+        Object.World!.OpenScene("QVSLoginScene");
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Engine;
+
+namespace Venmora.Designer;
+
+public sealed partial class GUIScript
+{
+    /// <summary>World units by which the camera comes closer or goes away in a sixtieth of a second.</summary>
+    const float ZoomPace = 0.2f;
+
+    /// <summary>Room left around what is shown whole.</summary>
+    const float Margin = 1.12f;
+
+    /// <summary>1 brings the camera closer, 2 takes it away, as long as <see cref="isZooming"/> is set.</summary>
+    public int zoomIn { get; private set; }
+    public bool isZooming { get; private set; } = true;
+
+    public Slider? zoomSlider { get; set; }
+
+    public void ZoomIn() => zoomIn = 1;
+    public void ZoomOut() => zoomIn = 2;
+    public void ZoomOK() => isZooming = true;
+    public void ZoomNotOK() => isZooming = false;
+
+    void ZoomWhileHeld()
+    {
+        if (!isZooming || zoomIn is not (1 or 2)) return;
+        var by = ZoomPace * Object.World!.Clock.Delta * 60 * (zoomIn == 1 ? -1 : 1);
+        if (orbitScript.isTopView) orbitScript.OrthographicDistance += by;
+        else orbitScript.IdealDistance += by;
+    }
+
+    /// <summary>Brings the field of view half the way to what the slider says.</summary>
+    public void Zoom()
+    {
+        if (zoomSlider.Exists() && orbitScript.Get<Camera>() is { } camera) camera.FieldOfView = (camera.FieldOfView + zoomSlider.Value) / 2;
+    }
+
+    Action? lastView;
+    float distanceThen;
+
+    /// <summary>The window has another shape: whoever has not moved since sees the same again.</summary>
+    public void FitAgain()
+    {
+        if (!GridMode && !FreeCameraModActive && orbitScript.IdealDistance == distanceThen) lastView?.Invoke();
+    }
+
+    void Remember(Action view) => (lastView, distanceThen) = (view, orbitScript.IdealDistance);
+
+    /// <summary>From a little above, with all of the room in sight.</summary>
+    public void ShowUsualView()
+    {
+        FreeCameraModeDisable();
+        orbitScript.ResetView();
+        if (orbitScript.Locked || orbitScript.backgroundActive) return;
+        var (middle, size, reach) = RoomInView();
+        orbitScript.IdealPanOffset += middle;
+        orbitScript.IdealDistance = size.Z / 2 + Math.Max(size.X / 2 / reach.X, size.Y / 2 / reach.Y) * Margin * Margin;
+        Remember(ShowUsualView);
+    }
+
+    /// <summary>The room from above, all of it.</summary>
+    public void ShowFromAbove()
+    {
+        FreeCameraModeDisable();
+        orbitScript.TopView();
+        if (orbitScript.Locked || orbitScript.backgroundActive) return;
+        var (middle, size, reach) = RoomInView();
+        orbitScript.IdealPanOffset = middle with { X = middle.X + FromTarget.X, Z = middle.Z + FromTarget.Z };
+        orbitScript.OrthographicDistance = Math.Max(size.Z / 2, size.X / 2 * reach.Y / reach.X) * Margin;
+        Remember(ShowFromAbove);
+    }
+
+    /// <summary>Level and straight on, as on an elevation.</summary>
+    public void ShowFromFront()
+    {
+        FreeCameraModeDisable();
+        orbitScript.isTopView = false;
+        orbitScript.FrontView_ObjConf();
+        var (middle, size, reach) = RoomInView();
+        orbitScript.IdealPanOffset = middle + FromTarget;
+        orbitScript.IdealDistance = size.Z / 2 + 10;
+        orbitScript.Need<Camera>().ParallelSize = Math.Max(size.Y / 2, size.X / 2 * reach.Y / reach.X) * Margin;
+        Remember(ShowFromFront);
+    }
+
+    /// <summary>From what the camera turns about to the middle of a room that stands at the origin.</summary>
+    Vector3 FromTarget => orbitScript.target.Exists() ? Room.Object.Position + new Vector3(0, Room.height * Metre / 2, 0) - orbitScript.target.Position : default;
+
+    const float Metre = 5;
+
+    /// <summary>The middle of the room beside its origin, its size, and half of what the camera sees at the distance 1, in world units.</summary>
+    (Vector3 Middle, Vector3 Size, Vector2 Reach) RoomInView()
+    {
+        var camera = orbitScript.Need<Camera>();
+        var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        var reach = new Vector2(half * camera.PixelRect.Z / camera.PixelRect.W, half);
+        if (Room.walls.Count == 0) return (default, new Vector3(20, Room.height * Metre, 20), reach);
+        var (least, most) = (Room.walls.Aggregate(Vector3.Min), Room.walls.Aggregate(Vector3.Max));
+        var mean = Room.walls.Aggregate(Vector3.Add) / Room.walls.Count;
+        return (((least + most) / 2 - mean) * Metre, (most - least + new Vector3(0, Room.height, 0)) * Metre, reach);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Engine;
+
+namespace Venmora.Designer.Measure;
+
+/// <summary>Walks through the room: with a stick on the screen or the arrow keys, and by dragging to look around.</summary>
+public sealed class FlyCamera : Component, IUpdate, IDragged
+{
+    /// <summary>So far, and not beyond, one can look up and down.</summary>
+    const float SteepestLook = 80;
+
+    /// <summary>What keys are worth beside a stick that is pushed to its edge.</summary>
+    const float KeyPace = 0.3f, DegreesForPixel = 0.2f;
+
+    /// <summary>World units and degrees for each sixtieth of a second, with the stick at its edge.</summary>
+    public float flySpeed { get; set; } = 0.5f;
+
+    /// <summary>The camera that is led; the one that lies beside this component when none is set.</summary>
+    public SceneObject? defaultCam { get; set; }
+
+    /// <summary>The walker's own camera is in use.</summary>
+    public bool isEnabled { get; private set; }
+
+    /// <summary>The stick, from −1 to 1 in both directions.</summary>
+    public Vector2 Stick { get; set; }
+
+    SceneObject Eye => defaultCam.OrNone() ?? Object;
+
+    void IUpdate.Update()
+    {
+        var input = Object.World!.Input;
+        var pace = flySpeed * Object.World.Clock.Delta * 60;
+        var walk = Stick + new Vector2(input.Horizontal, input.Vertical) * KeyPace;
+        // One walks level, wherever one looks.
+        var right = Eye.Right;
+        var ahead = Vector3.Normalize(Vector3.Cross(right, Vector3.UnitY));
+        if (walk != Vector2.Zero) Object.Position += (ahead * walk.Y + right * walk.X) * pace;
+        if (input.Typing) return;
+        if (input.Held(Key.E)) Object.Position += Vector3.UnitY * (pace / 2);
+        else if (input.Held(Key.Q)) Object.Position -= Vector3.UnitY * (pace / 2);
+    }
+
+    void IDragged.OnDrag(DragGesture drag)
+    {
+        if (Enabled) Look(drag.Movement * DegreesForPixel);
+    }
+
+    /// <summary>Turns the head, in degrees to the left and down.</summary>
+    public void Look(Vector2 by)
+    {
+        var angles = Object.LocalAngles;
+        var pitch = Angles.Difference(0, angles.X) + by.Y;
+        Object.LocalAngles = new Vector3(Math.Clamp(pitch, -SteepestLook, SteepestLook), angles.Y - by.X, 0);
+    }
+
+    /// <summary>Changes between the designer's camera and the walker's own, a child of this object.</summary>
+    public void switchCamera()
+    {
+        if (defaultCam?.Get<Camera>() is not { } main || Object.FirstBelow<Camera>(hiddenToo: true) is not { } own || own == main) return;
+        isEnabled = !isEnabled;
+        if (isEnabled) Object.Position = defaultCam.Position;
+        main.Enabled = !isEnabled;
+        own.Object.Shown = isEnabled;
+    }
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.RoomPlan;
+
+public sealed partial class AppBuilder
+{
+    /// <summary>Plans are free; otherwise all their angles are right ones.</summary>
+    static bool IsPro => Repository.CurrentOrNone is not { isPro: false };
+
+    /// <summary>Why no room can be built from the closed plan.</summary>
+    public PlanFault Fault { get; private set; }
+
+    /// <summary>The plan's area in square metres; 0 while it is open.</summary>
+    public float Area { get; private set; }
+
+    /// <summary>Works out what the closed plan encloses.</summary>
+    public void generate()
+    {
+        var corners = Corners;
+        Fault = PlanCheck.Of(corners);
+        CalculateArea(corners);
+        Change();
+    }
+
+    public void CalculateArea(IReadOnlyList<Vector2> corners)
+    {
+        Area = Math.Abs(BuildInsideApp.Area(corners)) * 1e-4f;
+        Kitchen.ShowArea(Area);
+    }
+
+    /// <summary>Builds the room from the closed plan and shows it in 3D.</summary>
+    public void CreateApp()
+    {
+        if (BuildRoom()) OpenRoom();
+        ShowWallsAgain();
+    }
+
+    void OpenRoom()
+    {
+        Object.Shown = false;
+        OpenScene();
+    }
+
+    /// <summary>Builds the room and leaves the plan where it is.</summary>
+    public void CreateApp_Basic()
+    {
+        BuildRoom();
+        ShowWallsAgain();
+    }
+
+    bool BuildRoom()
+    {
+        if (building)
+        {
+            if (Object.ShownInTree) Refuse("Lütfen oda çizimini tamamlayınız.", "Please complete the room drawing.");
+            return false;
+        }
+        switch (Fault)
+        {
+            case PlanFault.Crossing:
+                Refuse("Duvarlar birbirini kesiyor. Köşeleri ayırıp tekrar deneyin.", "Walls cross each other. Move the corners apart and try again.");
+                return false;
+            case PlanFault.Flat:
+                Refuse("Duvarların arasında alan yok. Bir köşeyi dışarı çekin.", "There is no space between the walls. Pull a corner outwards.");
+                return false;
+        }
+        TakeCorners();
+        return true;
+    }
+
+    void TakeCorners() =>
+        Apartment.wallSet = [.. blocks.Select(wall => new Vector3(wall.position.X / 100, 0, wall.position.Y / 100))];
+
+    void Refuse(string turkish, string english) =>
+        Object.World!.Interface.Toast(Texts.Of(turkish, english), "warning", error: true);
+
+    void ShowWallsAgain()
+    {
+        if (Designer.hideWalls) Designer.ShowWallsAgain();
+    }
+
+    /// <summary>Takes the room's corners back into the plan.</summary>
+    public void EditAppartment()
+    {
+        var corners = Apartment.walls;
+        if (corners.Count < 3)
+        {
+            StartNew();
+            return;
+        }
+        Object.Shown = true;
+        building = false;
+        DeleteAllWalls();
+        ClosingAt = null;
+        foreach (var corner in corners)
+        {
+            var wall = NewWall();
+            if (blocks.Count == 0) wall.Begin(OnPlan(corner));
+            wall.ToThePlace(OnPlan(corners[(blocks.Count + 1) % corners.Count]), perpendicular: false);
+            blocks.Add(wall);
+        }
+        blocks[0].prev = blocks[^1];
+        generate();
+    }
+
+    static Vector2 OnPlan(Vector3 corner) => Wall.Tidy(new Vector2(corner.X, corner.Z) * 100);
+
+    public void EditAppartment_Basic() => EditAppartment();
+
+    /// <summary>Builds the room and its plan anew from the room's corners. A stored room is shown as it is, even where its walls cross.</summary>
+    public void UpdateWallsOn3DScene()
+    {
+        UpdateWallsOn3DScene_Basic();
+        if (!building) OpenRoom();
+    }
+
+    public void UpdateWallsOn3DScene_Basic()
+    {
+        EditAppartment();
+        if (!building) TakeCorners();
+        ShowWallsAgain();
+    }
+
+    /// <summary>Goes from the plan to the room.</summary>
+    public void OpenScene()
+    {
+        Modes.ChangeMode(true);
+        Designer.ShowUsualView();
+        Designer.CloseRoomPanels();
+    }
+}

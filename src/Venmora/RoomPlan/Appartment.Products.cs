@@ -1,0 +1,29 @@
+using System.Numerics;
+using Engine;
+
+namespace Venmora.RoomPlan;
+
+public sealed partial class Appartment
+{
+    // The corners may be changed in place, so what the last room was built from is kept apart.
+    Vector3[] builtFrom = [];
+    Vector3 builtAround;
+
+    /// <summary>How far the last building moved the walls that nobody had touched, in metres.</summary>
+    public Vector3 Recentred { get; private set; }
+
+    /// <summary>
+    /// The middle of the corners stands at the room's origin. When it moves, walls that nobody has touched move too, and everything that
+    /// stands before them has to come along.
+    /// </summary>
+    void TakeProductsAlong(Vector3 centre)
+    {
+        var by = builtAround - centre;
+        var sameRoom = walls.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
+        (builtFrom, builtAround) = ([.. walls], centre);
+        Recentred = sameRoom ? by : Vector3.Zero;
+        if (Recentred.Length() < 1e-5f || Object.Parent is not { } stage) return;
+        foreach (var item in stage.Children)
+            if (item != Object) item.LocalPosition += by;
+    }
+}

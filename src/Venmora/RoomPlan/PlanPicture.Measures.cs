@@ -1,0 +1,133 @@
+using System.Numerics;
+using Engine;
+using SkiaSharp;
+using Venmora.Designer.Measure;
+
+namespace Venmora.RoomPlan;
+
+public sealed partial class PlanPicture
+{
+    const float Away = 22, Tick = 5, ArcRadius = 30, AngleAway = 48;
+
+    static readonly Colour measureInk = Colour.Hex(0x8B857A);
+    static readonly TextStyle measureStyle = TextStyle.Compact.Strong.Amount, angleStyle = TextStyle.Small.Medium;
+
+    void AddMeasures(Painter painter)
+    {
+        // 1 when outwards lies to the right of the walls.
+        var side = BuildInsideApp.Area(Plan.building ? points : points[..^1]) > 0 ? -1 : 1;
+        Add(lines =>
+        {
+            for (var i = 0; i < Count; i++)
+            {
+                var wall = Plan.blocks[i];
+                // The chosen wall's length stands in the field beside it, unless it is changing.
+                if (wall != Plan.Chosen || wall == Plan.Dragged) AddLength(painter, lines, i, Across(ways[i]) * (GoesInside(i, side) ? -side : side));
+                if (!Plan.building) AddAngle(painter, lines, i);
+            }
+        }, null, measureInk, 1.25f);
+        if (!Plan.building) AddArea(painter);
+    }
+
+    /// <summary>Where two walls form a corner that points into the room, their lengths would lie over each other: the shorter wall has its own inside.</summary>
+    bool GoesInside(int i, float side)
+    {
+        bool Yields(int before, int after, int other) =>
+            (!Plan.building || before < after) && Cross(ways[before], ways[after]) * side > 0.2f && Plan.blocks[i].Scale < Plan.blocks[other].Scale;
+        var (before, after) = ((i + Count - 1) % Count, (i + 1) % Count);
+        return Count > 2 && (Yields(before, i, before) || Yields(i, after, after));
+    }
+
+    static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
+
+    void AddLength(Painter painter, SKPathBuilder lines, int i, Vector2 outwards)
+    {
+        var wall = Plan.blocks[i];
+        if (wall.Scale < Wall.Shortest) return;
+        var text = wall.Length + " cm";
+        var size = painter.SizeOf(text, measureStyle);
+        var (along, away) = (ways[i], outwards * (Half + Away));
+        var (start, end) = (points[i] + away, points[i + 1] + away);
+        var middle = (start + end) / 2;
+        var gap = size.X / 2 + 8;
+        if (Vector2.Distance(start, end) > 2 * gap + 12)
+        {
+            AddLine(lines, start, middle - along * gap);
+            AddLine(lines, middle + along * gap, end);
+            foreach (var tip in (Vector2[])[start, end]) AddLine(lines, tip - outwards * Tick, tip + outwards * Tick);
+        }
+        // Readable from below or from the right, and so for walls that stand nearly upright.
+        const float steepest = 1.2f;
+        var turn = MathF.Atan2(along.Y, along.X);
+        if (turn >= steepest) turn -= MathF.PI;
+        else if (turn < steepest - MathF.PI) turn += MathF.PI;
+        words.Add((text, measureStyle, wall == Plan.currentWall ? Palette.Accent : Palette.Ink,
+            Matrix3x2.CreateTranslation(-size / 2) * Matrix3x2.CreateRotation(turn) * Matrix3x2.CreateTranslation(middle)));
+    }
+
+    static void AddLine(SKPathBuilder lines, params ReadOnlySpan<Vector2> way)
+    {
+        lines.MoveTo(way[0].X, way[0].Y);
+        foreach (var point in way[1..]) lines.LineTo(point.X, point.Y);
+    }
+
+    /// <summary>The angle at the start of a wall. A right one is marked as on any drawing.</summary>
+    void AddAngle(Painter painter, SKPathBuilder lines, int i)
+    {
+        var before = (i + Count - 1) % Count;
+        if (Plan.blocks[i].Angle is not { } angle) return;
+        var (back, ahead, corner) = (-ways[before], ways[i], points[i]);
+        var middle = back + ahead;
+        if (middle.Length() < 0.02f) return;
+        middle = Vector2.Normalize(middle);
+        var room = Math.Min(Vector2.Distance(corner, points[i + 1]), Vector2.Distance(corner, points[before]));
+        if (Plan.Chosen is { } chosen && (chosen == Plan.blocks[i] || chosen == Plan.blocks[before]) && room > ArcRadius)
+        {
+            var start = float.RadiansToDegrees(MathF.Atan2(back.Y, back.X));
+            var turn = float.RadiansToDegrees(MathF.Atan2(Cross(back, ahead), Vector2.Dot(back, ahead)));
+            Add(arc => arc.AddArc(new SKRect(corner.X - ArcRadius, corner.Y - ArcRadius, corner.X + ArcRadius, corner.Y + ArcRadius), start, turn), null, Palette.Accent, 1.5f);
+            Write(painter, AngleText(angle), angleStyle, Palette.Accent, corner + middle * AngleAway);
+        }
+        else if (Math.Abs(angle - 90) < 0.05f)
+        {
+            var reach = Half + 9;
+            if (room > 3 * Half) AddLine(lines, corner + back * reach + ahead * Half, corner + (back + ahead) * reach, corner + ahead * reach + back * Half);
+        }
+        else if (room > AngleAway)
+            Write(painter, AngleText(angle), angleStyle, Palette.Ink3, corner + middle * ((Half + 16) / Math.Max(0.3f, MathF.Sin(float.DegreesToRadians(angle / 2)))));
+    }
+
+    static string AngleText(float angle) => $"{MathF.Round(angle, 1):0.#}°";
+
+    void Write(Painter painter, string text, TextStyle style, Colour ink, Vector2 middle) =>
+        words.Add((text, style, ink, Matrix3x2.CreateTranslation(middle - painter.SizeOf(text, style) / 2)));
+
+    void AddArea(Painter painter)
+    {
+        var corners = points[..^1];
+        var size = corners.Aggregate(Vector2.Max) - corners.Aggregate(Vector2.Min);
+        if (Plan.Fault == PlanFault.None && size is { X: > 200, Y: > 140 } && Middle(corners) is { } middle)
+            Write(painter, KitchenController.AreaText(Plan.Area), TextStyle.Title, Palette.Ink, middle);
+    }
+
+    /// <summary>The centre of gravity, where it lies inside.</summary>
+    static Vector2? Middle(Vector2[] corners)
+    {
+        var (sum, area) = (Vector2.Zero, 0f);
+        for (int i = 0, before = corners.Length - 1; i < corners.Length; before = i++)
+        {
+            var cross = Cross(corners[before], corners[i]);
+            area += cross;
+            sum += (corners[before] + corners[i]) * cross;
+        }
+        if (area == 0) return null;
+        var middle = sum / (3 * area);
+        var inside = false;
+        for (int i = 0, before = corners.Length - 1; i < corners.Length; before = i++)
+        {
+            var (a, b) = (corners[before], corners[i]);
+            if (a.Y > middle.Y != b.Y > middle.Y && middle.X < a.X + (middle.Y - a.Y) / (b.Y - a.Y) * (b.X - a.X)) inside = !inside;
+        }
+        return inside ? middle : null;
+    }
+}

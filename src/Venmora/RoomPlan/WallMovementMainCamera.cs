@@ -1,0 +1,79 @@
+using System.Numerics;
+using Engine;
+
+namespace Venmora.RoomPlan;
+
+/// <summary>Moves one wall of the room across itself with the pointer; the walls beside it come along. It lies on the main camera while walls are moved.</summary>
+public sealed class WallMovementMainCamera : Component, IUpdate
+{
+    const float Metre = 5;
+
+    /// <summary>Pixels that the wall moves at least for each unit of the world: seen head on it would hardly move at all.</summary>
+    const float LeastPixels = 15;
+
+    float pulled, moved;
+    Vector3 grip;
+
+    public required Appartment Room { get; init; }
+
+    /// <summary>Hears the number of each wall that has moved.</summary>
+    public Action<int>? Moved { get; init; }
+
+    public SceneObject? SelectedWall { get; private set; }
+
+    /// <summary>How far walls have been moved altogether, in metres.</summary>
+    public Vector3 TotalPositionChange { get; private set; }
+
+    public void Take(SceneObject wall, Vector3 at) => (SelectedWall, grip, pulled, moved) = (wall, at, 0, 0);
+
+    void IUpdate.Update()
+    {
+        if (!SelectedWall.Exists()) return;
+        var input = Object.World!.Input;
+        if (input.Held(MouseButton.Left) || input.Touches.Count == 1) Pull(input.PointerMovement);
+        var keys = new Vector2(Step(input, Key.Left, Key.Right), Step(input, Key.Down, Key.Up));
+        if (keys != Vector2.Zero && !input.Typing) Push(5 * MathF.Sign(Vector2.Dot(keys, OnScreen(SelectedWall.Forward))));
+    }
+
+    static float Step(Input input, Key less, Key more) => (input.Pressed(more) ? 1 : 0) - (input.Pressed(less) ? 1 : 0);
+
+    void Pull(Vector2 pixels)
+    {
+        if (pixels == Vector2.Zero) return;
+        var way = OnScreen(SelectedWall!.Forward);
+        pulled += Vector2.Dot(pixels, way) / way.LengthSquared() / Metre * 100;
+        var whole = MathF.Round(pulled - moved);
+        if (whole != 0) Push(whole);
+    }
+
+    /// <summary>Where a step of one unit goes in the window.</summary>
+    Vector2 OnScreen(Vector3 step)
+    {
+        var camera = Need<Camera>();
+        var (from, to) = (camera.WorldToScreen(grip), camera.WorldToScreen(grip + step));
+        var way = new Vector2(to.X - from.X, to.Y - from.Y);
+        if (way.Length() >= LeastPixels) return way;
+        return new Vector2(0, Vector3.Dot(step, Object.Forward) >= 0 ? LeastPixels : -LeastPixels);
+    }
+
+    /// <summary>Moves the wall outwards by whole centimetres, unless the room would fall into itself.</summary>
+    public void Push(float centimetres)
+    {
+        if (!SelectedWall.Exists() || !int.TryParse(SelectedWall.Name, out var index) || index >= Room.walls.Count) return;
+        var by = SelectedWall.Forward * (centimetres / 100);
+        by = new Vector3(MathF.Round(by.X, 4), 0, MathF.Round(by.Z, 4));
+        var next = (index + 1) % Room.walls.Count;
+        var corners = Room.walls.Select(corner => new Vector2(corner.X, corner.Z) * 100).ToArray();
+        var area = BuildInsideApp.Area(corners);
+        corners[index] += new Vector2(by.X, by.Z) * 100;
+        corners[next] += new Vector2(by.X, by.Z) * 100;
+        if (PlanCheck.Of(corners) != PlanFault.None || BuildInsideApp.Area(corners) * area <= 0) return;
+        Room.SetWallWithVector3D(index, Room.GetWallWithVector3D(index) + by);
+        Room.SetWallWithVector3D(next, Room.GetWallWithVector3D(next) + by);
+        Room.FollowCorners();
+        TotalPositionChange += by;
+        moved += centimetres;
+        grip += by * Metre;
+        Moved?.Invoke(index);
+    }
+}

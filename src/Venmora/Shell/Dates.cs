@@ -1,0 +1,20 @@
+using System.Globalization;
+
+namespace Venmora.Shell;
+
+/// <summary>Dates as people say them, in the language in use.</summary>
+public static class Dates
+{
+    static readonly CultureInfo turkish = CultureInfo.GetCultureInfo("tr-TR"), english = CultureInfo.GetCultureInfo("en-GB");
+
+    /// <summary>"Bugün 09.41", "Dün 17.20", "12 Kas", and with the year when it is another one.</summary>
+    public static string Short(DateTime date, DateTime? now = null)
+    {
+        var today = (now ?? DateTime.Now).Date;
+        var culture = Texts.InTurkish ? turkish : english;
+        var time = date.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", culture);
+        if (date.Date == today) return Texts.Of("Bugün ", "Today ") + time;
+        if (date.Date == today.AddDays(-1)) return Texts.Of("Dün ", "Yesterday ") + time;
+        return date.ToString(date.Year == today.Year ? "d MMM" : "d MMM yyyy", culture);
+    }
+}

@@ -1,0 +1,60 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>A design of the room that is open. The one that was changed last is the large one, to go on with.</summary>
+public sealed class DesignCard : PictureCard
+{
+    /// <summary>The height of the words below the large picture.</summary>
+    public const float LatestWords = 92;
+
+    public required RoomDesignDTO Design { get; init; }
+    public required CustomerRoomDTO Room { get; init; }
+    public required bool Latest { get; init; }
+
+    public override string Title => Design.Title ?? "";
+
+    public SceneObject Make() => Frame("DesignCard", Design.Id);
+
+    protected override void Choose() => Panels.OpenDesign(Room, Design);
+
+    protected override void Fill()
+    {
+        var picture = RoomPicture.Make(out var preview);
+        picture.Rect.Grow = 1;
+        var open = Ui.Button("OpenDesign", "", Latest ? ButtonKind.Soft : ButtonKind.Secondary, clicked: Choose).Says(Latest ? "Devam et" : "Tasarımı aç", Latest ? "Continue" : "Open the design");
+        preview.Show(Design.ImageUrl, Room.CustomerRoomWalls.Corners());
+
+        var title = Ui.Label("DesignDescription", Title, Latest ? TextStyle.Title : TextStyle.Body.Strong);
+        var date = Ui.Label("Date", Details, TextStyle.Compact, Palette.Ink2);
+        if (!Latest)
+        {
+            AddControls(picture, open);
+            Object.With(picture, new SceneObject("Words", new Column { Padding = (14, 8) }) { Rect = { Height = 58 }, Children = { title, date } });
+            return;
+        }
+        AddControls(picture, null);
+        var words = Ui.Column("Texts", 2, title, Ui.Label("DesignDescription 1", Design.Description ?? "", TextStyle.Body, Palette.Ink2), date).Sized(grow: 1);
+        Object.With(picture, new SceneObject("Words", new Row { Padding = (16, 12), Spacing = 12 }) { Rect = { Height = LatestWords }, Children = { words, open } });
+    }
+
+    string Details
+    {
+        get
+        {
+            var date = Dates.Short(Design.ModifyDate);
+            var products = Design.CustomerRoomProducts?.Count ?? 0;
+            return products == 0 ? date : $"{date} · " + Texts.Of($"{products} ürün", products == 1 ? "1 product" : $"{products} products");
+        }
+    }
+
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => (
+        cards.Count == 1 ? Texts.Of($"“{Title}” silinsin mi?", $"Delete “{Title}”?") : Texts.Of($"{cards.Count} tasarım silinsin mi?", $"Delete {cards.Count} designs?"),
+        Texts.Of("Ürünleriyle birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with all its products. This cannot be undone."));
+
+    public override HttpRequest RequestRemoval() => QVSConnectionPool.Client.Get(QVS_URL.DeleteRoomDesign, $"/{Design.Id}");
+
+    public override void Removed() => Panels.DesignIsGone(Room, Design);
+}

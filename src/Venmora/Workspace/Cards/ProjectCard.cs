@@ -1,0 +1,89 @@
+using System.Globalization;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>The card of a project, of the server or of this device.</summary>
+public sealed class ProjectCard : PictureCard
+{
+    /// <summary>The picture's height as a part of the card's width, and the height of the words below it.</summary>
+    public const float PictureShare = 0.55f, WordsHeight = 84;
+
+    public required ProjectDTO Project { get; init; }
+
+    /// <summary>The project comes from this device.</summary>
+    public bool Local { get; init; }
+
+    /// <summary>Where pictures of the server's projects are asked for.</summary>
+    public required ProjectPreviews Previews { get; init; }
+
+    public override string Title => Project.ProjectName ?? "";
+
+    /// <summary>What a search goes through.</summary>
+    public IEnumerable<string?> SearchedTexts => [Project.ProjectName, Customer, Project.StoreName];
+
+    string? Customer => Project.CustomerName ?? Project.ProjectDescription;
+
+    public SceneObject Make() => Frame("ProjectCard", Project.Id);
+
+    protected override void Choose() => Panels.ShowProject(Project, Local);
+
+    void Open()
+    {
+        var opening = Panels.Need<ProjectOperationScript>();
+        if (Local) opening.OpenLocalProject(Project);
+        else opening.OpenProjectDelay(Project);
+    }
+
+    protected override void Fill()
+    {
+        var picture = RoomPicture.Make(out var preview);
+        picture.Rect.Grow = 1;
+        AddControls(picture, Ui.Button("OpenProject", "", clicked: Open).Says("Tasarımı aç", "Open the design"));
+
+        var rooms = Words("Rooms", "", TextStyle.Compact, Palette.Ink3);
+        Object.With(picture, new SceneObject("Words", new Column { Padding = (14, 11) })
+        {
+            Rect = { Height = WordsHeight },
+            Children =
+            {
+                Line(Words("ProjectNameValue", Title, TextStyle.Heading, Palette.Ink), Words("ProjectOwnerValue", Project.StoreName, TextStyle.Small, Palette.Ink3)),
+                Line(Words("ProjectCustomerValue", Customer, TextStyle.Body, Palette.Ink2), Words("ProjectDateValue", Local ? "" : Made, TextStyle.Compact, Palette.Ink2)),
+                Line(Words("MailValue", Local ? "" : Project.CustomerMail ?? Project.Email, TextStyle.Compact, Palette.Ink3), rooms)
+            }
+        });
+        if (Local) Show(ProjectPreview.Of(Project));
+        else Previews.Ask(Object, Project.Id, Show);
+
+        void Show(ProjectPreview found)
+        {
+            preview.Show(found.ImageUrl, found.Plan);
+            rooms.Need<Text>().Content = Texts.Of($"{found.Rooms} oda", found.Rooms == 1 ? "1 room" : $"{found.Rooms} rooms");
+        }
+    }
+
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => (
+        cards.Count == 1 ? Texts.Of($"“{Title}” silinsin mi?", $"Delete “{Title}”?") : Texts.Of($"{cards.Count} proje silinsin mi?", $"Delete {cards.Count} projects?"),
+        Local ? Texts.Of("Bu cihazdaki kopya silinir. Sunucudaki proje kalır.", "The copy on this device goes. A project on the server stays.")
+            : Texts.Of("Odaları ve tasarımlarıyla birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with its rooms and designs. This cannot be undone."));
+
+    public override HttpRequest? RequestRemoval() => Local ? null : QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerProject, $"{Project.Id}");
+
+    public override void Removed()
+    {
+        var login = Panels.Need<LoginScript>();
+        (Local ? login.LocalProjectList : login.ProjectList).Remove(Object);
+        login.UpdateContent();
+    }
+
+    static SceneObject Line(SceneObject first, SceneObject last) => Ui.Row("Line", 8, first.Sized(grow: 1), last);
+
+    SceneObject Words(string name, string? text, TextStyle style, Colour colour) => Ui.Label(name, text ?? "", style, IsMarkedAsOwn ? Palette.Danger : colour);
+
+    /// <summary>Those who look after a whole store find their own projects among the others by their colour.</summary>
+    bool IsMarkedAsOwn => !Local && Project.CreatorId == QVSConnectionPool.UserID && QVSConnectionPool.Roles.Exists(role => role.Contains("Store Admin", StringComparison.Ordinal));
+
+    string? Made => DateTime.TryParse(Project.CreateDate, CultureInfo.CurrentCulture, out var made) ? Dates.Short(made) : Project.CreateDate;
+}

@@ -1,0 +1,24 @@
+using System.Globalization;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Workspace;
+
+/// <summary>The cards of the user's projects, newest first.</summary>
+public sealed class ProjectCardGenerator : CardList
+{
+    public required PanelHandler Panels { get; init; }
+    public required ProjectPreviews Previews { get; init; }
+
+    /// <summary>Projects of the server.</summary>
+    public List<SceneObject> GenerateProjectCards(IEnumerable<ProjectDTO> projects) => Generate(projects, local: false);
+
+    /// <summary>Projects of this device.</summary>
+    public List<SceneObject> GenerateLocalProjectCards(IEnumerable<ProjectDTO> projects) => Generate(projects, local: true);
+
+    List<SceneObject> Generate(IEnumerable<ProjectDTO> projects, bool local) =>
+        [.. NewestFirst(projects, local).Select(project => Put(new ProjectCard { Project = project, Local = local, Panels = Panels, Previews = Previews }.Make()))];
+
+    public static IEnumerable<ProjectDTO> NewestFirst(IEnumerable<ProjectDTO> projects, bool local = false) => projects.OrderByDescending(
+        project => DateTime.TryParse(local ? project.Date : project.CreateDate, CultureInfo.CurrentCulture, out var made) ? made : default);
+}

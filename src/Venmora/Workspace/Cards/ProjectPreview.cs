@@ -1,0 +1,24 @@
+using System.Numerics;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Workspace;
+
+/// <summary>What a project's card shows beside the project's summary.</summary>
+public sealed record ProjectPreview(string? ImageUrl, IReadOnlyList<Vector2> Plan, int Rooms)
+{
+    // Designs are large, and their objects are of no use here: whatever is not named is passed over while reading.
+    sealed record Contents(List<Room>? CustomerRooms);
+    sealed record Room(List<RoomWallDTO>? CustomerRoomWalls, List<Design>? RoomDesigns);
+    sealed record Design(string? ImageUrl, DateTime ModifyDate);
+
+    /// <summary>From the reply to a request for the whole project. Absent when it cannot be read.</summary>
+    public static ProjectPreview? Read(HttpRequest reply) => reply.Result<Contents>() is not { } project ? null : new(
+        project.CustomerRooms?.SelectMany(room => room.RoomDesigns ?? []).Where(design => !string.IsNullOrEmpty(design.ImageUrl))
+            .MaxBy(design => design.ModifyDate)?.ImageUrl,
+        project.CustomerRooms?.Select(room => room.CustomerRoomWalls.Corners()).FirstOrDefault(corners => corners.Length > 2) ?? [],
+        project.CustomerRooms?.Count ?? 0);
+
+    public static ProjectPreview Of(ProjectDTO project) => new(
+        null, project.CustomerRooms.Select(room => room.CustomerRoomWalls.Corners()).FirstOrDefault(corners => corners.Length > 2) ?? [], project.CustomerRooms.Count);
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Workspace;
+
+/// <summary>Asks for the previews of the project cards that can be seen, a few at a time. Those that were scrolled past wait until they are seen again.</summary>
+public sealed class ProjectPreviews : Component, IUpdate
+{
+    const int AtOnce = 6;
+
+    sealed record Wish(SceneObject Card, int ProjectId, Action<ProjectPreview> Show);
+
+    static readonly Dictionary<int, ProjectPreview> known = [];
+
+    readonly List<Wish> wishes = [];
+    readonly HashSet<Wish> underWay = [];
+
+    /// <summary>The last known preview is shown at once, and a new one when it has arrived.</summary>
+    public void Ask(SceneObject card, int projectId, Action<ProjectPreview> show)
+    {
+        if (known.TryGetValue(projectId, out var before)) show(before);
+        wishes.Add(new(card, projectId, show));
+    }
+
+    protected override void OnDisabled() => underWay.Clear();
+
+    void IUpdate.Update()
+    {
+        if (wishes.Count == underWay.Count || underWay.Count == AtOnce) return;
+        wishes.RemoveAll(wish => !wish.Card.Exists());
+        while (underWay.Count < AtOnce && wishes.Find(wish => !underWay.Contains(wish) && IsSeen(wish.Card)) is { } next)
+        {
+            underWay.Add(next);
+            Run(Load(next));
+        }
+    }
+
+    bool IsSeen(SceneObject card)
+    {
+        if (!card.ShownInTree) return false;
+        var ui = Object.World!.Interface;
+        var (corner, size) = ui.PlaceOf(card);
+        return corner.Y + size.Y > 0 && corner.Y < ui.Size.Y;
+    }
+
+    IEnumerator Load(Wish wish)
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={wish.ProjectId}");
+        yield return request;
+        var reading = Task.Run(() => request.Failed ? null : ProjectPreview.Read(request));
+        yield return reading;
+        underWay.Remove(wish);
+        wishes.Remove(wish);
+        if (reading.Result is not { } preview) yield break;
+        known[wish.ProjectId] = preview;
+        if (wish.Card.Exists()) wish.Show(preview);
+    }
+}

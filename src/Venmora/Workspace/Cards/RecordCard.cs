@@ -1,0 +1,37 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>The card of a project, a room or a design, beside its <see cref="CardSelector"/>.</summary>
+public abstract class RecordCard : Component
+{
+    public required PanelHandler Panels { get; init; }
+    public CardSelector Selector => Need<CardSelector>();
+
+    /// <summary>What the user knows the record by.</summary>
+    public abstract string Title { get; }
+
+    /// <summary>What the user is asked before these cards' records are removed.</summary>
+    public abstract (string Title, string Text) AskRemoval(IReadOnlyList<RecordCard> cards);
+
+    /// <summary>Asks the server to remove the record; nothing for one that lies on this device only.</summary>
+    public abstract HttpRequest? RequestRemoval();
+
+    /// <summary>Why the server may refuse to remove the record.</summary>
+    public virtual string RefusalText => Texts.Of("Silinemedi.", "It could not be deleted.");
+
+    /// <summary>The record is gone, and the card with it.</summary>
+    public abstract void Removed();
+
+    /// <summary>The box that selects the card.</summary>
+    protected SceneObject MakeMark()
+    {
+        var mark = Ui.Toggle("Checked", ToggleKind.Checkbox, "");
+        Selector.Checked = mark.Need<Toggle>();
+        Selector.Checked.Changed += on => Selector.IsCardSelected = on;
+        return mark;
+    }
+
+    protected SceneObject MakeRemove() => Ui.IconButton("Remove", "trash", "", () => Panels.AskAndRemove([this]), Ui.Small).Says("Sil", "Delete");
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Venmora.Backend;
+using Venmora.RoomPlan;
+
+namespace Venmora.Workspace;
+
+/// <summary>How a project or a design is shown: by its picture, by the room's plan where there is none, and until then by an empty place.</summary>
+public sealed class RoomPicture : Component
+{
+    readonly ServerPicture picture = new();
+    readonly PlanDrawing plan = new() { Squared = true, Margin = 26, WallThickness = 4 };
+
+    public static SceneObject Make(out RoomPicture picture)
+    {
+        picture = new RoomPicture();
+        var made = new SceneObject("Picture", new Image { Colour = Palette.Sunken }, picture)
+        {
+            Children =
+            {
+                new SceneObject("Plan", picture.plan, new Row { Justify = Align.Centre }) { Children = { Ui.Icon("plan", 32, Palette.IconOff) } }.Hidden(),
+                new SceneObject("BackGround", new Image { Colour = Colour.Clear }, picture.picture).Hidden()
+            }
+        };
+        foreach (var layer in made.Children) layer.Rect.Fill();
+        picture.picture.Missing += picture.ShowPlan;
+        return made;
+    }
+
+    public void Show(string? path, IReadOnlyList<Vector2> corners)
+    {
+        plan.Corners = corners;
+        picture.Path = path;
+        plan.Object.Shown = false;
+        picture.Object.Shown = !string.IsNullOrEmpty(path);
+        if (string.IsNullOrEmpty(path)) ShowPlan();
+    }
+
+    // A room that has not been drawn yet leaves the paper empty.
+    void ShowPlan()
+    {
+        plan.Object.Shown = true;
+        plan.Object.Children[0].Shown = plan.Corners.Count < 3;
+    }
+}
+
+static class RoomOutline
+{
+    /// <summary>The corners of a room as one looks down on it, in metres.</summary>
+    public static Vector2[] Corners(this IEnumerable<RoomWallDTO>? walls) =>
+        [.. (walls ?? []).Select(wall => wall.PositionToVector()).Select(corner => new Vector2(corner.X, corner.Z))];
+
+    /// <summary>The floor's size in words; empty for a room without walls.</summary>
+    public static string AreaText(IReadOnlyList<Vector2> corners) =>
+        corners.Count < 3 ? "" : Math.Abs(BuildInsideApp.Area(corners)).ToString("0.00", turkish) + " m²";
+
+    static readonly CultureInfo turkish = CultureInfo.GetCultureInfo("tr-TR");
+}

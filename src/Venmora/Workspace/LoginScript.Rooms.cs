@@ -1,0 +1,32 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+public sealed partial class LoginScript
+{
+    /// <summary>Asks for the rooms of the selected project anew.</summary>
+    public void RefreshRooms() => Run(RefreshRoomBySelectedProject());
+
+    IEnumerator RefreshRoomBySelectedProject()
+    {
+        var project = Repository.Current.SelectedProject!;
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={project.Id}");
+        yield return LoadingAndError.WaitFor(request, "Odalar Yükleniyor..", "Loading rooms..");
+        var reading = Task.Run(request.Result<Project>);
+        yield return reading;
+        LoadingAndError.DeActiveAll();
+        // Another project may have been opened in the meantime.
+        if (Repository.Current.SelectedProject != project) yield break;
+        if (reading.Result is not { } found)
+        {
+            Panels.RoomNotice.SayFailed("Odalar yüklenemedi.", "The rooms could not be loaded.", RefreshRooms);
+            yield break;
+        }
+        project.CustomerAddressId = found.CustomerAddressId;
+        project.CustomerRooms = found.CustomerRooms ?? [];
+        Panels.TakeRooms(project.CustomerRooms);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Collections;
+using System.Globalization;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>New rooms and designs for the selected project.</summary>
+public sealed partial class PanelHandler
+{
+    public TextInput ProjectName { get; set; } = null!;
+    public Text ProjectErrorMessages { get; set; } = null!;
+
+    /// <summary>The fields about a new project's customer.</summary>
+    public SceneObject CustomerDetails { get; set; } = null!;
+    public NewRoomForm NewRoom { get; set; } = null!;
+    public TextInput AddNewDesignDescription { get; set; } = null!;
+
+    /// <summary>The project has been created. Staff goes on with its rooms; a customer stands in the first one at once.</summary>
+    public void TakeNewProject(ProjectVM project)
+    {
+        Repository.Current.SelectedProject = project;
+        if (Repository.Current.User) RoomCreate();
+        else ShowRooms();
+    }
+
+    /// <summary>Marks the fields that are not right, says what is wrong with the first of them and puts the keyboard there.</summary>
+    public bool CheckProjectForm(params ReadOnlySpan<(TextInput Field, bool Right, string Turkish, string English)> checks)
+    {
+        ProjectErrorMessages.Content = "";
+        foreach (var (field, right, turkish, english) in checks)
+        {
+            field.Wrong = !right;
+            if (right || ProjectErrorMessages.Content.Length > 0) continue;
+            ProjectErrorMessages.Content = Texts.Of(turkish, english);
+            Object.World!.Interface.Focus = field.Object;
+        }
+        ProjectErrorMessages.Object.Shown = ProjectErrorMessages.Content.Length > 0;
+        return ProjectErrorMessages.Content.Length == 0;
+    }
+
+    /// <summary>Forgets the last project's details, so that the next one does not begin with them.</summary>
+    public void ClearProjectForm()
+    {
+        foreach (var field in (TextInput[])[ProjectName, Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField])
+            field.Text = "";
+    }
+
+    public void OpenRoomCreatePanel() => NewRoom.Open();
+
+    /// <summary>Creates the room that the panel describes. Customers are not asked: their first room is a living room.</summary>
+    public void RoomCreate()
+    {
+        var type = 0;
+        if (!Repository.Current.User)
+        {
+            if (!int.TryParse(NewRoom.Type.selectedValue, out type))
+            {
+                NewRoom.Say(Texts.Of("Oda türünü seçin.", "Choose the kind of room."));
+                return;
+            }
+            if (!CheckRoomDescriptionBeforeCreateRoom(NewRoom.Description.Text, type))
+            {
+                NewRoom.Say(Texts.Of("Projede bu türde ve adda bir oda var.", "The project has a room of this kind and name already."));
+                return;
+            }
+        }
+        Run(CreateRoom(type, NewRoom.Description.Text));
+    }
+
+    /// <summary>Whether the project has no room of this kind and name yet.</summary>
+    bool CheckRoomDescriptionBeforeCreateRoom(string description, int type) =>
+        !(Repository.Current.SelectedProject?.CustomerRooms ?? []).Exists(room => room.Description == description && room.RoomTypeId == type);
+
+    IEnumerator CreateRoom(int type, string description)
+    {
+        var session = Repository.Current;
+        var project = session.SelectedProject!;
+        var adding = session.Run(session.Need<RoomRepository>().AddNewRoom(type, description));
+        while (!adding.Done)
+        {
+            Overlay.ShowLoading("Oda ekleniyor…", "Adding the room…");
+            yield return null;
+        }
+        Overlay.DeActiveAll();
+        if (adding.Last is not CustomerRoomDTO room)
+        {
+            Overlay.ShowError("Oda eklenemedi. Bağlantıyı denetleyip yeniden deneyin.", "The room was not added. Check the connection and try again.");
+            yield break;
+        }
+        session.SelectedRoom = room;
+        project.CustomerRooms.Add(room);
+        if (session.User)
+        {
+            RoomDesignCreate("DefaultDesign");
+            yield break;
+        }
+        closeAddRoomPanel();
+        NewRoom.Clear();
+        TakeRooms(project.CustomerRooms);
+    }
+
+    /// <summary>Creates a design with the next number as its name, and opens it.</summary>
+    public void RoomDesignCreate() => Run(CreateDesign(NextDesignTitle(Repository.Current.SelectedRoom?.RoomDesigns), AddNewDesignDescription.Text));
+
+    public void RoomDesignCreate(string DefaultDesignName) => Run(CreateDesign(DefaultDesignName, ""));
+
+    /// <summary>"01", "02", … "010": one more than the highest number that a design is named with.</summary>
+    public static string NextDesignTitle(IEnumerable<RoomDesignDTO>? designs) => "0" + ((designs ?? [])
+        .Select(design => int.TryParse(design.Title, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0)
+        .DefaultIfEmpty().Max() + 1).ToString(CultureInfo.InvariantCulture);
+
+    IEnumerator CreateDesign(string title, string description)
+    {
+        var session = Repository.Current;
+        var (project, room) = (session.SelectedProject!, session.SelectedRoom!);
+        var adding = session.Run(session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, title, description));
+        while (!adding.Done)
+        {
+            Overlay.ShowLoading("Tasarım hazırlanıyor…", "Preparing the design…");
+            yield return null;
+        }
+        Overlay.DeActiveAll();
+        if (adding.Last is not RoomDesignDTO design)
+        {
+            Overlay.ShowError("Tasarım oluşturulamadı. Bağlantıyı denetleyip yeniden deneyin.", "The design was not created. Check the connection and try again.");
+            yield break;
+        }
+        CloseDesignCreatePanel();
+        AddNewDesignDescription.Text = "";
+        (room.RoomDesigns ??= []).Add(design);
+        EnterDesigner(project, room, design);
+    }
+}

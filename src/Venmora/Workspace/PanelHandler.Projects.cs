@@ -1,0 +1,140 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>The way from a project over its rooms and their designs to the designer.</summary>
+public sealed partial class PanelHandler
+{
+    public RoomCardGenerator RoomCards { get; set; } = null!;
+    public RoomDesignCardGenerator DesignCards { get; set; } = null!;
+    public ProjectHead ProjectHead { get; set; } = null!;
+    public Text SelectedRoomName { get; set; } = null!;
+    public Text SelectedRoomType { get; set; } = null!;
+    public Notice RoomNotice { get; set; } = null!;
+    public Notice DesignNotice { get; set; } = null!;
+
+    /// <summary>The user is somewhere between the list of projects and a design.</summary>
+    public bool ProjectsAreOpen => ProjectsPanel.Shown || AllProjectsPanel.Shown || ProjectHead.Object.Shown;
+
+    /// <summary>Shows a project's rooms beside the designs of one of them. A project of this device is opened at once.</summary>
+    public void ShowProject(ProjectDTO project, bool local = false)
+    {
+        if (local)
+        {
+            Need<ProjectOperationScript>().OpenLocalProject(project);
+            return;
+        }
+        Repository.Current.SelectedProject = ProjectOperationScript.Selected(project);
+        ShowSelectedProject();
+        Login.RefreshRooms();
+    }
+
+    /// <summary>Shows the rooms that are known of the selected project.</summary>
+    public void ShowRooms()
+    {
+        ShowSelectedProject();
+        TakeRooms(Repository.Current.SelectedProject!.CustomerRooms);
+    }
+
+    void ShowSelectedProject()
+    {
+        ClosePages();
+        ProjectHead.Show(Repository.Current.SelectedProject!);
+        RoomCards.Clear();
+        RoomNotice.Close();
+        OpenRoomsPanel();
+    }
+
+    /// <summary>Back to the list as it was left.</summary>
+    public void BackToProjects()
+    {
+        if (Login.ProjectList.Count == 0)
+        {
+            OpenProjectPanel();
+            return;
+        }
+        ClosePages();
+        Show(ProjectRelatedObjects, true);
+    }
+
+    /// <summary>The rooms of the selected project have arrived.</summary>
+    public void TakeRooms(IReadOnlyList<CustomerRoomDTO> rooms)
+    {
+        var before = Repository.Current.SelectedRoom?.Id;
+        RoomCards.Clear();
+        RoomCards.GenerateRoomCards(rooms);
+        TellAboutRooms();
+        if (rooms.Count == 0 || Repository.Current.User) return;
+        var first = rooms.FirstOrDefault(room => room.Id == before)
+            ?? rooms.MaxBy(room => room.RoomDesigns is { Count: > 0 } designs ? designs.Max(design => design.ModifyDate) : default)!;
+        OpenRoom(RoomCards.CardOf(first));
+    }
+
+    void TellAboutRooms()
+    {
+        if (RoomCards.rootTransformForDetach.Children.Count > 0)
+        {
+            RoomNotice.Close();
+            return;
+        }
+        CloseRoomDesignPanel();
+        RoomNotice.Say("plan", Texts.Of("Henüz oda yok", "No rooms yet"), Texts.Of("Tasarıma başlamak için bir oda ekleyin.", "Add a room to begin designing."),
+            Engine.Ui.Button("Add", Texts.Of("Oda ekle", "Add a room"), ButtonKind.Primary, "plus", OpenRoomCreatePanel));
+    }
+
+    /// <summary>Shows a room's designs. A customer goes on with the first one at once.</summary>
+    public void OpenRoom(RoomCard card)
+    {
+        var session = Repository.Current;
+        if (session.User)
+        {
+            EnterDesigner(session.SelectedProject!, card.Room, card.Room.RoomDesigns?.FirstOrDefault());
+            return;
+        }
+        session.SelectedRoom = card.Room;
+        RoomCards.Choose(card);
+        ShowDesigns(card.Room);
+        session.Need<PreProcessor>().DownloadRoom(card.Room);
+    }
+
+    void ShowDesigns(CustomerRoomDTO room)
+    {
+        OpenRoomDesignPanel();
+        DesignCards.GenerateRoomDesignCards(room);
+        SelectedRoomName.Content = room.Description ?? "";
+        SelectedRoomType.Content = RoomOutline.AreaText(room.CustomerRoomWalls.Corners());
+        if (room.RoomDesigns is { Count: > 0 }) DesignNotice.Close();
+        else DesignNotice.Say("palette", Texts.Of("Bu odada henüz tasarım yok", "This room has no design yet"),
+            Texts.Of("Yeni bir tasarımla odaya geçin.", "Go into the room with a new one."),
+            Engine.Ui.Button("Begin", Texts.Of("Tasarıma başla", "Begin designing"), ButtonKind.Primary, "plus", RoomDesignCreate));
+    }
+
+    public void OpenDesign(CustomerRoomDTO room, RoomDesignDTO design) => EnterDesigner(Repository.Current.SelectedProject!, room, design);
+
+    /// <summary>The last step of every way into the designer of a stored project.</summary>
+    public void EnterDesigner(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO? design, bool local = false)
+    {
+        Repository.Current.Select(project, room, design, local);
+        // The designer needs the memory more than a list that is asked for anew on return.
+        Login.RefreshProjectContent();
+        Repository.Current.Projects = null;
+        ClearProjectDetailsPanel();
+        Leave(Designer);
+    }
+
+    public void RoomIsGone(CustomerRoomDTO room)
+    {
+        Repository.Current.SelectedProject?.CustomerRooms.RemoveAll(item => item.Id == room.Id);
+        if (Repository.Current.SelectedRoom?.Id == room.Id) Repository.Current.SelectedRoom = null;
+        TakeRooms(Repository.Current.SelectedProject?.CustomerRooms ?? []);
+    }
+
+    public void DesignIsGone(CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        room.RoomDesigns?.RemoveAll(item => item.Id == design.Id);
+        TakeRooms(Repository.Current.SelectedProject?.CustomerRooms ?? []);
+    }
+}

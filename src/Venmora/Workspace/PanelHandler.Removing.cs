@@ -1,0 +1,54 @@
+using System.Collections;
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+public sealed partial class PanelHandler
+{
+    /// <summary>Remove what is selected in a list. Cards that a search has hidden stay.</summary>
+    public void ProjectDelete() => AskAndRemove(Need<LoginScript>().ProjectCards.Selected);
+    public void RoomDelete() => AskAndRemove(RoomCards.Selected);
+    public void RoomDesignDelete() => AskAndRemove(DesignCards.Selected);
+
+    /// <summary>Asks before records are removed for good.</summary>
+    public void AskAndRemove(IReadOnlyList<RecordCard> cards)
+    {
+        if (cards.Count == 0) return;
+        var (title, text) = cards[0].AskRemoval(cards);
+        Object.World!.Interface.Ask(title, text, Texts.Of("Vazgeç", "Cancel"), Texts.Of("Sil", "Delete"), () =>
+        {
+            foreach (var card in cards) Run(Remove(card));
+        }, danger: true);
+    }
+
+    IEnumerator Remove(RecordCard card)
+    {
+        card.Object.Rect.Opacity = 0.4f;
+        var failure = "";
+        if (card.RequestRemoval() is not { } request)
+        {
+            if (!Repository.Current.RemoveLocalProject(card.Selector.CardId)) failure = card.RefusalText;
+        }
+        else
+        {
+            yield return request;
+            if (request.Failed)
+            {
+                Log.Warning($"request error: {request.Error}");
+                // A refusal has to do with the record; anything else with the way to the server.
+                failure = request.Status is >= 400 and < 500 and not 401 ? card.RefusalText
+                    : Texts.Of("Silinemedi. Bağlantıyı denetleyip yeniden deneyin.", "Not deleted. Check the connection and try again.");
+            }
+        }
+        if (!card.Exists()) yield break;
+        card.Object.Rect.Opacity = 1;
+        if (failure.Length > 0)
+        {
+            Object.World!.Interface.Toast(failure, "warning", error: true);
+            yield break;
+        }
+        card.Object.Destroy();
+        card.Removed();
+    }
+}

@@ -1,0 +1,44 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+public sealed partial class PanelHandler
+{
+    public TextInput ProjectSearch { get; set; } = null!;
+    public TextInput AllProjectsSearch { get; set; } = null!;
+
+    /// <summary>Leaves those cards of the list that is open that have the typed text in one of their names. Returns how many they are.</summary>
+    public int SearchProjectsByProjectCode()
+    {
+        var login = Need<LoginScript>();
+        var list = login.Local ? login.LocalProjectList : login.ProjectList;
+        foreach (var card in login.ProjectPanelContent.Children)
+            if (card.Get<RecordCard>() is not null) card.Shown = false;
+        var found = Filter(list, ProjectSearch.Text, card => card.Need<ProjectCard>().SearchedTexts);
+        TellFound(SearchMessages, found, list.Count, ProjectSearch.Text);
+        login.ProjectCards.TellSelection();
+        return found;
+    }
+
+    /// <summary>The same for everybody's projects.</summary>
+    public void SearchDetailedProjectsByProjectCode()
+    {
+        var list = ProjectDetails.rootTransformForDetach.Children;
+        var found = Filter(list, AllProjectsSearch.Text, card => card.Need<ProjectDetailCard>().SearchedTexts);
+        TellFound(AllSearchMessages, found, list.Count, AllProjectsSearch.Text);
+    }
+
+    static int Filter(IReadOnlyCollection<SceneObject> cards, string wanted, Func<SceneObject, IEnumerable<string?>> texts)
+    {
+        var found = 0;
+        foreach (var card in cards)
+            if (card.Exists() && (card.Shown = wanted.Length == 0 || texts(card).Any(wanted.Finds))) found++;
+        return found;
+    }
+
+    static void TellFound(Text line, int found, int all, string wanted) => line.Content =
+        wanted.Length == 0 || all == 0 ? ""
+        : found == 0 ? Texts.Of("Aradığınız isimde proje bulunamadı", "No project has this name")
+        : Texts.Of($"{found} proje bulundu", found == 1 ? "1 project found" : $"{found} projects found");
+}

@@ -1,0 +1,49 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>The head of a project's page: its name, and how its customer can be reached.</summary>
+public sealed class ProjectHead : Component
+{
+    readonly Text name, customer, mail, phone;
+
+    ProjectHead(Text name, Text customer, Text mail, Text phone) => (this.name, this.customer, this.mail, this.phone) = (name, customer, mail, phone);
+
+    public static SceneObject Make(PanelHandler panels, out ProjectHead head)
+    {
+        static SceneObject Detail(string icon, string name, out Text text, Colour colour) =>
+            Ui.Row(name + "Row", 8, Ui.Icon(icon, 18, Palette.Ink3), Ui.Label(name, "", TextStyle.Body, colour).Keep(out text));
+
+        var customer = Detail("user", "SelectedCustomerName", out var customerText, Palette.Ink);
+        var phone = Detail("phone", "SelectedProjectAddress", out var phoneText, Palette.Ink2);
+        var mail = Detail("mail", "SelectedProjectOwner", out var mailText, Palette.Ink2);
+        var title = Ui.Label("SelectedProjectName", "", TextStyle.Headline).Keep(out Text titleText);
+        head = new ProjectHead(titleText, customerText, mailText, phoneText);
+        return new SceneObject("ProjectHead", head, new Column { Spacing = 4 }, new ClosesOnEscape { Close = panels.BackToProjects })
+            .With(BackToList(panels), title, new SceneObject("Customer", new Flow { Spacing = 24 }).With(customer, phone, mail));
+    }
+
+    /// <summary>The way back to the user's projects, above a page's name.</summary>
+    public static SceneObject BackToList(PanelHandler panels)
+    {
+        var back = new SceneObject("Back", new Button { Kind = ButtonKind.Quiet }, new Row { Padding = (8, 0), Spacing = 8 }) { Rect = { Height = Ui.Small } }
+            .With(Ui.Icon("back", 18), Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Projelerim", "My projects"));
+        back.Need<Button>().Clicked += panels.BackToProjects;
+        // The arrow stands in line with the name below it.
+        return new SceneObject("Way", new Row { Padding = new Insets(-8, 0, 0, 0) }) { Children = { back } };
+    }
+
+    public void Show(ProjectVM project)
+    {
+        name.Content = project.ProjectName ?? "";
+        // A customer knows who he is.
+        var own = Repository.Current.User;
+        foreach (var (text, value) in ((Text, string?)[])[(customer, project.CustomerName), (phone, project.CustomerPhone), (mail, project.CustomerMail)])
+        {
+            text.Content = value ?? "";
+            text.Object.Parent!.Shown = !own && !string.IsNullOrEmpty(value);
+        }
+    }
+}

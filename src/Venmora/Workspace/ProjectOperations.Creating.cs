@@ -1,0 +1,68 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+public static partial class ProjectOperations
+{
+    [GeneratedRegex(@"^[\w.-]+@[\w-]+(\.[\w-]{2,})+$")]
+    private static partial Regex MailPattern();
+
+    [GeneratedRegex(@"^0\d{10}$")]
+    private static partial Regex PhonePattern();
+
+    /// <summary>"0532 000 14 27" and "+90 532 000 14 27" as "05320001427"; anything else stays as it was typed.</summary>
+    public static string PhoneDigits(string typed)
+    {
+        var digits = string.Concat(typed.Where(letter => !" ()-./".Contains(letter)));
+        if (digits.StartsWith("+90", StringComparison.Ordinal)) digits = "0" + digits[3..];
+        return PhonePattern().IsMatch(digits) ? digits : typed;
+    }
+
+    public static bool IsMail(string text) => MailPattern().IsMatch(text);
+    public static bool IsPhone(string text) => PhonePattern().IsMatch(text);
+
+    /// <summary>Creates the project that the panel describes, together with its customer.</summary>
+    public static IEnumerator AddQuickProject()
+    {
+        var (session, panels) = (Repository.Current, PanelHandler.Current!);
+        var login = panels.Need<LoginScript>();
+        var sent = new AddQuickProject
+        {
+            CustomerName = login.CustomerNameInputField.Text,
+            CustomerPhone = login.CustomerPhoneInputField.Text is { Length: > 0 } phone ? phone : "01234567890",
+            CustomerMail = login.CustomerMailInputField.Text,
+            ProjectName = panels.ProjectName.Text,
+            Address = login.CustomerAddressField.Text,
+        };
+        if (!panels.CheckProjectForm(
+                (login.CustomerMailInputField, session.User || IsMail(sent.CustomerMail), "Geçersiz mail adresi", "Invalid mail address"),
+                (login.CustomerPhoneInputField, session.User || IsPhone(sent.CustomerPhone), "Geçersiz telefon numarası", "Invalid phone number"),
+                (panels.ProjectName, !string.IsNullOrWhiteSpace(sent.ProjectName), "Proje adını yazın", "Type the project's name"))) yield break;
+
+        var overlay = login.LoadingAndError;
+        var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_QUICK_PROJECT, sent.ToJSON());
+        yield return overlay.WaitFor(request, "Proje oluşturuluyor…", "Creating the project…");
+        overlay.DeActiveAll();
+        if (request.Result<Project>() is not { } made)
+        {
+            overlay.ShowError("Proje oluşturulamadı. Bağlantıyı denetleyip yeniden deneyin.", "The project was not created. Check the connection and try again.");
+            yield break;
+        }
+        panels.ClearProjectForm();
+        panels.CloseCreateProjectPanel();
+        panels.TakeNewProject(new ProjectVM
+        {
+            Id = made.Id,
+            CustomerAddressId = made.CustomerAddressId,
+            CustomerId = made.CustomerId,
+            CustomerName = sent.CustomerName,
+            CustomerPhone = sent.CustomerPhone,
+            CustomerMail = sent.CustomerMail,
+            ProjectName = sent.ProjectName,
+        });
+    }
+}

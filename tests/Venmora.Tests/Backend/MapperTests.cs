@@ -1,0 +1,35 @@
+using Venmora.Backend;
+
+namespace Venmora.Tests.Backend;
+
+public sealed class MapperTests
+{
+    static DesignObjectDTO Placed(string code, decimal price, decimal sale = 0, int type = 0, string id = "x") =>
+        new() { ProductCode = code, Price = price, SalesPrice = sale, ObjectType = type, ClientObjectId = id, ProductTitle = code };
+
+    [Fact]
+    public void The_offer_of_a_room_has_a_line_for_each_product_of_its_first_design()
+    {
+        var room = new CustomerRoomDTO
+        {
+            Description = "Salon",
+            RoomDesigns =
+            [
+                new() { CustomerRoomProducts = [Placed("A", 100), Placed("B", 100, sale: 80), Placed("C", 5, type: 1), Placed("A", 100, type: 1), Placed("D", 5, id: ""), Placed("B", 100, sale: 80)] },
+                new() { CustomerRoomProducts = [Placed("E", 1)] }
+            ]
+        };
+        Assert.Equal([("Salon ", "A", 2, 200m), ("Salon ", "B", 2, 160m)], OfferMapper.MapToOfferDTO(room).Select(line => (line.RoomName!, line.ProductCode!, line.Tane, line.TotalFiyat)));
+        Assert.Empty(OfferMapper.MapToOfferDTO(new CustomerRoomDTO()));
+    }
+
+    [Fact]
+    public void A_project_without_a_summary_has_no_customer_and_the_real_owner()
+    {
+        var project = new Project { Id = 5, ProjectCode = "VN-5", Employee = new() { FirstName = "Elif", LastName = "Karaca" }, CustomerRooms = [new() { Id = 1, Description = "Salon" }] };
+        var known = ProjectMapper.ById([new() { Id = "5", CustomerName = "Ayşe", ProjectOwner = "Nişantaşı" }, new() { Id = "none" }, new() { Id = "5" }]);
+        Assert.Equal(("Ayşe", "Nişantaşı"), (ProjectMapper.MapToProjectDTO(project, known[5]).CustomerName, ProjectMapper.MapToProjectDTO(project, known[5]).StoreName));
+        var alone = ProjectMapper.MapToProjectSummaryDTO(project, null);
+        Assert.Equal((null, "Elif Karaca", 1), (alone.CustomerName, alone.ProjectOwner, alone.CustomerRooms.Count));
+    }
+}

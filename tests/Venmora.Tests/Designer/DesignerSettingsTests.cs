@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer;
+using Venmora.Designer.Measure;
+using Venmora.Shell;
+
+namespace Venmora.Tests.Designer;
+
+public sealed class DesignerSettingsTests : IDisposable
+{
+    readonly OpenDesigner designer = new();
+    GUIScript Gui => designer.Gui;
+
+    public void Dispose() => designer.Dispose();
+
+    [Fact]
+    public void Light_and_switches_are_there_again_the_next_time()
+    {
+        Assert.False(PreferenceStore.HasKey("FirstLightSettings") || PreferenceStore.HasKey("ShadowToggleSettings"));
+        Gui.LightValue1.Value = 0.8f;
+        Gui.ApplyAllWallsToggle.On = true;
+        Gui.WireFrameToggle.On = true;
+        designer.Open();
+        Assert.Equal((0.8f, 0.8f), (Gui.LightValue1.Value, Gui.DirectionalLights[0].Intensity));
+        Assert.True(Gui.ApplyAllWallsToggle.On && Gui.ApplyToAllWalls && Gui.WireFrameToggle.On && Camera.Main!.EdgeView);
+        Assert.False(Gui.ShadowToggle.On);
+        Gui.DefaultLightingSettings();
+        Assert.Equal((0.5f, 0.15f), (Gui.DirectionalLights[0].Intensity, Gui.DirectionalLight2.Intensity));
+        designer.Open();
+        Assert.Equal(0.5f, Gui.LightValue1.Value);
+    }
+
+    [Fact]
+    public void The_edge_view_shows_glass_as_solid_and_puts_it_back()
+    {
+        var (glass, wood) = (new Material("pane", "Unlit/Transparent"), new Material("oak"));
+        var product = new SceneObject("window", new ObjectProperties { ShadowedObject = true }) { Tag = "SceneObject" }
+            .With(new SceneObject("shadow"), new SceneObject("pane", new MeshRenderer { SharedMaterials = [glass, wood] }));
+        designer.World.Add(product);
+        Gui.ToggleWireFrame(true);
+        var materials = product.Children[1].Need<MeshRenderer>().Materials;
+        Assert.Equal(["Standard", "Standard"], materials.Select(material => material.Shader));
+        Assert.False(product.Children[0].Shown);
+        Gui.ToggleWireFrame(false);
+        Assert.Equal(["Unlit/Transparent", "Standard"], materials.Select(material => material.Shader));
+        Assert.True(product.Children[0].Shown && PreferenceStore.GetBool("ShadowToggleSettings"));
+        Assert.Equal("Unlit/Transparent", glass.Shader);
+    }
+
+    [Fact]
+    public void Products_pass_each_other_but_no_wall_when_they_need_not_collide()
+    {
+        var space = designer.World.Space;
+        Gui.ToggleCollision(false);
+        Assert.Equal((true, true, false, false), (space.Ignores(8, 8), space.Ignores(3, 21), space.Ignores(8, 10), space.Ignores(8, 29)));
+        Gui.ToggleCollision(true);
+        Assert.Equal((false, true), (space.Ignores(8, 8), space.Ignores(2, 8)));
+    }
+
+    [Fact]
+    public void Whoever_walks_begins_inside_at_eye_level_and_goes_where_he_looks()
+    {
+        designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
+        Gui.FreeCameraModeActivate();
+        designer.Frames(40);
+        var camera = designer.World.Find("Main Camera")!;
+        Assert.True(designer.Room.Contains(camera.Position) && !Gui.orbitScript.Enabled);
+        Assert.Equal((4.2f, Vector3.Zero), (camera.Position.Y, camera.LocalAngles));
+
+        var walker = camera.Need<FlyCamera>();
+        void Step(Vector2 stick, Vector3 expected)
+        {
+            var before = camera.Position;
+            walker.Stick = stick;
+            designer.Frames();
+            Assert.True(Vector3.Distance(expected, camera.Position - before) < 1e-3f, $"{camera.Position - before} instead of {expected}");
+        }
+        walker.Look(new(-90, 30));
+        Step(new(0, 1), new(0.5f, 0, 0));
+        Step(new(1, 0), new(0, 0, -0.5f));
+        walker.Look(new(0, 90));
+        Assert.Equal(new(80, 90, 0), camera.LocalAngles);
+        Gui.FreeCameraModeActivate();
+        Assert.True(Gui.orbitScript.Enabled && !walker.Enabled && !Gui.WalkMovementStick.Shown);
+    }
+}

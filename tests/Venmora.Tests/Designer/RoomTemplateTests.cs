@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer.Measure;
+
+namespace Venmora.Tests.Designer;
+
+public sealed class RoomTemplateTests : IDisposable
+{
+    readonly OpenDesigner designer = new();
+    ScaleChange Templates => designer.Templates;
+
+    public void Dispose() => designer.Dispose();
+
+    Vector2[] Corners => [.. designer.Room.walls.Select(corner => new Vector2(corner.X, corner.Z))];
+
+    [Theory]
+    [InlineData("100", "100", "")]
+    [InlineData("350,5", "400", "")]
+    [InlineData("99.9", "400", "smaller than 100cm")]
+    [InlineData("abc", "400", "enter length")]
+    [InlineData("", "400", "enter length")]
+    [InlineData("1000000", "400", "larger than")]
+    public void A_rectangle_needs_two_lengths(string a, string b, string refused)
+    {
+        (Templates.RectengularEdgeA.Text, Templates.RectengularEdgeB.Text) = (a, b);
+        Templates.ChangeKareOdaPanel();
+        Assert.Contains(refused, Templates.RectengularRoomError.Content);
+        Assert.Equal(refused.Length == 0 ? 4 : 0, designer.Room.walls.Count);
+        Assert.Equal((a, refused.Length == 0), (Templates.RectengularEdgeA.Text, designer.Modes.DesignMode));
+        Assert.Equal(!designer.Modes.DesignMode, designer.Plan.Object.Shown);
+    }
+
+    [Theory]
+    [InlineData("400", "300", "150", "120", false, "")]
+    [InlineData("400", "300", "150", "120", true, "")]
+    [InlineData("400", "400", "400", "200", false, "Short edge")]
+    [InlineData("400", "400", "200", "400", false, "Short edge")]
+    [InlineData("400", "400", "200", "50", false, "smaller than")]
+    public void An_L_needs_four_that_fit(string a, string b, string c, string d, bool mirror, string refused)
+    {
+        (Templates.LEdgeA.Text, Templates.LEdgeB.Text, Templates.LEdgeC.Text, Templates.LEdgeD.Text) = (a, b, c, d);
+        Templates.ChangeLOdaPanel(mirror);
+        Assert.Contains(refused, Templates.LRoomError.Content);
+        if (refused.Length > 0) Assert.Empty(Corners);
+        else if (mirror) Assert.Equal([new(-2, 1.5f), new(2, 1.5f), new(2, -0.3f), new(-0.5f, -0.3f), new(-0.5f, -1.5f), new(-2, -1.5f)], Corners);
+        else Assert.Equal([new(-2, 1.5f), new(2, 1.5f), new(2, -1.5f), new(0.5f, -1.5f), new(0.5f, -0.3f), new(-2, -0.3f)], Corners);
+    }
+
+    [Theory]
+    [InlineData("300", "300", "300", "100", 4, "")]
+    [InlineData("400", "500", "220", "250", 6, "")]
+    [InlineData("300", "300", "250", "350", 0, "less than x, y")]
+    [InlineData("300", "dört", "250", "200", 0, "Under 100cm")]
+    [InlineData("300", "", "250", "200", 0, "Not Available")]
+    public void A_template_takes_the_old_rooms_place_in_the_same_scene(string x, string y, string a, string b, int corners, string refused)
+    {
+        var stage = designer.World.Find("StartScene");
+        Templates.OpenPage(l: true);
+        (Templates.LOdaxIF.Text, Templates.LOdayIF.Text, Templates.LOdaaIF.Text, Templates.LOdabIF.Text) = (x, y, a, b);
+        Templates.CreateLRoom();
+        Assert.Contains(refused, Templates.warningText.Content);
+        Assert.Equal(corners, designer.Room.walls.Count);
+        Assert.Same(stage, designer.World.Find("StartScene"));
+        Assert.Equal(refused.Contains("Available") ? x : "", Templates.LOdaxIF.Text);
+    }
+
+    [Fact]
+    public void The_designer_without_free_plans_begins_with_a_square_room()
+    {
+        using var basic = new OpenDesigner(session => session.isPro = false);
+        Assert.Equal([new(-2, 0, 2), new(2, 0, 2), new(2, 0, -2), new(-2, 0, -2)], basic.Room.walls);
+        Assert.True(basic.World.Find("RoomCreatePanelBasic") is not null && basic.Plan.Object.Shown);
+        basic.Templates.ChangeLOdaPanel_Basic();
+        Assert.Equal(6, basic.Plan.blocks.Count);
+    }
+}

@@ -1,0 +1,110 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Shell;
+using Venmora.Tests.Workspace;
+using Venmora.Workspace;
+
+namespace Venmora.Tests.Sessions;
+
+public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static string Written(VenmoraTreeNode node) => node.ID + (node.Count == 0 ? "" : $"({string.Join(' ', node.Select(Written))})");
+
+    [Fact]
+    public void Records_become_a_tree_in_the_order_of_their_library()
+    {
+        var objects = Library.Objects.Build("""
+            [{"ID": "early", "Type": "subcategory", "parent": "Kitchen"}, {"ID": "Kitchen", "Type": "category", "parent": "ignored"},
+             {"ID": "Units", "Type": "subcategory", "parent": "Kitchen"}, {"ID": "b", "Name": "B", "Order": 5, "Type": "item", "parent": "Units"},
+             {"ID": "c", "Name": "C", "Order": 2, "Type": "item", "parent": "Units"}, {"ID": "a", "Name": "A", "Order": 5, "Type": "item", "parent": "Units"},
+             {"ID": "lost", "Type": "item", "parent": "nowhere"}, {"ID": "loose", "Type": "item"}, {"ID": "top", "Type": "item", "parent": ""},
+             {"ID": "odd", "Type": "textureItem", "parent": "Units"}]
+            """)!;
+        Assert.Equal("(Kitchen(Units(a b c)) top)", Written(objects));
+
+        var textures = Library.Textures.Build("""
+            [{"ID": "Wood", "Type": "category"}, {"ID": "2", "Name": "Walnut", "Type": "textureItem", "parent": "Wood"},
+             {"ID": "1", "Name": "Oak", "Type": "textureItem", "parent": "Wood"}, {"ID": "1", "Name": "Twin", "Type": "textureItem", "parent": "Wood"},
+             {"ID": "3", "Type": "item", "parent": "Wood"}]
+            """)!;
+        Assert.Equal("(Wood(1 2))", Written(textures));
+    }
+
+    [Fact]
+    public void Nodes_are_found_by_id_address_and_words()
+    {
+        VenmoraTreeNode Item(string id, string second = "", string name = "") => new(id, new NodeObject { ID = id, SecondID = second, Name = name, ObjectURL = id + second });
+        var (root, kitchen, bath) = (new VenmoraTreeNode(""), Item("Kitchen"), Item("Bath"));
+        root.Add(kitchen);
+        root.Add(bath);
+        foreach (var item in (VenmoraTreeNode[])[Item("unit", "-1"), Item("unit", "-2", "KAPAK"), Item("unit", "-2")]) kitchen.Add(item);
+        bath.Add(Item("unit", "-3"));
+
+        Assert.Same(root, root.findNode(""));
+        Assert.Equal((2, "unit-1"), (kitchen.Count, root.findNode("unit")!.NodeObject!.ObjectURL));
+        Assert.Same(bath, root.findNodeURL("unit-3")!.Parent);
+        Assert.Null(root.findTextureNodeURL("unit-3"));
+        Assert.Equal(["unit-3", "unit-2", "unit-1"], root.getAllItems().Select(node => node.NodeObject!.ObjectURL));
+        Assert.Equal("unit-2", Assert.Single(root.search("kapak")).NodeObject!.ObjectURL);
+        Assert.Empty(root.search(null));
+    }
+
+    static Routine Load() => Repository.Current.Run(Repository.Current.DownloadCategories());
+
+    [Fact]
+    public void The_library_is_fetched_when_its_version_changes_and_read_from_this_device_otherwise()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        visitor.Until(() => Repository.Current.KatalogDownloadIsFinished);
+        var session = Repository.Current;
+        var first = session.VenmoraObjectLibraryTree;
+        Assert.True(first.Count > 5 && session.VenmoraTextureLibraryTree.Count > 3 && session.VenmoraOtherObjectLibraryTree.Count > 1);
+        var again = Load();
+        visitor.Until(() => again.Done);
+        Assert.Same(first, session.VenmoraObjectLibraryTree);
+
+        // A copy that tells itself from the server's.
+        File.WriteAllText(DataFolder.Current.File("nesneler.txt"), """[{"ID": "kept", "Type": "category"}]""");
+        PanelHandler.Current!.LogOut();
+        visitor.Until(() => Repository.CurrentOrNone is { KatalogDownloadIsFinished: true } next && next != session);
+        Assert.Equal("(kept)", Written(Repository.Current.VenmoraObjectLibraryTree));
+
+        // The new version cannot be had: what is known stays, also when it comes too late.
+        PreferenceStore.SetString("LibraryVersion", "older");
+        demo.Server.Faults.Add(new Fault("nesneler.txt", FaultKind.Nonsense));
+        var failing = Load();
+        visitor.Until(() => failing.Done);
+        Assert.Equal("(kept)", Written(Repository.Current.VenmoraObjectLibraryTree));
+
+        demo.Server.Faults.Clear();
+        demo.Server.Faults.Add(new Fault("nesneler.txt", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+        var late = Load();
+        visitor.Frames(5);
+        Thread.Sleep(100);
+        visitor.Frames(5);
+        demo.Server.Faults.Clear();
+        var current = Load();
+        visitor.Until(() => current.Done);
+        var tree = Repository.Current.VenmoraObjectLibraryTree;
+        Assert.Equal(Written(first), Written(tree));
+        visitor.Until(() => late.Done);
+        Assert.Same(tree, Repository.Current.VenmoraObjectLibraryTree);
+    }
+
+    [Fact]
+    public void A_designer_without_any_library_says_so_and_leads_back()
+    {
+        using var visitor = new Visitor(demo);
+        demo.Server.Faults.Add(new Fault(".txt", FaultKind.Fails));
+        visitor.OpenHome();
+        PanelHandler.Current!.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.Sees("Ürün kütüphanesi yüklenemedi"));
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Ürün kütüphanesi yüklenemedi"));
+        visitor.Click("Projelere dön");
+        visitor.Until(() => visitor.Sees("Merhaba"));
+    }
+}

@@ -1,0 +1,43 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Workspace;
+
+namespace Venmora.Tests.Workspace;
+
+public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    [Fact]
+    public void A_rooms_packages_are_fetched_once_each_and_a_missing_one_stops_nothing()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("/ZAV/", FaultKind.Fails, Delay: TimeSpan.FromSeconds(0.3)));
+        DesignObjectDTO Placed(string? address) => new() { ProductUrl = address };
+        var loader = Repository.Current.Need<PreProcessor>();
+        var room = new CustomerRoomDTO
+        {
+            CustomerRoomWalls = [new() { TextureCode = "boya_kil" }, new() { TextureCode = "boya_kil" }, new() { TextureCode = "Yatak04" }, new()],
+            RoomDesigns =
+            [
+                new() { FloorTextureCode = "parke", CustomerRoomProducts = [Placed("dolap"), Placed("dolap"), Placed(""), Placed(null)] },
+                new() { FloorTextureCode = "parke", CustomerRoomProducts = [Placed("masa")] }
+            ]
+        };
+        loader.DownloadRoom(room);
+        Assert.Equal((4, "4 obje yükleniyor…"), (loader.DownloadStackSize, loader.DownloadMessage));
+        visitor.Until(() => loader.DownloadStackSize == 0);
+        Assert.Equal("", loader.DownloadMessage);
+
+        room.RoomDesigns = [];
+        loader.DownloadRoom(room);
+        Assert.Equal(0, loader.DownloadStackSize);
+    }
+
+    [Theory]
+    [InlineData("dolap", DownloadType.Object, "/Bundles/Android/ZAV/nesne/dolap.VN")]
+    [InlineData("parke", DownloadType.Texture, "/Bundles/Android/ZAV/doku/parke.VN")]
+    [InlineData("http://elsewhere.example/x", DownloadType.Object, "http://elsewhere.example/x")]
+    public void Packages_lie_in_the_catalogue_unless_their_address_is_a_whole_one(string address, DownloadType type, string expected) =>
+        Assert.EndsWith(expected, PreProcessor.AddressOf(address, type));
+}

@@ -1,0 +1,340 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.RoomPlan;
+using Venmora.Workspace;
+
+namespace Venmora.Tests.Workspace;
+
+/// <summary>The road from the home over projects, rooms and designs to the designer, with the demo's server.</summary>
+public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static LoginScript Login => PanelHandler.Current!.Need<LoginScript>();
+    static IEnumerable<ProjectCard> Shown => Login.ProjectPanelContent.Children.Where(card => card.Shown).Select(card => card.Get<ProjectCard>()).OfType<ProjectCard>();
+
+    Visitor Enter(bool asCustomer = false)
+    {
+        var visitor = new Visitor(demo);
+        // What rooms are furnished with matters to nobody here.
+        demo.Server.Faults.Add(new Fault("/ZAV/", FaultKind.Fails));
+        visitor.OpenHome(asCustomer);
+        return visitor;
+    }
+
+    static void OpenProjects(Visitor visitor)
+    {
+        visitor.Click("Projelerim");
+        visitor.Until(() => Shown.Any());
+    }
+
+    static void FillProjectForm(Visitor visitor, string name)
+    {
+        Login.CustomerNameInputField.Text = "Deniz Kara";
+        Login.CustomerMailInputField.Text = "deniz@kara.example";
+        PanelHandler.Current!.ProjectName.Text = name;
+        visitor.Click("Projeyi oluştur");
+    }
+
+    static void AddRoom(Visitor visitor)
+    {
+        visitor.Click("Oda ekle");
+        visitor.Find<Dropdown>("NewRoomTypeCombobox").Value = 4;
+        visitor.Frames(2);
+        PanelHandler.Current!.RoomCreate();
+    }
+
+    static void Leave(Visitor visitor)
+    {
+        visitor.World.OpenScene(QVSLoginScene.Name);
+        visitor.Until(() => visitor.Sees("Merhaba"));
+    }
+
+    [Fact]
+    public void A_new_project_gets_a_room_and_opens_in_the_designer()
+    {
+        using var visitor = Enter();
+        visitor.Click("Yeni proje oluştur");
+        FillProjectForm(visitor, "Kara Evi");
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        AddRoom(visitor);
+        visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
+        visitor.Click("Tasarıma başla");
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+
+        var session = Repository.Current;
+        Assert.Equal(("Kara Evi", "Mutfak", "01"), (session.SelectedProject!.ProjectName, session.SelectedRoom!.Description, session.SelectedDesign!.Title));
+        Assert.Equal((true, true, false, false), (session.Project, session.isPro, session.isBasicProProjLoad, session.localProject));
+        visitor.Until(() => visitor.Sees("Kara Evi"));
+
+        Leave(visitor);
+        OpenProjects(visitor);
+        Assert.Equal("Kara Evi", Shown.First().Title);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_stored_room_stands_in_the_designer_whichever_way_leads_there(bool straight)
+    {
+        using var visitor = Enter();
+        var session = Repository.Current;
+        (session.ShowCase, session.SkipScene, session.ARMode, session.localProject) = (true, false, true, true);
+        OpenProjects(visitor);
+        if (straight) PanelHandler.Current!.Need<ProjectOperationScript>().OpenProjectDelay(Shown.First(card => card.Title == "Demirtaş Evi").Project);
+        else
+        {
+            visitor.Click("Demirtaş Evi");
+            visitor.Until(() => visitor.Sees("Salon"));
+            visitor.Click("Salon");
+            visitor.Click("Devam et");
+        }
+        visitor.Until(() => visitor.World.Find<Appartment>("InAppartment") is { walls.Count: > 3 });
+        Assert.Equal(straight ? "Mutfak" : "Salon", session.SelectedRoom!.Description);
+        Assert.Contains(session.SelectedDesign, session.SelectedRoom.RoomDesigns!);
+        Assert.Equal((true, true, true), (session.Project, session.isPro, session.isBasicProProjLoad));
+        Assert.Equal((false, false, false), (session.ShowCase, session.ARMode, session.localProject));
+    }
+
+    [Fact]
+    public void The_list_comes_back_as_it_was_left_for_the_designer()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        PanelHandler.Current!.ProjectSearch.Text = "a";
+        visitor.Frames(2);
+        var found = Shown.Select(card => card.Title).ToList();
+        var view = PanelHandler.Current.ProjectListPanel.Need<ScrollView>();
+        view.Offset = 150;
+        var selected = Shown.ElementAt(2);
+        selected.Selector.IsCardSelected = true;
+        Assert.True(visitor.Sees("1 proje seçili"));
+        PanelHandler.Current.Need<ProjectOperationScript>().OpenProjectDelay(Shown.First().Project);
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        Leave(visitor);
+
+        OpenProjects(visitor);
+        Assert.Equal(found, Shown.Select(card => card.Title));
+        Assert.Equal(selected.Title, Assert.Single(Shown, card => card.Selector.IsCardSelected).Title);
+        Assert.Equal((150, "a"), (view.Offset, PanelHandler.Current!.ProjectSearch.Text));
+    }
+
+    [Fact]
+    public void A_search_narrows_the_list_and_protects_what_it_hides()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        var all = Shown.Count();
+        var hidden = Shown.First(card => card.Title == "Demirtaş Evi");
+        hidden.Selector.IsCardSelected = true;
+        PanelHandler.Current!.ProjectSearch.Text = "MUTFAK";
+        visitor.Frames(1);
+        Assert.True(Shown.Count() > 1 && visitor.Sees($"{Shown.Count()} proje bulundu"));
+        Assert.All(Shown, card => Assert.Contains("Mutfak", card.Title));
+        Assert.Empty(Login.ProjectCards.Selected);
+
+        // An e-mail address is not among what is searched.
+        PanelHandler.Current.ProjectSearch.Text = "@";
+        visitor.Frames(1);
+        Assert.True(visitor.Sees("“@” bulunamadı"));
+        visitor.Click("Aramayı temizle");
+        Assert.Equal(all, Shown.Count());
+        Assert.Same(hidden, Assert.Single(Login.ProjectCards.Selected));
+    }
+
+    [Fact]
+    public void Projects_go_only_after_a_question_and_those_of_the_device_leave_the_server_alone()
+    {
+        using var visitor = Enter();
+        visitor.Click("Yeni proje oluştur");
+        FillProjectForm(visitor, "Silinecek");
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        var id = Repository.Current.SelectedProject!.Id;
+        // A copy on this device has the same number as the project on the server.
+        new LocalProjects([new() { Id = id, ProjectName = "Kopya" }], [new() { Id = id, ProjectName = "Kopya" }], [new()], [new()]).Write(Repository.Current.LocalProjectPath);
+
+        OpenProjects(visitor);
+        Login.SwitchOnlineLocalProjects(true);
+        visitor.Frames(2);
+        Remove("Kopya", "Vazgeç");
+        Assert.True(visitor.Sees("Kopya"));
+        Remove("Kopya", "Sil");
+        visitor.Until(() => !visitor.Sees("Kopya"));
+        Assert.Empty(LocalProjects.Read(Repository.Current.LocalProjectPath).Details);
+
+        Login.SwitchOnlineLocalProjects(false);
+        Login.RefreshProjects();
+        visitor.Until(() => Shown.Any(card => card.Title == "Silinecek"));
+        demo.Server.Faults.Add(new Fault("RemoveProject", FaultKind.Fails));
+        Remove("Silinecek", "Sil");
+        visitor.Until(() => visitor.Sees("Silinemedi"));
+        Assert.Contains(Shown, card => card.Title == "Silinecek");
+        demo.Server.Faults.Clear();
+        Remove("Silinecek", "Sil");
+        visitor.Until(() => Shown.All(card => card.Title != "Silinecek"));
+        Login.RefreshProjects();
+        visitor.Until(() => Shown.Any());
+        Assert.DoesNotContain(Shown, card => card.Title == "Silinecek");
+
+        void Remove(string title, string answer)
+        {
+            PanelHandler.Current!.AskAndRemove([Shown.Single(card => card.Title == title)]);
+            visitor.Click(answer);
+        }
+    }
+
+    [Fact]
+    public void A_room_with_walls_stays_and_the_message_says_why()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        visitor.Click("Demirtaş Evi");
+        visitor.Until(() => visitor.Sees("Giyinme odası"));
+        var rooms = PanelHandler.Current!.RoomCards.rootTransformForDetach.Children;
+        PanelHandler.Current.AskAndRemove([rooms[0].Need<RoomCard>()]);
+        visitor.Click("Sil");
+        visitor.Until(() => visitor.Sees("duvarı ya da tasarımı olan oda silinemez"));
+        Assert.Equal(3, rooms.Count);
+    }
+
+    [Fact]
+    public void A_customer_makes_a_project_and_stands_in_its_room_at_once()
+    {
+        using var visitor = Enter(asCustomer: true);
+        visitor.Click("Yeni proje oluştur");
+        Assert.False(visitor.Sees("Telefon"));
+        PanelHandler.Current!.ProjectName.Text = "Yazlık";
+        visitor.Click("Projeyi oluştur");
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        Assert.Equal((1, "Salon", "DefaultDesign"),
+            (Repository.Current.SelectedRoom!.RoomTypeId, Repository.Current.SelectedRoom.Description, Repository.Current.SelectedDesign!.Title));
+
+        Leave(visitor);
+        OpenProjects(visitor);
+        visitor.Click("Yazlık");
+        visitor.Until(() => visitor.Sees("Salon"));
+        visitor.Click("Salon");
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+    }
+
+    public static readonly TheoryData<string, FaultKind, string> Troubles = new()
+    {
+        { "ListSummary", FaultKind.Fails, "Projeler listelenirken hata oluştu" },
+        { "ListSummary", FaultKind.Nonsense, "Projeler listelenirken hata oluştu" },
+        { "Detail/Id", FaultKind.Fails, "Odalar yüklenemedi" },
+        { "Detail/Id", FaultKind.Nonsense, "Odalar yüklenemedi" },
+        { "AddRoom", FaultKind.Fails, "Oda eklenemedi" },
+        { "AddRoomDesign", FaultKind.Nonsense, "Tasarım oluşturulamadı" },
+    };
+
+    static void AddProject(Visitor visitor, string name)
+    {
+        var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject { ProjectName = name, CustomerMail = "deniz@kara.example" }.ToJSON());
+        visitor.Until(() => request.Done);
+    }
+
+    /// <summary>The same road as above: wherever the server fails, the user is told, and goes on from there when it is back.</summary>
+    [Theory]
+    [MemberData(nameof(Troubles))]
+    public void The_road_goes_on_where_the_server_has_failed(string path, FaultKind kind, string message)
+    {
+        using var visitor = Enter();
+        var name = $"{path} {kind}";
+        AddProject(visitor, name);
+        // "AddRoom" would mean designs as well.
+        demo.Server.Faults.Add(new Fault(path == "AddRoom" ? "/AddRoom" : path, kind));
+        void Trouble()
+        {
+            visitor.Until(() => visitor.Sees(message));
+            demo.Server.Faults.Clear();
+        }
+
+        visitor.Click("Projelerim");
+        if (path == "ListSummary")
+        {
+            Trouble();
+            visitor.Click("Yeniden dene");
+        }
+        visitor.Until(() => Shown.Any(card => card.Title == name));
+        visitor.Click(name);
+        if (path == "Detail/Id")
+        {
+            Trouble();
+            visitor.Click("Yeniden dene");
+        }
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        AddRoom(visitor);
+        if (path == "AddRoom")
+        {
+            Trouble();
+            visitor.Click("Tamam");
+            Assert.Equal("Mutfak", visitor.Find<TextInput>("AddNewRoomDescription").Text);
+            PanelHandler.Current!.RoomCreate();
+        }
+        visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
+
+        visitor.Click("Tasarıma başla");
+        if (path == "AddRoomDesign")
+        {
+            Trouble();
+            visitor.Click("Tamam");
+            visitor.Click("Tasarıma başla");
+        }
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        Assert.Equal((name, "Mutfak"), (Repository.Current.SelectedProject!.ProjectName, Repository.Current.SelectedRoom!.Description));
+    }
+
+    [Fact]
+    public void A_project_that_cannot_be_opened_leaves_the_user_where_he_was()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        foreach (var path in (string[])["Detail/Id", "AdressDetail"])
+        {
+            demo.Server.Faults.Add(new Fault(path, FaultKind.Fails));
+            PanelHandler.Current!.Need<ProjectOperationScript>().OpenProjectDelay(Shown.First().Project);
+            visitor.Until(() => visitor.Sees("Proje açılamadı"));
+            visitor.Click("Tamam");
+            Assert.True(Shown.Any() && !visitor.Sees("Proje Yükleniyor"));
+            demo.Server.Faults.Clear();
+        }
+    }
+
+    [Fact]
+    public void A_late_answer_does_not_fill_another_projects_page()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        var (late, other) = (Shown.First(card => card.Title == "Demirtaş Evi").Project, Shown.First(card => card.Title == "Aksoy Yatak Odası").Project);
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+        PanelHandler.Current!.ShowProject(late);
+        visitor.Frames(3);
+        demo.Server.Faults.Clear();
+        PanelHandler.Current.ShowProject(other);
+        visitor.Until(() => visitor.Sees("1 tasarım"));
+        Thread.Sleep(500);
+        visitor.Frames(10);
+        Assert.Single(PanelHandler.Current.RoomCards.rootTransformForDetach.Children);
+    }
+
+    [Fact]
+    public void Everybodys_projects_are_listed_also_without_their_summaries()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        var own = Repository.Current.Projects;
+        demo.Server.Faults.Add(new Fault("ListSummary", FaultKind.Fails));
+        visitor.Click("Tüm projeler");
+        visitor.Until(() => visitor.Sees("Müşteri bilgileri yüklenemedi"));
+        PanelHandler.Current!.AllProjectsSearch.Text = "demirtaş evi";
+        visitor.Frames(1);
+        Assert.True(visitor.Sees("Demirtaş Evi") && !visitor.Sees("Ayşe Demirtaş"));
+        Assert.Same(own, Repository.Current.Projects);
+
+        demo.Server.Faults.Clear();
+        PanelHandler.Current.OpenAllProjectsPanel();
+        visitor.Until(() => visitor.Sees("Ayşe Demirtaş"));
+        PanelHandler.Current.AllProjectsSearch.Text = "0532 000 14";
+        visitor.Frames(1);
+        Assert.True(visitor.Sees("Demirtaş Evi") && !visitor.Sees("Aksoy Yatak Odası"));
+    }
+}
