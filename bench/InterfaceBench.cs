@@ -2,10 +2,10 @@ using System.Diagnostics;
 using System.Numerics;
 using Engine;
 
-/// <summary>What the interface costs: a window at rest, a hovered card, a whole picture, and a list of 5,000 rows.</summary>
+/// <summary>What a frame costs the processor, layout and drawing included, in a window with a list of 5,000 rows. The baseline draws the whole window anew.</summary>
 static class InterfaceBench
 {
-    const int Rows = 5000;
+    const int Rows = 5000, Frames = 300;
 
     static World world = null!;
 
@@ -14,25 +14,29 @@ static class InterfaceBench
         world = new World { WindowSize = new Vector2(1440, 900) };
         var clock = Stopwatch.StartNew();
         var list = MakeList();
-        Report($"make a list of {Rows} rows", clock.Elapsed.TotalMilliseconds, "ms");
-        clock.Restart();
-        world.Add(new SceneObject("Screen", new Canvas(), new Image { Colour = Palette.Page }) { Children = { list } });
+        var screen = world.Add(new SceneObject("Screen", new Canvas(), new Image { Colour = Palette.Page }) { Children = { list } });
         list.Rect.Fill(left: 300);
-        Report("add it", clock.Elapsed.TotalMilliseconds, "ms");
         Frame();
-        Report("add it and show it", clock.Elapsed.TotalMilliseconds, "ms");
+        Console.WriteLine($"a list of {Rows:N0} rows opens in {clock.Elapsed.TotalMilliseconds:0} ms");
 
         world.Input.Add(new InputEvent(InputKind.Move) { Position = new Vector2(900, 400) });
         for (var i = 0; i < 200; i++) Frame();
-        Measure("at rest", 600, () => { });
-        Measure("pointer moves over cards", 300, () => world.Input.Add(new InputEvent(InputKind.Move) { Position = new Vector2(900, 100 + world.Clock.Frame * 23 % 700) }));
-        Measure("scrolls by wheel", 300, () =>
+        var painter = new Painter();
+        var whole = Measure("baseline: the whole window", 8, double.NaN, () =>
+        {
+            using var picture = new InterfacePicture(painter);
+            picture.Update([screen], 1440, 900, 1, world.Clock.RealNow);
+        });
+        Frame();
+        Measure("at rest", 0.1, whole, () => { });
+        Measure("the pointer goes over rows", 1, whole, () =>
+            world.Input.Add(new InputEvent(InputKind.Move) { Position = new Vector2(900, 100 + world.Clock.Frame * 23 % 700) }));
+        Measure("the wheel turns", 2, whole, () =>
         {
             if (world.Clock.Frame % 4 == 0) world.Input.Add(new InputEvent(InputKind.Wheel) { Wheel = new Vector2(0, -1) });
         });
         var view = list.Need<ScrollView>();
-        Measure("jumps to another place", 100, () => view.Offset = world.Clock.Frame * 7919 % 100_000);
-        Measure("draws the whole window", 100, () => world.Interface.Scale = world.Interface.Scale == 1 ? 1.0001f : 1);
+        Measure("other rows in every frame", double.NaN, whole, () => view.Offset = world.Clock.Frame * 7919 % 100_000);
     }
 
     static void Frame()
@@ -43,28 +47,24 @@ static class InterfaceBench
         world.Interface.Draw();
     }
 
-    static void Measure(string what, int frames, Action act)
+    static double Measure(string what, double most, double baseline, Action act)
     {
-        for (var i = 0; i < 20; i++)
+        var times = new double[Frames];
+        var allocated = 0L;
+        for (var i = -20; i < Frames; i++)
         {
-            act();
-            Frame();
-        }
-        var times = new double[frames];
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < frames; i++)
-        {
-            act();
+            if (i == 0) allocated = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
-            Frame();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            act();
+            if (!double.IsNaN(baseline)) Frame();
+            if (i >= 0) times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
-        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        allocated = (GC.GetAllocatedBytesForCurrentThread() - allocated) / Frames;
         Array.Sort(times);
-        Report(what, times[frames / 2], $"ms a frame (one in ten above {times[frames * 9 / 10]:0.00}), {allocated / frames} bytes");
+        var middle = times[Frames / 2];
+        Console.WriteLine($"{what,-28}{middle,8:0.000} ms a frame{(double.IsNaN(most) ? "" : $" (at most {most:0.#})"),-15}{(double.IsNaN(baseline) ? "" : $"{middle / baseline,6:P0} of the baseline"),-24}{allocated,8:N0} bytes");
+        return middle;
     }
-
-    static void Report(string what, double value, string unit) => Console.WriteLine($"  {what,-34} {value,8:0.000} {unit}");
 
     static SceneObject MakeList()
     {
@@ -82,7 +82,7 @@ static class InterfaceBench
             new SceneObject("Picture", new Image { Picture = picture, Radius = 8 }) { Rect = { Width = 56, Height = 56 } },
             Ui.Column("Words", 2, Ui.Label("Name", $"Çekmeceli alt dolap {number}", TextStyle.Body.Medium), Ui.Label("Size", "80 × 86 × 58", TextStyle.Small, Palette.Ink2)).Sized(grow: 1),
             Ui.Badge("State", "Yeni", Palette.Accent, Palette.AccentTint),
-            Ui.Label("Price", $"{number}.450,00 TRY", TextStyle.Body.Strong),
+            Ui.Amount("Price", $"{number}.450,00 TRY", TextStyle.Body.Strong),
             Ui.IconButton("Delete", "trash", "Sil")
         }
     };

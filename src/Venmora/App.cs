@@ -75,7 +75,13 @@ public sealed class App : IDisposable
         Reachability.Backend = QVS_URL.baseURL;
         if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;
         if (Settings.SalesAddress is null) DemoSignIns.Accounts = [.. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff))];
-        if (Translation.TranslationInstance is null) World.Add(new SceneObject("Translation", new Translation()));
+        Scenes.AddKeptObjects(World);
+        if (Options.Designer)
+        {
+            // A new room without a project, as the workspace opens one.
+            var session = Repository.Begin(World);
+            (session.isPro, session.Project, session.SkipScene) = (true, false, true);
+        }
         if (Options.Room is { } room) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(FindRoom(room), VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
         else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName
             : Options.Sales || !World.HasScene(LanguageOptions.MainScene) ? LanguageSettings.SceneName : LanguageOptions.SceneName);

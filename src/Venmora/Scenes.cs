@@ -17,4 +17,11 @@ static class Scenes
         world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
     }
+
+    /// <summary>What every scene expects to find, whichever comes first.</summary>
+    public static void AddKeptObjects(World world)
+    {
+        world.Add(new SceneObject("Translation", new Translation()));
+        world.Add(new SceneObject("ProjectManagement", new ProjectManagement()));
+    }
 }

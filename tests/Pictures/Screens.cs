@@ -26,6 +26,7 @@ static class Screens
         new("all-projects", app => After(Home(app), panels => panels.OpenAllProjectsPanel())),
         new("new-project", app => After(Home(app), panels => panels.OpenCreateProjectPanel())),
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
+        .. DesignerScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 

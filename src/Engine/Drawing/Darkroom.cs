@@ -8,7 +8,8 @@ sealed class Darkroom : IDisposable
 {
     readonly GL gl;
     readonly uint noVertices;
-    readonly ShaderProgram corners, smooth, bright, blur, develop, show;
+    readonly ShaderProgram corners, smooth, bright, blur, plain, show;
+    ShaderProgram? withEdges;
 
     public Darkroom(GL gl)
     {
@@ -18,9 +19,12 @@ sealed class Darkroom : IDisposable
         smooth = new ShaderProgram(gl, "smooth corners", PictureShaders.Vertex, PictureShaders.Smooth, "corners");
         bright = new ShaderProgram(gl, "bright", PictureShaders.Vertex, PictureShaders.Bright, "light");
         blur = new ShaderProgram(gl, "blur", PictureShaders.Vertex, PictureShaders.Blur, "glow");
-        develop = new ShaderProgram(gl, "develop", PictureShaders.Vertex, PictureShaders.Develop, "light", "depth", "corners", "glow");
+        plain = MakeDeveloper("");
         show = new ShaderProgram(gl, "show", PictureShaders.Vertex, PictureShaders.Show, "picture");
     }
+
+    ShaderProgram MakeDeveloper(string choice) =>
+        new(gl, "develop", PictureShaders.Vertex, choice + PictureShaders.Develop, "light", "depth", "corners", "glow");
 
     /// <summary>Lays the light that was drawn last over the finished picture, as one layer among equals.</summary>
     public void Develop(Camera camera, ViewPicture view, in Viewpoint from)
@@ -35,13 +39,13 @@ sealed class Darkroom : IDisposable
         Bind(1, view.Depth);
         Bind(2, view.Corners);
         Bind(3, view.Glow);
+        var develop = camera.EdgeView ? withEdges ??= MakeDeveloper("#define EDGES\n") : plain;
         develop.Use();
         SetLens(develop, from);
         develop.Set("part", view.Part);
         develop.Set("size", new Vector2(view.DrawnWidth, view.DrawnHeight));
         develop.Set("grading", new Vector4(camera.Grading.Blend, camera.Grading.Exposure, 0, 0));
         develop.Set("glowing", camera.Bloom ? 0.12f : 0f);
-        develop.Set("edges", camera.EdgeView ? 1f : 0f);
         develop.Set("ground", Math.Min(camera.BackgroundAbove.A, camera.BackgroundBelow.A));
         if (view.Layers > 0)
         {
@@ -131,7 +135,8 @@ sealed class Darkroom : IDisposable
 
     public void Dispose()
     {
-        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, smooth, bright, blur, develop, show]) program.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, smooth, bright, blur, plain, show]) program.Dispose();
+        withEdges?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }
 }

@@ -11,7 +11,17 @@ sealed class DrawnMesh
 
     public GpuMesh? Mesh;
     public SurfaceShader.Place Place;
+    public Caster Shadow;
+
+    /// <summary>Where a surface without thickness faces; zero for bodies.</summary>
+    public Vector3 Facing;
     public Bounds Bounds = Bounds.None;
+
+    /// <summary>The place of what throws the shadow, as the columns of its matrix.</summary>
+    public struct Caster
+    {
+        public Vector4 X, Y, Z;
+    }
 
     /// <summary>A mirrored object shows its triangles the other way round.</summary>
     public bool Mirrored;
@@ -42,6 +52,33 @@ sealed class DrawnMesh
         Place.NormalX = new Vector4(a.X, b.X, c.X, 0);
         Place.NormalY = new Vector4(a.Y, b.Y, c.Y, 0);
         Place.NormalZ = new Vector4(a.Z, b.Z, c.Z, 0);
+        Shadow = Grown(renderer.Mesh.Bounds);
+        Facing = Shadow.X == Place.X && Shadow.Y == Place.Y && Shadow.Z == Place.Z ? Vector3.Zero : FacingOf(renderer.Mesh);
         Place.Rules = new Vector4(renderer.ReceivesShadows ? 1 : 0, renderer.ReflectsSurroundings ? 1 : 0, side, 0);
+    }
+
+    Vector3 FacingOf(Mesh mesh)
+    {
+        if (mesh.Parts is not [[var a, var b, var c, ..], ..] || Math.Max(a, Math.Max(b, c)) >= mesh.Positions.Length) return Vector3.Zero;
+        var normal = new Vector4(Vector3.Cross(mesh.Positions[b] - mesh.Positions[a], mesh.Positions[c] - mesh.Positions[a]), 0);
+        var world = new Vector3(Vector4.Dot(Place.NormalX, normal), Vector4.Dot(Place.NormalY, normal), Vector4.Dot(Place.NormalZ, normal));
+        return world.LengthSquared() > 0 ? Vector3.Normalize(world) : Vector3.Zero;
+    }
+
+    /// <summary>Walls and ceilings without thickness overlap a little in the shadow, or the sun would shine through the seams between them.</summary>
+    Caster Grown(Bounds local)
+    {
+        var (size, middle) = (local.Size, local.Centre);
+        var thinnest = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
+        if (thinnest > 1e-3f * MathF.Max(size.X, MathF.Max(size.Y, size.Z))) return new Caster { X = Place.X, Y = Place.Y, Z = Place.Z };
+        var scale = Vector3.One;
+        for (var axis = 0; axis < 3; axis++)
+        {
+            var length = new Vector3(Place.X[axis], Place.Y[axis], Place.Z[axis]).Length() * size[axis];
+            if (size[axis] > thinnest && length > 0) scale[axis] = 1 + 2 * SunShadow.Soft * 1.5f / length;
+        }
+        var shift = middle * (Vector3.One - scale);
+        Vector4 Row(Vector4 row) => new(row.X * scale.X, row.Y * scale.Y, row.Z * scale.Z, row.W + row.X * shift.X + row.Y * shift.Y + row.Z * shift.Z);
+        return new Caster { X = Row(Place.X), Y = Row(Place.Y), Z = Row(Place.Z) };
     }
 }

@@ -48,6 +48,9 @@ sealed class LightField : IDisposable
     /// <summary>Where the room can best be looked at from.</summary>
     public Vector3 Middle { get; private set; }
 
+    /// <summary>What the sun's own light is multiplied with.</summary>
+    public float Sun { get; private set; } = 0.8f;
+
     /// <param name="stamp">Differs when anything changed that light depends on.</param>
     public void Follow(SceneContents contents, ulong stamp, double now)
     {
@@ -61,7 +64,7 @@ sealed class LightField : IDisposable
             if (coming is { IsCompletedSuccessfully: true, Result: { } result })
             {
                 Take(result.Corner, result.Size, result.Width, result.Height, result.Depth, result.Colours, result.Ways);
-                Middle = result.Middle;
+                (Middle, Sun) = (result.Middle, result.Sun);
                 Version++;
             }
             else if (coming.Exception is { } error) Log.Error("light", error);

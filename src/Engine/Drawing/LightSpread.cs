@@ -20,7 +20,8 @@ static class LightSpread
     /// <param name="Colours">The mean light at each point.</param>
     /// <param name="Ways">Where it comes from: the longer, the more of it from one side.</param>
     /// <param name="Middle">The best place to look around from.</param>
-    public sealed record Result(Vector3 Corner, Vector3 Size, int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways, Vector3 Middle);
+    /// <param name="Sun">What the sun's own light is multiplied with.</param>
+    public sealed record Result(Vector3 Corner, Vector3 Size, int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways, Vector3 Middle, float Sun);
 
     struct Point
     {
@@ -68,7 +69,12 @@ static class LightSpread
             }
         }
 
-        var exposure = Exposure(space, points);
+        // In a room the sun draws a few bright patches. Where it shines on everything, there is less need for other light.
+        var sunny = 0f;
+        if (Brightness(lighting.Sun) > 0)
+            for (var i = 1; i < space.Count; i++) sunny += Brightness(direct[i]) / Brightness(lighting.Sun);
+        var dimmed = 1 / (1 + 1.6f * Math.Max(0, sunny / space.Count - 0.05f));
+        var exposure = Exposure(space, points) * dimmed;
         var (colours, ways) = (new Vector4[points.Length], new Vector4[points.Length]);
         for (var i = 0; i < points.Length; i++)
         {
@@ -76,7 +82,7 @@ static class LightSpread
             ways[i] = new Vector4(points[i].Way / Math.Max(Brightness(points[i].Light), 1e-6f), 0);
         }
         var size = new Vector3(width, height, depth) * cell;
-        return new Result(space.Corner, size, width, height, depth, colours, ways, MostOpen(space, size));
+        return new Result(space.Corner, size, width, height, depth, colours, ways, MostOpen(space, size), dimmed);
     }
 
     static Vector3 SunOn(LitSpace space, int surface, in Lighting lighting)

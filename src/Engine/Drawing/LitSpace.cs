@@ -84,7 +84,8 @@ sealed class LitSpace
             if (!(area > 0)) continue;
             normal /= shape.Mirrored ? -area : area;
 
-            var step = Cube * 0.6f;
+            // So close that no cube on the way through a wall gets too little of it to count.
+            var step = Cube * 0.4f;
             var across = Math.Min(512, 1 + (int)(u.Length() / step));
             var along = Math.Min(512, 1 + (int)(v.Length() / step));
             for (var y = 0; y < along; y++)

@@ -81,6 +81,9 @@ sealed record Look
 
     static int VersionOf(Texture? texture) => texture?.Version ?? 0;
 
+    /// <summary>Counts changes of the pictures.</summary>
+    public int PicturesVersion => VersionOf(Picture.Texture) + VersionOf(Normals.Texture) + VersionOf(Finish.Texture) + VersionOf(Surroundings);
+
     /// <summary>The numbers as the shader takes them.</summary>
     public SurfaceShader.Finish Numbers => finish ??= new SurfaceShader.Finish
     {

@@ -81,15 +81,23 @@ static class PictureShaders
             return vec3((p * 2.0 - 1.0) * lens.xy * (parallel > 0.5 ? 1.0 : z), z);
         }
 
+        float storedAt(vec2 p) { return textureLod(depth, p * part, 0.0).r; }
+
+        // Depths lie on a line as long as the surface goes on. The side on which they do tells how it slopes, also close to an edge.
+        vec3 slope(vec3 here, vec2 way)
+        {
+            float at = storedAt(spot);
+            float before = abs(2.0 * storedAt(spot - way) - storedAt(spot - 2.0 * way) - at);
+            float after = abs(2.0 * storedAt(spot + way) - storedAt(spot + 2.0 * way) - at);
+            return before < after ? here - pointAt(spot - way) : pointAt(spot + way) - here;
+        }
+
         void main()
         {
             vec3 here = pointAt(spot);
             if (here.z > 400.0) { result = vec2(1.0, here.z); return; }
-            // Of the two neighbours on each axis, the nearer one in depth lies on the same surface.
-            vec3 left = here - pointAt(spot - vec2(pixel.x, 0.0)), right = pointAt(spot + vec2(pixel.x, 0.0)) - here;
-            vec3 down = here - pointAt(spot - vec2(0.0, pixel.y)), above = pointAt(spot + vec2(0.0, pixel.y)) - here;
-            vec3 x = abs(left.z) < abs(right.z) ? left : right;
-            vec3 y = abs(down.z) < abs(above.z) ? down : above;
+            vec3 x = slope(here, vec2(pixel.x, 0.0));
+            vec3 y = slope(here, vec2(0.0, pixel.y));
             vec3 up = normalize(cross(y, x));
 
             const int steps = 12;
@@ -179,7 +187,6 @@ static class PictureShaders
         uniform vec2 size;
         uniform vec4 grading;
         uniform float glowing;
-        uniform float edges;
         uniform float ground;
         out vec4 result;
 
@@ -231,21 +238,20 @@ static class PictureShaders
                 graded = mix(vec3(dot(graded, vec3(0.2126, 0.7152, 0.0722))), graded, 1.1) * vec3(1.02, 1.0, 0.97);
                 colour = mix(colour, clamp(graded, 0.0, 1.0), grading.x);
             }
-            if (edges > 0.0)
+            #ifdef EDGES
+            // A surface continues evenly in depth; where it does not, there is an edge.
+            vec2 step = 1.0 / vec2(textureSize(depth, 0));
+            float z = 1.0 / away(stored), bend = 0.0;
+            for (int i = 0; i < 4; i++)
             {
-                // A surface continues evenly in depth; where it does not, there is an edge.
-                vec2 step = 1.0 / vec2(textureSize(depth, 0));
-                float z = 1.0 / away(stored), bend = 0.0;
-                for (int i = 0; i < 4; i++)
-                {
-                    vec2 o = (i == 0 ? vec2(1, 0) : i == 1 ? vec2(0, 1) : i == 2 ? vec2(1, 1) : vec2(1, -1)) * step;
-                    float one = 1.0 / away(textureLod(depth, clamp(p + o, vec2(0.0), part - step), 0.0).r);
-                    float other = 1.0 / away(textureLod(depth, clamp(p - o, vec2(0.0), part - step), 0.0).r);
-                    bend = max(bend, abs(one + other - 2.0 * z) / z);
-                }
-                vec3 paper = mix(vec3(0.98, 0.97, 0.95), vec3(dot(colour, vec3(0.3333))), 0.12);
-                colour = mix(paper, vec3(0.12, 0.11, 0.10), smoothstep(0.0012, 0.006, bend) * 0.9);
+                vec2 o = (i == 0 ? vec2(1, 0) : i == 1 ? vec2(0, 1) : i == 2 ? vec2(1, 1) : vec2(1, -1)) * step;
+                float one = 1.0 / away(textureLod(depth, clamp(p + o, vec2(0.0), part - step), 0.0).r);
+                float other = 1.0 / away(textureLod(depth, clamp(p - o, vec2(0.0), part - step), 0.0).r);
+                bend = max(bend, abs(one + other - 2.0 * z) / z);
             }
+            vec3 paper = mix(vec3(0.98, 0.97, 0.95), vec3(dot(colour, vec3(0.3333))), 0.12);
+            colour = mix(paper, vec3(0.12, 0.11, 0.10), smoothstep(0.0012, 0.006, bend) * 0.9);
+            #endif
             result = vec4(colour, stored < 1.0 ? 1.0 : ground);
         }
         """;

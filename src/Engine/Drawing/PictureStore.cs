@@ -42,6 +42,8 @@ sealed class PictureStore : IDisposable
 
     public bool IsLoading => coming.Count > 0;
 
+    public int Count => held.Count;
+
     /// <summary>Counts arrivals.</summary>
     public int Version { get; private set; }
 

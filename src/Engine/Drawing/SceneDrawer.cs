@@ -56,6 +56,9 @@ public sealed partial class SceneDrawer : IDisposable
         drawSurroundings = DrawSurroundings;
     }
 
+    /// <summary>How many meshes and textures lie in the graphics memory.</summary>
+    internal (int Meshes, int Pictures) Held => (meshes.Count, pictures.Count);
+
     /// <summary>How many pictures of a view at rest make a finished one.</summary>
     int FinishedLayers => frugal ? 8 : 16;
 
@@ -159,8 +162,9 @@ public sealed partial class SceneDrawer : IDisposable
             marks.Add(renderer.Marks, renderer.Object.Layer);
             foreach (var material in renderer.SharedMaterials)
             {
-                lights.Add(material.Version);
-                if (material.Look is { Surroundings: { } panorama } look) look.SurroundingsCube = panoramas.Of(panorama);
+                var look = material.Look;
+                lights.Add(material.Version, look.PicturesVersion);
+                if (look.Surroundings is { } panorama) look.SurroundingsCube = panoramas.Of(panorama);
             }
         }
         Add(ref lights, contents.Suns);

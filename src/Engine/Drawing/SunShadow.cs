@@ -15,7 +15,7 @@ sealed class SunShadow : IDisposable
     const float Softness = 0.02f;
 
     /// <summary>How far the edge of a shadow is softened in a single picture, in the world.</summary>
-    public const float Soft = 0.05f;
+    public const float Soft = 0.018f;
 
     const string Vertex = """
         layout(location = 0) in vec3 position;
@@ -27,6 +27,8 @@ sealed class SunShadow : IDisposable
             gl_Position = toLight * vec4(dot(place[0], p), dot(place[1], p), dot(place[2], p), 1.0);
         }
         """;
+
+    const float Lift = 0.1f;
 
     readonly GL gl;
     readonly ShaderProgram program;
@@ -103,7 +105,15 @@ sealed class SunShadow : IDisposable
                 bound = drawn.Mesh!;
                 bound.Bind();
             }
-            fixed (SurfaceShader.Place* place = &drawn.Place) gl.Uniform4(placeAt, 3, (float*)place);
+            var place = drawn.Shadow;
+            if (Vector3.Dot(drawn.Facing, towards) < -0.05f)
+            {
+                // A ceiling has no lit side that it could shade: a little nearer to the sun, it closes the seam along the walls.
+                place.X.W += towards.X * Lift;
+                place.Y.W += towards.Y * Lift;
+                place.Z.W += towards.Z * Lift;
+            }
+            gl.Uniform4(placeAt, 3, (float*)&place);
             var materials = renderer.SharedMaterials;
             for (var part = 0; part < drawn.Mesh!.Parts.Length; part++)
                 if (materials[Math.Min(part, materials.Length - 1)].Look is { Coat: not Coat.SeeThrough, Unlit: false }) drawn.Mesh!.DrawPart(part);

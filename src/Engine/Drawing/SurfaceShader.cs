@@ -85,6 +85,14 @@ static class SurfaceShader
         uniform sampler2D mirror;
         out vec4 result;
 
+        // The way back through the tones of the finished picture: what is unlit is shown as it is.
+        vec3 lightFor(vec3 shown)
+        {
+            vec3 y = min(max(shown - 0.5, 0.0) * 2.0, 0.999);
+            vec3 h = 8.0 * (1.0 - y);
+            return min(shown, 0.5) + 0.5 * (sqrt(h * h + 16.0 * y) - h);
+        }
+
         vec2 placed(vec4 where) { vec2 p = spot * where.xy + where.zw; return vec2(p.x, -p.y); }
 
         // Pseudo-random, but even among neighbours: noise that the eye and later smoothing take for a smooth tone.
@@ -98,10 +106,8 @@ static class SurfaceShader
             if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
             float turn = noise() * 6.2831853;
             vec2 a = vec2(cos(turn), sin(turn)) * sunLight.w;
-            vec2 b = vec2(-a.y, a.x);
-            return 0.2 * (texture(shadow, p) +
-                texture(shadow, p + vec3(a, 0.0)) + texture(shadow, p - vec3(a, 0.0)) +
-                texture(shadow, p + vec3(b, 0.0) * 0.55) + texture(shadow, p - vec3(b, 0.0) * 0.55));
+            vec2 b = vec2(-a.y, a.x) * 0.866;
+            return (texture(shadow, p + vec3(a, 0.0)) + texture(shadow, p + vec3(b - a * 0.5, 0.0)) + texture(shadow, p - vec3(b + a * 0.5, 0.0))) / 3.0;
         }
 
         vec3 lightAround(vec3 normal)
@@ -146,7 +152,11 @@ static class SurfaceShader
             colour.rgb = mix(colour.rgb, place[6].rgb, place[6].w);
             if (look[6].w == 1.0)
             {
-                result = vec4(colour.rgb * colour.a, colour.a);
+                #ifdef SEETHROUGH
+                result = vec4(lightFor(colour.rgb) * colour.a, colour.a);
+                #else
+                result = vec4(lightFor(colour.rgb), 0.0);
+                #endif
                 return;
             }
 

@@ -137,9 +137,6 @@ public sealed class Input
             case InputKind.KeyUp:
                 held.Remove(item.Key);
                 break;
-            case InputKind.Leave:
-                held.Clear();
-                break;
             case InputKind.Touch:
                 TakeFinger(item.Touch);
                 break;

@@ -9,6 +9,9 @@ public sealed class Canvas : Component
     /// <summary>Whether widths (0) or heights (1) would scale the interface on a device of fixed size. Kept for those who read it; a desktop's display scale alone decides.</summary>
     public float Match { get; set; }
 
+    /// <summary>Which of the changes that concern every element the canvas has followed.</summary>
+    internal int ArrangedFor { get; set; }
+
     protected override void OnEnabled() => Object.World!.Interface.Add(this);
     protected override void OnDisabled() => Object.World?.Interface.Remove(this);
 }

@@ -27,8 +27,8 @@ public sealed partial class Interface
     public SceneObject? ElementAt(Vector2 position)
     {
         var found = FirstAt(position, generous: false);
-        if (found?.Get<Control>() is not null) return found;
-        // Small controls react a little beyond their edges, where they lie on something that does nothing itself.
+        if (found is { Children.Count: 0 } && found.Get<Control>() is not null) return found;
+        // Small controls react a little beyond their edges, on what they lie on.
         var near = FirstAt(position, generous: true);
         return near?.Get<Control>() is not null && (found is null || LiesIn(near, found)) ? near : found;
     }

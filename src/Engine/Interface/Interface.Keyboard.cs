@@ -77,6 +77,8 @@ public sealed partial class Interface
         for (var i = 0; i < events.Count; i++)
         {
             var item = events[i];
+            // Of many small movements the last one counts, unless something is being dragged.
+            if (item.Kind == InputKind.Move && pressed is null && i + 1 < events.Count && events[i + 1].Kind == InputKind.Move) continue;
             switch (item.Kind)
             {
                 case InputKind.KeyDown: HandleKey(item.Key); break;
@@ -131,7 +133,10 @@ public sealed partial class Interface
             case Key.Enter when world.Input.Pressed(Key.Enter):
                 PressMainButton();
                 break;
-            case Key.PageUp or Key.PageDown or Key.Home or Key.End or Key.Up or Key.Down when !world.Input.Typing || key is Key.PageUp or Key.PageDown:
+            // The arrows are the scene's unless a control has the keyboard.
+            case Key.PageUp or Key.PageDown:
+            case Key.Home or Key.End when !world.Input.Typing:
+            case Key.Up or Key.Down when !world.Input.Typing && focus is not null:
                 Scroll(key);
                 break;
         }
@@ -147,17 +152,13 @@ public sealed partial class Interface
         }
     }
 
-    /// <summary>Enter presses the primary button that lies nearest to the field with the keyboard, or that of an open dialog.</summary>
+    /// <summary>Enter presses the primary button of the form around the field with the keyboard, or of an open dialog.</summary>
     void PressMainButton()
     {
-        var from = Focus ?? (open.Count > 0 && Cover() is { } cover && (cover == open[^1].Item.Object || LiesIn(cover, open[^1].Item.Object)) ? cover : null);
-        for (var item = from; item is not null; item = item.Parent)
-        {
-            var main = item.All<Button>().FirstOrDefault(button => button.Kind == ButtonKind.Primary);
-            if (main is null) continue;
-            if (main.Interactable) Click(main.Object);
-            return;
-        }
+        var item = Focus ?? (open.Count > 0 && Cover() is { } cover && (cover == open[^1].Item.Object || LiesIn(cover, open[^1].Item.Object)) ? cover : null);
+        while (item is not null && item.Get<InputForm>() is null && item.Get<ClosesOnEscape>() is null) item = item.Parent;
+        var main = item?.All<Button>().FirstOrDefault(button => button.Kind == ButtonKind.Primary);
+        if (main is { Interactable: true }) Click(main.Object);
     }
 
     void Scroll(Key key)

@@ -75,7 +75,7 @@ public sealed partial class Interface
         HideTip();
         if (below is null)
         {
-            Focus = null;
+            Focus = pressedBefore = null;
             return;
         }
         var again = pressedBefore == below && world.Clock.RealNow - lastPress < QuickSuccession && Vector2.Distance(pressedAt, item.Position) < DragDistance * scale;

@@ -33,7 +33,7 @@ public sealed partial class Interface
     {
         Tooltip? found = null;
         for (var i = 0; i < under.Count && found is null; i++)
-            if (under[i].Get<Tooltip>() is { Text.Length: > 0 } tooltip) found = tooltip;
+            if (under[i].Get<Tooltip>() is { Enabled: true, Text.Length: > 0 } tooltip) found = tooltip;
         if (found == tipFor) return;
         HideTip();
         tipFor = found;

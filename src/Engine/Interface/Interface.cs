@@ -7,11 +7,13 @@ public sealed partial class Interface
 {
     readonly World world;
     readonly List<Canvas> canvases = [];
+    readonly List<WorldCanvas> worldCanvases = [];
     readonly List<SceneObject> roots = [];
     readonly Painter painter = new();
     readonly InterfacePicture picture;
     float scale = 1;
     bool mirrored, arranging;
+    int wholeChanges;
     int layoutChanges;
     WindowShape? lastShape;
     double drawAt = double.MaxValue;
@@ -53,9 +55,15 @@ public sealed partial class Interface
 
     void ArrangeAll()
     {
-        foreach (var canvas in canvases)
-            foreach (var item in canvas.Object.Tree())
-                if (item.HasRect) item.Rect.ContentsMoved();
+        wholeChanges++;
+        foreach (var canvas in canvases) ArrangeWhole(canvas);
+    }
+
+    void ArrangeWhole(Canvas canvas)
+    {
+        canvas.ArrangedFor = wholeChanges;
+        foreach (var item in canvas.Object.Tree())
+            if (item.HasRect) item.Rect.ContentsMoved();
     }
 
     /// <summary>The window's size in units of the interface.</summary>
@@ -66,10 +74,15 @@ public sealed partial class Interface
         var at = canvases.Count;
         while (at > 0 && canvases[at - 1].Layer > canvas.Layer) at--;
         canvases.Insert(at, canvas);
-        canvas.Object.Rect.ContentsMoved();
+        // It may have been hidden when everything was turned round.
+        if (canvas.ArrangedFor != wholeChanges) ArrangeWhole(canvas);
+        else canvas.Object.Rect.ContentsMoved();
     }
 
     internal void Remove(Canvas canvas) => canvases.Remove(canvas);
+
+    internal void Add(WorldCanvas canvas) => worldCanvases.Add(canvas);
+    internal void Remove(WorldCanvas canvas) => worldCanvases.Remove(canvas);
 
     internal void LayoutChanged() => layoutChanges++;
 
@@ -135,12 +148,12 @@ public sealed partial class Interface
     internal InterfacePicture Draw()
     {
         Arrange();
-        painter.TakePictures();
-        painter.ReadsFromRight = mirrored;
+        painter.NextPicture();
+        for (var i = 0; i < worldCanvases.Count; i++) worldCanvases[i].Update(painter, world.Clock.RealNow, mirrored);
         var size = world.WindowSize;
         roots.Clear();
         foreach (var canvas in canvases) roots.Add(canvas.Object);
-        picture.Update(roots, (int)size.X, (int)size.Y, scale, world.Clock.RealNow);
+        picture.Update(roots, (int)size.X, (int)size.Y, scale, world.Clock.RealNow, mirrored);
         if (painter.WaitsForPictures) world.RequestDraw();
         return picture;
     }

@@ -10,7 +10,7 @@ namespace Engine;
 sealed class InterfacePicture : IDisposable
 {
     /// <summary>What an element may draw beyond its rectangle, as shadows do.</summary>
-    const float Overhang = 100;
+    const float Overhang = 120;
     const int MostChanges = 8;
 
     static long lastNumber;
@@ -20,8 +20,9 @@ sealed class InterfacePicture : IDisposable
     List<LayoutRect> drawn = [], drawnBefore = [];
     SKBitmap? pixels;
     SKCanvas? canvas;
-    long number, numberBefore, neighbour;
-    Box area, reach;
+    long number, numberBefore;
+    ulong order;
+    Box reach;
     bool looking;
 
     public InterfacePicture(Painter painter) => this.painter = painter;
@@ -34,41 +35,72 @@ sealed class InterfacePicture : IDisposable
     /// <summary>The parts that the last update has drawn anew, in whole pixels.</summary>
     public IReadOnlyList<Box> Changes => changes;
 
-    public void Update(IReadOnlyList<SceneObject> roots, int width, int height, float scale, double now)
+    public void Update(IReadOnlyList<SceneObject> roots, int width, int height, float scale, double now, bool mirrored = false)
     {
         changes.Clear();
         var everything = new Box(0, 0, width, height);
         if (pixels is null || Width != width || Height != height)
         {
-            canvas?.Dispose();
-            pixels?.Dispose();
+            Dispose();
             pixels = new SKBitmap(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
             canvas = new SKCanvas(pixels);
             changes.Add(everything);
         }
-        Look(roots, everything, scale, now);
+        Look(roots, everything, scale, now, mirrored);
+        if (changes.Count > 0) DrawChanges(roots, everything, scale, now, mirrored);
+    }
+
+    unsafe void DrawChanges(IReadOnlyList<SceneObject> roots, Box everything, float scale, double now, bool mirrored)
+    {
+        // Curves that are cut by a rectangle come out a little different near its edges. With the picture's outermost pixels the drawn part
+        // is no rectangle and reaches everywhere, so nothing is cut; these two pixels are put back.
+        var first = (uint*)pixels!.GetAddress(0, 0);
+        var last = (uint*)pixels.GetAddress(Width - 1, Height - 1);
+        var (firstWas, lastWas) = (*first, *last);
+        using var part = new SKRegion(new SKRectI(0, 0, 1, 1));
+        part.Op(new SKRectI(Width - 1, Height - 1, Width, Height), SKRegionOperation.Union);
+        var (firstChanges, lastChanges) = (false, false);
         foreach (var change in changes)
         {
-            area = change;
-            var saves = canvas!.Save();
-            canvas.ResetMatrix();
-            canvas.ClipRect(new SKRect(area.Left, area.Top, area.Right, area.Bottom));
-            canvas.Clear(SKColors.Transparent);
-            painter.Begin(canvas, area, scale, now);
-            foreach (var root in roots) Visit(root);
-            canvas.RestoreToCount(saves);
+            part.Op(new SKRectI((int)change.Left, (int)change.Top, (int)change.Right, (int)change.Bottom), SKRegionOperation.Union);
+            firstChanges |= change is { Left: 0, Top: 0 };
+            lastChanges |= change.Right == Width && change.Bottom == Height;
+        }
+        var saves = canvas!.Save();
+        canvas.ResetMatrix();
+        canvas.ClipRegion(part);
+        canvas.Clear(SKColors.Transparent);
+        painter.Begin(canvas, everything, scale, now, mirrored);
+        VisitAll(roots);
+        canvas.RestoreToCount(saves);
+        if (!firstChanges) *first = firstWas;
+        if (!lastChanges) *last = lastWas;
+    }
+
+    bool Touched(Box place)
+    {
+        foreach (var change in changes)
+            if (change.Touches(place)) return true;
+        return false;
+    }
+
+    void VisitAll(IReadOnlyList<SceneObject> roots)
+    {
+        for (var i = 0; i < roots.Count; i++)
+        {
+            order = (ulong)i;
+            Visit(roots[i]);
         }
     }
 
-    void Look(IReadOnlyList<SceneObject> roots, Box everything, float scale, double now)
+    void Look(IReadOnlyList<SceneObject> roots, Box everything, float scale, double now, bool mirrored)
     {
         (numberBefore, number) = (number, ++lastNumber);
         (drawn, drawnBefore) = (drawnBefore, drawn);
         drawn.Clear();
-        neighbour = 0;
         looking = true;
-        painter.Begin(null, everything, scale, now);
-        foreach (var root in roots) Visit(root);
+        painter.Begin(null, everything, scale, now, mirrored);
+        VisitAll(roots);
         looking = false;
         foreach (var rect in drawnBefore)
             if (rect.Drawing!.DrawnIn != number) Change(rect.Drawing.Trace.Bounds);
@@ -95,7 +127,7 @@ sealed class InterfacePicture : IDisposable
         var rect = item.Rect;
         if (!item.Shown || rect.Opacity <= 0) return;
         var drawing = rect.Drawing ??= new Drawing();
-        if (!looking && (drawing.SeenIn != number || !drawing.Reach.Touches(area))) return;
+        if (!looking && (drawing.SeenIn != number || !Touched(drawing.Reach))) return;
 
         var size = rect.Size;
         var state = painter.Save();
@@ -142,8 +174,15 @@ sealed class InterfacePicture : IDisposable
             var scale = painter.ToPixels(0, 0, 1, 1).Bottom - top;
             (from, to) = children.Between((painter.Clipping.Top - top) / scale - Overhang, (painter.Clipping.Bottom - top) / scale + Overhang);
         }
+        var ownOrder = order;
         for (var i = from; i < to && i < children.Count; i++)
-            if (children[i].HasRect) Visit(children[i]);
+        {
+            if (!children[i].HasRect) continue;
+            // Where two elements overlap, it counts which of them comes first.
+            order = BitOperations.RotateLeft(ownOrder * 0x9E3779B97F4A7C15, 17) + (ulong)i;
+            Visit(children[i]);
+        }
+        order = ownOrder;
         painter.Restore(state);
     }
 
@@ -153,9 +192,7 @@ sealed class InterfacePicture : IDisposable
         reach = reach.With(trace.Bounds);
         drawing.Reach = reach;
         if (trace.Bounds.IsEmpty) return;
-        // Where two elements overlap, their order counts.
-        trace.Add((ulong)neighbour);
-        neighbour = item.Id;
+        trace.Add(order);
         var before = drawing.DrawnIn == numberBefore && numberBefore != 0;
         if (!before || drawing.Trace.Stamp != trace.Stamp)
         {

@@ -75,7 +75,7 @@ public abstract class Component
         }
         Refresh();
         StopRoutines();
-        if (created) Guard(OnDestroyed);
+        if (created) Guard(Step.Destroyed);
         created = false;
     }
 
@@ -85,7 +85,7 @@ public abstract class Component
     {
         if (created || Destroyed) return;
         created = true;
-        Guard(OnCreated);
+        Guard(Step.Created);
     }
 
     /// <summary>Brings "running" in line with the switches of the component and of its object.</summary>
@@ -99,12 +99,12 @@ public abstract class Component
         if (now)
         {
             owner.World!.Register(this);
-            Guard(OnEnabled);
+            Guard(Step.Enabled);
         }
         else
         {
             owner.World?.Unregister(this);
-            Guard(OnDisabled);
+            Guard(Step.Disabled);
         }
     }
 
@@ -114,12 +114,24 @@ public abstract class Component
     {
         if (Started || !running) return;
         Started = true;
-        Guard(OnFirstFrame);
+        Guard(Step.FirstFrame);
     }
 
-    void Guard(Action step)
+    enum Step { Created, Enabled, FirstFrame, Disabled, Destroyed }
+
+    void Guard(Step step)
     {
-        try { step(); }
+        try
+        {
+            switch (step)
+            {
+                case Step.Created: OnCreated(); break;
+                case Step.Enabled: OnEnabled(); break;
+                case Step.FirstFrame: OnFirstFrame(); break;
+                case Step.Disabled: OnDisabled(); break;
+                case Step.Destroyed: OnDestroyed(); break;
+            }
+        }
         catch (Exception error) { Log.Error(this, error); }
     }
 

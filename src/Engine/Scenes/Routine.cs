@@ -23,6 +23,7 @@ public sealed class Routine : IWait
     readonly Stack<IEnumerator> steps = new();
     object? waitsFor;
     double until;
+    bool stepping;
     internal RoutineMoment Moment;
 
     Routine(Component owner) => this.owner = owner;
@@ -68,6 +69,12 @@ public sealed class Routine : IWait
     {
         Done = true;
         owner.Routines?.Remove(this);
+        // A routine may end itself, as when it hides its own object. Its step still runs to its next wait and needs what it holds.
+        if (!stepping) Release();
+    }
+
+    void Release()
+    {
         foreach (var step in steps) (step as IDisposable)?.Dispose();
         steps.Clear();
     }
@@ -86,6 +93,17 @@ public sealed class Routine : IWait
     }
 
     void Advance()
+    {
+        stepping = true;
+        try { Step(); }
+        finally
+        {
+            stepping = false;
+            if (Done) Release();
+        }
+    }
+
+    void Step()
     {
         while (!Done)
         {

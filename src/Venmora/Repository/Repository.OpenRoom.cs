@@ -26,6 +26,7 @@ public sealed partial class Repository : IUpdate
         if (AppBuilder is not null || Object.World!.Find<AppBuilder>("SketchAppartment") is not { } found) return;
         AppBuilder = found;
         RoomCreatePanel = Object.World.Find("InGameUI")?.Child("RoomCreatePanel");
+        found.Designer.RoomNameText.Content = SelectedRoom?.Description ?? "";
         if (SelectedRoom is { CustomerRoomWalls.Count: > 0 }) Run(LoadProject());
         else if (isPro && RoomCreatePanel is { } panel) panel.Shown = true;
     }

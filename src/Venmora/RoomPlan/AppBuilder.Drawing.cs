@@ -132,6 +132,17 @@ public sealed partial class AppBuilder
         Change();
     }
 
+    /// <summary>Escape lets go of the wall that is being drawn.</summary>
+    void GiveUpWall()
+    {
+        var input = Object.World!.Input;
+        if (currentWall is null || !input.Pressed(Key.Escape)) return;
+        input.Consume(Key.Escape);
+        (currentWall, ClosingAt, Guide) = (null, null, null);
+        RestorePerpendicularMode();
+        DeleteLastWall();
+    }
+
     void Close()
     {
         guideUsedAcross = guideUsedUpright = false;

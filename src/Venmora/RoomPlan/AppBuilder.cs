@@ -62,8 +62,12 @@ public sealed partial class AppBuilder : Component, IUpdate
         if (Apartment.walls.Count < 3) StartNew();
     }
 
+    /// <summary>Before the designer, which would take Escape for the wish to leave.</summary>
+    public override int Order => -20;
+
     void IUpdate.Update()
     {
+        GiveUpWall();
         MoveAndZoom();
         Track();
         var ui = Object.World!.Interface;

@@ -120,7 +120,7 @@ public sealed partial class PlanPicture : Graphic
         var along = ways[i];
         var before = i > 0 ? ways[i - 1] : Plan.building ? along : ways[^1];
         var after = i < Count - 1 ? ways[i + 1] : Plan.building ? along : ways[0];
-        var (from, to) = (Mitre(before, along), Mitre(along, after));
+        var (from, to) = (Mitre(before, along, along), Mitre(along, after, along));
         // An end that hangs free covers its corner.
         var (start, end) = (points[i], points[i + 1]);
         if (Plan.building && i == 0) start -= along * Half;
@@ -130,12 +130,12 @@ public sealed partial class PlanPicture : Graphic
 
     static SKPoint Point(Vector2 at) => new(at.X, at.Y);
 
-    Vector2 Mitre(Vector2 before, Vector2 after)
+    Vector2 Mitre(Vector2 before, Vector2 after, Vector2 own)
     {
         var (one, other) = (Across(before), Across(after));
         var share = 1 + Vector2.Dot(one, other);
         // Sharp corners would reach far out.
-        return share < 0.3f ? other * Half : (one + other) / share * Half;
+        return share < 0.3f ? Across(own) * Half : (one + other) / share * Half;
     }
 
     static Vector2 Across(Vector2 way) => new(-way.Y, way.X);

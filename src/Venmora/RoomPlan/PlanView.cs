@@ -11,6 +11,7 @@ public sealed class PlanView
     float scale = 1;
     Vector2 size;
     Insets covered;
+    (Vector2 Least, Vector2 Most)? shown;
 
     /// <summary>The paper or what lies over it has another size.</summary>
     public event Action? Changed;
@@ -25,6 +26,8 @@ public sealed class PlanView
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
+        // Whoever saw the whole plan goes on seeing it.
+        if (shown is { } all) Fit(all.Least, all.Most);
         Changed?.Invoke();
     }
 
@@ -44,11 +47,16 @@ public sealed class PlanView
         return new Vector2(way.X, -way.Y);
     }
 
-    public void Move(Vector2 by) => Origin = Whole(Origin + by);
+    public void Move(Vector2 by)
+    {
+        shown = null;
+        Origin = Whole(Origin + by);
+    }
 
     /// <summary>Changes the scale while a point of the paper keeps showing the same place.</summary>
     public void Zoom(float to, Vector2 around)
     {
+        shown = null;
         var held = ToPlan(around);
         scale = Math.Clamp(to, Smallest, Largest);
         Origin = Whole(Origin + around - ToPaper(held));
@@ -57,7 +65,8 @@ public sealed class PlanView
     /// <summary>Shows everything between two points, if the smallest scale allows it.</summary>
     public void Fit(Vector2 least, Vector2 most)
     {
-        var room = Size - new Vector2(Covered.Across, Covered.Down) - new Vector2(160, 160);
+        shown = (least, most);
+        var room = Size - new Vector2(Covered.Across, Covered.Down) - new Vector2(180, 190);
         var size = Vector2.Max(most - least, new Vector2(1));
         scale = Math.Clamp(Math.Min(room.X / size.X, room.Y / size.Y), Smallest, Largest);
         var centre = (least + most) / 2;

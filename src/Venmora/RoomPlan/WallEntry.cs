@@ -87,7 +87,7 @@ public sealed class WallEntry : Component, ILateUpdate
         Length.SelectAll();
     }
 
-    /// <summary>Beside the wall's middle, on its outer side, and always on the paper.</summary>
+    /// <summary>Beside the wall's middle on its outer side; where the paper ends there, on the inner one.</summary>
     void Place(Wall wall)
     {
         var view = Plan.View;
@@ -96,9 +96,12 @@ public sealed class WallEntry : Component, ILateUpdate
         var corners = Plan.Corners;
         var outwards = new Vector2(-way.Y, way.X) * (BuildInsideApp.Area(Plan.building ? [.. corners, wall.nextPoint] : corners) > 0 ? 1 : -1);
         var size = Panel.Rect.Size;
-        var middle = (from + to) / 2 + outwards * (Away + (Math.Abs(outwards.X) * size.X + Math.Abs(outwards.Y) * size.Y) / 2);
-        var (least, most) = (new Vector2(view.Covered.Left, view.Covered.Top) + new Vector2(Margin), view.Size - new Vector2(view.Covered.Right, view.Covered.Bottom) - size - new Vector2(Margin));
-        var corner = Vector2.Clamp(middle - size / 2, least, Vector2.Max(least, most));
+        var away = outwards * (Away + (Math.Abs(outwards.X) * size.X + Math.Abs(outwards.Y) * size.Y) / 2);
+        var least = new Vector2(view.Covered.Left, view.Covered.Top) + new Vector2(Margin);
+        var most = Vector2.Max(least, view.Size - new Vector2(view.Covered.Right, view.Covered.Bottom) - size - new Vector2(Margin));
+        var (outside, inside) = ((from + to - size) / 2 + away, (from + to - size) / 2 - away);
+        var corner = Vector2.Clamp(outside, least, most);
+        if (Vector2.Distance(corner, outside) > Away / 2 && Vector2.Clamp(inside, least, most) == inside) corner = inside;
         Panel.Rect.Pin(0, 1, corner.X, -corner.Y);
     }
 }

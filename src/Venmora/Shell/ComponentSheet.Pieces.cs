@@ -94,12 +94,21 @@ static partial class ComponentSheet
 
     static SceneObject Type()
     {
-        var sizes = Ui.Row("Sizes", 12, Ui.Label("Headline", "Başlık", TextStyle.Headline), Ui.Label("Title", "Alt başlık", TextStyle.Title), Ui.Label("Heading", "Grup", TextStyle.Heading),
-            Ui.Label("Body", "Gövde"), Ui.Label("Compact", "Yoğun", TextStyle.Compact), Ui.Label("Small", "Not", TextStyle.Small));
-        sizes.Need<Row>().Align = Align.End;
-        return Section("Type", sizes, Ui.Label("Letters", "ğ ş ı İ ç ö ü â   1.234.567,90 TRY   16,02 m²", TextStyle.Body with { Size = 15 }),
-            Ui.Label("Mixed", "مرحبا Venmora 3B · שלום · Привет · Γειά", TextStyle.Body));
+        var sizes = new SceneObject("Sizes", new Flow { Spacing = 12 });
+        foreach (var (text, style) in new[]
+                 {
+                     ("Başlık", TextStyle.Headline), ("Alt başlık", TextStyle.Title), ("Grup", TextStyle.Heading), ("Gövde", TextStyle.Body), ("Yoğun", TextStyle.Compact), ("Not", TextStyle.Small)
+                 })
+        {
+            // On a common line.
+            var word = Ui.Label(text, text, style).Sized(height: TextStyle.Headline.Line);
+            word.Need<Text>().Vertical = Align.End;
+            sizes.Children.Add(word);
+        }
+        return Section("Type", sizes, Ui.Label("Letters", "ğ ş ı İ ç ö ü â   1.234.567,90 TRY   16,02 m²", TextStyle.Body with { Size = 15 }));
     }
+
+    static SceneObject Scripts() => Section("Other scripts, either direction", Ui.Label("Mixed", "مرحبا Venmora 3B · שלום · Привет · Γειά σου · 你好"));
 
     /// <summary>Small drawings in the place of photographs: a cabinet, a room, and what is drawn over the 3D view.</summary>
     sealed class Picture : Graphic

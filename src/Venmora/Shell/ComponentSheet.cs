@@ -13,7 +13,7 @@ static partial class ComponentSheet
         var sheet = new SceneObject("Sheet", new Canvas(), new Image { Colour = Palette.Page }, new Arrangement
         {
             Page = page,
-            Controls = [Buttons(), IconTable(), Beside(Rows(), Choices()), Marks()],
+            Controls = [Buttons(), IconTable(), Beside(Rows(), Choices()), Marks(), Scripts()],
             Fields = [Inputs(), Beside(Menu(), Progress()), Cards(), Bars(), Marking()],
             Pieces = [Dialog(), Toasts(), EmptyState(), Colours(), Type()]
         })
@@ -57,7 +57,7 @@ static partial class ComponentSheet
         static SceneObject Columns(params ReadOnlySpan<(float Share, SceneObject[] Sections)> columns)
         {
             var row = new SceneObject("Columns", new Row { Spacing = 24, Align = Align.Start });
-            foreach (var (share, sections) in columns) row.Children.Add(Ui.Column("Column", 12, sections).Sized(width: 1, grow: share));
+            foreach (var (share, sections) in columns) row.Children.Add(Ui.Column("Column", 8, sections).Sized(width: 1, grow: share));
             return row;
         }
     }

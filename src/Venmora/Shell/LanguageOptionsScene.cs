@@ -20,8 +20,7 @@ static class LanguageOptionsScene
             LoadingPanel = loading, LanguageSelectionContent = languages, CatalogSelectionPanel = selection, CatalogSelectionContent = catalogues,
             WarningMessagePanel = warningPanel, WarningMessageText = warning.Child("Title")!.Need<Text>()
         };
-        var first = Page("LanguageSelectionPanel", new SceneObject("Mark", new Mark { Size = 40 }), Ui.Label("Title", "Dil · Language · اللغة", TextStyle.Headline), languages);
-        yield return new SceneObject("Main Camera", new Camera());
+        var first = Page("LanguageSelectionPanel", Ui.Row("Logo", 0, new SceneObject("Mark", new Mark { Size = 40 })), Ui.Label("Title", "Dil · Language · اللغة", TextStyle.Headline), languages);
         yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, options) { Children = { first, selection, loading, warningPanel } };
     }
 

@@ -15,9 +15,8 @@ static class LanguageScreen
         var settings = new LanguageSettings { LanguageButtons = [.. cards.Select(card => card.Need<CardSelector>())] };
         go.Need<Button>().Clicked += settings.ContinueButtonSelected;
 
-        var form = Ui.Column("Form", 12, new SceneObject("Mark", new Mark { Size = 40 }), Ui.Gap(12), question, Ui.Gap(4)).With(cards).With(Ui.Gap(8), go);
+        var form = Ui.Column("Form", 12, Ui.Row("Logo", 0, new SceneObject("Mark", new Mark { Size = 40 })), Ui.Gap(12), question, Ui.Gap(4)).With(cards).With(Ui.Gap(8), go);
         form.Need<Column>().Align = Align.Stretch;
-        yield return new SceneObject("Main Camera", new Camera());
         yield return PictureBeside.Make("LanguageScreen", form, settings, new Canvas());
     }
 

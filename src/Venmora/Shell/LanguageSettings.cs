@@ -13,17 +13,24 @@ public sealed class LanguageSettings : Component, IUpdate
 
     public required CardSelector[] LanguageButtons { get; init; }
 
+    static string Stored => PreferenceStore.GetString("Language") ?? "";
+
+    // Who passes by sees no question.
+    protected override void OnCreated()
+    {
+        foreach (var part in Object.Children) part.Shown = Stored.Length == 0 || ChoosesAgain;
+    }
+
     protected override void OnFirstFrame()
     {
-        var stored = PreferenceStore.GetString("Language") ?? "";
-        if (stored.Length > 0 && !ChoosesAgain)
+        if (Stored.Length > 0 && !ChoosesAgain)
         {
             Object.World!.OpenScene(QVSLoginScene.Name);
             return;
         }
         ChoosesAgain = false;
         foreach (var card in LanguageButtons) card.Need<Button>().Clicked += () => Choose(card);
-        Choose(LanguageButtons.FirstOrDefault(card => card.Language == stored) ?? LanguageButtons.First(card => card.Object.Name.Contains("TR")));
+        Choose(LanguageButtons.FirstOrDefault(card => card.Language == Stored) ?? LanguageButtons.First(card => card.Object.Name.Contains("TR")));
     }
 
     void Choose(CardSelector chosen)
@@ -52,7 +59,8 @@ public sealed class LanguageSettings : Component, IUpdate
     void IUpdate.Update()
     {
         var (input, ui) = (Object.World!.Input, Object.World.Interface);
-        if (input.Pressed(Key.Escape)) ExitQuestion.Ask(ui);
+        if (input.Pressed(Key.Escape) && Stored.Length > 0) Object.World.OpenScene(QVSLoginScene.Name);
+        else if (input.Pressed(Key.Escape)) ExitQuestion.Ask(ui);
         else if (input.Pressed(Key.Down)) Step(1);
         else if (input.Pressed(Key.Up)) Step(-1);
         else if (input.Pressed(Key.Enter) && ui.Focus is null && !ui.TakesEscape) ContinueButtonSelected();

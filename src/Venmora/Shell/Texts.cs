@@ -29,6 +29,7 @@ public static class Texts
     /// <summary>Writes the text where the element shows words.</summary>
     internal static SceneObject Place(SceneObject item, string text)
     {
+        if (item.Get<Tooltip>() is { } tip) tip.Text = text;
         if (item.Get<TextInput>() is { } input) input.Placeholder = text;
         else if (item.Get<Dropdown>() is { } list) list.Placeholder = text;
         else if (item.FirstBelow<Text>(hiddenToo: true) is { } label)
@@ -36,7 +37,6 @@ public static class Texts
             label.Content = text;
             return label.Object;
         }
-        else if (item.Get<Tooltip>() is { } tip) tip.Text = text;
         return item;
     }
 }

@@ -15,10 +15,21 @@ public sealed partial class PanelHandler
     /// <summary>Leads to the user's projects; those who decorate without an account have none.</summary>
     public SceneObject ProjectsButton { get; set; } = null!;
 
+    /// <summary>For the staff only.</summary>
+    public SceneObject QRProjectButton { get; set; } = null!;
+
+    /// <summary>One of them is there: to end the session, or for guests to begin one.</summary>
+    public SceneObject LogOutButton { get; set; } = null!;
+    public SceneObject SignInButton { get; set; } = null!;
+
+    static bool SignedIn => QVSConnectionPool.AccessToken.Length > 0;
+
     void KeepButtonsInStep()
     {
         if (Repository.CurrentOrNone is not { } session) return;
         ProjectsButton.Shown = !session.SkipScene;
+        QRProjectButton.Shown = SignedIn && !session.User;
+        (LogOutButton.Shown, SignInButton.Shown) = (SignedIn, !SignedIn);
         (VNHomeSkipButton.Shown, VNHomeButton.Shown) = (session.SkipScene, !session.SkipScene);
     }
 
@@ -44,6 +55,15 @@ public sealed partial class PanelHandler
         CloseLoginScreenPanel();
         TopMask.Shown = true;
         OpenVNHomePanel();
+    }
+
+    /// <summary>Guests go back to the form; who has signed in on this device before stays known.</summary>
+    public void BackToSignIn()
+    {
+        Repository.Current.SkipScene = false;
+        ClosePages();
+        TopMask.Shown = false;
+        OpenLoginScreenPanel();
     }
 
     public void OpenNewProject()

@@ -70,12 +70,8 @@ public sealed partial class PanelHandler
 
     public void ApplicationQuit() => Object.World!.End();
 
-    public void AskLogOut()
-    {
-        if (Repository.Current.SkipScene) LogOut();
-        else Ui.Ask(Texts.Of("Oturum kapatılsın mı?", "Sign out?"), Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
-            Texts.Of("Vazgeç", "Cancel"), Texts.Of("Oturumu kapat", "Sign out"), LogOut);
-    }
+    public void AskLogOut() => Ui.Ask(Texts.Of("Oturum kapatılsın mı?", "Sign out?"), Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
+        Texts.Of("Vazgeç", "Cancel"), Texts.Of("Oturumu kapat", "Sign out"), LogOut);
 
     /// <summary>Ends the session: the workspace begins anew, and nobody is signed in by itself.</summary>
     public void LogOut()

@@ -26,7 +26,7 @@ public sealed partial class PanelHandler : Component, IUpdate
 
     public void Update()
     {
-        if (Object.World!.Input.Pressed(Key.Escape)) OpenApplicationExitPanel();
+        if (Object.World!.Input.Pressed(Key.Escape)) GoBack();
         KeepButtonsInStep();
     }
 
@@ -58,7 +58,24 @@ public sealed partial class PanelHandler : Component, IUpdate
         foreach (var form in (SceneObject[])[SignInForm, RegisterPanel, ForgetPasswordPanel]) form.Shown = form == shown;
     }
 
+    /// <summary>From a page to the home, and from there out of the program.</summary>
+    void GoBack()
+    {
+        if (TopMask.Shown && !VNHomePanel.Shown) OpenVNHomePanel();
+        else OpenApplicationExitPanel();
+    }
+
     public void OpenApplicationExitPanel() => ExitQuestion.Ask(Ui);
+
+    public SceneObject QRCodeCanvas { get; set; } = null!;
+
+    public void OpenQrCodePanel()
+    {
+        if (Reachability.IsReachable) QRCodeCanvas.Shown = true;
+        else NoInternetConnection();
+    }
+
+    public void CloseQrCodePanel() => QRCodeCanvas.Shown = false;
 
     /// <summary>Says that there is no connection, and leaves everything as it is.</summary>
     public void NoInternetConnection() => Ui.Toast(Texts.Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.",

@@ -26,7 +26,7 @@ static class QVSLoginScene
         [
             // The controllers need the keyboard and their routines at all times: their object is always shown, and empty but for its screens.
             new("LoginPanel", parts.Login, parts.Panels, parts.Opening) { Children = { SignInPanel.Make(parts) } },
-            CreateProjectPanel.Make(parts), NewRoomPanel.Make(parts), NewDesignPanel.Make(parts), LoadingOverlay.Make(parts)
+            CreateProjectPanel.Make(parts), NewRoomPanel.Make(parts), NewDesignPanel.Make(parts), QrPanel.Make(parts), LoadingOverlay.Make(parts)
         ];
         foreach (var layer in layers) layer.Rect.Fill();
         return parts.Panels.RepoCanvas = new SceneObject("RepoCanvas", new Canvas(), new Image { Colour = Palette.Page }, parts.Web,

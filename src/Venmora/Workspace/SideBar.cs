@@ -17,18 +17,21 @@ static class SideBar
             Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Heading with { Size = 17 }) }
         };
         panels.ProjectsButton = Place("Projects", "folder", "Projelerim", "My projects", panels.OpenProjectPanel, () => panels.ProjectsAreOpen);
+        panels.QRProjectButton = Place("QRProject", "qr", "QR ile aç", "Open by QR code", panels.OpenQrCodePanel);
         var places = new SceneObject("Places", new Grid { CellHeight = 40, Spacing = 4 })
         {
-            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown), panels.ProjectsButton }
+            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown), panels.ProjectsButton, panels.QRProjectButton }
         };
         var foot = new SceneObject("Foot", new Grid { CellHeight = 40, Spacing = 4 });
         if (World.Current.HasScene(PanelHandler.Catalogue))
             foot.Children.Add(Place("Catalogue", "swatches", "Ürün kataloğu", "Product catalogue", panels.BackToCorvanApp));
         foot.Children.Add(Place("Language", "globe", "Dil", "Language", panels.OpenLanguageScreen));
-        foot.Children.Add(Place("LogOut", "logout", "Oturumu kapat", "Sign out", panels.AskLogOut));
+        foot.Children.Add(panels.LogOutButton = Place("LogOut", "logout", "Oturumu kapat", "Sign out", panels.AskLogOut));
+        foot.Children.Add(panels.SignInButton = Place("SignIn", "user", "Giriş yap", "Sign in", panels.BackToSignIn));
         var user = User(parts);
         var bar = panels.TopMask = new SceneObject("TopMask", new Image { Colour = Palette.Ground, Catches = true }) { Children = { logo, places, user, foot } }.Hidden();
         bar.Add(new AdjustScreen { Arrange = shape => Arrange(shape, bar) });
+        bar.Add(new FillsRows { Places = places, Foot = foot, User = user });
         return bar;
     }
 
@@ -72,19 +75,11 @@ static class SideBar
         SceneObject Part(string name) => bar.Child(name)!;
         var (logo, places, user, foot) = (Part("Logo"), Part("Places"), Part("User"), Part("Foot"));
         var (tall, rail) = (shape == WindowShape.Tall, shape == WindowShape.Small);
-        logo.Shown = user.Shown = !tall;
+        logo.Shown = !tall;
         logo.Child("Name")!.Shown = user.Child("Words")!.Shown = !rail;
         user.Need<Row>().Padding = (rail ? 2 : 8, 0);
-        foreach (var place in places.Children.Concat(foot.Children)) place.Child("Text")!.Shown = !rail;
-        places.Need<Grid>().Columns = tall ? places.Children.Count : 1;
-        foot.Need<Grid>().Columns = tall ? foot.Children.Count : 1;
-        if (tall)
-        {
-            var share = (float)places.Children.Count / (places.Children.Count + foot.Children.Count);
-            Fill(places, new Vector2(0, 0.5f), new Vector2(share, 0.5f));
-            Fill(foot, new Vector2(share, 0.5f), new Vector2(1, 0.5f));
-            return;
-        }
+        foreach (var place in places.Children.Concat(foot.Children)) (place.Child("Text")!.Shown, place.Need<Tooltip>().Enabled) = (!rail, rail);
+        if (tall) return;
         Fill(logo, new Vector2(0, 1), Vector2.One, -16);
         Fill(places, new Vector2(0, 1), Vector2.One, -80);
         Fill(foot, Vector2.Zero, Vector2.UnitX, 76);
@@ -96,6 +91,34 @@ static class SideBar
     {
         (part.Rect.AnchorMin, part.Rect.AnchorMax, part.Rect.Pivot) = (from, to, new Vector2(0.5f, from.Y));
         (part.Rect.RelativeSize, part.Rect.Position) = (new Vector2(-24, 0), new Vector2(0, up));
+    }
+
+    /// <summary>Places come and go with the account: those that are there share the room of the lower bar. Only who has signed in has a name.</summary>
+    sealed class FillsRows : Component, IUpdate
+    {
+        public required SceneObject Places { get; init; }
+        public required SceneObject Foot { get; init; }
+        public required SceneObject User { get; init; }
+
+        public void Update()
+        {
+            var tall = Object.World!.Interface.Shape == WindowShape.Tall;
+            User.Shown = !tall && QVSConnectionPool.AccessToken.Length > 0;
+            var (places, foot) = (ShownIn(Places), ShownIn(Foot));
+            (Places.Need<Grid>().Columns, Foot.Need<Grid>().Columns) = tall ? (places, foot) : (1, 1);
+            if (!tall) return;
+            var share = (float)places / (places + foot);
+            Fill(Places, new Vector2(0, 0.5f), new Vector2(share, 0.5f));
+            Fill(Foot, new Vector2(share, 0.5f), new Vector2(1, 0.5f));
+        }
+
+        static int ShownIn(SceneObject row)
+        {
+            var count = 0;
+            foreach (var place in row.Children)
+                if (place.Shown) count++;
+            return count;
+        }
     }
 
     /// <summary>Marks a place while its page is open.</summary>

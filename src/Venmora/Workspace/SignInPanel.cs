@@ -48,7 +48,7 @@ static class SignInPanel
             else login.SignIn();
         };
 
-        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus(), navigator)
+        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus(), navigator, new InputForm())
         {
             Children =
             {
@@ -61,7 +61,7 @@ static class SignInPanel
                 Ui.Gap(4),
                 Ui.Button("SignIn", "", ButtonKind.Primary, clicked: login.SignIn, height: Ui.Large).Says("Giriş yap", "Sign in"),
                 DemoSignIns.Make(parts),
-                Decorate(panels),
+                Decorate(panels), OnThisDevice(panels),
                 new SceneObject("RegPanel", new Row { Spacing = 6, Justify = Align.Centre })
                 {
                     Children =
@@ -88,6 +88,21 @@ static class SignInPanel
         var decorate = Ui.Button("Decorate", "", icon: "sofa", clicked: panels.OpenARandNormalModePanel, height: Ui.Large);
         decorate.Shown = World.Current.HasScene(PanelHandler.Designer);
         return decorate.Says("Giriş yapmadan dekore et", "Decorate without signing in");
+    }
+
+    /// <summary>Without a connection nobody can sign in, but what is kept on this device can still be worked on.</summary>
+    static SceneObject OnThisDevice(PanelHandler panels)
+    {
+        var projects = Ui.Button("LocalProjects", "", icon: "device", clicked: panels.OpenProjectPanel, height: Ui.Large).Says("Bu cihazdaki projeler", "Projects on this device");
+        return new SceneObject("OnThisDevice", new Column(), new ShownOffline { Offer = projects }) { Children = { projects } };
+    }
+
+    sealed class ShownOffline : Component, IUpdate
+    {
+        public required SceneObject Offer { get; init; }
+
+        protected override void OnEnabled() => Update();
+        public void Update() => Offer.Shown = !Reachability.IsReachable;
     }
 
     static SceneObject Notice(LoginScript login)

@@ -188,6 +188,31 @@ public class LifeCycleTests
     }
 
     [Fact]
+    public void A_routine_that_hides_its_own_object_finishes_its_step()
+    {
+        var probe = new Probe("p");
+        var panel = world.Add(new SceneObject("Panel", probe));
+        var told = new List<string>();
+        IEnumerator Steps()
+        {
+            var found = "project";
+            try
+            {
+                yield return null;
+                panel.Shown = false;
+                told.Add(found);
+                yield return null;
+                told.Add("goes on");
+            }
+            finally { told.Add("end"); }
+        }
+        probe.Run(Steps());
+        Frame();
+        Frame();
+        Assert.Equal(["project", "end"], told);
+    }
+
+    [Fact]
     public void Moving_under_another_parent_can_keep_the_place_in_the_world()
     {
         var scaled = world.Add(new SceneObject("Room") { LocalPosition = new(1, -3, 2), LocalScale = new(5), LocalAngles = new(0, 90, 0) });

@@ -51,7 +51,7 @@ sealed class Visitor : IDisposable
 
     public void Open(string scene)
     {
-        World.Add(new SceneObject("Translation", new Translation()));
+        Scenes.AddKeptObjects(World);
         World.OpenScene(scene);
         Until(() => World.SceneName == scene);
         Frames(2);

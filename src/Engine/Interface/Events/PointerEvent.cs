@@ -36,10 +36,12 @@ public interface IPointer
 /// <summary>Reactions to the pointer that are added, replaced and switched off at run time.</summary>
 public sealed class PointerHandlers : Component, IPointer
 {
-    /// <summary>The list may be replaced whole, and shared with another object.</summary>
+    /// <summary>The list may be replaced whole, and shared with another object. A copy of the object begins without any.</summary>
     public List<(PointerKind Kind, Action<PointerEvent> React)> Entries { get; set; } = [];
 
     public void Add(PointerKind kind, Action<PointerEvent> react) => Entries.Add((kind, react));
+
+    protected internal override void OnCopied() => Entries = [];
 
     void IPointer.OnPointer(PointerEvent happened)
     {

@@ -7,7 +7,7 @@ public sealed class Image : Graphic, IClips, IDrawsOver
 {
     Colour colour = Colour.White;
     Colour outline = Colour.Clear;
-    Texture? picture;
+    Texture? picture, last;
     float radius, outlineWidth = 1, fillAmount = 1;
     int elevation;
     bool whole, clockwise = true;
@@ -17,7 +17,16 @@ public sealed class Image : Graphic, IClips, IDrawsOver
     public Colour Colour { get => colour; set => Change(ref colour, value); }
     public Colour Outline { get => outline; set => Change(ref outline, value); }
     public float OutlineWidth { get => outlineWidth; set => Change(ref outlineWidth, value); }
-    public Texture? Picture { get => picture; set => Change(ref picture, value); }
+
+    public Texture? Picture
+    {
+        get => picture;
+        set
+        {
+            if (value is null) last = null;
+            Change(ref picture, value);
+        }
+    }
 
     /// <summary>Whether a picture is shown whole; otherwise it fills the rectangle and is cut.</summary>
     public bool Whole { get => whole; set => Change(ref whole, value); }
@@ -41,7 +50,12 @@ public sealed class Image : Graphic, IClips, IDrawsOver
     {
         if (elevation > 0) painter.Shadow(size.X, size.Y, radius, elevation);
         if (fillAmount < 1) painter.ClipTurn(size, fillAmount, clockwise);
-        if (picture is not null) painter.Picture(picture, part, size.X, size.Y, radius, whole, colour);
+        if (picture is not null)
+        {
+            // The last picture stays until the new one is ready.
+            if (painter.Picture(picture, part, size.X, size.Y, radius, whole, colour)) last = picture;
+            else if (last is not null) painter.Picture(last, part, size.X, size.Y, radius, whole, colour);
+        }
         else painter.Rectangle(0, 0, size.X, size.Y, radius, colour);
     }
 

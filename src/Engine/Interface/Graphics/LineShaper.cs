@@ -62,6 +62,7 @@ static class LineShaper
                 places[i] = x + steps[i].XOffset * unit;
                 x += steps[i].XAdvance * unit + style.Spacing;
             }
+            places[found.Length] = x;
             var count = found.Length;
             if (x > width + 0.5f && face.Ellipsis != 0) (count, x) = Cut(face, style, found, width, count);
             return new ShapedText(Build(face, style, count), x, style.Line);
@@ -72,10 +73,9 @@ static class LineShaper
     {
         var dots = Typefaces.Instance.Font(face.Typeface, style.Size).MeasureText([face.Ellipsis]);
         // Marks belong to the letter before them, and no blank stands before the dots.
-        while (count > 0 && (places[count - 1] + dots > width || count < found.Length && found[count].Cluster == found[count - 1].Cluster || glyphs[count - 1] == face.Blank))
+        while (count > 0 && (places[count] + dots > width || count < found.Length && found[count].Cluster == found[count - 1].Cluster || glyphs[count - 1] == face.Blank))
             count--;
-        var x = count < found.Length ? places[count] : 0;
-        while (count > 0 && x + dots > width) x = places[--count];
+        var x = places[count];
         (glyphs[count], places[count]) = (face.Ellipsis, x);
         return (count + 1, x + dots);
     }

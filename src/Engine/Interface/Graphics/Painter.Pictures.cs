@@ -18,15 +18,17 @@ public sealed partial class Painter
 
     internal bool WaitsForPictures => pictureCache.IsLoading;
 
-    internal bool TakePictures() => pictureCache.TakeArrivals(pictures);
+    /// <summary>Before a new picture of the window: takes over what was made ready for it.</summary>
+    internal void NextPicture() => pictureCache.TakeArrivals(++pictures);
 
     /// <summary>A picture that fills the rectangle and is cut where it is too wide or too high, or that is shown whole.</summary>
-    public void Picture(Texture texture, float width, float height, float radius, bool whole, Colour colour) =>
+    /// <returns>False while the picture is being made ready; then nothing is drawn yet.</returns>
+    public bool Picture(Texture texture, float width, float height, float radius, bool whole, Colour colour) =>
         Picture(texture, PicturePart.Whole, width, height, radius, whole, colour);
 
-    public void Picture(Texture texture, PicturePart part, float width, float height, float radius, bool whole, Colour colour)
+    public bool Picture(Texture texture, PicturePart part, float width, float height, float radius, bool whole, Colour colour)
     {
-        if (width <= 0 || height <= 0 || colour.A <= 0 || part.Width == 0 || part.Height == 0) return;
+        if (width <= 0 || height <= 0 || colour.A <= 0 || part.Width == 0 || part.Height == 0) return true;
         float w = texture.Width * Math.Abs(part.Width), h = texture.Height * Math.Abs(part.Height);
         var scale = whole ? Math.Min(width / w, height / h) : Math.Max(width / w, height / h);
         var (left, top) = ((width - w * scale) / 2, (height - h * scale) / 2);
@@ -37,9 +39,9 @@ public sealed partial class Painter
         {
             trace.Add(part.X, part.Y);
             trace.Add(part.Width, part.Height);
-            return;
+            return image is not null;
         }
-        if (image is null) return;
+        if (image is null) return false;
 
         picturePaint.Color = Colour.White.WithOpacity(colour.A).ToSkia();
         picturePaint.ColorFilter = colour.R < 1 || colour.G < 1 || colour.B < 1 ? Tint(colour with { A = 1 }) : null;
@@ -61,6 +63,7 @@ public sealed partial class Painter
         TurnOver(ref from, to);
         canvas.DrawImage(image, from, to, new SKSamplingOptions(SKFilterMode.Linear), picturePaint);
         canvas.RestoreToCount(saves);
+        return true;
     }
 
     void TurnOver(ref SKRect from, SKRect to)
@@ -87,7 +90,8 @@ public sealed partial class Painter
         using var path = builder.Detach();
         var bounds = path.Bounds;
         var pixels = ToPixels(0, 0, pictureSize.X, pictureSize.Y);
-        var image = pictureCache.Get(texture, (int)MathF.Ceiling(pixels.Right - pixels.Left), (int)MathF.Ceiling(pixels.Bottom - pixels.Top), pictures);
+        var image = pictureCache.Get(texture, Math.Min(texture.Width, (int)MathF.Ceiling(pixels.Right - pixels.Left)),
+            Math.Min(texture.Height, (int)MathF.Ceiling(pixels.Bottom - pixels.Top)), pictures);
         if (!Draws(Shape.Picture, bounds.Left, bounds.Top, bounds.Width, bounds.Height, Colour.White.WithOpacity(opacity), Of(path), (int)(image?.UniqueId ?? 0)))
         {
             trace.Add(start.X, start.Y);

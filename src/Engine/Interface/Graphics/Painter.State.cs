@@ -28,16 +28,12 @@ public sealed partial class Painter
     /// <summary>The part of the picture that can be drawn on, in pixels.</summary>
     internal Box Clipping => clip;
 
-    /// <summary>What <see cref="Mirrored"/> begins with.</summary>
-    internal bool ReadsFromRight { get; set; }
-
-    internal void Begin(SKCanvas? canvas, Box area, float scale, double now)
+    internal void Begin(SKCanvas? canvas, Box area, float scale, double now, bool mirrored)
     {
-        if (canvas is null) pictures++;
         this.canvas = canvas;
         (clip, around, Now) = (area, 0, now);
         place = Matrix3x2.CreateScale(scale);
-        (Ink, Mirrored) = (Palette.Ink, ReadsFromRight);
+        (Ink, Mirrored) = (Palette.Ink, mirrored);
         canvas?.SetMatrix(SKMatrix.CreateScale(scale, scale));
     }
 

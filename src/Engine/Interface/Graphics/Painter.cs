@@ -56,7 +56,8 @@ public sealed partial class Painter
         void Cast(float down, float blur, float strength)
         {
             strength *= share;
-            if (!Draws(Shape.Shadow, -blur, down - blur, width + 2 * blur, height + 2 * blur, Palette.Shadow, radius, strength)) return;
+            var reach = 1.5f * blur;
+            if (!Draws(Shape.Shadow, -reach, down - reach, width + 2 * reach, height + 2 * reach, Palette.Shadow, radius, strength)) return;
             if (!blurs.TryGetValue(blur, out var filter)) blurs[blur] = filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2);
             soft.MaskFilter = filter;
             soft.Color = Palette.Shadow.WithOpacity(strength).ToSkia();

@@ -10,7 +10,7 @@ namespace Engine;
 sealed class PictureCache
 {
     const long Room = 96L << 20;
-    const int DoneAtOnce = 300 * 300;
+    const int DoneAtOnce = 300 * 300, Largest = 4096;
 
     sealed class Entry
     {
@@ -38,7 +38,7 @@ sealed class PictureCache
 
     public SKImage? Get(Texture texture, int width, int height, long now)
     {
-        (width, height) = (Math.Clamp(width, 1, texture.Width), Math.Clamp(height, 1, texture.Height));
+        (width, height) = (Math.Clamp(width, 1, Largest), Math.Clamp(height, 1, Largest));
         var entry = known.GetOrCreateValue(texture);
         Sized? best = null;
         foreach (var size in entry.Sizes)
@@ -48,17 +48,16 @@ sealed class PictureCache
         }
         if (entry.Coming is null)
         {
-            if (Patient || (long)texture.Width * texture.Height <= DoneAtOnce) return Use(Take(entry, Make(texture, width, height), now), now);
+            if (Patient || Math.Max((long)texture.Width * texture.Height, (long)width * height) <= DoneAtOnce) return Use(Take(entry, Make(texture, width, height), now), now);
             entry.Coming = Task.Run(() => Make(texture, width, height));
             coming.Add(entry);
         }
         return best is null ? null : Use(best, now);
     }
 
-    /// <summary>Takes over what has become ready; true when something has.</summary>
-    public bool TakeArrivals(long now)
+    /// <summary>Takes over what has become ready.</summary>
+    public void TakeArrivals(long now)
     {
-        var any = false;
         for (var i = coming.Count - 1; i >= 0; i--)
         {
             if (coming[i] is not { Coming: { IsCompleted: true } task } entry) continue;
@@ -66,9 +65,7 @@ sealed class PictureCache
             entry.Coming = null;
             if (task.IsCompletedSuccessfully) Take(entry, task.Result, now);
             else Log.Error("a picture of the interface", task.Exception!.GetBaseException());
-            any = true;
         }
-        return any;
     }
 
     static SKImage Use(Sized size, long now)
@@ -108,11 +105,15 @@ sealed class PictureCache
     static Sized Make(Texture texture, int width, int height)
     {
         var version = texture.Version;
-        using var plain = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        texture.WriteScaled(width, height, plain.GetPixels());
+        var larger = width > texture.Width || height > texture.Height;
+        using var plain = new SKBitmap(new SKImageInfo(larger ? texture.Width : width, larger ? texture.Height : height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        texture.WriteScaled(plain.Width, plain.Height, plain.GetPixels());
         // In the form in which the interface is drawn, a picture is only copied.
         using var bitmap = new SKBitmap(new SKImageInfo(width, height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-        using (var from = plain.PeekPixels()) from.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes);
+        using var from = plain.PeekPixels();
+        using var to = bitmap.PeekPixels();
+        if (larger) from.ScalePixels(to, new SKSamplingOptions(SKCubicResampler.Mitchell));
+        else from.ReadPixels(to);
         bitmap.SetImmutable();
         return new Sized(SKImage.FromBitmap(bitmap), version);
     }

@@ -35,7 +35,8 @@ sealed partial class TextLayout
     /// <summary>Every line is as high as the style says, also one with letters of another typeface.</summary>
     public float Height => Math.Max(1, block.Lines.Count) * style.Line;
 
-    public ShapedText Shaped => shaped ??= new ShapedText(Build(), Width, Height);
+    // Lines that do not begin at the left have their places in the whole width.
+    public ShapedText Shaped => shaped ??= new ShapedText(Build(), block.Alignment == TextAlignment.Left ? Width : Math.Max(Width, block.MaxWidth ?? 0), Height);
 
     SKTextBlob? Build()
     {

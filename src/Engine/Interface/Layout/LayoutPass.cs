@@ -38,11 +38,12 @@ static class LayoutPass
         foreach (var component in item.Components)
             if (component is IArranges arranges)
             {
-                grouped = true;
+                grouped |= component is not WhenSeen;
                 try { arranges.Arrange(rect.Size, mirrored); }
                 catch (Exception error) { Log.Error(component, error); }
             }
+        // Whatever lies in the interface belongs to it.
         foreach (var child in item.Children)
-            if (child.HasRect && (!grouped || child.Rect.Free)) child.Rect.PlaceByAnchors(rect.Size, mirrored);
+            if (!grouped || child.Rect.Free) child.Rect.PlaceByAnchors(rect.Size, mirrored);
     }
 }

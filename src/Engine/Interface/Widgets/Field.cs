@@ -22,6 +22,12 @@ public sealed class Field : Component
         set
         {
             error = value;
+            foreach (var component in Object.All<Component>(hiddenToo: true))
+                switch (component)
+                {
+                    case TextInput input: input.Wrong = error.Length > 0; break;
+                    case Dropdown menu: menu.Wrong = error.Length > 0; break;
+                }
             Show();
         }
     }
@@ -29,12 +35,6 @@ public sealed class Field : Component
     void Show()
     {
         if (!HasObject) return;
-        foreach (var component in Object.All<Component>(hiddenToo: true))
-            switch (component)
-            {
-                case TextInput input: input.Wrong = error.Length > 0; break;
-                case Dropdown menu: menu.Wrong = error.Length > 0; break;
-            }
         var text = error.Length > 0 ? error : remark;
         var line = Object.Child("Remark");
         if (line is null)

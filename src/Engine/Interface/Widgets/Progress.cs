@@ -16,7 +16,7 @@ public sealed class ProgressBar : Graphic, IMeasured
     protected internal override void Draw(Painter painter, Vector2 size)
     {
         painter.Rectangle(0, 0, size.X, size.Y, size.Y / 2, Palette.Line2);
-        painter.Rectangle(0, 0, size.X * value, size.Y, size.Y / 2, Palette.Accent);
+        painter.Rectangle(painter.Mirrored ? size.X * (1 - value) : 0, 0, size.X * value, size.Y, size.Y / 2, Palette.Accent);
     }
 }
 
@@ -32,7 +32,7 @@ public sealed class Spinner : Graphic, IMeasured
     protected internal override void Draw(Painter painter, Vector2 size)
     {
         painter.Ring(size / 2, Size / 2 - 2, Colour, Size >= 24 ? 3 : 2);
-        Object.World?.RequestDraw();
+        Redraw();
     }
 }
 

@@ -10,7 +10,7 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
 {
     float offset, speed, target = float.NaN;
     float contentLength, viewLength, roomAtEnd;
-    Vector2 placed;
+    Vector2? placed;
     bool dragging;
 
     public ScrollView() => Catches = true;
@@ -83,7 +83,7 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
         if (Content is not { } content) return;
         // Its upper left corner makes the content's position the way it has gone; whoever sets that position scrolls.
         content.Rect.Pivot = new Vector2(0, 1);
-        if (placed != default && content.Rect.Position != placed) offset = Horizontal ? -content.Rect.Position.X : content.Rect.Position.Y;
+        if (placed is { } before && content.Rect.Position != before) offset = Horizontal ? -content.Rect.Position.X : content.Rect.Position.Y;
         var width = Horizontal ? Math.Max(size.X, content.Rect.WantedWidth()) : size.X;
         var height = Horizontal ? size.Y : Math.Max(size.Y, content.Rect.WantedHeight(width));
         (contentLength, viewLength) = Horizontal ? (width, size.X) : (height, size.Y);
@@ -144,7 +144,7 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
 
     protected internal override void OnCopied()
     {
-        (speed, target, placed) = (0, float.NaN, default);
+        (speed, target, placed) = (0, float.NaN, null);
         dragging = barDragging = false;
     }
 }

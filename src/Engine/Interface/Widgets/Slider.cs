@@ -5,6 +5,8 @@ namespace Engine;
 /// <summary>A value between two ends, chosen by dragging a knob.</summary>
 public sealed class Slider : Control, IMeasured
 {
+    const float Knob = 9;
+
     float value, least, most = 1;
 
     /// <summary>Raised when the value has changed, by the user or by code.</summary>
@@ -41,21 +43,25 @@ public sealed class Slider : Control, IMeasured
     {
         if (happened.Kind is PointerKind.Press or PointerKind.Drag)
         {
-            var world = Object.World!;
-            var (corner, size) = world.Interface.PlaceOf(Object);
-            var x = happened.Position.X / world.Interface.Scale - corner.X;
-            Value = least + (most - least) * Math.Clamp((x - 9) / Math.Max(1, size.X - 18), 0, 1);
+            var ui = Object.World!.Interface;
+            var share = Math.Clamp((ui.ToElement(Object, happened.Position).X - Knob) / Math.Max(1, Object.Rect.Size.X - 2 * Knob), 0, 1);
+            Value = least + (most - least) * (ui.IsMirrored(Object) ? 1 - share : share);
         }
         happened.Handled |= happened.Kind is PointerKind.Press or PointerKind.BeginDrag or PointerKind.Drag or PointerKind.Click;
     }
 
     protected override bool OnKey(Key key, Input input)
     {
-        var step = WholeNumbers ? 1 : (most - least) / 20;
+        var step = WholeNumbers ? Math.Max(1, MathF.Round((most - least) / 100)) : (most - least) / 100;
+        var forward = Object.World!.Interface.IsMirrored(Object) ? -step : step;
         switch (key)
         {
-            case Key.Left or Key.Down: Value -= step; return true;
-            case Key.Right or Key.Up: Value += step; return true;
+            case Key.Left: Value -= forward; return true;
+            case Key.Right: Value += forward; return true;
+            case Key.Down: Value -= step; return true;
+            case Key.Up: Value += step; return true;
+            case Key.PageDown: Value -= 10 * step; return true;
+            case Key.PageUp: Value += 10 * step; return true;
             case Key.Home: Value = least; return true;
             case Key.End: Value = most; return true;
             default: return false;
@@ -65,12 +71,14 @@ public sealed class Slider : Control, IMeasured
     protected internal override void Draw(Painter painter, Vector2 size)
     {
         var share = most > least ? (value - least) / (most - least) : 0;
-        var x = 9 + share * (size.X - 18);
+        var x = Knob + (painter.Mirrored ? 1 - share : share) * (size.X - 2 * Knob);
         var y = size.Y / 2;
+        var colour = Interactable ? Palette.Accent : Palette.Edge;
         painter.Rectangle(0, y - 2, size.X, 4, 2, Palette.Line2);
-        painter.Rectangle(0, y - 2, x, 4, 2, Interactable ? Palette.Accent : Palette.Edge);
-        painter.Circle(new Vector2(x, y), 9 + HoverShare(painter), Palette.Surface);
-        painter.Arc(new Vector2(x, y), 8.5f + HoverShare(painter), 0, 360, Interactable ? Palette.Accent : Palette.Edge, 2);
-        if (ShowsFocusRing) painter.Arc(new Vector2(x, y), 13, 0, 360, Palette.AccentLine, 2);
+        painter.Rectangle(painter.Mirrored ? x : 0, y - 2, painter.Mirrored ? size.X - x : x, 4, 2, colour);
+        var radius = Knob + HoverShare(painter);
+        painter.Circle(new Vector2(x, y), radius, Palette.Surface);
+        painter.Arc(new Vector2(x, y), radius - 1, 0, 360, colour, 2);
+        if (ShowsFocusRing) painter.Arc(new Vector2(x, y), radius + 3, 0, 360, Palette.AccentLine, 2);
     }
 }

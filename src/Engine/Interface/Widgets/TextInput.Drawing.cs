@@ -1,4 +1,5 @@
 using System.Numerics;
+using Topten.RichTextKit;
 
 namespace Engine;
 
@@ -6,12 +7,12 @@ public sealed partial class TextInput
 {
     const float LinesInset = 8;
 
-    bool keepsCaretInView = true;
+    bool keepsCaretInView = true, layoutMirrored;
 
     /// <summary>What is drawn: dots for a password, and what is still being put together at the caret.</summary>
     string Shown => hidden ? new string('•', edit.Text.Length) : composition.Length == 0 ? edit.Text : edit.Text.Insert(edit.Caret, composition);
 
-    TextLayout Editing => layout ??= new TextLayout(Shown, style, lines ? layoutWidth : null);
+    TextLayout Editing => layout ??= new TextLayout(Shown, style, lines ? layoutWidth : null, align: lines && layoutMirrored ? TextAlignment.Right : TextAlignment.Left);
 
     /// <summary>The text's share of the field, from its left edge.</summary>
     (float Left, float Width) Room(Vector2 size, bool mirrored)
@@ -36,7 +37,7 @@ public sealed partial class TextInput
     {
         var mirrored = painter.Mirrored;
         var (left, width) = Room(size, mirrored);
-        if (lines && layoutWidth != width) (layoutWidth, layout) = (width, null);
+        if (lines && (layoutWidth, layoutMirrored) != (width, mirrored)) (layoutWidth, layoutMirrored, layout) = (width, mirrored, null);
         if (framed) DrawField(painter, size, wrong: wrong);
         if (icon.Length > 0) painter.Icon(icon, mirrored ? size.X - Inset - 18 : Inset, (size.Y - 18) / 2, 18, Palette.Ink3);
         var end = Inset + roomAtEnd;

@@ -20,7 +20,7 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
     /// <summary>The user has left the field or pressed Enter after changing it. Code that sets the text does not raise it.</summary>
     public event Action<string>? Edited;
 
-    /// <summary>Enter was pressed. Without a handler, Enter presses the form's main button.</summary>
+    /// <summary>Enter was pressed. Without a handler it presses the primary button of the <see cref="InputForm"/>.</summary>
     public event Action? Submitted;
 
     public string Text

@@ -90,7 +90,7 @@ public static partial class Ui
                 Rect = { Height = 56, Grow = 1 },
                 Children = { Icon(icon), Label("Text", text, TextStyle.Micro) }
             };
-        var sides = kind switch { ToggleKind.Chip or ToggleKind.Segment => 14, ToggleKind.Row => 10, ToggleKind.Tab => 0, _ => 8 };
+        var sides = kind switch { ToggleKind.Chip => 12, ToggleKind.Segment => 14, ToggleKind.Row => 10, ToggleKind.Tab => 0, _ => 8 };
         var made = new SceneObject(name, toggle, new Row { Padding = (sides, 0), Spacing = 8, Justify = kind == ToggleKind.Row ? Align.Start : Align.Centre })
         {
             Rect = { Height = kind switch { ToggleKind.Chip => 32, ToggleKind.Segment => 30, ToggleKind.Tool => Control, _ => 40 } }

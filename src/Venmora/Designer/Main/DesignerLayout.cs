@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -16,18 +16,20 @@ sealed class DesignerLayout : Component
     /// <summary>Panels beside the plan; a tall window has them below it.</summary>
     public required SceneObject[] SidePanels { get; init; }
     public required SceneObject RoomTools { get; init; }
-    public required TBOrbit Camera { get; init; }
+    public required GUIScript Designer { get; init; }
 
     protected override void OnEnabled()
     {
         Object.World!.Interface.ShapeChanged += Arrange;
         Object.Rect.SizeChanged += Arrange;
+        Translation.Changed += Arrange;
         Arrange();
     }
 
     protected override void OnDisabled()
     {
         Object.Rect.SizeChanged -= Arrange;
+        Translation.Changed -= Arrange;
         if (Object.World is { } world) world.Interface.ShapeChanged -= Arrange;
     }
 
@@ -43,8 +45,11 @@ sealed class DesignerLayout : Component
         var sheet = MathF.Round(ui.Size.Y * SheetShare);
         foreach (var panel in SidePanels) Place(panel.Rect, bar, tall ? sheet : null);
         Plan.Object.Child("PlanZoom")!.Rect.Position = new Vector2(PlanRuler.Width + 16, tall ? sheet + 16 : 16);
-        Plan.View.Covered = tall ? new Insets(PlanRuler.Width, PlanRuler.Width, 0, sheet) : new Insets(PlanRuler.Width, PlanRuler.Width, PanelWidth, 0);
-        Camera.Need<Camera>().Viewport = new Vector4(0, 0, 1, 1 - bar / ui.Size.Y);
+        // The panel at the one side, the ruler at the other: in languages that are read from right to left they change places.
+        var (ruler, panelSide) = (PlanRuler.Width, tall ? 0 : PanelWidth);
+        Plan.View.Covered = new Insets(ui.Mirrored ? panelSide : ruler, ruler, ui.Mirrored ? ruler : panelSide, tall ? sheet : 0);
+        Designer.orbitScript.Need<Camera>().Viewport = new Vector4(0, 0, 1, 1 - bar / ui.Size.Y);
+        Designer.FitAgain();
     }
 
     static void Place(LayoutRect panel, float bar, float? sheet)

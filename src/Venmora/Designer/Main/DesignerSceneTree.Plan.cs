@@ -17,8 +17,8 @@ sealed partial class DesignerSceneTree
         (across.Rect.AnchorMin, across.Rect.AnchorMax, across.Rect.Pivot, across.Rect.Height) = (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1), PlanRuler.Width);
         (upright.Rect.AnchorMin, upright.Rect.AnchorMax, upright.Rect.Pivot, upright.Rect.Width) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f), PlanRuler.Width);
         var sketch = new SceneObject("SketchAppartment", plan) { Children = { paper, picture, LengthEntry(), upright, across, PlanTools(), PlanZoom() } };
-        // A plan is never mirrored.
-        sketch.Rect.FixedDirection = true;
+        // A plan is never mirrored, only the tools around it.
+        foreach (var item in (SceneObject[])[paper, picture, upright, across, sketch.Child("WallEntry")!]) item.Rect.FixedDirection = true;
         modes.ModeDesignObjects.Add(sketch);
         return sketch;
     }
@@ -33,6 +33,7 @@ sealed partial class DesignerSceneTree
         {
             Children = { Field("Length", "cm", 104).Keep(out TextInput length), Field("Angle", "°", 88).Keep(out TextInput angle) }
         };
+        panel.Add(new ClosesOnEscape { Close = () => plan.Chosen = null });
         entry = new WallEntry { Plan = plan, Length = length, Angle = angle, Panel = panel };
         panel.Children.Add(Ui.IconButton("Done", "check", "", entry.Accept, 34).Says("Tamam", "Done"));
         return new SceneObject("WallEntry", entry) { Children = { panel.Hidden() } }.Filling();
@@ -81,7 +82,9 @@ sealed partial class DesignerSceneTree
             Ui.Label("Scale", "100%", TextStyle.Compact.Medium.Amount, align: TextAlign.Centre).Sized(width: 44).Keep(out Text scale),
             Ui.IconButton("Larger", "plus", "", () => plan.ZoomBy(1.25f)).Says("Yakınlaştır", "Zoom in"),
             Ui.IconButton("ShowAll", "fit", "", plan.ShowAll).Says("Tümünü göster", "Show all"));
-        plan.Changed += () => scale.Content = $"{plan.View.Scale * 100:0}%";
+        void ShowScale() => scale.Content = $"{plan.View.Scale * 100:0}%";
+        plan.Changed += ShowScale;
+        plan.View.Changed += ShowScale;
         bar.Rect.Pin(0, 0, PlanRuler.Width + 16, 16);
         return bar;
     }

@@ -64,7 +64,7 @@ sealed partial class DesignerSceneTree
     /// <summary>Where walls have been drawn, a room from sizes takes their place and asks first.</summary>
     void AskForSizes(bool l)
     {
-        if (plan.blocks.Count > 0) templates.OpenPage(l);
+        if (plan.blocks.Count > 0 && gui.roomCreatePanel.Shown) templates.OpenPage(l);
         else if (l) OpenL();
         else OpenRectangle();
     }
@@ -103,6 +103,7 @@ sealed partial class DesignerSceneTree
         for (var i = 0; i < edges.Length; i++)
         {
             (fields[i].Unit, fields[i].Placeholder, fields[i].MostCharacters) = ("cm", edges[i].Usual, 8);
+            fields[i].SetQuietly(edges[i].Usual);
             fields[i].Changed += _ => sketch.Refresh();
             fields[i].Submitted += create;
             grid.Children.Add(Ui.Field(edges[i].Letter, new SceneObject(edges[i].Letter, fields[i]) { Rect = { Height = 36 } }));
@@ -118,7 +119,7 @@ sealed partial class DesignerSceneTree
         if (more is not null) content.Children.Add(more);
         content.Children.Add(new SceneObject("Error", error));
         content.Children.Add(Ui.Button("Create", "", ButtonKind.Primary, "cube", create, Ui.Large).Says("Odayı oluştur", "Create the room"));
-        return new SceneObject(name, new Image { Colour = Palette.Surface, Catches = true })
+        return new SceneObject(name, new Image { Colour = Palette.Surface, Catches = true }, new FirstField { Field = fields[0] }, new ClosesOnEscape { Close = back })
         {
             Children = { new SceneObject("View", new ScrollView()) { Children = { content } }.Filling() }
         }.Hidden();
@@ -157,6 +158,7 @@ sealed partial class DesignerSceneTree
     void BackToFirstPage(Action close)
     {
         close();
+        if (layouts.roomCreatePanel_Basic.Shown) return;
         templates.OpenRoomCreatePanel();
         templates.ReturnFirstPanel();
     }

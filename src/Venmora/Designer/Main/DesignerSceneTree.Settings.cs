@@ -8,7 +8,7 @@ sealed partial class DesignerSceneTree
     SceneObject Settings()
     {
         var panel = new SceneObject("SettingsPanel", new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true },
-            new Column { Padding = 16, Spacing = 14 }, new ClosesOnEscape { Close = gui.CloseSettingsPanel })
+            new Column { Padding = new Insets(16, 12, 16, 12), Spacing = 10 }, new ClosesOnEscape { Close = gui.CloseSettingsPanel })
         {
             Rect = { Width = 320 }
         };
@@ -33,13 +33,13 @@ sealed partial class DesignerSceneTree
         collision.Changed += gui.ToggleCollision;
         edges.Changed += gui.ToggleWireFrame;
         allWalls.Changed += gui.ToggleApplyToAllWalls;
-        panel.Rect.Pin(1, 1, -16, -68);
+        panel.Rect.Pin(1, 1, -16, -60);
         return panel.Hidden();
     }
 
     SceneObject Lighting()
     {
-        var panel = Ui.Column("LightingPanel", 12,
+        var panel = Ui.Column("LightingPanel", 8,
             Slide("FirstLight", "Gün ışığı", "Sunlight", 0, 1.5f, 0.5f, out var first, out var firstText),
             Slide("SecondLight", "Dolgu ışığı", "Fill light", 0, 1, 0.15f, out var second, out var secondText),
             Ui.Row("Foot", 8, Ui.Button("Usual", "", ButtonKind.Secondary, "refresh", gui.DefaultLightingSettings, Ui.Small).Says("Varsayılan ışık", "Usual light"),
@@ -69,7 +69,7 @@ sealed partial class DesignerSceneTree
         button.Clicked += open;
         return new SceneObject(name, button, new Row { Padding = (8, 0), Spacing = 10 })
         {
-            Rect = { Height = 36 },
+            Rect = { Height = 32 },
             Children = { Ui.Icon(icon, 18, Palette.Ink2), Ui.Label("Text", "").Says(turkish, english).Sized(grow: 1), Ui.Icon("chevron-right", 16, Palette.Ink3) }
         };
     }

@@ -23,7 +23,7 @@ sealed partial class DesignerSceneTree
             Children =
             {
                 Ui.IconButton("CloseDesigner", "back", "", gui.AskToLeave).Says("Projelere dön", "Back to the projects"),
-                Ui.Label("ProjectName", "", TextStyle.Body.Strong).Keep(out Text projectName),
+                Ui.Label("ProjectName", "", TextStyle.Body).Keep(out Text projectName), Ui.Label("RoomName", "", TextStyle.Body.Strong).Keep(out Text roomName),
                 area,
                 Ui.Space(),
                 new SceneObject("RoomPanel", new Row { Spacing = 8 })
@@ -33,7 +33,7 @@ sealed partial class DesignerSceneTree
                 switcher
             }
         };
-        gui.ProjectNameText = projectName;
+        (gui.ProjectNameText, gui.RoomNameText) = (projectName, roomName);
         (bar.Rect.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line }) { Rect = { Free = true, AnchorMin = new(0, 0), AnchorMax = new(1, 0), Pivot = new(0.5f, 0), Height = 1 } };
         return bar.With(edge);

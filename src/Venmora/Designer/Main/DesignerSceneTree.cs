@@ -79,9 +79,9 @@ sealed partial class DesignerSceneTree
     SceneObject Interface()
     {
         var canvas = new SceneObject("InGameUI", new Canvas(), modes)
-            .With(Closed("BackgroundImage"), RoomTools(), Plan(), RoomCreatePanel(), RectangularRoom(), LRoom(), BasicPanel(), TopBar(), Library())
+            .With(Closed("BackgroundImage"), RoomTools(), Plan(), RoomCreatePanel(), BasicPanel(), RectangularRoom(), LRoom(), TopBar(), Library())
             .With([.. WorkPanels(), .. Messages()]);
-        canvas.Add(new DesignerLayout { Plan = plan, TopBar = canvas.Child("TopBar")!, SidePanels = [gui.roomCreatePanel, gui.RectengularPanel, gui.LPanel, layouts.roomCreatePanel_Basic], Camera = orbit, RoomTools = canvas.Child("RoomTools")! });
+        canvas.Add(new DesignerLayout { Plan = plan, TopBar = canvas.Child("TopBar")!, SidePanels = [gui.roomCreatePanel, gui.RectengularPanel, gui.LPanel, layouts.roomCreatePanel_Basic], Designer = gui, RoomTools = canvas.Child("RoomTools")! });
         return canvas;
     }
 

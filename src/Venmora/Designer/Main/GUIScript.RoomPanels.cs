@@ -42,6 +42,7 @@ public sealed partial class GUIScript
     public void BackToRoomCreate()
     {
         Object.World!.Find("InGameUI")?.Child("SketchAppartment")?.Need<AppBuilder>().StartNew();
+        if (Repository.CurrentOrNone is { isPro: false }) return;
         roomCreatePanel.Shown = firstPanel.Shown = true;
     }
 }

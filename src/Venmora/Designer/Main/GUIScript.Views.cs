@@ -36,6 +36,17 @@ public sealed partial class GUIScript
         if (zoomSlider.Exists() && orbitScript.Get<Camera>() is { } camera) camera.FieldOfView = (camera.FieldOfView + zoomSlider.Value) / 2;
     }
 
+    Action? lastView;
+    float distanceThen;
+
+    /// <summary>The window has another shape: whoever has not moved since sees the same again.</summary>
+    public void FitAgain()
+    {
+        if (!GridMode && !FreeCameraModActive && orbitScript.IdealDistance == distanceThen) lastView?.Invoke();
+    }
+
+    void Remember(Action view) => (lastView, distanceThen) = (view, orbitScript.IdealDistance);
+
     /// <summary>From a little above, with all of the room in sight.</summary>
     public void ShowUsualView()
     {
@@ -45,6 +56,7 @@ public sealed partial class GUIScript
         var (middle, size, reach) = RoomInView();
         orbitScript.IdealPanOffset += middle;
         orbitScript.IdealDistance = size.Z / 2 + Math.Max(size.X / 2 / reach.X, size.Y / 2 / reach.Y) * Margin * Margin;
+        Remember(ShowUsualView);
     }
 
     /// <summary>The room from above, all of it.</summary>
@@ -56,6 +68,7 @@ public sealed partial class GUIScript
         var (middle, size, reach) = RoomInView();
         orbitScript.IdealPanOffset = middle with { X = middle.X + FromTarget.X, Z = middle.Z + FromTarget.Z };
         orbitScript.OrthographicDistance = Math.Max(size.Z / 2, size.X / 2 * reach.Y / reach.X) * Margin;
+        Remember(ShowFromAbove);
     }
 
     /// <summary>Level and straight on, as on an elevation.</summary>
@@ -68,6 +81,7 @@ public sealed partial class GUIScript
         orbitScript.IdealPanOffset = middle + FromTarget;
         orbitScript.IdealDistance = size.Z / 2 + 10;
         orbitScript.Need<Camera>().ParallelSize = Math.Max(size.Y / 2, size.X / 2 * reach.Y / reach.X) * Margin;
+        Remember(ShowFromFront);
     }
 
     /// <summary>From what the camera turns about to the middle of a room that stands at the origin.</summary>

@@ -62,6 +62,10 @@ public sealed partial class GUIScript
         else
         {
             if (hideWalls) ShowWallsAgain();
+            // The camera stands still from now on: it takes the last step of its way at once.
+            (orbitScript.Distance, orbitScript.Yaw, orbitScript.Pitch, orbitScript.PanOffset) =
+                (orbitScript.IdealDistance, orbitScript.IdealYaw, orbitScript.IdealPitch, orbitScript.IdealPanOffset);
+            orbitScript.Apply();
             orbitScript.SaveTempPos();
             GridMode = Room.GridMode = true;
         }

@@ -18,6 +18,7 @@ public sealed partial class GUIScript : Component, IUpdate
     public Text UploadMessage { get; set; } = null!;
     public SceneObject LoadingPanel { get; set; } = null!;
     public Text ProjectNameText { get; set; } = null!;
+    public Text RoomNameText { get; set; } = null!;
     public Text VersionText { get; set; } = null!;
     public SceneObject SaveOptionPanel { get; set; } = null!;
     public SceneObject areYouSurePanelGO { get; set; } = null!;

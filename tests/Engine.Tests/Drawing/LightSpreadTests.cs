@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Engine.Tests.Drawing;
+
+public class LightSpreadTests
+{
+    const float Half = 10, Height = 12;
+
+    /// <summary>A white room with a hole in the wall at +x.</summary>
+    static LitSpace Room(bool window)
+    {
+        var shapes = new List<LitSpace.Shape>();
+        void Put(Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
+            shapes.Add(new LitSpace.Shape([a, b, c, d], Inwards(a, b, c), Matrix4x4.Identity, new Look { Colour = new Vector3(0.7f) }, false));
+        static int[] Inwards(Vector3 a, Vector3 b, Vector3 c) =>
+            Vector3.Dot(Vector3.Cross(b - a, c - a), new Vector3(0, Height / 2, 0) - a) > 0 ? [0, 1, 2, 0, 2, 3] : [0, 2, 1, 0, 3, 2];
+        void Upright(float x, float from, float to, float low, float high) => Put(new(x, low, from), new(x, high, from), new(x, high, to), new(x, low, to));
+
+        Put(new(-Half, 0, -Half), new(-Half, 0, Half), new(Half, 0, Half), new(Half, 0, -Half));
+        Put(new(-Half, Height, -Half), new(-Half, Height, Half), new(Half, Height, Half), new(Half, Height, -Half));
+        foreach (var z in (ReadOnlySpan<float>)[-Half, Half]) Put(new(-Half, 0, z), new(-Half, Height, z), new(Half, Height, z), new(Half, 0, z));
+        Upright(-Half, -Half, Half, 0, Height);
+        if (!window) Upright(Half, -Half, Half, 0, Height);
+        else
+        {
+            Upright(Half, -Half, -3, 0, Height);
+            Upright(Half, 3, Half, 0, Height);
+            Upright(Half, -3, 3, 0, 4);
+            Upright(Half, -3, 3, 9, Height);
+        }
+        return new LitSpace(new Bounds(new(-Half, 0, -Half), new(Half, Height, Half)), shapes);
+    }
+
+    static readonly LightSpread.Lighting day = new(Vector3.One, Vector3.UnitY, Vector3.Zero, new Vector3(0.015f));
+
+    static (float Light, Vector3 Way) At(LightSpread.Result result, Vector3 point)
+    {
+        var p = (point - result.Corner) / result.Size * new Vector3(result.Width, result.Height, result.Depth);
+        var i = ((int)p.Z * result.Height + (int)p.Y) * result.Width + (int)p.X;
+        return (result.Colours[i].Y, new Vector3(result.Ways[i].X, result.Ways[i].Y, result.Ways[i].Z));
+    }
+
+    [Fact]
+    public void Light_comes_in_through_the_window_and_fades_into_the_room()
+    {
+        var light = LightSpread.Find(Room(window: true), day, default);
+        var (near, middle, far) = (At(light, new(8, 6, 0)), At(light, new(0, 6, 0)), At(light, new(-8, 6, 0)));
+        Assert.True(near.Light > middle.Light * 1.5f && middle.Light > far.Light, $"{near.Light} {middle.Light} {far.Light}");
+        Assert.True(middle.Way.X > 0.15f, "The light comes from the window.");
+        // No light creeps through the walls.
+        Assert.InRange(At(light, new(-9.5f, 11.5f, -9.5f)).Light, 0, middle.Light * 1.5f);
+    }
+
+    [Fact]
+    public void A_closed_room_is_as_bright_as_any_other_and_evenly_lit()
+    {
+        var light = LightSpread.Find(Room(window: false), day, default);
+        Assert.InRange(At(light, new(0, 6, 0)).Light, 0.8f, 2.2f);
+        Assert.InRange(At(light, new(-8, 2, 8)).Light, 0.4f, 2.2f);
+        Assert.True(At(light, new(0, 6, 0)).Way.Length() < 0.15f);
+    }
+
+    [Fact]
+    public void Ways_through_the_room_end_at_the_first_surface()
+    {
+        var room = Room(window: true);
+        var wall = room.Meet(new(0, 6, 0), -Vector3.UnitX, out var distance);
+        Assert.Equal(10, distance, 0.5f);
+        Assert.Equal(1, room.NormalOf(wall).X, 0.01f);
+        Assert.Equal(0, room.Meet(new(0, 6, 0), Vector3.UnitX, out _));
+        Assert.Equal(0, room.Meet(new(500, 6, 0), Vector3.UnitX, out _));
+    }
+}

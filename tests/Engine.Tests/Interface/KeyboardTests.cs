@@ -1,0 +1,128 @@
+namespace Engine.Tests.Interface;
+
+public class KeyboardTests : InterfaceUser
+{
+    string pressed = "";
+
+    SceneObject Button(string name, ButtonKind kind = ButtonKind.Secondary) => Engine.Ui.Button(name, name, kind, clicked: () => pressed += name);
+
+    [Fact]
+    public void Tab_goes_left_to_right_and_top_to_bottom_past_what_cannot_be_used()
+    {
+        // Made in another order than they stand in.
+        var right = Button("C");
+        right.Rect.Pin(1, 1);
+        var below = Button("D");
+        below.Rect.Pin(0, 0);
+        var row = Engine.Ui.Row("Row", 4, Button("A"), Button("Off"), Button("B"));
+        row.Children[1].Need<Button>().Interactable = false;
+        row.Rect.Pin(0, 1);
+        Show(new SceneObject("Page") { Children = { below, right, row } }).Rect.Fill();
+        Frame();
+        for (var i = 0; i < 5; i++) Keys(Key.Tab, Key.Space);
+        Keys(Key.LeftShift, Key.Tab);
+        Keys(Key.Enter);
+        Assert.Equal("ABCDAD", pressed);
+        Assert.True(Ui.ShowsFocus);
+    }
+
+    [Fact]
+    public void A_dialog_keeps_the_keyboard_answers_Enter_and_Escape_and_gives_it_back()
+    {
+        var field = Engine.Ui.Input("Name");
+        Show(Engine.Ui.Column("Form", 4, field, Button("Page")));
+        Ui.Focus = field;
+        var answers = "";
+        void Ask(bool danger) => Ui.Ask("Sure?", "Text", "No", "Yes", () => answers += "yes ", danger, () => answers += "no ");
+        Ask(danger: false);
+        Frame();
+        for (var i = 0; i < 3; i++)
+        {
+            Keys(Key.Tab);
+            Assert.Contains(Ui.Focus!.Name, new[] { "Safe", "Yes" });
+        }
+        Ui.Focus = null;
+        Keys(Key.Enter);
+        Assert.Same(field, Ui.Focus);
+        Ask(danger: true);
+        Keys(Key.Enter);
+        Ask(danger: false);
+        Keys(Key.Escape);
+        Assert.Equal("yes no no ", answers);
+        Assert.Equal("", pressed);
+    }
+
+    [Fact]
+    public void A_short_message_does_not_hold_the_keyboard()
+    {
+        Show(Engine.Ui.Row("Row", 4, Button("A"), Button("B")));
+        Ui.Toast("Deleted", action: "Undo");
+        Keys(Key.Tab, Key.Space);
+        Keys(Key.Tab, Key.Space);
+        Assert.Equal("AB", pressed);
+    }
+
+    [Fact]
+    public void Enter_in_a_field_presses_the_main_button_of_its_form()
+    {
+        var field = Engine.Ui.Input("Mail");
+        var form = Engine.Ui.Column("Form", 4, field, Engine.Ui.Row("Buttons", 4, Button("Cancel"), Button("Ok", ButtonKind.Primary)));
+        form.Add(new InputForm());
+        var search = Engine.Ui.Input("Search");
+        Show(Engine.Ui.Column("Page", 4, Button("Other", ButtonKind.Primary), search, form));
+        Click(search);
+        Keys(Key.Enter);
+        Click(field);
+        Keys(Key.Enter);
+        form.Child("Buttons/Ok")!.Need<Button>().Interactable = false;
+        Keys(Key.Enter);
+        Assert.Equal("Ok", pressed);
+    }
+
+    [Fact]
+    public void Escape_closes_what_opened_last()
+    {
+        var closed = "";
+        foreach (var name in new[] { "first", "second" })
+        {
+            SceneObject panel = null!;
+            panel = Show(new SceneObject(name, new ClosesOnEscape
+            {
+                Close = () =>
+                {
+                    closed += name + " ";
+                    panel.Shown = false;
+                }
+            }));
+        }
+        Keys(Key.Escape);
+        Assert.True(Ui.TakesEscape);
+        Keys(Key.Escape);
+        Assert.False(Ui.TakesEscape);
+        Assert.Equal("second first ", closed);
+    }
+
+    [Fact]
+    public void A_drop_down_is_used_by_keyboard_alone()
+    {
+        var menu = new Dropdown { Options = ["Ankara", "İstanbul", "Isparta", "İzmir"] };
+        var changes = new List<int>();
+        menu.Changed += changes.Add;
+        var item = Show(new SceneObject("City", menu));
+        Keys(Key.Tab, Key.Enter);
+        Assert.True(menu.IsOpen);
+        Keys(Key.Down, Key.Enter);
+        Assert.Equal("İstanbul", menu.Caption);
+        Keys(Key.Enter);
+        Type("i");
+        Type("z");
+        Keys(Key.Enter);
+        Assert.Equal("İzmir", menu.Caption);
+        Keys(Key.Enter);
+        Keys(Key.Escape);
+        Assert.False(menu.IsOpen);
+        Assert.Same(item, Ui.Focus);
+        Keys(Key.Up);
+        Assert.Equal([1, 3, 2], changes);
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace Engine.Tests.Interface;
+
+public class PointerTests : InterfaceUser
+{
+    readonly List<string> heard = [];
+
+    SceneObject Box(string name, bool handles, params PointerKind[] kinds)
+    {
+        var handlers = new PointerHandlers();
+        foreach (var kind in kinds) handlers.Add(kind, _ => heard.Add($"{name} {kind}"));
+        var item = new SceneObject(name, new Image { Catches = true }, new Notes(this, name, handles));
+        if (kinds.Length > 0) item.Add(handlers);
+        return item;
+    }
+
+    sealed class Notes(PointerTests test, string name, bool handles) : Component, IPointer
+    {
+        void IPointer.OnPointer(PointerEvent happened)
+        {
+            if (happened.Kind is PointerKind.Enter or PointerKind.Leave) return;
+            test.heard.Add($"{name} {happened.Kind}");
+            happened.Handled = handles;
+        }
+    }
+
+    [Fact]
+    public void A_press_on_a_wall_reaches_the_plan_while_the_wall_takes_the_drag()
+    {
+        var wall = Box("wall", false, PointerKind.BeginDrag, PointerKind.Drag);
+        wall.Rect.Pin(0, 1, 100, -100);
+        (wall.Rect.Width, wall.Rect.Height) = (50, 50);
+        var plan = new SceneObject("Plan", new Image { Catches = true }, new PointerHandlers
+        {
+            Entries = { (PointerKind.Press, _ => heard.Add("plan Press")), (PointerKind.Release, _ => heard.Add("plan Release")) }
+        }) { Children = { wall } };
+        plan.Rect.Fill();
+        Show(plan);
+        Press(120, 120);
+        MoveTo(400, 400);
+        Release(400, 400);
+        Assert.Equal(["wall Press", "plan Press", "wall BeginDrag", "wall BeginDrag", "wall Drag", "wall Drag", "wall EndDrag", "wall Release", "plan Release"], heard);
+    }
+
+    [Fact]
+    public void The_scene_has_the_pointer_only_where_no_element_catches_it_and_keeps_it_while_it_is_held()
+    {
+        var bar = Box("bar", true);
+        bar.Rect.Pin(0, 1);
+        (bar.Rect.Width, bar.Rect.Height) = (200, 50);
+        var through = new SceneObject("Label", new Text("text"));
+        through.Rect.Fill();
+        Show(new SceneObject("Both") { Children = { bar, through } }).Rect.Fill();
+        Frame();
+        MoveTo(100, 20);
+        Assert.True(Ui.HasPointer);
+        MoveTo(100, 300);
+        Assert.False(Ui.HasPointer);
+        Press(100, 300);
+        MoveTo(100, 20);
+        Assert.False(Ui.HasPointer);
+        Release(100, 20);
+        MoveTo(100, 21);
+        Press(100, 20);
+        MoveTo(100, 300);
+        Assert.True(Ui.HasPointer);
+        Release(100, 300);
+        Assert.Equal(["bar Press", "bar BeginDrag", "bar Drag", "bar EndDrag", "bar Release"], heard);
+    }
+
+    [Fact]
+    public void Handlers_are_replaced_shared_and_switched_off_and_a_failing_one_is_written_down()
+    {
+        var one = new PointerHandlers { Entries = { (PointerKind.Press, _ => throw new InvalidOperationException("on purpose")) } };
+        var other = new PointerHandlers();
+        var row = Show(new SceneObject("Row", new Row())
+        {
+            Children =
+            {
+                new SceneObject("One", new Image { Catches = true }, one) { Rect = { Width = 50, Height = 50 } },
+                new SceneObject("Other", new Image { Catches = true }, other) { Rect = { Width = 50, Height = 50 } }
+            }
+        });
+        Click(row.Children[0]);
+        Assert.Contains(errors, error => error.Contains("Screen/Row/One") && error.Contains("on purpose"));
+        one.Entries = [(PointerKind.Click, happened => heard.Add(happened.Target.Name))];
+        other.Entries = one.Entries;
+        Click(row.Children[0]);
+        Click(row.Children[1]);
+        other.Enabled = false;
+        Click(row.Children[1]);
+        Assert.Equal(["One", "Other"], heard);
+    }
+
+    [Fact]
+    public void A_small_control_reacts_beside_its_edge_but_never_in_its_neighbours_place()
+    {
+        var small = Engine.Ui.Toggle("Small", ToggleKind.Checkbox, "");
+        var card = new Card();
+        card.Clicked += () => heard.Add("card");
+        var item = Show(new SceneObject("Card", card) { Rect = { Width = 200, Height = 200 }, Children = { small } });
+        item.Rect.Pin(0, 1);
+        Frame();
+        Click(100 + 9 + 6, 100);
+        Assert.True(small.Need<Toggle>().On);
+        Click(100 + 9 + 12, 100);
+        Assert.True(small.Need<Toggle>().On);
+        Assert.Equal(["card"], heard);
+    }
+
+    [Fact]
+    public void What_appears_under_a_resting_pointer_is_hovered_and_what_goes_lets_it_free()
+    {
+        var button = new Button();
+        var item = new SceneObject("Button", button) { Shown = false };
+        item.Rect.Fill();
+        Show(item);
+        MoveTo(500, 300);
+        Assert.False(Ui.HasPointer);
+        item.Shown = true;
+        Frame(2);
+        Assert.True(button.Hovered && Ui.HasPointer);
+        item.Destroy();
+        Frame(2);
+        Assert.False(Ui.HasPointer);
+    }
+
+    [Fact]
+    public void Turned_and_scaled_elements_are_hit_where_they_are_seen()
+    {
+        var item = Box("turned", true);
+        (item.Rect.Width, item.Rect.Height) = (200, 20);
+        item.LocalAngles = new Vector3(0, 0, 90);
+        item.LocalScale = new Vector3(2, 1, 1);
+        Show(item);
+        Assert.Same(item, Ui.ElementAt(new Vector2(500, 350 + 190)));
+        Assert.Null(Ui.ElementAt(new Vector2(500 + 90, 350)));
+        var corners = item.Rect.Corners();
+        Assert.Equal(510, corners[0].X, 0.01f);
+        Assert.Equal(150, corners[0].Y, 0.01f);
+    }
+}

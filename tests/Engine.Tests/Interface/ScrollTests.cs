@@ -1,0 +1,115 @@
+using System.Numerics;
+
+namespace Engine.Tests.Interface;
+
+public class ScrollTests : InterfaceUser
+{
+    static int arranged;
+
+    sealed class CountsLayouts : Component, IArranges
+    {
+        void IArranges.Arrange(Vector2 size, bool mirrored) => arranged++;
+    }
+
+    static SceneObject List(int rows, float height, out ScrollView view)
+    {
+        var content = new SceneObject("Rows", new Column());
+        for (var i = 0; i < rows; i++)
+            content.Children.Add(new SceneObject("Row" + i, new Button { Kind = ButtonKind.Row }, new CountsLayouts()) { Rect = { Height = height } });
+        return new SceneObject("List", view = new ScrollView()) { Children = { content } };
+    }
+
+    [Fact]
+    public void Of_5000_rows_only_those_in_sight_are_laid_out()
+    {
+        arranged = 0;
+        var list = List(5000, 40, out var view);
+        list.Rect.Fill();
+        Show(list);
+        Assert.InRange(arranged, 18, 20);
+        view.Offset = 100_000;
+        Frame();
+        Assert.InRange(arranged, 35, 40);
+        Assert.Equal("Row2503", Ui.ElementAt(new Vector2(500, 700 - 130))!.Name);
+    }
+
+    [Fact]
+    public void The_wheel_scrolls_and_what_is_out_of_sight_is_not_hit()
+    {
+        var list = List(20, 40, out var view);
+        list.Rect.Pin(0, 1);
+        (list.Rect.Width, list.Rect.Height) = (300, 200);
+        Show(list);
+        var clicked = "";
+        foreach (var row in view.Content!.Children) row.Need<Button>().Clicked += () => clicked += row.Name;
+        MoveTo(100, 100);
+        Wheel(-1);
+        Frame(60);
+        Assert.Equal(90, view.Offset);
+        Assert.Equal(90, view.Content.Rect.Position.Y);
+        Click(100, 100);
+        Click(100, 230);
+        Assert.Equal("Row4", clicked);
+
+        // The bar lies over the rows: a press on it is none of theirs.
+        Click(294, 190);
+        Frame(60);
+        Assert.Equal("Row4", clicked);
+        Assert.True(view.Offset > 400, $"{view.Offset}");
+    }
+
+    [Fact]
+    public void Code_scrolls_by_the_contents_position_or_by_shares()
+    {
+        var list = List(20, 40, out var view);
+        (list.Rect.Width, list.Rect.Height) = (300, 200);
+        Show(list);
+        var moved = 0;
+        view.Moved += () => moved++;
+        view.NormalisedPosition = 0;
+        Assert.Equal((600, 1), (view.Offset, moved));
+        view.Content!.Rect.Position = new Vector2(0, 150);
+        Frame();
+        Assert.Equal(0.75f, view.NormalisedPosition);
+        Assert.Equal(-150, view.Content.Rect.Corner.Y);
+    }
+
+    [Fact]
+    public void At_its_end_an_inner_view_hands_the_wheel_on_and_a_view_that_is_off_stays()
+    {
+        var inner = List(10, 40, out var innerView);
+        inner.Rect.Height = 200;
+        var outer = new SceneObject("Outer", new ScrollView()) { Children = { new SceneObject("Page", new Column()) { Children = { inner, new SceneObject("Rest") { Rect = { Height = 900 } } } } } };
+        outer.Rect.Fill();
+        Show(outer);
+        MoveTo(100, 100);
+        for (var i = 0; i < 3; i++) Wheel(-1);
+        Frame(60);
+        Assert.Equal((200, 0), (innerView.Offset, outer.Need<ScrollView>().Offset));
+        Wheel(-1);
+        Frame(60);
+        Assert.Equal(90, outer.Need<ScrollView>().Offset);
+        outer.Need<ScrollView>().Enabled = false;
+        Wheel(-1);
+        Frame(60);
+        Assert.Equal(90, outer.Need<ScrollView>().Offset);
+    }
+
+    [Fact]
+    public void Dragging_a_row_moves_the_list_and_clicks_nothing()
+    {
+        var list = List(50, 40, out var view);
+        list.Rect.Fill();
+        Show(list);
+        var clicked = false;
+        foreach (var row in view.Content!.Children) row.Need<Button>().Clicked += () => clicked = true;
+        Press(100, 300);
+        MoveTo(100, 290);
+        MoveTo(100, 200);
+        Assert.Equal(100, view.Offset);
+        Release(100, 200);
+        Assert.False(clicked);
+        Frame(200);
+        Assert.InRange(view.Offset, 100, 1300);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Engine.Tests.Interface;
+
+public class TextTests : InterfaceUser
+{
+    SceneObject Words(string content, float? width = null, int lines = 1, bool markup = false) =>
+        Show(new SceneObject("Text", new Text(content) { Lines = lines, Markup = markup }) { Rect = { Width = width } });
+
+    [Theory]
+    [InlineData("Dolap", null, 1, 20)]
+    [InlineData("Bu metin bir satıra sığmaz, ama yalnız biri var", 100f, 1, 20)]
+    [InlineData("Bu metin bir satıra sığmaz ve sürer", 100f, 2, 40)]
+    [InlineData("Ölçüler\n80 cm", null, 1, 40)]
+    [InlineData("مرحبا", null, 1, 20)]
+    [InlineData("", null, 0, 20)]
+    public void A_text_is_as_high_as_its_lines_in_every_script(string content, float? width, int lines, float height) =>
+        Assert.Equal(height, Words(content, width, lines).Rect.Size.Y);
+
+    [Theory]
+    [InlineData("Çekmeceli alt dolap, 80 × 86 × 58")]
+    [InlineData("خزانة سفلية بأدراج واسعة جدًا")]
+    public void What_does_not_fit_is_cut_within_its_room(string content)
+    {
+        var whole = Ui.SizeOf(content, TextStyle.Body).X;
+        var painter = new Painter();
+        for (var width = whole + 1; width > 20; width -= 13)
+        {
+            var shown = painter.Shaped(content, TextStyle.Body, width);
+            Assert.InRange(shown.Width, Math.Min(whole, width) - 25, width + 0.5f);
+        }
+    }
+
+    [Fact]
+    public void Amounts_are_as_wide_as_their_digits_are_many()
+    {
+        var style = TextStyle.Body.Amount;
+        Assert.Equal(Ui.SizeOf("888.888,88 TRY", style), Ui.SizeOf("111.111,11 TRY", style));
+        Assert.NotEqual(Ui.SizeOf("888", TextStyle.Body), Ui.SizeOf("111", TextStyle.Body));
+    }
+
+    [Fact]
+    public void Only_marks_for_bold_and_italic_are_taken_out()
+    {
+        var plain = Words("Meşe Sade < 80 > cm").Rect.Size;
+        Assert.Equal(plain, Words("Meşe Sade < 80 > cm", markup: true).Rect.Size);
+        Assert.True(Words("<b>Meşe Sade < 80 > cm</b>", markup: true).Rect.Size.X > plain.X);
+        Assert.Equal(Words("ab").Rect.Size, Words("a<i></i>b", markup: true).Rect.Size);
+    }
+}

@@ -1,0 +1,72 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Venmora;
+using Venmora.Designer;
+using Venmora.Designer.Measure;
+using Venmora.RoomPlan;
+
+namespace Pictures;
+
+/// <summary>The designer from the empty paper to the room.</summary>
+static class DesignerScreens
+{
+    static readonly List<Vector3> kitchen = [new(0, 0, 0), new(4.6f, 0, 0), new(4.6f, 0, -2.7f), new(3, 0, -2.7f), new(3, 0, -3.9f), new(0, 0, -3.9f)];
+    static readonly List<Vector3> flat =
+        [new(-4, 0, 3), new(1.5f, 0, 3), new(3.5f, 0, 1.5f), new(3.5f, 0, -2), new(1, 0, -2), new(1, 0, -3.5f), new(-4, 0, -3.5f), new(-5, 0, -1)];
+
+    public static readonly Screen[] All =
+    [
+        new("designer-empty", app => Open(app, [], _ => { })),
+        new("designer-plan", app => Open(app, kitchen, designer => designer.Plan.Chosen = designer.Plan.blocks[1])),
+        new("designer-flat", app => Open(app, flat, _ => { })),
+        new("designer-crossing", app => Open(app, [kitchen[0], kitchen[1], kitchen[5], kitchen[2]], _ => { })),
+        new("designer-sizes", app => Open(app, [], designer => designer.Gui.OpenLRoomPanel())),
+        new("designer-template", app => Open(app, kitchen, designer => designer.Templates.OpenPage(l: true))),
+        new("designer-basic", app => Open(app, [], _ => { }, free: false)),
+        new("designer-room", app => Open(app, kitchen, designer => designer.Plan.CreateApp())),
+        new("designer-above", app => Open(app, flat, designer =>
+        {
+            designer.Plan.CreateApp();
+            designer.Gui.ShowFromAbove();
+        })),
+        new("designer-walls", app => Open(app, kitchen, designer =>
+        {
+            designer.Plan.CreateApp();
+            designer.Gui.Activate3DWallMovement();
+        })),
+        new("designer-walk", app => Open(app, flat, designer =>
+        {
+            designer.Plan.CreateApp();
+            designer.Gui.FreeCameraModeActivate();
+        })),
+        new("designer-settings", app => Open(app, kitchen, designer =>
+        {
+            designer.Plan.CreateApp();
+            designer.Gui.OpenSettingsPanel();
+            designer.Gui.OpenLightingPanel();
+        }))
+    ];
+
+    sealed record Parts(AppBuilder Plan, GUIScript Gui, ScaleChange Templates);
+
+    static IEnumerator Open(App app, List<Vector3> corners, Action<Parts> then, bool free = true)
+    {
+        app.OpenFirstScene();
+        yield return null;
+        var session = Repository.Begin(app.World);
+        (session.isPro, session.Project, session.SkipScene) = (free, false, true);
+        (session.SelectedRoom, session.SelectedDesign) = (null, null);
+        app.World.OpenScene("Non_AR_Venmora");
+        yield return null;
+        yield return null;
+        var plan = app.World.Find("InGameUI")!.Child("SketchAppartment")!.Need<AppBuilder>();
+        if (corners.Count > 0)
+        {
+            plan.Apartment.wallSet = [.. corners];
+            plan.EditAppartment();
+            plan.ShowAll();
+        }
+        then(new Parts(plan, app.World.Find<GUIScript>("SCRIPTS")!, app.World.Find<ScaleChange>("Main Camera")!));
+    }
+}
