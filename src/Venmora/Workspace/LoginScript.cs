@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
@@ -61,7 +60,7 @@ public sealed partial class LoginScript : Component, IUpdate
     {
         LoadingAndError.DeActiveAll();
         if (NewCatalogueToken is { } token) SyncDesignerLogin(token);
-        else if (QVSConnectionPool.AccessToken.Length > 0) Panels.EnterWorkspace();
+        else if (Panels.TopMask.Shown) Panels.EnterWorkspace();
         else if (StoredSignIn is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 }) Run(LoginToQVSSystem(stored.User, stored.Password));
         else Panels.OpenLoginScreenPanel();
     }
