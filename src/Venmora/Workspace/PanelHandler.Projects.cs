@@ -118,11 +118,15 @@ public sealed partial class PanelHandler
     public void EnterDesigner(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO? design, bool local = false)
     {
         Repository.Current.Select(project, room, design, local);
-        // The designer needs the memory more than a list that is asked for anew on return.
+        Leave(Designer);
+    }
+
+    /// <summary>The designer needs the memory more than lists that are asked for anew on return.</summary>
+    public void ForgetLists()
+    {
         Login.RefreshProjectContent();
         Repository.Current.Projects = null;
         ClearProjectDetailsPanel();
-        Leave(Designer);
     }
 
     public void RoomIsGone(CustomerRoomDTO room)
