@@ -67,7 +67,7 @@ public sealed class LoadingAndError : Component, IUpdate
         LoadingMessage = Texts.Of(turkish, english);
         LoadingPanelActive();
         if (!atOnce) return;
-        since = Now - Quick;
+        since = Now - 2 * Quick;
         ShowAge();
     }
 

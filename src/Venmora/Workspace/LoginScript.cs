@@ -52,7 +52,9 @@ public sealed partial class LoginScript : Component, IUpdate
     // The controller outlives its scene, so each return begins here.
     void OnSceneLoaded(string scene)
     {
-        if (arrived && scene == QVSLoginScene.Name) Enter();
+        if (!arrived) return;
+        if (scene == QVSLoginScene.Name) Enter();
+        else Panels.ForgetLists();
     }
 
     /// <summary>Goes straight home where it is known who the user is; otherwise the user signs in.</summary>
