@@ -4,6 +4,7 @@
     ("scenes", SceneBench.Run),
     ("start", StartBench.Run),
     ("space", SpaceBench.Run),
+    ("drawing", DrawingBench.Run),
     ("plan", PlanBench.Run),
     ("records", RecordsBench.Run),
     ("server", ServerBench.Run),

@@ -13,6 +13,9 @@ public sealed unsafe class Window : IDisposable, IWindow
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
     readonly Dictionary<CursorShape, IntPtr> cursors = [];
+    // Without a display the surface keeps its first size: smaller pictures use a part of it.
+    const int LargestOffscreen = 1440;
+    Vector2? offscreenSize;
     CursorShape cursor;
     bool typing;
 
@@ -26,6 +29,7 @@ public sealed unsafe class Window : IDisposable, IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        if (offscreen) (offscreenSize, width, height) = (new Vector2(width, height), Math.Max(width, LargestOffscreen), Math.Max(height, LargestOffscreen));
         window = SDL_CreateWindow(title, width, height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         context = window is null ? null : SDL_GL_CreateContext(window);
@@ -49,13 +53,18 @@ public sealed unsafe class Window : IDisposable, IWindow
     {
         get
         {
+            if (offscreenSize is { } own) return own;
             int width, height;
             SDL_GetWindowSizeInPixels(window, &width, &height);
             return new Vector2(width, height);
         }
     }
 
-    public void Resize(int width, int height) => SDL_SetWindowSize(window, width, height);
+    public void Resize(int width, int height)
+    {
+        if (offscreenSize is null) SDL_SetWindowSize(window, width, height);
+        else offscreenSize = new Vector2(width, height);
+    }
 
     /// <summary>How many pixels a unit of the interface takes, by the display's settings.</summary>
     public float Scale => Math.Max(1, SDL_GetWindowDisplayScale(window));

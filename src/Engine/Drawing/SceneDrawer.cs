@@ -40,6 +40,7 @@ public sealed partial class SceneDrawer : IDisposable
         this.gl = gl;
         var renderer = gl.GetStringS(StringName.Renderer) ?? "";
         frugal = renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("SwiftShader");
+        if (frugal) NativeHeap.ReturnLargeBlocks();
         mostSamples = gl.GetInteger(GLEnum.MaxSamples);
         Prepare();
         pictures = new PictureStore(gl, frugal);
@@ -170,9 +171,10 @@ public sealed partial class SceneDrawer : IDisposable
     }
 
     /// <summary>Brings the graphics memory in line with the scene and finds out what has changed.</summary>
-    void Follow(SceneContents contents, double now)
+    internal void Follow(SceneContents contents, double now)
     {
         pictures.TakeArrivals();
+        var time = pictures.NextTime();
         var shapes = new Stamp(contents.Version);
         var lights = new Stamp(0);
         var marks = new Stamp(0);
@@ -183,14 +185,15 @@ public sealed partial class SceneDrawer : IDisposable
                 renderer.Drawn = null;
                 continue;
             }
-            (renderer.Drawn ??= new DrawnMesh()).Follow(renderer, meshes.Of(mesh));
+            (renderer.Drawn ??= new DrawnMesh()).Follow(renderer, meshes.Of(mesh, time));
             shapes.Add(renderer.Object.PoseVersion, renderer.Version);
             shapes.Add(mesh.Version);
             marks.Add(renderer.Marks, renderer.Object.Layer);
             foreach (var material in renderer.SharedMaterials)
             {
                 var look = material.Look;
-                lights.Add(material.Version, look.PicturesVersion);
+                look.UseAt(time);
+                lights.Add((int)look.Id, look.PicturesVersion);
                 if (look.Surroundings is { } panorama) look.SurroundingsCube = panoramas.Of(panorama);
             }
         }
@@ -202,13 +205,13 @@ public sealed partial class SceneDrawer : IDisposable
         field.Follow(contents, lights.Value, now);
         if (contents.Version == sweptContents) return;
         sweptContents = contents.Version;
-        Sweep(contents);
+        Sweep(contents, time);
     }
 
     /// <summary>Frees what belongs to things that are gone.</summary>
-    void Sweep(SceneContents contents)
+    void Sweep(SceneContents contents, int time)
     {
-        meshes.Sweep();
+        meshes.Sweep(time);
         pictures.Sweep();
         panoramas.Sweep();
         foreach (var (camera, view) in views)

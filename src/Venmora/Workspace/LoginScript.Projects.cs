@@ -10,7 +10,7 @@ public sealed partial class LoginScript
     HashSet<(int Id, bool Local)> selectedBefore = [];
     float offsetBefore;
     int listLoads;
-    bool failed;
+    bool failed, withoutConnection;
 
     /// <summary>Holds the cards of online projects, local projects and proposals; which of them are shown makes the list.</summary>
     public SceneObject ProjectPanelContent { get; set; } = null!;
@@ -47,6 +47,13 @@ public sealed partial class LoginScript
         ProposalList.Clear();
         Projects = true;
         ProjectNotice.Close();
+    }
+
+    /// <summary>Without a connection the list begins with what is on this device, until there is one again.</summary>
+    public void FollowConnection()
+    {
+        if (!Reachability.IsReachable) Local = withoutConnection = true;
+        else if (withoutConnection) Local = withoutConnection = false;
     }
 
     /// <summary>Asks for the projects anew.</summary>

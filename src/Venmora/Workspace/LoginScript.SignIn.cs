@@ -56,6 +56,8 @@ public sealed partial class LoginScript
     {
         usedCatalogueToken = token;
         var email = LoginConfiguration.Email ?? "";
+        // A stored password goes with the name beside it.
+        if (StoredSignIn is { } stored && stored.User != email) PreferenceStore.DeleteKey("LastLoginUserPassword");
         BeginSession(email, token);
         StoreSignIn(email, password: null, token);
         Run(GetUserInfo());

@@ -47,9 +47,13 @@ public sealed partial class PanelHandler
             field.Text = "";
     }
 
-    public void OpenRoomCreatePanel() => NewRoom.Open();
+    public void OpenRoomCreatePanel()
+    {
+        if (Repository.Current.User) RoomCreate();
+        else NewRoom.Open();
+    }
 
-    /// <summary>Creates the room that the panel describes. Customers are not asked: their first room is a living room.</summary>
+    /// <summary>Creates the room that the panel describes. Customers are not asked: theirs is a living room, and they go into it at once.</summary>
     public void RoomCreate()
     {
         var type = 0;

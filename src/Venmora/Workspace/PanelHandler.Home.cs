@@ -93,7 +93,7 @@ public sealed partial class PanelHandler
         TopMask.Shown = true;
         Repository.Current.Project = true;
         Show(ProjectRelatedObjects, true);
-        if (Reachability.IsReachable) Login.RefreshProjects();
-        else Login.SwitchOnlineLocalProjects(true);
+        Login.FollowConnection();
+        Login.RefreshProjects();
     }
 }

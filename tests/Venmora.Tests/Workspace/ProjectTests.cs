@@ -284,6 +284,30 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Without_a_connection_the_projects_of_the_device_open()
+    {
+        using var visitor = Enter();
+        CustomerRoomDTO room = new() { Id = 5, Description = "Salon", RoomDesigns = [new() { Title = "01" }] };
+        new LocalProjects([new() { Id = 4, ProjectName = "Yedek" }], [new() { Id = 4, ProjectName = "Yedek", CustomerRooms = { room } }], [new()], [new()]).Write(Repository.Current.LocalProjectPath);
+        Reachability.Offline = true;
+        visitor.Click("Projelerim");
+        visitor.Until(() => Shown.Any());
+        Assert.Equal("Yedek", Assert.Single(Shown).Title);
+
+        // Back at the list, the server's projects are there again.
+        Reachability.Offline = false;
+        visitor.Click("Projelerim");
+        visitor.Until(() => Shown.Any(card => card.Title == "Demirtaş Evi"));
+        Assert.DoesNotContain(Shown, card => card.Local);
+
+        Login.SwitchOnlineLocalProjects(true);
+        visitor.Frames(2);
+        visitor.Click("Yedek");
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        Assert.Equal((true, "Salon", "01"), (Repository.Current.localProject, Repository.Current.SelectedRoom!.Description, Repository.Current.SelectedDesign!.Title));
+    }
+
+    [Fact]
     public void A_project_that_cannot_be_opened_leaves_the_user_where_he_was()
     {
         using var visitor = Enter();

@@ -8,6 +8,8 @@ namespace Venmora.Workspace;
 /// <summary>A room in the list of the selected project's rooms: its plan, its size and how many designs it has.</summary>
 public sealed class RoomCard : RecordCard
 {
+    public const float Height = 76, Inset = 10;
+
     PlanDrawing plan = null!;
     bool chosen;
 
@@ -32,8 +34,8 @@ public sealed class RoomCard : RecordCard
         var corners = Room.CustomerRoomWalls.Corners();
         plan = new PlanDrawing { Corners = corners };
         var button = new Button { Kind = ButtonKind.Row, Radius = 12 };
-        button.Clicked += () => Panels.OpenRoom(this);
-        var card = new SceneObject("RoomCard", new Image { Colour = Colour.Clear, Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = 10, Spacing = 10 }) { Rect = { Height = 76 } };
+        button.Clicked += () => Panels.OpenRoom(Room);
+        var card = new SceneObject("RoomCard", new Image { Colour = Colour.Clear, Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = Inset, Spacing = 10 }) { Rect = { Height = Height } };
         var remove = MakeRemove().Hidden();
         Selector.Changed += () => remove.Shown = Selector.IsCardSelected;
         return card.With(
@@ -49,14 +51,17 @@ public sealed class RoomCard : RecordCard
         return string.Join(" · ", ((string[])[RoomOutline.AreaText(corners), count]).Where(part => part.Length > 0));
     }
 
-    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => (
-        cards.Count == 1 ? Texts.Of($"“{Title}” silinsin mi?", $"Delete “{Title}”?") : Texts.Of($"{cards.Count} oda silinsin mi?", $"Delete {cards.Count} rooms?"),
-        Texts.Of("Bu işlem geri alınamaz.", "This cannot be undone."));
-
-    public override HttpRequest RequestRemoval() => QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerRoom, $"/{Room.Id}");
-
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => AskRemoval(Title, cards.Count);
+    public override HttpRequest RequestRemoval() => RequestRemoval(Room);
+    public override string RefusalText => RefusalFor(Title);
     public override void Removed() => Panels.RoomIsGone(Room);
 
-    public override string RefusalText => Texts.Of(
-        $"“{Title}” silinemedi: duvarı ya da tasarımı olan oda silinemez.", $"“{Title}” was not deleted: a room that has walls or designs stays.");
+    internal static (string, string) AskRemoval(string title, int count) => (
+        count == 1 ? Texts.Of($"“{title}” silinsin mi?", $"Delete “{title}”?") : Texts.Of($"{count} oda silinsin mi?", $"Delete {count} rooms?"),
+        Texts.Of("Bu işlem geri alınamaz.", "This cannot be undone."));
+
+    internal static HttpRequest RequestRemoval(CustomerRoomDTO room) => QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerRoom, $"/{room.Id}");
+
+    internal static string RefusalFor(string title) => Texts.Of(
+        $"“{title}” silinemedi: duvarı ya da tasarımı olan oda silinemez.", $"“{title}” was not deleted: a room that has walls or designs stays.");
 }
