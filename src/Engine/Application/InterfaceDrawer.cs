@@ -54,7 +54,7 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     {
         var picture = ui.Draw();
         changes = picture.Changes;
-        if (changes.Count == 0) return false;
+        if (changes.Count == 0 && texture != 0) return false;
         gl.ActiveTexture(TextureUnit.Texture0);
         Take(picture);
         return true;
