@@ -48,6 +48,9 @@ public sealed class HttpRequest : IWait
     public static HttpRequest Post(string address, Form form, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
         new(address, form.Body, headers ?? form.Headers);
 
+    /// <summary>A request that hears nothing for this long has failed.</summary>
+    internal static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(100);
+
     public string Address { get; }
 
     /// <summary>What follows is complete once this is true.</summary>
@@ -119,13 +122,26 @@ public sealed class HttpRequest : IWait
         if (body is not null) message.Content = new ByteArrayContent(body);
         foreach (var (name, value) in headers) AddHeader(message, name, value);
 
-        using var reply = await Network.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
-        Status = (int)reply.StatusCode;
-        replyHeaders = Collect(reply);
-        encoding = EncodingOf(reply.Content.Headers.ContentType?.CharSet);
-        await using var stream = await reply.Content.ReadAsStreamAsync(stop.Token);
-        await ReadAll(stream, reply.Content.Headers.ContentLength ?? 0);
-        if (Status >= 400) Error = $"{Status} {(string.IsNullOrEmpty(reply.ReasonPhrase) ? reply.StatusCode : reply.ReasonPhrase)}";
+        var refusal = "";
+        var length = 0L;
+        var arrived = new MemoryStream();
+        await Network.Exchange(message, Patience, stop.Token, reply =>
+        {
+            Status = (int)reply.StatusCode;
+            if (Status >= 400) refusal = $"{Status} {(string.IsNullOrEmpty(reply.ReasonPhrase) ? reply.StatusCode : reply.ReasonPhrase)}";
+            replyHeaders = Collect(reply);
+            encoding = EncodingOf(reply.Content.Headers.ContentType?.CharSet);
+            length = reply.Content.Headers.ContentLength ?? 0;
+            // What the server says about the length is not yet a reason to take that much memory.
+            arrived.Capacity = (int)Math.Clamp(length, 0, 16 << 20);
+        }, piece =>
+        {
+            arrived.Write(piece.Span);
+            if (length > 0) progress = Math.Min(1, (float)arrived.Length / length);
+            return ValueTask.CompletedTask;
+        });
+        bytes = arrived.Length == arrived.Capacity ? arrived.GetBuffer() : arrived.ToArray();
+        Error = refusal;
     }
 
     static void AddHeader(HttpRequestMessage message, string name, string value)
@@ -149,22 +165,11 @@ public sealed class HttpRequest : IWait
 
     async Task ReadFile(string path)
     {
-        await using var stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 1, useAsync: true);
-        await ReadAll(stream, stream.Length);
-    }
-
-    async Task ReadAll(Stream stream, long length)
-    {
-        // What the server says about the length is not yet a reason to take that much memory.
-        var arrived = new MemoryStream((int)Math.Clamp(length, 0, 16 << 20));
-        var piece = new byte[64 << 10];
-        int count;
-        while ((count = await stream.ReadAsync(piece, stop.Token)) > 0)
-        {
-            arrived.Write(piece, 0, count);
-            if (length > 0) progress = Math.Min(1, (float)arrived.Length / length);
-        }
-        bytes = arrived.Length == arrived.Capacity ? arrived.GetBuffer() : arrived.ToArray();
+        // Whoever writes or replaces the file is not held up.
+        await using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 1, useAsync: true);
+        var all = new byte[file.Length];
+        await file.ReadExactlyAsync(all, stop.Token);
+        bytes = all;
     }
 
     void ReadPicture()

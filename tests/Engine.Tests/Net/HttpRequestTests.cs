@@ -92,6 +92,25 @@ public class HttpRequestTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public void A_server_that_falls_silent_is_given_up()
+    {
+        using var release = new ManualResetEventSlim();
+        using var server = new TestServer(_ =>
+        {
+            release.Wait();
+            return [];
+        });
+        var usual = HttpRequest.Patience;
+        HttpRequest.Patience = TimeSpan.FromMilliseconds(100);
+        try { Assert.Contains("stands still", HttpRequest.Get(server.Address).Finished().Error); }
+        finally
+        {
+            HttpRequest.Patience = usual;
+            release.Set();
+        }
+    }
+
     class Owner : Component;
 
     [Fact]
