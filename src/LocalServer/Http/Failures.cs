@@ -26,7 +26,8 @@ static class Failures
                 _ => (500, "The server could not answer. Nothing was changed."),
             };
             if (status == 500)
-                Console.Error.WriteLine($"{context.Request.Method} {context.Request.Path}: {error}");
+                // Some paths hold a key, so the address is named by its pattern.
+                Console.Error.WriteLine($"{context.GetEndpoint()?.DisplayName}: {error}");
             await Write(context, status, message);
         }
     }
