@@ -62,8 +62,13 @@ public sealed unsafe class Window : IDisposable, IWindow
 
     public void Resize(int width, int height)
     {
-        if (offscreenSize is null) SDL_SetWindowSize(window, width, height);
-        else offscreenSize = new Vector2(width, height);
+        if (offscreenSize is null)
+        {
+            SDL_SetWindowSize(window, width, height);
+            return;
+        }
+        offscreenSize = new Vector2(width, height);
+        Exposed?.Invoke();
     }
 
     /// <summary>How many pixels a unit of the interface takes, by the display's settings.</summary>

@@ -27,6 +27,15 @@ public sealed partial class RoomRepository : RepositoryFacet
         yield return request.Result<CustomerRoomDTO>();
     }
 
+    /// <summary>Has the server keep a copy of the selected project under a code of its own. The last value tells whether it did.</summary>
+    public IEnumerator SpecialSave()
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.SAVE_AS, $"{Repository.SelectedProject?.ProjectCode}");
+        yield return request;
+        if (request.Failed) Log.Warning($"request error: {request.Error}");
+        yield return !request.Failed;
+    }
+
     /// <summary>Asks for the kinds of rooms, once in a session; the answer is only written down.</summary>
     public void GetRoomType()
     {

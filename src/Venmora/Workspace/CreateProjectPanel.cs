@@ -9,8 +9,6 @@ static class CreateProjectPanel
     public static SceneObject Make(WorkspaceParts parts)
     {
         var (login, panels) = (parts.Login, parts.Panels);
-        void Create() => login.Run(ProjectOperations.AddQuickProject());
-
         var project = Ui.Input("ProjectName").Says("Örn. Demirtaş Evi", "E.g. Demirtaş house").Keep(out TextInput projectInput);
         var customer = Ui.Input("CustomerName").Says("Ad soyad", "Full name").Keep(out TextInput nameInput);
         var phone = Ui.Input("CustomerPhone").Says("05xx xxx xx xx", "05xx xxx xx xx").Keep(out TextInput phoneInput);
@@ -29,6 +27,6 @@ static class CreateProjectPanel
             Ui.Label("Title", "", TextStyle.Title).Says("Yeni proje", "New project"),
             panels.CustomerDetails, Ui.Field("", project).Says("Proje adı", "Project name"), errors,
             FormPanel.Buttons(Ui.Button("Cancel", "", clicked: panels.CloseCreateProjectPanel).Says("Vazgeç", "Cancel"),
-                Ui.Button("CreateProjectButton", "", ButtonKind.Primary, clicked: Create).Says("Projeyi oluştur", "Create project")));
+                Ui.Button("CreateProjectButton", "", ButtonKind.Primary, clicked: parts.Web.CreateCustomerAddressThenProject).Says("Projeyi oluştur", "Create project")));
     }
 }

@@ -114,7 +114,7 @@ public sealed partial class LoginScript
     {
         Number(OnlineProjects, ProjectList.Count);
         Number(LocalProjects, LocalProjectList.Count);
-        Panels.AllProjectsButton.Shown = !Repository.Current.User;
+        Panels.AllProjectsButton.Shown = PanelHandler.SignedIn && !Repository.Current.User;
         var list = Local ? LocalProjectList : ProjectList;
         if (found > 0) ProjectNotice.Close();
         else if (list.Count > 0) ProjectNotice.Say("search", Texts.Of($"“{Panels.ProjectSearch.Text}” bulunamadı", $"Nothing found for “{Panels.ProjectSearch.Text}”"),

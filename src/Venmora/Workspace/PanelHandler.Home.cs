@@ -22,7 +22,7 @@ public sealed partial class PanelHandler
     public SceneObject LogOutButton { get; set; } = null!;
     public SceneObject SignInButton { get; set; } = null!;
 
-    static bool SignedIn => QVSConnectionPool.AccessToken.Length > 0;
+    internal static bool SignedIn => QVSConnectionPool.AccessToken.Length > 0;
 
     void KeepButtonsInStep()
     {

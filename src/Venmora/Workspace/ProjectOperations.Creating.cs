@@ -63,6 +63,39 @@ public static partial class ProjectOperations
             CustomerPhone = sent.CustomerPhone,
             CustomerMail = sent.CustomerMail,
             ProjectName = sent.ProjectName,
+            ProjectCode = made.ProjectCode,
         });
+    }
+
+    /// <summary>Stores an address of the signed-in user, as the inputs say that are shown at the time.</summary>
+    public static IEnumerator CreateCustomerAddress() => Send(QVS_URL.CUSTOMERADRESS_CREATE, new CustomerAddress
+    {
+        Address1 = Typed("Address1"),
+        AddressTitle = Typed("AddressTitle"),
+        Phone = Typed("CustomerTel"),
+        Notes = Typed("CustomerMail"),
+        CustomerId = QVSConnectionPool.UserID,
+        CityId = 1,
+        CityCountyId = 1,
+    });
+
+    /// <summary>Stores a project of the signed-in user, without asking for a customer.</summary>
+    public static IEnumerator CreateProject() => Send(QVS_URL.PROJECT_CREATE, new Project
+    {
+        ProjectCode = "31231231",
+        ProjectName = Typed("ProjectName"),
+        ProjectDescription = Typed("ProjectDescription"),
+        ProjectStatusId = 1,
+        CustomerId = QVSConnectionPool.UserID,
+        CustomerAddressId = 12,
+    });
+
+    static string Typed(string input) => World.Current.Find<TextInput>(input)?.Text ?? "";
+
+    static IEnumerator Send(string address, BaseDTO record)
+    {
+        var request = QVSConnectionPool.Client.PostJson(address, record.ToJSON());
+        yield return request;
+        if (request.Failed) Log.Warning($"request error: {request.Error}");
     }
 }

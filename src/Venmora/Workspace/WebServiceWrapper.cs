@@ -6,4 +6,8 @@ namespace Venmora.Workspace;
 public sealed partial class WebServiceWrapper : Component
 {
     protected override void OnCreated() => Object.World!.KeepAcrossScenes(Object);
+
+    public void CreateCustomerAddressThenProject() => Run(ProjectOperations.AddQuickProject());
+    public void CreateProject() => Run(ProjectOperations.CreateProject());
+    public void CreateAddress() => Run(ProjectOperations.CreateCustomerAddress());
 }

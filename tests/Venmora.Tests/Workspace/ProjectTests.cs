@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
@@ -108,7 +109,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         var selected = Shown.ElementAt(2);
         selected.Selector.IsCardSelected = true;
         Assert.True(visitor.Sees("1 proje seçili"));
-        PanelHandler.Current.Need<ProjectOperationScript>().OpenProjectDelay(Shown.First().Project);
+        PanelHandler.Current.Need<ProjectOperationScript>().OpenProjectDelay(Shown.First(card => card.Title == "Demirtaş Evi").Project);
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
         Leave(visitor);
 
@@ -180,6 +181,33 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
             PanelHandler.Current!.AskAndRemove([Shown.Single(card => card.Title == title)]);
             visitor.Click(answer);
         }
+    }
+
+    [Fact]
+    public void A_project_is_stored_alone_with_an_address_or_as_a_copy()
+    {
+        using var visitor = Enter();
+        void Finish(IEnumerator steps)
+        {
+            var routine = Login.Run(steps);
+            visitor.Until(() => routine.Done);
+        }
+        foreach (var (input, typed) in ((string, string)[])[("Address1", "Moda Cad. 5"), ("AddressTitle", "Ev"), ("ProjectDescription", "Üst kat")])
+            visitor.World.Add(new SceneObject(input, new TextInput { Text = typed }));
+        PanelHandler.Current!.OpenCreateProjectPanel();
+        PanelHandler.Current.ProjectName.Text = "Tek başına";
+        Finish(ProjectOperations.CreateCustomerAddress());
+        Finish(ProjectOperations.CreateProject());
+        PanelHandler.Current.CloseCreateProjectPanel();
+
+        var customer = QVSConnectionPool.Client.Get("/api/customer/detail", $"?Id={QVSConnectionPool.UserID}");
+        visitor.Until(() => customer.Done);
+        Assert.Contains("Moda Cad. 5", customer.Text);
+        OpenProjects(visitor);
+        Repository.Current.SelectedProject = ProjectOperationScript.Selected(Shown.First(card => card.Title == "Tek başına").Project);
+        Finish(Repository.Current.Need<RoomRepository>().SpecialSave());
+        Login.RefreshProjects();
+        visitor.Until(() => Shown.Any(card => card.Title == "Tek başına (2)"));
     }
 
     [Fact]

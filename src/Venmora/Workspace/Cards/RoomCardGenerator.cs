@@ -10,6 +10,7 @@ public sealed class RoomCardGenerator : CardList
 
     public void GenerateRoomCards(IEnumerable<CustomerRoomDTO> rooms)
     {
+        Repository.Current.Need<RoomRepository>().GetRoomType();
         var pictures = Repository.Current.User;
         var grid = rootTransformForDetach.Need<Grid>();
         (grid.SmallestCell, grid.HeightShare, grid.CellHeight) = pictures ? (280, 0.6f, RoomTile.WordsHeight) : (230, 0, RoomCard.Height);
