@@ -15,7 +15,7 @@ public class DesignTests(ServerFixture fixture)
         ["PositionX"] = -1250, ["PositionY"] = -3000, ["RotationY"] = 270000, ["RotationW"] = -707, ["ScaleX"] = 1000,
         ["ObjectText"] = """{"doorName":"","isDoorOpen":true,"aksBulColl":"3","olcu":"228|82|96,5"}""",
         ["CustomerRoomProductTextures"] = new JArray(new JObject { ["ElementName"] = "minder|kanepe|mat", ["MaterialAddress"] = "00|RGBA(0,100, 0,200, 0,300, 1,000)" }),
-        ["CustomerRoomProductSelections"] = new JArray(new JObject { ["CatalogPropertyId"] = 23, ["SelectionValue"] = "panel_ceviz", ["SelectionText"] = "Ceviz" }),
+        ["CustomerRoomProductSelections"] = new JArray(new JObject { ["CatalogPropertyId"] = 23, ["SelectionValue"] = "panel_ceviz", ["SelectionText"] = "Ceviz" })
     };
 
     static readonly string[] GivenByTheServer =

@@ -23,7 +23,7 @@ static class Tokens
             Digest = DigestOf(token),
             PersonId = personId,
             Use = use,
-            Expires = DateTime.UtcNow + (use == TokenUse.Session ? SessionLength : NewPasswordLength),
+            Expires = DateTime.UtcNow + (use == TokenUse.Session ? SessionLength : NewPasswordLength)
         });
         return token;
     }

@@ -13,7 +13,7 @@ static class CommonCalls
     static readonly Trade[] Trades =
     [
         new(1, "Ev sahibi", "Home owner"), new(2, "Mimar", "Architect"), new(3, "İç mimar", "Interior designer"),
-        new(4, "Marangoz, mobilyacı", "Joiner, furniture maker"), new(5, "Müteahhit", "Builder"), new(6, "Bayi", "Dealer"),
+        new(4, "Marangoz, mobilyacı", "Joiner, furniture maker"), new(5, "Müteahhit", "Builder"), new(6, "Bayi", "Dealer")
     ];
 
     public static void Map(Api api)

@@ -21,7 +21,7 @@ static class Places
     {
         api.GetOpen("/api/common/Countries", call => All.Value.Countries.Select((country, index) => new
         {
-            Id = index + 1, country.Name, TwoLetterIsoCode = country.Code, Published = true, DisplayOrder = index + 1,
+            Id = index + 1, country.Name, TwoLetterIsoCode = country.Code, Published = true, DisplayOrder = index + 1
         }));
         api.GetOpen("/api/common/Cities/{country}", call => CitiesOf(call.Number("country")));
         api.GetOpen("/api/common/Counties/{city}", call => CountiesOf(call.Number("city")));
@@ -29,8 +29,7 @@ static class Places
 
     static object CitiesOf(int country)
     {
-        if (country == Home)
-            return All.Value.Cities.Select((city, index) => new { Id = index + 1, CountryId = Home, city.Name });
+        if (country == Home) return All.Value.Cities.Select((city, index) => new { Id = index + 1, CountryId = Home, city.Name });
         return All.Value.Countries.ElementAtOrDefault(country - 1) is { } abroad
             ? new[] { new { Id = FirstCapital + country, CountryId = country, Name = abroad.Capital } }
             : Array.Empty<object>();

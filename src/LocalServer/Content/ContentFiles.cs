@@ -43,7 +43,7 @@ public static class ContentFiles
                 ".jpg" => "image/jpeg",
                 ".html" => "text/html; charset=utf-8",
                 ".json" => "application/json; charset=utf-8",
-                _ => "text/plain; charset=utf-8",
+                _ => "text/plain; charset=utf-8"
             };
             if (type == "image/jpeg") return SendFile(context, file, type);
             var text = texts.Get(file, $"{context.Request.Scheme}://{context.Request.Host}");

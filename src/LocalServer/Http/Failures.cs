@@ -23,7 +23,7 @@ static class Failures
             {
                 Failure failure => (failure.Status, failure.Message),
                 BadHttpRequestException bad => (bad.StatusCode, "The request cannot be read."),
-                _ => (500, "The server could not answer. Nothing was changed."),
+                _ => (500, "The server could not answer. Nothing was changed.")
             };
             if (status == 500)
                 // Some paths hold a key, so the address is named by its pattern.

@@ -8,7 +8,7 @@ static class Json
     static readonly JsonSerializer Serializer = JsonSerializer.Create(new JsonSerializerSettings
     {
         NullValueHandling = NullValueHandling.Ignore,
-        DateParseHandling = DateParseHandling.None,
+        DateParseHandling = DateParseHandling.None
     });
 
     public static T Read<T>(string text) => Read<T>(new StringReader(text));
@@ -42,8 +42,7 @@ static class Json
         public override bool Read()
         {
             var more = base.Read();
-            if (TokenType == JsonToken.Null && Path.EndsWith(']'))
-                throw new JsonReaderException("A list has a gap.", Path, 0, 0, null);
+            if (TokenType == JsonToken.Null && Path.EndsWith(']')) throw new JsonReaderException("A list has a gap.", Path, 0, 0, null);
             return more;
         }
     }

@@ -51,7 +51,7 @@ static class Letters
                 <p style="margin:28px 0 8px"><a href="{WebUtility.HtmlEncode(address)}" style="background:#1F5A43;color:#fff;
                 text-decoration:none;font-weight:500;padding:11px 20px;border-radius:10px;display:inline-block">{action}</a></p>
                 </div></body>
-                """,
+                """
         };
         foreach (var (name, content) in attachments)
             body.Attachments.Add(name, content);

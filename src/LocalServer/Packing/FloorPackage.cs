@@ -21,7 +21,7 @@ static class FloorPackage
         new("parke_mese_dogal", .020f, 11, [0, .14f, .05f, .19f], 0),
         new("balik_mese_dogal", .020f, 22, [0, .10f], 0),
         new("sevron_mese_dogal", .020f, 10, [0, 0], .22f),
-        new("laminat_tik", .008f, 11, [0, .09f, .18f], 0),
+        new("laminat_tik", .008f, 11, [0, .09f, .18f], 0)
     ];
 
     public static IEnumerable<int> Numbers => Enumerable.Range(1, Layings.Length);

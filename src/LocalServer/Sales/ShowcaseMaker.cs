@@ -38,7 +38,7 @@ static class ShowcaseMaker
                 .TakeLast(1)
                 .Select(image => new ShowcaseImage(
                     1, id, image.ImageUrl, image.PositionX, image.PositionY, image.PositionZ, image.RotateX, image.RotateY, image.RotateZ))
-                .ToList(),
+                .ToList()
         };
     }
 

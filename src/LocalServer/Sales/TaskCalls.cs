@@ -44,8 +44,7 @@ static class TaskCalls
     static Assignment Task(Call call, string id)
     {
         var task = call.Store.Find<Assignment>(id) ?? throw Failure.NotFound("task");
-        if (!IsFor(task, call.Caller.Id))
-            call.Caller.MustBeStaff();
+        if (!IsFor(task, call.Caller.Id)) call.Caller.MustBeStaff();
         return task;
     }
 
@@ -63,8 +62,7 @@ static class TaskCalls
         task.ParentTask = sent.ParentTask;
         task.State = sent.TaskStateId == 0 ? States[0].Id : sent.TaskStateId;
         task.Result = sent.Result;
-        if (task.CreatorId == null)
-            task.Created(call.Caller);
+        if (task.CreatorId is null) task.Created(call.Caller);
         else
             task.Changed(call.Caller);
         call.Store.Put(task);
@@ -94,6 +92,6 @@ static class TaskCalls
             .Select(person => new { person.Id, Name = person.FirstName, person.FullName }),
         TaskType = Types.FirstOrDefault(type => type.Id == task.TaskTypeId),
         TaskProcessType = Processes.FirstOrDefault(process => process.Id == task.TaskProcessTypeId),
-        TaskState = States.FirstOrDefault(state => state.Id == task.State),
+        TaskState = States.FirstOrDefault(state => state.Id == task.State)
     };
 }

@@ -15,7 +15,7 @@ static class ViewerPage
     static readonly Dictionary<string, string> Shapes = new(StringComparer.OrdinalIgnoreCase)
     {
         ["Panel"] = "panel", ["KapakPanel"] = "panel", ["LacPanel"] = "panel", ["PrintPanel"] = "panel",
-        ["KapiPaneli"] = "door", ["Kapi"] = "door", ["Parke"] = "floor",
+        ["KapiPaneli"] = "door", ["Kapi"] = "door", ["Parke"] = "floor"
     };
 
     public static void Map(Api api, string contentFolder)
@@ -35,8 +35,7 @@ static class ViewerPage
         {
             // Both names are looked up in what there is, so that neither can lead out of the folder.
             var picture = new[] { "albedo", "normal", "rough" }.FirstOrDefault(known => known == Part(context, "picture"));
-            if (picture == null || !surfaces.Value.TryGetValue(Part(context, "code"), out var surface))
-                throw Failure.NotFound("picture");
+            if (picture is null || !surfaces.Value.TryGetValue(Part(context, "code"), out var surface)) throw Failure.NotFound("picture");
             var file = Path.Combine(contentFolder, "materials", surface.Code, picture + ".jpg");
             return Answers.WriteBytes(context, "image/jpeg", File.ReadAllBytes(file));
         });

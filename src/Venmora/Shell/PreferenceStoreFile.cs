@@ -28,10 +28,8 @@ static class PreferenceStoreFile
         }
         foreach (var key in Credentials)
         {
-            if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text))
-                continue;
-            if (folder.Cipher.Reveal(text) is { } secret)
-                table[key] = secret;
+            if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text)) continue;
+            if (folder.Cipher.Reveal(text) is { } secret) table[key] = secret;
             else
                 table.Remove(key);
         }
@@ -59,8 +57,7 @@ static class PreferenceStoreFile
     static Dictionary<string, object> ReadEntries(string text)
     {
         var table = new Dictionary<string, object>();
-        if (text.EndsWith('\n'))
-            text = text[..^1].TrimEnd('\r');
+        if (text.EndsWith('\n')) text = text[..^1].TrimEnd('\r');
         foreach (var entry in text.Split(EntryMark, StringSplitOptions.RemoveEmptyEntries))
         {
             var fields = entry.Split(FieldMark);
@@ -70,11 +67,9 @@ static class PreferenceStoreFile
                 continue;
             }
             var key = Unescape(fields[0]);
-            if (fields.Length > 3)
-                Log.Warning($"The preference \"{key}\" has {fields.Length} fields.");
+            if (fields.Length > 3) Log.Warning($"The preference \"{key}\" has {fields.Length} fields.");
             var type = Array.Find(Types, type => type.FullName == fields[2]);
-            if (type is null)
-                Log.Error($"The preference \"{key}\" has the unknown type \"{fields[2]}\".");
+            if (type is null) Log.Error($"The preference \"{key}\" has the unknown type \"{fields[2]}\".");
             var value = Unescape(fields[1]);
             table[key] = Parse(value, type ?? typeof(string)) ?? value;
         }
@@ -95,10 +90,8 @@ static class PreferenceStoreFile
             return int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
         if (type == typeof(long))
             return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
-        if (type == typeof(float))
-            return Numbers.TryRead(text, out float number) ? number : null;
-        if (type == typeof(bool))
-            return bool.TryParse(text, out var flag) ? flag : null;
+        if (type == typeof(float)) return Numbers.TryRead(text, out float number) ? number : null;
+        if (type == typeof(bool)) return bool.TryParse(text, out var flag) ? flag : null;
         return text;
     }
 

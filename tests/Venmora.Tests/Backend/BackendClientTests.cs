@@ -101,7 +101,7 @@ public sealed class BackendClientTests : IDisposable
             Assert.Equal("grant_type=password&FirstName=Ali&LastNAME=Can&Email=a%40b&password=x&PhoneNumber=123456&Lang=TR", sales.Body);
             var catalogue = LoginConfiguration.Register(new()
             {
-                Email = "a@b", Password = "x", PhoneNumber = "5", FirstName = "Ali", LastName = "Can", Lang = "EN",
+                Email = "a@b", Password = "x", PhoneNumber = "5", FirstName = "Ali", LastName = "Can", Lang = "EN"
             });
             var sent = Answer(catalogue, """{"StatusCode":406,"ErrorMessage":"406: E-posta kayıtlı"}""", status: 406);
             Assert.Equal("grant_type=password&Email=a%40b&Password=x&PhoneNumber=5&FirstName=Ali&LastName=Can&Lang=EN", sent.Body);

@@ -81,7 +81,7 @@ public sealed class SalesBackendTests : IDisposable
         RotationY = 270000,
         ObjectText = RecordJson.WritePlain(new tovakDTO { isDoorOpen = true }),
         CustomerRoomProductTextures = [new() { ElementName = $"Kapak|{name}|", MaterialAddress = "Mese|RGBA(1,000, 0,500, 0,000, 1,000)" }],
-        CustomerRoomProductSelections = [new() { CatalogPropertyId = 22, SelectionId = 22, SelectionValue = "1", SelectionText = "Sağ" }],
+        CustomerRoomProductSelections = [new() { CatalogPropertyId = 22, SelectionId = 22, SelectionValue = "1", SelectionText = "Sağ" }]
     };
 
     [Fact]

@@ -12,12 +12,12 @@ public static class RecordJson
         DefaultValueHandling = DefaultValueHandling.Ignore,
         ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
         // Placed objects of one product are equal records; only the very same record makes a loop.
-        EqualityComparer = ReferenceEqualityComparer.Instance,
+        EqualityComparer = ReferenceEqualityComparer.Instance
     });
 
     static readonly JsonSerializer Plain = JsonSerializer.Create(new JsonSerializerSettings
     {
-        EqualityComparer = ReferenceEqualityComparer.Instance,
+        EqualityComparer = ReferenceEqualityComparer.Instance
     });
 
     static readonly JsonSerializer Reader = JsonSerializer.Create(new JsonSerializerSettings
@@ -26,7 +26,7 @@ public static class RecordJson
         DateParseHandling = DateParseHandling.None,
         FloatParseHandling = FloatParseHandling.Decimal,
         NullValueHandling = NullValueHandling.Ignore,
-        ContractResolver = new TolerantContracts(),
+        ContractResolver = new TolerantContracts()
     });
 
     /// <summary>Leaves out null members, members that hold their type's default value, and loops.</summary>
@@ -46,16 +46,13 @@ public static class RecordJson
     public static T? ReadMember<T>(string text, string name)
     {
         using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-        if (!reader.Read())
-            throw new JsonReaderException("There is no text to read.");
-        if (reader.TokenType != JsonToken.StartObject)
-            return default;
+        if (!reader.Read()) throw new JsonReaderException("There is no text to read.");
+        if (reader.TokenType != JsonToken.StartObject) return default;
         while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
         {
             var found = name.Equals((string?)reader.Value, StringComparison.OrdinalIgnoreCase);
             reader.Read();
-            if (found)
-                return Reader.Deserialize<T>(reader);
+            if (found) return Reader.Deserialize<T>(reader);
             reader.Skip();
         }
         return default;
