@@ -9,7 +9,10 @@ namespace Engine;
 /// </summary>
 public sealed class HttpRequest : IWait
 {
+    static readonly TimeSpan usualPatience = TimeSpan.FromSeconds(100);
+
     readonly CancellationTokenSource stop = new();
+    readonly TimeSpan patience;
     readonly byte[]? body;
     readonly KeyValuePair<string, string>[] headers;
     readonly bool wantsPicture;
@@ -22,16 +25,19 @@ public sealed class HttpRequest : IWait
     volatile float progress;
     volatile bool done;
 
-    HttpRequest(string address, byte[]? body, IEnumerable<KeyValuePair<string, string>>? headers, bool wantsPicture = false)
+    HttpRequest(string address, byte[]? body, IEnumerable<KeyValuePair<string, string>>? headers, bool wantsPicture = false, TimeSpan? patience = null)
     {
         Address = address;
         this.body = body;
         this.headers = headers?.ToArray() ?? [];
         this.wantsPicture = wantsPicture;
+        this.patience = patience ?? usualPatience;
         _ = Task.Run(Work);
     }
 
-    public static HttpRequest Get(string address, IEnumerable<KeyValuePair<string, string>>? headers = null) => new(address, null, headers);
+    /// <param name="patience">After such a silence the request has failed; 100 seconds if left out.</param>
+    public static HttpRequest Get(string address, IEnumerable<KeyValuePair<string, string>>? headers = null, TimeSpan? patience = null) =>
+        new(address, null, headers, patience: patience);
 
     /// <summary>As <see cref="Get"/>, with <see cref="Picture"/> decoded before the request is done, so that no frame waits for it.</summary>
     public static HttpRequest GetPicture(string address, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
@@ -47,9 +53,6 @@ public sealed class HttpRequest : IWait
     /// <summary>Without headers the form's own are sent.</summary>
     public static HttpRequest Post(string address, Form form, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
         new(address, form.Body, headers ?? form.Headers);
-
-    /// <summary>A request that hears nothing for this long has failed.</summary>
-    internal static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(100);
 
     public string Address { get; }
 
@@ -125,7 +128,7 @@ public sealed class HttpRequest : IWait
         var refusal = "";
         var length = 0L;
         var arrived = new MemoryStream();
-        await Network.Exchange(message, Patience, stop.Token, reply =>
+        await Network.Exchange(message, patience, stop.Token, reply =>
         {
             Status = (int)reply.StatusCode;
             if (Status >= 400) refusal = $"{Status} {(string.IsNullOrEmpty(reply.ReasonPhrase) ? reply.StatusCode : reply.ReasonPhrase)}";

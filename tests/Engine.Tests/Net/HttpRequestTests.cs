@@ -101,14 +101,8 @@ public class HttpRequestTests
             release.Wait();
             return [];
         });
-        var usual = HttpRequest.Patience;
-        HttpRequest.Patience = TimeSpan.FromMilliseconds(100);
-        try { Assert.Contains("stands still", HttpRequest.Get(server.Address).Finished().Error); }
-        finally
-        {
-            HttpRequest.Patience = usual;
-            release.Set();
-        }
+        Assert.Contains("stands still", HttpRequest.Get(server.Address, patience: TimeSpan.FromMilliseconds(100)).Finished().Error);
+        release.Set();
     }
 
     class Owner : Component;
