@@ -4,7 +4,7 @@ using System.Text;
 using LocalServer;
 using Newtonsoft.Json.Linq;
 
-/// Saves and reads a design of 100 objects, with server and client together on one core.
+/// <summary>Saves and reads a design of 100 objects, with server and client together on one core.</summary>
 static class ServerBench
 {
     const int Objects = 100;

@@ -18,7 +18,7 @@ public class DesignTests(ServerFixture fixture)
         ["CustomerRoomProductSelections"] = new JArray(new JObject { ["CatalogPropertyId"] = 23, ["SelectionValue"] = "panel_ceviz", ["SelectionText"] = "Ceviz" })
     };
 
-    static readonly string[] GivenByTheServer =
+    static readonly string[] givenByTheServer =
         ["Id", "RoomDesignId", "CustomerRoomProductId", "CreateDate", "CreatorId", "ModifyDate", "ModifierId", "ModifyNr", "RespondJson"];
 
     /// <summary>What was sent must come back; members that were left out may come back as zero.</summary>
@@ -26,7 +26,7 @@ public class DesignTests(ServerFixture fixture)
     {
         if (sent is JObject record)
         {
-            foreach (var member in record.Properties().Where(member => !GivenByTheServer.Contains(member.Name)))
+            foreach (var member in record.Properties().Where(member => !givenByTheServer.Contains(member.Name)))
                 AssertHolds(member.Value, stored[member.Name] ?? throw new Xunit.Sdk.XunitException($"{member.Path} is gone"));
         }
         else if (sent is JArray list)

@@ -16,7 +16,7 @@ sealed class DemoData
 
     record LibraryItem(string ID, bool IncludeToProposal);
 
-    static readonly string[] ShowcaseRooms = ["calisma_avlu", "mutfak_orman", "salon_ocakbasi", "yatak_ruya", "mutfak_adacayi", "salon_kiyi"];
+    static readonly string[] showcaseRooms = ["calisma_avlu", "mutfak_orman", "salon_ocakbasi", "yatak_ruya", "mutfak_adacayi", "salon_kiyi"];
 
     readonly RecordStore store;
     readonly SalesCatalogue products;
@@ -199,7 +199,7 @@ sealed class DemoData
 
     void AddShowcases()
     {
-        foreach (var room in ShowcaseRooms.Select(code => rooms[code]))
+        foreach (var room in showcaseRooms.Select(code => rooms[code]))
         {
             var design = store.All<Design>().First(design => design.ImageUrl == FileOf(room.Picture));
             var showcase = ShowcaseMaker.Make(store, store.Find<Room>(design.CustomerRoomId)!, design, room.Name.Tr);

@@ -8,7 +8,7 @@ namespace LocalServer.Outbox;
 /// <summary>The mails that the server itself writes, in the language of whoever gets them.</summary>
 static class Letters
 {
-    static readonly MailboxAddress Sender = new("Venmora", "merhaba@venmora.example");
+    static readonly MailboxAddress sender = new("Venmora", "merhaba@venmora.example");
 
     public static void NewPassword(RecordStore store, Person to, string address)
     {
@@ -57,7 +57,7 @@ static class Letters
             body.Attachments.Add(name, content);
 
         var mail = new MimeMessage { Subject = subject, Body = body.ToMessageBody() };
-        mail.From.Add(Sender);
+        mail.From.Add(sender);
         mail.To.Add(new MailboxAddress(to.FullName, to.Email!));
         Post.Keep(store, mail);
     }

@@ -12,7 +12,7 @@ static class ViewerPage
     /// <summary>One picture of the surface covers so much of it.</summary>
     record Surface(string Code, float[] SizeCm);
 
-    static readonly Dictionary<string, string> Shapes = new(StringComparer.OrdinalIgnoreCase)
+    static readonly Dictionary<string, string> shapes = new(StringComparer.OrdinalIgnoreCase)
     {
         ["Panel"] = "panel", ["KapakPanel"] = "panel", ["LacPanel"] = "panel", ["PrintPanel"] = "panel",
         ["KapiPaneli"] = "door", ["Kapi"] = "door", ["Parke"] = "floor"
@@ -25,7 +25,7 @@ static class ViewerPage
 
         api.Routes.MapGet("/WebGL/{kind}", context =>
         {
-            var shape = Shapes.GetValueOrDefault(Part(context, "kind")) ?? throw Failure.NotFound("viewer");
+            var shape = shapes.GetValueOrDefault(Part(context, "kind")) ?? throw Failure.NotFound("viewer");
             var product = api.Products.Find(context.Request.Query["Texture"].ToString()) ?? throw Failure.NotFound("surface");
             return Answers.WriteHtml(context, surfaces.Value.TryGetValue(product.Code, out var surface)
                 ? Turning(product, surface, shape, IsGlossy(context.Request.Query["Bump"].ToString()))

@@ -10,10 +10,10 @@ static class PreferenceStoreFile
     const string EntryMark = " ; ";
     const string FieldMark = " : ";
 
-    static readonly Type[] Types = [typeof(string), typeof(int), typeof(bool), typeof(float), typeof(long)];
+    static readonly Type[] types = [typeof(string), typeof(int), typeof(bool), typeof(float), typeof(long)];
 
     /// <summary>Enciphered in the file. A value that was written in the clear is read as it stands.</summary>
-    static readonly string[] Credentials = ["LastLoginUserPassword", "AccessToken"];
+    static readonly string[] credentials = ["LastLoginUserPassword", "AccessToken"];
 
     public static Dictionary<string, object> Read(DataFolder folder)
     {
@@ -26,7 +26,7 @@ static class PreferenceStoreFile
         {
             Log.Warning($"The preferences could not be read: {error.Message}");
         }
-        foreach (var key in Credentials)
+        foreach (var key in credentials)
         {
             if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text)) continue;
             if (folder.Cipher.Reveal(text) is { } secret) table[key] = secret;
@@ -41,7 +41,7 @@ static class PreferenceStoreFile
         var path = PathIn(folder);
         try
         {
-            Files.WriteText(path, WriteEntries(table.Select(entry => Credentials.Contains(entry.Key)
+            Files.WriteText(path, WriteEntries(table.Select(entry => credentials.Contains(entry.Key)
                 ? new(entry.Key, folder.Cipher.Protect(TextOf(entry.Value)))
                 : entry)));
         }
@@ -68,7 +68,7 @@ static class PreferenceStoreFile
             }
             var key = Unescape(fields[0]);
             if (fields.Length > 3) Log.Warning($"The preference \"{key}\" has {fields.Length} fields.");
-            var type = Array.Find(Types, type => type.FullName == fields[2]);
+            var type = Array.Find(types, type => type.FullName == fields[2]);
             if (type is null) Log.Error($"The preference \"{key}\" has the unknown type \"{fields[2]}\".");
             var value = Unescape(fields[1]);
             table[key] = Parse(value, type ?? typeof(string)) ?? value;

@@ -90,10 +90,10 @@ public sealed class Gestures
             if (touching.Count > 1) finger.Alone = false;
             if (finger.Touching && !(enabled && StillDown(finger))) finger.Lift(released: false);
         }
-        touching.RemoveAll(Lifted);
+        touching.RemoveAll(lifted);
     }
 
-    static readonly Predicate<Finger> Lifted = finger => !finger.Touching;
+    static readonly Predicate<Finger> lifted = finger => !finger.Touching;
 
     bool StillDown(Finger finger)
     {

@@ -7,10 +7,10 @@ namespace Venmora.Backend;
 /// <summary>Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark.</summary>
 sealed class TolerantContracts : DefaultContractResolver
 {
-    static readonly TolerantConverter Converter = new();
+    static readonly TolerantConverter converter = new();
 
     protected override JsonConverter? ResolveContractConverter(Type type) =>
-        Converter.CanConvert(type) ? Converter : base.ResolveContractConverter(type);
+        converter.CanConvert(type) ? converter : base.ResolveContractConverter(type);
 
     sealed class TolerantConverter : JsonConverter
     {
