@@ -3,7 +3,9 @@
 [
     ("scenes", SceneBench.Run),
     ("start", StartBench.Run),
+    ("interface", InterfaceBench.Run),
     ("space", SpaceBench.Run),
+    ("drawing", DrawingBench.Run),
     ("plan", PlanBench.Run),
     ("records", RecordsBench.Run),
     ("server", ServerBench.Run),

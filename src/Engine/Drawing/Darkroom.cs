@@ -8,7 +8,7 @@ sealed class Darkroom : IDisposable
 {
     readonly GL gl;
     readonly uint noVertices;
-    readonly ShaderProgram corners, smooth, bright, blur, plain, show;
+    readonly ShaderProgram corners, smooth, bright, blur, plain, show, showRough;
     ShaderProgram? withEdges;
 
     public Darkroom(GL gl)
@@ -21,6 +21,7 @@ sealed class Darkroom : IDisposable
         blur = new ShaderProgram(gl, "blur", PictureShaders.Vertex, PictureShaders.Blur, "glow");
         plain = MakeDeveloper("");
         show = new ShaderProgram(gl, "show", PictureShaders.Vertex, PictureShaders.Show, "picture");
+        showRough = new ShaderProgram(gl, "show a single picture", PictureShaders.Vertex, "#define ROUGH\n" + PictureShaders.Show, "picture");
     }
 
     ShaderProgram MakeDeveloper(string choice) =>
@@ -58,6 +59,7 @@ sealed class Darkroom : IDisposable
         gl.Disable(EnableCap.Blend);
         gl.Enable(EnableCap.DepthTest);
         view.Layers++;
+        view.IsRough = view.Layers == 1 && view.Samples == 0;
     }
 
     void DrawCorners(ViewPicture view, in Viewpoint from)
@@ -112,10 +114,11 @@ sealed class Darkroom : IDisposable
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport((int)rect.X, (int)rect.Y, (uint)rect.Z, (uint)rect.W);
         Bind(0, view.Finished);
-        show.Use();
-        show.Set("part", view.Part);
-        show.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
-        show.Set("sharpness", sharpness);
+        var program = view.IsRough ? showRough : show;
+        program.Use();
+        program.Set("part", view.Part);
+        program.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
+        program.Set("sharpness", sharpness);
         DrawAll();
         gl.Enable(EnableCap.DepthTest);
     }
@@ -135,7 +138,7 @@ sealed class Darkroom : IDisposable
 
     public void Dispose()
     {
-        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, smooth, bright, blur, plain, show]) program.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, smooth, bright, blur, plain, show, showRough]) program.Dispose();
         withEdges?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }

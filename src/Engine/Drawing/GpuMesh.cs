@@ -28,9 +28,9 @@ sealed class GpuMesh : IDisposable
     readonly uint vertices;
     readonly uint buffer;
     readonly uint indices;
-    readonly long bytes;
 
     public readonly int Version;
+    public readonly long Bytes;
     public readonly (int Start, int Count)[] Parts;
     public readonly Bounds[] PartBounds;
     public readonly bool ShortIndices;
@@ -96,8 +96,8 @@ sealed class GpuMesh : IDisposable
         gl.VertexAttribPointer(4, 4, VertexAttribPointerType.UnsignedByte, true, stride, (void*)36);
         for (var i = 0u; i < 5; i++) gl.EnableVertexAttribArray(i);
         gl.BindVertexArray(0);
-        bytes = (long)corners.Length * stride + numbers.Length;
-        if (bytes > 0) GC.AddMemoryPressure(bytes);
+        Bytes = (long)corners.Length * stride + numbers.Length;
+        if (Bytes > 0) GC.AddMemoryPressure(Bytes);
     }
 
     public void Bind() => gl.BindVertexArray(vertices);
@@ -114,7 +114,7 @@ sealed class GpuMesh : IDisposable
         gl.DeleteVertexArray(vertices);
         gl.DeleteBuffer(buffer);
         gl.DeleteBuffer(indices);
-        if (bytes > 0) GC.RemoveMemoryPressure(bytes);
+        if (Bytes > 0) GC.RemoveMemoryPressure(Bytes);
     }
 
     static uint Pack(Colour colour)

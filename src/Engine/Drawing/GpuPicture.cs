@@ -16,6 +16,10 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
     public bool Arrived => own != 0;
     public long Bytes => bytes;
 
+    /// <summary>About how much it will take once it has arrived.</summary>
+    public long Promised;
+    public int UsedAt;
+
     public unsafe void Take(PreparedPicture prepared, InternalFormat format)
     {
         Free();
@@ -34,6 +38,13 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         bytes = prepared.Bytes;
         GC.AddMemoryPressure(bytes);
+    }
+
+    /// <summary>Makes room for others; when it is used again, it is unpacked again.</summary>
+    public void Forget()
+    {
+        Free();
+        Version = -1;
     }
 
     void Free()
@@ -116,6 +127,8 @@ sealed unsafe class PreparedPicture : IDisposable
             NativeMemory.Free(second);
         }
     }
+
+    public static long BytesOf(int width, int height, int longest) => Fit(width, height, longest) is var (w, h) ? w * h * 16L / 3 : 0;
 
     static (int, int) Fit(int width, int height, int longest)
     {

@@ -58,8 +58,8 @@ static class LightSpread
                         points[(z * height + y) * width + x] = Gather(space, place, rays, pattern, lighting);
                     }
             });
-            Fill(points, width, height, depth);
             Soften(points, width, height, depth);
+            Fill(points, width, height, depth);
             if (bounce == Bounces) break;
             for (var i = 1; i < space.Count; i++)
             {
@@ -133,9 +133,13 @@ static class LightSpread
         };
     }
 
-    /// <summary>Points that see nothing take over what their neighbours see.</summary>
+    /// <summary>
+    /// Points that see nothing take over what their neighbours see, above all those with the room's usual light: the front of a cupboard
+    /// belongs to the room, not to the darkness in it, and a wall not to the bright window beside it.
+    /// </summary>
     static void Fill(Point[] points, int width, int height, int depth)
     {
+        var usual = MeanLevel(points);
         for (var round = 0; round < 4; round++)
         {
             var before = (Point[])points.Clone();
@@ -148,25 +152,27 @@ static class LightSpread
                         if (!before[i].Blind) continue;
                         blind = true;
                         Point sum = default;
-                        var count = 0;
+                        var total = 0f;
                         for (var n = 0; n < 27; n++)
                         {
                             var (nx, ny, nz) = (x + n % 3 - 1, y + n / 3 % 3 - 1, z + n / 9 - 1);
                             if ((uint)nx >= (uint)width || (uint)ny >= (uint)height || (uint)nz >= (uint)depth) continue;
                             ref readonly var other = ref before[(nz * height + ny) * width + nx];
                             if (other.Blind) continue;
-                            sum.Light += other.Light;
-                            sum.Way += other.Way;
-                            count++;
+                            var steps = MathF.Log(Brightness(other.Light) / usual + 1e-3f);
+                            var weight = MathF.Exp(-steps * steps);
+                            sum.Light += other.Light * weight;
+                            sum.Way += other.Way * weight;
+                            total += weight;
                         }
-                        if (count == 0) continue;
-                        points[i] = new Point { Light = sum.Light / count, Way = sum.Way / count, Told = true };
+                        if (total == 0) continue;
+                        points[i] = new Point { Light = sum.Light / total, Way = sum.Way / total, Told = true };
                     }
             if (!blind) return;
         }
     }
 
-    /// <summary>Averages along each axis in turn, which takes the noise out.</summary>
+    /// <summary>Averages along each axis in turn, which takes the noise out. Where one neighbour sees nothing, the other counts for both.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Soften(Point[] points, int width, int height, int depth)
     {
@@ -180,8 +186,10 @@ static class LightSpread
             for (var i = 0; i < points.Length; i++)
             {
                 var at = i / step % size;
-                ref readonly var low = ref before[at > 0 ? i - step : i];
-                ref readonly var high = ref before[at < size - 1 ? i + step : i];
+                var (down, up) = (at > 0 && !before[i - step].Blind, at < size - 1 && !before[i + step].Blind);
+                if (before[i].Blind || !down && !up) continue;
+                ref readonly var low = ref before[down ? i - step : i + step];
+                ref readonly var high = ref before[up ? i + step : i - step];
                 points[i].Light = before[i].Light * 0.5f + (low.Light + high.Light) * 0.25f;
                 points[i].Way = before[i].Way * 0.5f + (low.Way + high.Way) * 0.25f;
             }
@@ -199,22 +207,28 @@ static class LightSpread
     /// <summary>What each colour is multiplied with. The tint that all of the room's light has in common is mostly taken out, as the eye does it.</summary>
     static Vector3 Exposure(LitSpace space, Point[] points)
     {
-        var (sum, mean) = (0.0, Vector3.Zero);
-        var count = 1;
+        var mean = Vector3.Zero;
         foreach (ref readonly var point in points.AsSpan())
-        {
-            if (point.Blind || point.Told) continue;
-            sum += Math.Log(0.01 + Brightness(point.Light));
-            mean += point.Light;
-            count++;
-        }
-        var level = (float)Math.Exp(sum / count);
+            if (!point.Blind && !point.Told) mean += point.Light;
+        var level = MeanLevel(points);
         var tint = mean / Math.Max(Brightness(mean), 1e-6f);
         // Dark walls make people open their eyes, though not as far as to make them light.
         var colours = 0f;
         for (var i = 1; i < space.Count; i++) colours += Brightness(space.ColourOf(i));
         var opening = Math.Clamp(MathF.Pow(0.52f / Math.Max(colours / space.Count / LitSpace.Thrift, 0.05f), 0.7f), 0.9f, 1.6f);
         return Vector3.Lerp(Vector3.One, new Vector3(1, 1, 0.985f) / Vector3.Max(tint, new Vector3(0.3f)), 0.85f) * (1.32f * opening / level);
+    }
+
+    static float MeanLevel(Point[] points)
+    {
+        var (sum, count) = (0.0, 1);
+        foreach (ref readonly var point in points.AsSpan())
+        {
+            if (point.Blind || point.Told) continue;
+            sum += Math.Log(0.01 + Brightness(point.Light));
+            count++;
+        }
+        return (float)Math.Exp(sum / count);
     }
 
     static float Brightness(Vector3 light) => Vector3.Dot(light, new Vector3(0.2126f, 0.7152f, 0.0722f));

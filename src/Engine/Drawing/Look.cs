@@ -77,6 +77,14 @@ sealed record Look
         return gloss;
     }
 
+    /// <summary>Keeps the pictures from being forgotten.</summary>
+    public void UseAt(int time)
+    {
+        if (colours is not null) colours.UsedAt = time;
+        if (surface is not null) surface.UsedAt = time;
+        if (gloss is not null) gloss.UsedAt = time;
+    }
+
     bool GlossApart => Normals.Texture is not null && Finish.Texture is not null && (Normals.Scale != Finish.Scale || Normals.Offset != Finish.Offset);
 
     static int VersionOf(Texture? texture) => texture?.Version ?? 0;

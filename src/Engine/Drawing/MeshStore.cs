@@ -6,9 +6,13 @@ namespace Engine;
 /// <summary>The meshes in the graphics memory. Each goes when nobody holds its mesh any more.</summary>
 sealed class MeshStore(GL gl) : IDisposable
 {
+    // What is hidden for a while is kept, unless it is this much.
+    const long MostUnused = 16L << 20;
+
     sealed class Slot
     {
         public GpuMesh? Mesh;
+        public int UsedAt;
     }
 
     readonly ConditionalWeakTable<Mesh, Slot> slots = [];
@@ -16,25 +20,33 @@ sealed class MeshStore(GL gl) : IDisposable
 
     public int Count => held.Count;
 
-    public GpuMesh Of(Mesh mesh)
+    /// <param name="time">Counts pictures.</param>
+    public GpuMesh Of(Mesh mesh, int time)
     {
         if (!slots.TryGetValue(mesh, out var slot))
         {
             slots.Add(mesh, slot = new Slot());
             held.Add((new WeakReference<Mesh>(mesh), slot));
         }
+        slot.UsedAt = time;
         if (slot.Mesh is { } known && known.Version == mesh.Version) return known;
         slot.Mesh?.Dispose();
         return slot.Mesh = new GpuMesh(gl, mesh);
     }
 
-    public void Sweep()
+    public void Sweep(int time)
     {
+        var unused = 0L;
+        foreach (var (_, slot) in held)
+            if (slot.UsedAt < time) unused += slot.Mesh?.Bytes ?? 0;
         for (var i = held.Count - 1; i >= 0; i--)
         {
-            if (held[i].Key.TryGetTarget(out _)) continue;
-            held[i].Slot.Mesh?.Dispose();
-            held.RemoveAt(i);
+            var (key, slot) = held[i];
+            var gone = !key.TryGetTarget(out _);
+            if (!gone && (slot.UsedAt == time || unused < MostUnused)) continue;
+            slot.Mesh?.Dispose();
+            slot.Mesh = null;
+            if (gone) held.RemoveAt(i);
         }
     }
 

@@ -115,7 +115,7 @@ static class PictureShaders
                 float fades = max(1.0 - distance2 / (reach * reach), 0.0);
                 dark += fades * fades * max(dot(way, up) * inversesqrt(distance2 + 0.0001) - 0.08, 0.0) * (0.4 + 1.6 * far);
             }
-            result = vec2(clamp(1.0 - dark * 1.7 / float(steps), 0.0, 1.0), here.z);
+            result = vec2(clamp(1.0 - dark * 2.0 / float(steps), 0.0, 1.0), here.z);
         }
         """;
 
@@ -266,7 +266,23 @@ static class PictureShaders
         out vec4 result;
         void main()
         {
-            vec4 colour = textureLod(picture, min(spot * part, part - 0.5 * pixel), 0.0);
+            vec2 p = min(spot * part, part - 0.5 * pixel);
+            vec4 colour = textureLod(picture, p, 0.0);
+            #ifdef ROUGH
+            // A single picture has steps along its edges: look where the edge runs, and blend along it.
+            const vec3 bright = vec3(0.299, 0.587, 0.114);
+            float a = dot(textureLod(picture, p + vec2(-pixel.x, pixel.y) * 0.5, 0.0).rgb, bright), b = dot(textureLod(picture, p + pixel * 0.5, 0.0).rgb, bright);
+            float c = dot(textureLod(picture, p - pixel * 0.5, 0.0).rgb, bright), d = dot(textureLod(picture, p + vec2(pixel.x, -pixel.y) * 0.5, 0.0).rgb, bright);
+            float own = dot(colour.rgb, bright);
+            float low = min(own, min(min(a, b), min(c, d))), high = max(own, max(max(a, b), max(c, d)));
+            vec2 way = vec2((c + d) - (a + b), (a + c) - (b + d));
+            way = clamp(way / (min(abs(way.x), abs(way.y)) + 0.03 * (a + b + c + d) + 0.004), -6.0, 6.0) * pixel;
+            vec4 near = 0.5 * (textureLod(picture, p + way * 0.1667, 0.0) + textureLod(picture, p - way * 0.1667, 0.0));
+            vec4 wide = 0.5 * near + 0.25 * (textureLod(picture, p + way * 0.5, 0.0) + textureLod(picture, p - way * 0.5, 0.0));
+            float kept = dot(wide.rgb, bright);
+            vec4 blended = kept < low || kept > high ? near : wide;
+            colour = high - low > 0.04 ? blended : colour;
+            #endif
             if (sharpness > 0.0)
             {
                 vec3 around = textureLod(picture, spot * part + vec2(pixel.x, 0.0), 0.0).rgb + textureLod(picture, spot * part - vec2(pixel.x, 0.0), 0.0).rgb +

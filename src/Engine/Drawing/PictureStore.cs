@@ -7,8 +7,11 @@ namespace Engine;
 /// <summary>The textures in the graphics memory. Each is unpacked on another thread and goes when nobody holds its texture any more.</summary>
 sealed class PictureStore : IDisposable
 {
-    // On graphics that live in the processor's memory, what is too large for the screen is only a burden.
-    const long Plenty = 160L << 20;
+    // Graphics that live in the processor's memory get large pictures up to here, then smaller ones.
+    const long Plenty = 72L << 20;
+
+    // Pictures that are not in use are kept for when they come back, as long as all together take no more than this.
+    const long MostFrugal = 180L << 20, Most = 1L << 30;
 
     readonly GL gl;
     readonly uint standIn;
@@ -18,6 +21,8 @@ sealed class PictureStore : IDisposable
     readonly List<(WeakReference<Texture> Key, GpuPicture Picture)> held = [];
     readonly List<(GpuPicture Picture, InternalFormat Format)> coming = [];
     long bytes;
+    long promised;
+    int time;
 
     /// <summary>What was made from a texture: the picture itself and its pairs with other textures.</summary>
     sealed class Entry
@@ -64,8 +69,8 @@ sealed class PictureStore : IDisposable
         if (picture.Version != texture.Version)
         {
             picture.Version = texture.Version;
-            var longest = !frugal ? 2048 : bytes < Plenty ? 1024 : 512;
-            Start(picture, InternalFormat.Srgb8Alpha8, texture, () => PreparedPicture.Of(texture, longest));
+            var longest = !frugal ? 2048 : bytes + promised < Plenty ? 1024 : 512;
+            Start(picture, InternalFormat.Srgb8Alpha8, texture, longest, () => PreparedPicture.Of(texture, longest));
         }
         return picture;
     }
@@ -84,21 +89,23 @@ sealed class PictureStore : IDisposable
         if (picture.Version != version)
         {
             picture.Version = version;
-            var longest = !frugal ? 1024 : 512;
-            Start(picture, InternalFormat.Rgba8, key, () => PreparedPicture.OfSurface(normals, finish, gloss, longest));
+            var longest = !frugal ? 1024 : bytes + promised < Plenty ? 512 : 256;
+            Start(picture, InternalFormat.Rgba8, key, longest, () => PreparedPicture.OfSurface(normals, finish, gloss, longest));
         }
         return picture;
     }
 
     GpuPicture Hold(Texture texture, uint meanwhile)
     {
-        var picture = new GpuPicture(gl, meanwhile);
+        var picture = new GpuPicture(gl, meanwhile) { UsedAt = time };
         held.Add((new WeakReference<Texture>(texture), picture));
         return picture;
     }
 
-    void Start(GpuPicture picture, InternalFormat format, Texture texture, Func<PreparedPicture> prepare)
+    void Start(GpuPicture picture, InternalFormat format, Texture texture, int longest, Func<PreparedPicture> prepare)
     {
+        picture.Promised = PreparedPicture.BytesOf(texture.Width, texture.Height, longest);
+        promised += picture.Promised;
         var name = texture.Name;
         var earlier = picture.Coming;
         picture.Coming = Task.Run(async () =>
@@ -135,9 +142,24 @@ sealed class PictureStore : IDisposable
             }
             picture.Coming = null;
             coming.RemoveAt(i);
+            promised = coming.Sum(item => item.Picture.Promised);
             Version++;
             if (!all && Stopwatch.GetElapsedTime(start).TotalMilliseconds > 12) break;
         }
+    }
+
+    /// <summary>Notes that what follows is in use now, and makes room when there is too much that is not.</summary>
+    public int NextTime()
+    {
+        time++;
+        if (bytes <= (frugal ? MostFrugal : Most)) return time;
+        foreach (var (_, picture) in held)
+        {
+            if (!picture.Arrived || picture.Coming is not null || picture.UsedAt >= time - 3) continue;
+            bytes -= picture.Bytes;
+            picture.Forget();
+        }
+        return time;
     }
 
     /// <summary>Frees what belongs to textures that are gone.</summary>

@@ -12,15 +12,17 @@ sealed class SceneContents
     public readonly List<LineRenderer> Lines = [];
     public readonly List<WorldText> Texts = [];
 
-    /// <summary>Counts arrivals and departures.</summary>
-    public int Version { get; private set; }
+    static int last;
+
+    /// <summary>Counts arrivals and departures; no two worlds ever have the same.</summary>
+    public int Version { get; private set; } = ++last;
 
     public void Add(DrawnComponent component) => Change(component, arrives: true);
     public void Remove(DrawnComponent component) => Change(component, arrives: false);
 
     void Change(DrawnComponent component, bool arrives)
     {
-        Version++;
+        Version = ++last;
         switch (component)
         {
             case MeshRenderer mesh: Put(Meshes, mesh, arrives); break;

@@ -28,6 +28,8 @@ public sealed partial class SceneDrawer : IDisposable
     readonly Pace pace;
     readonly Dictionary<Camera, ViewPicture> views = [];
     readonly List<Camera> cameras = [];
+    readonly List<(ViewPicture View, float Sharpness, Vector4 Rect)> shown = [];
+    long layersDrawn;
     World? world;
 
     ulong shapesStamp, lightStamp, marksStamp;
@@ -38,6 +40,7 @@ public sealed partial class SceneDrawer : IDisposable
         this.gl = gl;
         var renderer = gl.GetStringS(StringName.Renderer) ?? "";
         frugal = renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("SwiftShader");
+        if (frugal) NativeHeap.ReturnLargeBlocks();
         mostSamples = gl.GetInteger(GLEnum.MaxSamples);
         Prepare();
         pictures = new PictureStore(gl, frugal);
@@ -66,6 +69,16 @@ public sealed partial class SceneDrawer : IDisposable
     /// <param name="now">The time in seconds.</param>
     public bool Draw(World world, int width, int height, uint target, double now)
     {
+        var more = Update(world, width, height, now, out _);
+        Show(target);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        return more;
+    }
+
+    /// <summary>Brings the pictures of all cameras up to date. True when more work would make them better.</summary>
+    /// <param name="news">Whether <see cref="Show"/> will show anything else than the last time.</param>
+    internal bool Update(World world, int width, int height, double now, out bool news)
+    {
         this.world = world;
         world.Drawer = this;
         var contents = world.Contents;
@@ -75,18 +88,31 @@ public sealed partial class SceneDrawer : IDisposable
         cameras.Clear();
         cameras.AddRange(contents.Cameras);
         cameras.Sort(byOrder);
+        var before = layersDrawn;
         var more = false;
-        foreach (var camera in cameras)
+        news = shown.Count != cameras.Count;
+        for (var i = 0; i < cameras.Count; i++)
         {
+            var camera = cameras[i];
             if (!views.TryGetValue(camera, out var view)) views[camera] = view = new ViewPicture(gl);
             var rect = camera.PixelRectIn(new Vector2(width, height));
             view.Resize((int)rect.Z, (int)rect.W, Samples);
             more |= Refine(camera, view, now);
-            darkroom.Show(view, camera.Grading.Sharpness, rect, target);
+            var next = (view, camera.Grading.Sharpness, rect);
+            news |= i >= shown.Count || shown[i] != next;
+            if (i < shown.Count) shown[i] = next;
+            else shown.Add(next);
         }
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-        gl.Viewport(0, 0, (uint)width, (uint)height);
+        if (shown.Count > cameras.Count) shown.RemoveRange(cameras.Count, shown.Count - cameras.Count);
+        news |= layersDrawn != before;
         return more || pictures.IsLoading || cameras.Count > 0 && field.IsComing;
+    }
+
+    /// <summary>Shows the pictures of all cameras as they were last brought up to date.</summary>
+    internal void Show(uint target)
+    {
+        foreach (var (view, sharpness, rect) in shown) darkroom.Show(view, sharpness, rect, target);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
     }
 
     static readonly Comparison<Camera> byOrder = (a, b) => a.DrawOrder.CompareTo(b.DrawOrder);
@@ -107,6 +133,7 @@ public sealed partial class SceneDrawer : IDisposable
                 view.DrawAt(pace.Scale);
                 pace.Begin();
                 DrawLayer(camera, view);
+                layersDrawn++;
                 pace.End(now);
                 // The next picture starts anew, in full size.
                 view.Layers = 0;
@@ -117,6 +144,7 @@ public sealed partial class SceneDrawer : IDisposable
         view.DrawAt(1);
         if (view.Layers == 0 && !field.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
+        layersDrawn++;
         return view.Layers < FinishedLayers;
     }
 
@@ -143,9 +171,10 @@ public sealed partial class SceneDrawer : IDisposable
     }
 
     /// <summary>Brings the graphics memory in line with the scene and finds out what has changed.</summary>
-    void Follow(SceneContents contents, double now)
+    internal void Follow(SceneContents contents, double now)
     {
         pictures.TakeArrivals();
+        var time = pictures.NextTime();
         var shapes = new Stamp(contents.Version);
         var lights = new Stamp(0);
         var marks = new Stamp(0);
@@ -156,14 +185,15 @@ public sealed partial class SceneDrawer : IDisposable
                 renderer.Drawn = null;
                 continue;
             }
-            (renderer.Drawn ??= new DrawnMesh()).Follow(renderer, meshes.Of(mesh));
+            (renderer.Drawn ??= new DrawnMesh()).Follow(renderer, meshes.Of(mesh, time));
             shapes.Add(renderer.Object.PoseVersion, renderer.Version);
             shapes.Add(mesh.Version);
             marks.Add(renderer.Marks, renderer.Object.Layer);
             foreach (var material in renderer.SharedMaterials)
             {
                 var look = material.Look;
-                lights.Add(material.Version, look.PicturesVersion);
+                look.UseAt(time);
+                lights.Add((int)look.Id, look.PicturesVersion);
                 if (look.Surroundings is { } panorama) look.SurroundingsCube = panoramas.Of(panorama);
             }
         }
@@ -175,13 +205,13 @@ public sealed partial class SceneDrawer : IDisposable
         field.Follow(contents, lights.Value, now);
         if (contents.Version == sweptContents) return;
         sweptContents = contents.Version;
-        Sweep(contents);
+        Sweep(contents, time);
     }
 
     /// <summary>Frees what belongs to things that are gone.</summary>
-    void Sweep(SceneContents contents)
+    void Sweep(SceneContents contents, int time)
     {
-        meshes.Sweep();
+        meshes.Sweep(time);
         pictures.Sweep();
         panoramas.Sweep();
         foreach (var (camera, view) in views)

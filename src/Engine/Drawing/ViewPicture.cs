@@ -23,6 +23,9 @@ sealed class ViewPicture : IDisposable
     /// <summary>How many pictures of the same view have been laid over each other.</summary>
     public int Layers;
 
+    /// <summary>Made of a single picture without multisampling, so that its edges have steps.</summary>
+    public bool IsRough;
+
     /// <summary>What the last picture shows, and when something in it last changed.</summary>
     public ulong Stamp;
     public double ChangedAt = double.NegativeInfinity;

@@ -55,9 +55,9 @@ public sealed partial class Interface
         tip = tipFor.Picture();
         var wide = tip.Rect.WantedWidth();
         var high = tip.Rect.WantedHeight(wide);
-        var below = corner.Y + size.Y + 8 + high < Size.Y;
+        var above = corner.Y - 8 - high >= 4;
         var x = Math.Clamp(corner.X + (size.X - wide) / 2, 8, Math.Max(8, Size.X - wide - 8));
-        PutAt(tip, new Vector2(x, below ? corner.Y + size.Y + 8 : corner.Y - 8 - high), wide, high);
+        PutAt(tip, new Vector2(x, above ? corner.Y - 8 - high : corner.Y + size.Y + 8), wide, high);
         Overlay.Children.Add(tip);
     }
 

@@ -30,6 +30,7 @@ public abstract class Component
             if (enabled == value) return;
             enabled = value;
             Refresh();
+            owner?.World?.RequestDraw();
         }
     }
 

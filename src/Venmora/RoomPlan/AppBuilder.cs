@@ -82,6 +82,8 @@ public sealed partial class AppBuilder : Component, IUpdate
         DeleteAllWalls();
         Apartment.Reset();
         ClosingAt = null;
+        Fault = default;
+        CalculateArea([]);
         Change();
     }
 

@@ -48,7 +48,19 @@ static class SignInPanel
             else login.SignIn();
         };
 
-        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus(), navigator, new InputForm())
+        var accounts = DemoSignIns.Make(parts);
+        var register = new SceneObject("RegPanel", new Row { Spacing = 6, Justify = Align.Centre })
+        {
+            Children =
+            {
+                Ui.Label("Question", "", colour: Palette.Ink2).Says("Hesabınız yok mu?", "No account yet?"),
+                Link.Make("Register", "Kayıt olun", "Register", panels.OpenRegisterPanel)
+            }
+        };
+        var projects = Ui.Button("LocalProjects", "", icon: "device", clicked: panels.OpenProjectPanel, height: Ui.Large).Says("Bu cihazdaki projeler", "Projects on this device");
+        var connection = new FollowsConnection { Online = accounts.Shown ? [accounts, register] : [register], Offline = projects };
+
+        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus(), navigator, new InputForm(), connection)
         {
             Children =
             {
@@ -60,16 +72,7 @@ static class SignInPanel
                 Ui.Field("", password).Says("Şifre", "Password").With(Forgotten(panels)),
                 Ui.Gap(4),
                 Ui.Button("SignIn", "", ButtonKind.Primary, clicked: login.SignIn, height: Ui.Large).Says("Giriş yap", "Sign in"),
-                DemoSignIns.Make(parts),
-                Decorate(panels), OnThisDevice(panels),
-                new SceneObject("RegPanel", new Row { Spacing = 6, Justify = Align.Centre })
-                {
-                    Children =
-                    {
-                        Ui.Label("Question", "", colour: Palette.Ink2).Says("Hesabınız yok mu?", "No account yet?"),
-                        Link.Make("Register", "Kayıt olun", "Register", panels.OpenRegisterPanel)
-                    }
-                }
+                accounts, Decorate(panels), projects, register
             }
         };
     }
@@ -91,18 +94,18 @@ static class SignInPanel
     }
 
     /// <summary>Without a connection nobody can sign in, but what is kept on this device can still be worked on.</summary>
-    static SceneObject OnThisDevice(PanelHandler panels)
+    sealed class FollowsConnection : Component, IUpdate
     {
-        var projects = Ui.Button("LocalProjects", "", icon: "device", clicked: panels.OpenProjectPanel, height: Ui.Large).Says("Bu cihazdaki projeler", "Projects on this device");
-        return new SceneObject("OnThisDevice", new Column(), new ShownOffline { Offer = projects }) { Children = { projects } };
-    }
-
-    sealed class ShownOffline : Component, IUpdate
-    {
-        public required SceneObject Offer { get; init; }
+        public required SceneObject[] Online { get; init; }
+        public required SceneObject Offline { get; init; }
 
         protected override void OnEnabled() => Update();
-        public void Update() => Offer.Shown = !Reachability.IsReachable;
+
+        public void Update()
+        {
+            Offline.Shown = !Reachability.IsReachable;
+            foreach (var part in Online) part.Shown = !Offline.Shown;
+        }
     }
 
     static SceneObject Notice(LoginScript login)

@@ -69,6 +69,6 @@ public sealed partial class GUIScript
         orbitScript.Enabled = true;
         FreeCameraModActive = WalkButton.Active = false;
         // Looking around was meant for the walker alone.
-        orbitScript.ResetView();
+        ShowUsualView();
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class GUIScript
     public SceneObject RectengularPanel { get; set; } = null!;
     public SceneObject LPanel { get; set; } = null!;
 
-    /// <summary>The plan's paper; it makes room for the panels above.</summary>
+    /// <summary>The plan's paper and tools, back once a panel above is closed.</summary>
     public SceneObject GridnWalls { get; set; } = null!;
 
     /// <summary>The first page of a new room.</summary>

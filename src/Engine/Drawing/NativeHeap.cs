@@ -1,0 +1,23 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>How the C library deals with the memory that pictures take in software drawing.</summary>
+static partial class NativeHeap
+{
+    const int SmallestMapped = -3;
+
+    /// <summary>
+    /// Large blocks are given back to the system as soon as they are freed. Left to itself, the library keeps hundreds of megabytes after a
+    /// room's pictures have been unpacked.
+    /// </summary>
+    public static void ReturnLargeBlocks()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try { _ = mallopt(SmallestMapped, 1 << 20); }
+        catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException) { /* Another C library, with ways of its own. */ }
+    }
+
+    [LibraryImport("libc")]
+    private static partial int mallopt(int parameter, int value);
+}
