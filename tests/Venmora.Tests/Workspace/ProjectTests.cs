@@ -57,9 +57,12 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Yeni proje oluştur");
         FillProjectForm(visitor, "Kara Evi");
         visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        visitor.Press(Key.Enter);
+        Assert.True(visitor.Sees("Yeni oda"));
+        visitor.Press(Key.Escape);
         AddRoom(visitor);
         visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
-        visitor.Click("Tasarıma başla");
+        visitor.Press(Key.Enter);
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
 
         var session = Repository.Current;

@@ -35,7 +35,7 @@ public sealed class RoomCard : RecordCard
         plan = new PlanDrawing { Corners = corners };
         var button = new Button { Kind = ButtonKind.Row, Radius = 12 };
         button.Clicked += () => Panels.OpenRoom(Room);
-        var card = new SceneObject("RoomCard", new Image { Colour = Colour.Clear, Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = Inset, Spacing = 10 }) { Rect = { Height = Height } };
+        var card = new SceneObject("RoomCard", new Image { Colour = Colour.Clear, Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = new Insets(Inset, Inset, 0, Inset), Spacing = 10 }) { Rect = { Height = Height } };
         var remove = MakeRemove().Hidden();
         Selector.Changed += () => remove.Shown = Selector.IsCardSelected;
         return card.With(

@@ -12,6 +12,9 @@ public sealed class RoomPicture : Component
     readonly ServerPicture picture = new();
     readonly PlanDrawing plan = new() { Squared = true, Margin = 26, WallThickness = 4 };
 
+    /// <summary>There is something to see.</summary>
+    public bool Arrived => plan.Object.Shown || picture.Need<Image>().Picture is not null;
+
     public static SceneObject Make(out RoomPicture picture)
     {
         picture = new RoomPicture();
