@@ -124,18 +124,23 @@ public sealed class App : IDisposable
     static FileStream Claim(string folder)
     {
         var mark = Path.Combine(folder, "in-use");
-        try
+        // Whoever closes the program and opens it again at once meets the old one on its way out.
+        for (var tries = 40; ; tries--)
         {
-            Directory.CreateDirectory(folder);
-            return new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
-        }
-        catch (IOException) when (File.Exists(mark))
-        {
-            throw new StartFailed($"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data.");
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            throw Unusable(folder, error);
+            try
+            {
+                Directory.CreateDirectory(folder);
+                return new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
+            }
+            catch (IOException) when (File.Exists(mark))
+            {
+                if (tries == 0) throw new StartFailed($"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data.");
+                Thread.Sleep(50);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                throw Unusable(folder, error);
+            }
         }
     }
 
