@@ -36,7 +36,7 @@ public static partial class ProjectOperations
             CustomerPhone = login.CustomerPhoneInputField.Text is { Length: > 0 } phone ? phone : "01234567890",
             CustomerMail = login.CustomerMailInputField.Text,
             ProjectName = panels.ProjectName.Text,
-            Address = login.CustomerAddressField.Text,
+            Address = login.CustomerAddressField.Text
         };
         if (!panels.CheckProjectForm(
                 (login.CustomerMailInputField, session.User || IsMail(sent.CustomerMail), "Geçersiz mail adresi", "Invalid mail address"),
@@ -63,7 +63,7 @@ public static partial class ProjectOperations
             CustomerPhone = sent.CustomerPhone,
             CustomerMail = sent.CustomerMail,
             ProjectName = sent.ProjectName,
-            ProjectCode = made.ProjectCode,
+            ProjectCode = made.ProjectCode
         });
     }
 
@@ -76,7 +76,7 @@ public static partial class ProjectOperations
         Notes = Typed("CustomerMail"),
         CustomerId = QVSConnectionPool.UserID,
         CityId = 1,
-        CityCountyId = 1,
+        CityCountyId = 1
     });
 
     /// <summary>Stores a project of the signed-in user, without asking for a customer.</summary>
@@ -87,7 +87,7 @@ public static partial class ProjectOperations
         ProjectDescription = Typed("ProjectDescription"),
         ProjectStatusId = 1,
         CustomerId = QVSConnectionPool.UserID,
-        CustomerAddressId = 12,
+        CustomerAddressId = 12
     });
 
     static string Typed(string input) => World.Current.Find<TextInput>(input)?.Text ?? "";
