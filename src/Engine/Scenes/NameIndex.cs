@@ -5,6 +5,7 @@ sealed class NameIndex
 {
     readonly Dictionary<string, List<SceneObject>> names = [];
     readonly Dictionary<string, List<SceneObject>> tags = [];
+    static readonly List<SceneObject> none = [];
 
     public void Add(SceneObject item)
     {
@@ -18,8 +19,9 @@ sealed class NameIndex
         if (item.Tag.Length > 0) Take(tags, item.Tag, item);
     }
 
-    public IReadOnlyList<SceneObject> Named(string name) => names.TryGetValue(name, out var found) ? found : [];
-    public IReadOnlyList<SceneObject> Tagged(string tag) => tags.TryGetValue(tag, out var found) ? found : [];
+    // To be read only. As lists they are walked without taking memory, which counts in finds of every frame.
+    public List<SceneObject> Named(string name) => names.GetValueOrDefault(name, none);
+    public List<SceneObject> Tagged(string tag) => tags.GetValueOrDefault(tag, none);
 
     // Lists are kept in the order of creation.
     static void Put(Dictionary<string, List<SceneObject>> table, string key, SceneObject item)

@@ -25,6 +25,22 @@ public class LifeCycleTests
     }
 
     [Fact]
+    public void Of_two_wishes_the_last_scene_opens_and_one_that_arrives_may_lead_on()
+    {
+        world.DeclareScene("First", () => throw new InvalidOperationException("nobody sees it"));
+        world.DeclareScene("Second", () => [new SceneObject("A", new Probe("a") { WhenCreated = _ => world.OpenScene("Third") })]);
+        world.DeclareScene("Third", () => [new SceneObject("B", new Probe("b"))]);
+        world.OpenScene("First");
+        world.OpenScene("Second");
+        Frame();
+        Assert.Equal(("Second", 1), (world.SceneName, world.Roots.Count));
+        Frame();
+        Assert.Equal("Third", world.SceneName);
+        Assert.Equal("B", Assert.Single(world.Roots).Name);
+        Assert.Equal(["a created", "a enabled", "a first ", "a update", "a disabled", "a destroyed"], calls[..6]);
+    }
+
+    [Fact]
     public void A_component_added_while_another_is_created_gets_the_same_scenes_notice()
     {
         var heard = 0;
