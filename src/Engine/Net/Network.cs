@@ -31,14 +31,13 @@ static class Network
             begin(reply);
             await using var body = await reply.Content.ReadAsStreamAsync(silence.Token);
             var piece = new byte[128 << 10];
-            int count;
-            do
+            while (true)
             {
                 silence.CancelAfter(patience);
-                count = await body.ReadAsync(piece, silence.Token);
+                var count = await body.ReadAsync(piece, silence.Token);
+                if (count == 0) break;
                 await take(piece.AsMemory(0, count));
             }
-            while (count > 0);
         }
         catch (OperationCanceledException) when (!stop.IsCancellationRequested)
         {

@@ -3,12 +3,15 @@ namespace Engine;
 /// <summary>Objects by name and by tag, so that finds may run every frame.</summary>
 sealed class NameIndex
 {
+    static readonly List<SceneObject> none = [];
+
     readonly Dictionary<string, List<SceneObject>> names = [];
     readonly Dictionary<string, List<SceneObject>> tags = [];
-    static readonly List<SceneObject> none = [];
 
     public void Add(SceneObject item)
     {
+        // Nobody finds what was destroyed, whatever it is named afterwards.
+        if (item.Destroyed) return;
         Put(names, item.Name, item);
         if (item.Tag.Length > 0) Put(tags, item.Tag, item);
     }

@@ -40,7 +40,7 @@ public sealed partial class SceneObject
             if (name == value) return;
             World?.Index.Remove(this);
             name = value;
-            if (!Destroyed) World?.Index.Add(this);
+            World?.Index.Add(this);
         }
     }
 
@@ -53,7 +53,7 @@ public sealed partial class SceneObject
             if (tag == value) return;
             World?.Index.Remove(this);
             tag = value;
-            if (!Destroyed) World?.Index.Add(this);
+            World?.Index.Add(this);
         }
     }
 

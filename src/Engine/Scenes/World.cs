@@ -83,7 +83,7 @@ public sealed partial class World
     internal void PutRoot(SceneObject item)
     {
         var list = item.Kept ? keptRoots : roots;
-        if (!list.Contains(item)) list.Add(item);
+        if (!item.Destroyed && !list.Contains(item)) list.Add(item);
     }
 
     internal void TakeRoot(SceneObject item)

@@ -120,6 +120,7 @@ public class LifeCycleTests
         parent.Name = "Old";
         parent.Tag = "Wall";
         parent.SetParent(other);
+        world.KeepAcrossScenes(parent);
         var late = new SceneObject("Late", new Probe("late"));
         parent.Children.Add(late);
         Frame();
@@ -127,6 +128,7 @@ public class LifeCycleTests
         Assert.Null(world.Find("Old"));
         Assert.Empty(world.Tagged("Wall", hiddenToo: true));
         Assert.Empty(other.Children);
+        Assert.Empty(world.KeptRoots);
         Assert.False(late.Exists());
         Assert.Equal("late destroyed", calls[^1]);
     }
