@@ -57,7 +57,9 @@ public sealed class PlanRuler : Graphic
             var tick = strong ? 9 : 5;
             if (Upright) painter.Rectangle(Width - 2 - tick, at, tick, 1, 0, Palette.Edge);
             else painter.Rectangle(at, Width - 2 - tick, 1, tick, 0, Palette.Edge);
-            if (!strong) continue;
+            var word = strong ? painter.SizeOf($"{value:0}", style).X + 4 : 0;
+            // A number that is cut off would be a wrong one.
+            if (!strong || (Upright ? at - word < Width : at + word > length)) continue;
             if (Upright)
             {
                 using var place = painter.Moved(Matrix3x2.CreateRotation(-MathF.PI / 2) * Matrix3x2.CreateTranslation(0, at - 4));
