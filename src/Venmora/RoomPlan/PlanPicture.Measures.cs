@@ -23,7 +23,7 @@ public sealed partial class PlanPicture
                 var wall = Plan.blocks[i];
                 // The chosen wall's length stands in the field beside it, unless it is changing.
                 if (wall != Plan.Chosen || wall == Plan.Dragged) AddLength(painter, lines, i, Across(ways[i]) * (GoesInside(i, side) ? -side : side));
-                if (!Plan.building) AddAngle(painter, lines, i);
+                if (!Plan.building) AddAngle(painter, lines, i, side);
             }
         }, null, measureInk, 1.25f);
         if (!Plan.building) AddArea(painter);
@@ -89,7 +89,7 @@ public sealed partial class PlanPicture
     }
 
     /// <summary>The angle at the start of a wall. A right one is marked as on any drawing.</summary>
-    void AddAngle(Painter painter, SKPathBuilder lines, int i)
+    void AddAngle(Painter painter, SKPathBuilder lines, int i, float side)
     {
         var before = (i + Count - 1) % Count;
         if (Plan.blocks[i].Angle is not { } angle) return;
@@ -112,10 +112,11 @@ public sealed partial class PlanPicture
         }
         else if (room > AngleAway)
         {
-            // As near to the corner as both walls let it.
+            // As near to the corner as both walls let it; outside the room their lengths are in the way too.
+            var edge = Cross(ways[before], ways[i]) * side > 0 ? Half + Away + Tick : Half + 2;
             var half = painter.SizeOf(AngleText(angle), angleStyle) / 2;
             float Reach(Vector2 way) => Math.Abs(way.Y) * half.X + Math.Abs(way.X) * half.Y;
-            var away = (Half + 2 + Math.Max(Reach(back), Reach(ahead))) / MathF.Sin(float.DegreesToRadians(angle / 2));
+            var away = (edge + Math.Max(Reach(back), Reach(ahead))) / MathF.Sin(float.DegreesToRadians(angle / 2));
             if (away < room) Write(painter, AngleText(angle), angleStyle, Palette.Ink3, corner + middle * away);
         }
     }
