@@ -24,7 +24,7 @@ public sealed class PlanRuler : Graphic
         var (least, most) = Reach();
         var view = Plan.View;
         var (from, to) = (view.ToPaper(new Vector2(least.X, most.Y)), view.ToPaper(new Vector2(most.X, least.Y)));
-        var (zero, end, length) = Upright ? (from.Y, to.Y, size.Y) : (from.X, to.X, size.X);
+        var (zero, end, length) = Upright ? (from.Y, to.Y, size.Y - view.Covered.Bottom) : (from.X, to.X, size.X - view.Covered.Right);
         using (Upright ? painter.Clipped(0, Width, Width, size.Y - Width) : painter.Clipped(Width, 0, size.X - Width, Width)) Scale(painter, zero, length);
         var reached = new Vector2(Math.Max(zero, Width), Math.Max(0, end - Math.Max(zero, Width)));
         if (Upright) painter.Rectangle(Width - 1, Width - 1, 1, size.Y, 0, Palette.Line);
