@@ -17,6 +17,11 @@ const string help = """
       --nonsense PATH    … answer with a text that means nothing
     """;
 
+if (args.Contains("--help"))
+{
+    Console.WriteLine(help);
+    return 0;
+}
 var options = new ServerOptions
 {
     DataFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Venmora", "server"),

@@ -24,7 +24,11 @@ public sealed class Loop : IDisposable
         TextInput.Clipboard = new SystemClipboard();
         world.Drawing += Draw;
         world.Ending += End;
-        window.Closing += End;
+        window.Ended += End;
+        window.Closing += () =>
+        {
+            if (world.MayClose?.Invoke() ?? true) End();
+        };
         window.Exposed += () =>
         {
             shownSize = default;

@@ -23,6 +23,8 @@ public sealed unsafe class Window : IDisposable, IWindow
     public Window(string title, int width, int height, bool offscreen = false)
     {
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        // The program decides what closing its window means.
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new StartFailed($"No window can be opened: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -84,8 +86,11 @@ public sealed unsafe class Window : IDisposable, IWindow
         }
     }
 
-    /// <summary>The user wants to end the program.</summary>
+    /// <summary>The user closes the window.</summary>
     public event Action? Closing;
+
+    /// <summary>The system ends the program.</summary>
+    public event Action? Ended;
 
     /// <summary>The system asks for a new picture.</summary>
     public event Action? Exposed;
@@ -127,8 +132,11 @@ public sealed unsafe class Window : IDisposable, IWindow
     {
         switch (happened.Type)
         {
-            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 Closing?.Invoke();
+                break;
+            case SDL_EventType.SDL_EVENT_QUIT:
+                Ended?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 Exposed?.Invoke();

@@ -48,6 +48,9 @@ public sealed partial class World
 
     public void End() => Ending?.Invoke();
 
+    /// <summary>Asked when the user closes the window; false keeps it open.</summary>
+    public Func<bool>? MayClose { get; set; }
+
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);
 

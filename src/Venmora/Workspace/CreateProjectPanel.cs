@@ -19,10 +19,11 @@ static class CreateProjectPanel
         (panels.ProjectName, panels.ProjectErrorMessages) = (projectInput, errorText);
         // Numbers are read out in groups; the server takes the digits.
         phoneInput.Edited += typed => phoneInput.Text = ProjectOperations.PhoneDigits(typed);
+        foreach (var input in (TextInput[])[projectInput, phoneInput, mailInput]) input.Changed += _ => panels.Corrects(input);
 
         panels.CustomerDetails = Ui.Column("CustomerDetails", 14, Ui.Field("", customer).Says("Müşteri", "Customer"),
-            new SceneObject("Ways", new Grid { Columns = 2, Spacing = 12 }).With(Ui.Field("", phone).Says("Telefon", "Phone"), Ui.Field("", mail).Says("E-posta", "E-mail")),
-            Ui.Field("", address).Says("Adres", "Address"));
+            new SceneObject("Ways", new Grid { Columns = 2, Spacing = 12 }).With(Ui.Field("", phone).Says("Telefon (isteğe bağlı)", "Phone (optional)"), Ui.Field("", mail).Says("E-posta", "E-mail")),
+            Ui.Field("", address).Says("Adres (isteğe bağlı)", "Address (optional)"));
         return panels.CreateProjectPanel = FormPanel.Make("CreateProjectPanel", 480, panels.CloseCreateProjectPanel,
             Ui.Label("Title", "", TextStyle.Title).Says("Yeni proje", "New project"),
             panels.CustomerDetails, Ui.Field("", project).Says("Proje adı", "Project name"), errors,

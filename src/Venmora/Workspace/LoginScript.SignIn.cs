@@ -21,6 +21,13 @@ public sealed partial class LoginScript
     /// <summary>Signs in with what stands in the form.</summary>
     public void SignIn()
     {
+        UserName.Wrong = UserName.Text.Length == 0;
+        Password.Wrong = Password.Text.Length == 0;
+        if (UserName.Wrong || Password.Wrong)
+        {
+            Object.World!.Interface.Focus = (UserName.Wrong ? UserName : Password).Object;
+            return;
+        }
         Repository.Current.SkipScene = false;
         PreferenceStore.SetString("Status", "login");
         PreferenceStore.Flush();
@@ -43,6 +50,8 @@ public sealed partial class LoginScript
         Panels.OpenLoginScreenPanel();
         if (LoadingAndError.GivenUp) yield break;
         Password.Wrong = request.Status is 400 or 401;
+        // Once the message is closed, the keyboard is where the mistake was.
+        if (Password.Wrong) Object.World!.Interface.Focus = Password.Object;
         if (request.Failed)
             LoadingAndError.ShowError("Kullanıcı Adı - Şifre Hatalı \n veya internet bağlantınızı kontrol ediniz.",
                 "User Name - Password incorrect \n or check your internet connection.");
@@ -71,6 +80,7 @@ public sealed partial class LoginScript
         if (Object.World!.Find<LoginUserDetails>("LoginUserDetails") is { } details) details.UserName = username;
         RefreshProjectContent();
         Panels.ClearProjectsPanel();
+        Panels.ClearProjectForm();
         Password.Text = "";
         Panels.EnterWorkspace();
     }

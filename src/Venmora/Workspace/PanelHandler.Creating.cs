@@ -40,11 +40,26 @@ public sealed partial class PanelHandler
         return ProjectErrorMessages.Content.Length == 0;
     }
 
+    TextInput[] ProjectFields => [ProjectName, Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField];
+
     /// <summary>Forgets the last project's details, so that the next one does not begin with them.</summary>
     public void ClearProjectForm()
     {
-        foreach (var field in (TextInput[])[ProjectName, Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField])
-            field.Text = "";
+        foreach (var field in ProjectFields) field.Text = "";
+    }
+
+    void ForgetFaults()
+    {
+        foreach (var field in ProjectFields) field.Wrong = false;
+        ProjectErrorMessages.Object.Shown = false;
+    }
+
+    /// <summary>Whoever puts a field right need not be told any more that it is wrong.</summary>
+    public void Corrects(TextInput field)
+    {
+        if (!field.Wrong) return;
+        field.Wrong = false;
+        ProjectErrorMessages.Object.Shown = false;
     }
 
     public void OpenRoomCreatePanel()
@@ -61,12 +76,12 @@ public sealed partial class PanelHandler
         {
             if (!int.TryParse(NewRoom.Type.selectedValue, out type))
             {
-                NewRoom.Say(Texts.Of("Oda türünü seçin.", "Choose the kind of room."));
+                NewRoom.Say(Texts.Of("Oda türünü seçin.", "Choose the kind of room."), aboutType: true);
                 return;
             }
             if (!CheckRoomDescriptionBeforeCreateRoom(NewRoom.Description.Text, type))
             {
-                NewRoom.Say(Texts.Of("Projede bu türde ve adda bir oda var.", "The project has a room of this kind and name already."));
+                NewRoom.Say(Texts.Of("Projede bu türde ve adda bir oda var.", "The project has a room of this kind and name already."), aboutType: false);
                 return;
             }
         }

@@ -76,9 +76,11 @@ public sealed partial class PanelHandler
     public void OpenCreateProjectPanel()
     {
         Repository.Current.Project = true;
-        CreateProjectPanel.Shown = true;
         var customer = QVSConnectionPool.UserType == "User";
+        // The form gives the keyboard to the first field that it asks for.
         CustomerDetails.Shown = !customer;
+        ForgetFaults();
+        CreateProjectPanel.Shown = true;
         if (!customer) return;
         Login.CustomerMailInputField.Text = QVSConnectionPool.Email ?? "";
         Login.CustomerPhoneInputField.Text = QVSConnectionPool.PhoneNumber ?? "";

@@ -14,6 +14,12 @@ public static partial class ProjectOperations
     [GeneratedRegex(@"^0\d{10}$")]
     private static partial Regex PhonePattern();
 
+    /// <summary>Stored for a customer whose number nobody knows.</summary>
+    const string NoPhone = "01234567890";
+
+    /// <summary>A stored number as people may see it.</summary>
+    public static string? PhoneText(string? stored) => stored == NoPhone ? null : stored;
+
     /// <summary>"0532 000 14 27" and "+90 532 000 14 27" as "05320001427"; anything else stays as it was typed.</summary>
     public static string PhoneDigits(string typed)
     {
@@ -33,7 +39,7 @@ public static partial class ProjectOperations
         var sent = new AddQuickProject
         {
             CustomerName = login.CustomerNameInputField.Text,
-            CustomerPhone = login.CustomerPhoneInputField.Text is { Length: > 0 } phone ? phone : "01234567890",
+            CustomerPhone = login.CustomerPhoneInputField.Text is { Length: > 0 } phone ? phone : NoPhone,
             CustomerMail = login.CustomerMailInputField.Text,
             ProjectName = panels.ProjectName.Text,
             Address = login.CustomerAddressField.Text

@@ -40,7 +40,7 @@ static class SignInPanel
         var name = Ui.Input("UserName", icon: "mail", height: Ui.Large).Keep(out TextInput user);
         var password = PasswordField.Make("Password").Keep(out TextInput secret);
         (login.UserName, login.Password) = (user, secret);
-        secret.Changed += _ => secret.Wrong = false;
+        foreach (var field in (TextInput[])[user, secret]) field.Changed += _ => field.Wrong = false;
         var navigator = new InputNavigator();
         user.Submitted += () =>
         {

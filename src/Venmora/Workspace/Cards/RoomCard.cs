@@ -38,8 +38,10 @@ public sealed class RoomCard : RecordCard
         var card = new SceneObject("RoomCard", new Image { Colour = Colour.Clear, Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = new Insets(Inset, Inset, 0, Inset), Spacing = 10 }) { Rect = { Height = Height } };
         var remove = MakeRemove().Hidden();
         Selector.Changed += () => remove.Shown = Selector.IsCardSelected;
+        var picture = new SceneObject("BackGround", new Image { Colour = Palette.Sunken, Radius = 8 }, plan, new Row { Justify = Align.Centre }) { Rect = { Width = 52, Height = 50 } };
+        if (corners.Length < 3) picture.Children.Add(Ui.Icon("plan", colour: Palette.IconOff));
         return card.With(
-            new SceneObject("BackGround", new Image { Colour = Palette.Sunken, Radius = 8 }, plan) { Rect = { Width = 52, Height = 50 } },
+            picture,
             Ui.Column("Words", 0, Ui.Label("RoomDescriptionValue", Title, TextStyle.Heading), Ui.Label("RoomAddressValue", Details(corners), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
             remove, MakeMark());
     }
@@ -47,7 +49,7 @@ public sealed class RoomCard : RecordCard
     string Details(IReadOnlyList<Vector2> corners)
     {
         var designs = Room.RoomDesigns?.Count ?? 0;
-        var count = designs == 0 ? "" : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
+        var count = designs == 0 ? Texts.Of("tasarım yok", "no design") : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
         return string.Join(" · ", ((string[])[RoomOutline.AreaText(corners), count]).Where(part => part.Length > 0));
     }
 

@@ -1,7 +1,7 @@
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 
 namespace Venmora.Workspace;
@@ -56,7 +56,5 @@ static class RoomOutline
 
     /// <summary>The floor's size in words; empty for a room without walls.</summary>
     public static string AreaText(IReadOnlyList<Vector2> corners) =>
-        corners.Count < 3 ? "" : Math.Abs(BuildInsideApp.Area(corners)).ToString("0.00", turkish) + " m²";
-
-    static readonly CultureInfo turkish = CultureInfo.GetCultureInfo("tr-TR");
+        corners.Count < 3 ? "" : KitchenController.AreaText(Math.Abs(BuildInsideApp.Area(corners)));
 }
