@@ -15,6 +15,9 @@ public sealed class PlaceList : Component
 
     public required Func<HttpRequest> Ask { get; init; }
 
+    /// <summary>What the list holds.</summary>
+    public required (string Turkish, string English) Places { get; init; }
+
     /// <summary>What the list says while it is empty.</summary>
     public required (string Turkish, string English) Hint { get; init; }
 
@@ -61,14 +64,15 @@ public sealed class PlaceList : Component
     IEnumerator Fetch()
     {
         var request = running = Ask();
-        List.Placeholder = Texts.Of("Yükleniyor…", "Loading…");
+        List.Placeholder = Texts.Of($"{Places.Turkish} Yükleniyor", $"Loading {Places.English}");
         yield return request;
         // Emptied meanwhile: the places belong to something that is not chosen any more.
         if (running != request) yield break;
         running = null;
         if (request.Result<List<Place>>() is not { Count: > 0 } found)
         {
-            List.Placeholder = Texts.Of("Yüklenemedi, yeniden deneyin", "Not loaded, try again");
+            SayHint();
+            Object.World!.Interface.Toast(Texts.Of($"{Places.Turkish} Yüklenemedi", $"Loading {Places.English} Failed"), "warning", error: true);
             yield break;
         }
         places = found;

@@ -7,5 +7,5 @@ public static partial class ProjectOperations
 {
     /// <summary>Has a link for a new password mailed.</summary>
     public static HttpRequest ForgetPassword(string email) =>
-        QVSConnectionPool.Client.PostJson(QVS_URL.FORGOTPASSWORD, new ForgotPasswordDTO { Email = email }.ToJSON());
+        QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.FORGOTPASSWORD, new ForgotPasswordDTO { Email = email }.ToJSON());
 }
