@@ -64,7 +64,7 @@ public sealed class PlaceList : Component
     IEnumerator Fetch()
     {
         var request = running = Ask();
-        List.Placeholder = Texts.Of($"{Places.Turkish} Yükleniyor", $"Loading {Places.English}");
+        List.Placeholder = Texts.Of("Yükleniyor…", "Loading…");
         yield return request;
         // Emptied meanwhile: the places belong to something that is not chosen any more.
         if (running != request) yield break;
