@@ -15,14 +15,12 @@ public static partial class ProjectOperations
         var overlay = login.LoadingAndError;
         login.SayInRecovery("");
         HttpRequest request;
-        var repeated = false;
-        while (true)
+        var tries = 0;
+        do
         {
             request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.FORGOTPASSWORD, new ForgotPasswordDTO { Email = email }.ToJSON());
             yield return overlay.WaitFor(request, "Gönderiliyor…", "Sending…");
-            if (!request.Failed || overlay.GivenUp || repeated) break;
-            repeated = true;
-        }
+        } while (request.Failed && !overlay.GivenUp && ++tries < 2);
         overlay.DeActiveAll();
         if (overlay.GivenUp) yield break;
         if (request.Failed)
