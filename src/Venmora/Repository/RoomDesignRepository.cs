@@ -12,7 +12,7 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
     {
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.CREATE_ROOMDESIGN, new RoomDesignDTO
         {
-            CustomerRoomId = RoomId, ProjectId = ProjectId, Title = DefaultDesignName, Description = Description,
+            CustomerRoomId = RoomId, ProjectId = ProjectId, Title = DefaultDesignName, Description = Description
         }.ToJSON());
         yield return request;
         yield return request.Result<RoomDesignDTO>();

@@ -21,7 +21,7 @@ public sealed partial class RoomRepository : RepositoryFacet
             ProjectId = Repository.SelectedProject?.Id ?? 0,
             CustomerAddressId = Repository.SelectedProject?.CustomerAddressId ?? 0,
             RoomTypeId = type,
-            Description = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type),
+            Description = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type)
         }.ToJSON());
         yield return request;
         yield return request.Result<CustomerRoomDTO>();

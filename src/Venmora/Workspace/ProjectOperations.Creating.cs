@@ -42,7 +42,7 @@ public static partial class ProjectOperations
             CustomerPhone = login.CustomerPhoneInputField.Text is { Length: > 0 } phone ? phone : NoPhone,
             CustomerMail = login.CustomerMailInputField.Text,
             ProjectName = panels.ProjectName.Text,
-            Address = login.CustomerAddressField.Text,
+            Address = login.CustomerAddressField.Text
         };
         if (!panels.CheckProjectForm(
                 (login.CustomerMailInputField, session.User || IsMail(sent.CustomerMail), "Geçersiz mail adresi", "Invalid mail address"),
@@ -69,7 +69,7 @@ public static partial class ProjectOperations
             CustomerPhone = sent.CustomerPhone,
             CustomerMail = sent.CustomerMail,
             ProjectName = sent.ProjectName,
-            ProjectCode = made.ProjectCode,
+            ProjectCode = made.ProjectCode
         });
     }
 
@@ -82,7 +82,7 @@ public static partial class ProjectOperations
         Notes = Typed("CustomerMail"),
         CustomerId = QVSConnectionPool.UserID,
         CityId = 1,
-        CityCountyId = 1,
+        CityCountyId = 1
     });
 
     /// <summary>Stores a project of the signed-in user, without asking for a customer.</summary>
@@ -93,7 +93,7 @@ public static partial class ProjectOperations
         ProjectDescription = Typed("ProjectDescription"),
         ProjectStatusId = 1,
         CustomerId = QVSConnectionPool.UserID,
-        CustomerAddressId = 12,
+        CustomerAddressId = 12
     });
 
     static string Typed(string input) => World.Current.Find<TextInput>(input)?.Text ?? "";

@@ -254,7 +254,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         { "Detail/Id", FaultKind.Fails, "Odalar yüklenemedi" },
         { "Detail/Id", FaultKind.Nonsense, "Odalar yüklenemedi" },
         { "AddRoom", FaultKind.Fails, "Oda eklenemedi" },
-        { "AddRoomDesign", FaultKind.Nonsense, "Tasarım oluşturulamadı" },
+        { "AddRoomDesign", FaultKind.Nonsense, "Tasarım oluşturulamadı" }
     };
 
     static void AddProject(Visitor visitor, string name)

@@ -37,7 +37,7 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
         { "Content-Type", "application/x-www-form-urlencoded" },
         { "grant_type", "password" },
         { "username", username },
-        { "password", password },
+        { "password", password }
     });
 
     Dictionary<string, string> SignedIn() => new Form().Headers.With("Authorization", "Bearer " + token());

@@ -32,6 +32,6 @@ public static class QVSConnectionPool
         { "Email", user.email },
         { "password", user.password },
         { "PhoneNumber", "123456" },
-        { "Lang", PreferenceStore.GetString("Language") },
+        { "Lang", PreferenceStore.GetString("Language") }
     });
 }
