@@ -85,11 +85,26 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
 
         visitor.Press(Key.Enter);
         Assert.False(visitor.Sees(message));
-        Assert.Equal((Elif, password), (visitor.Find<TextInput>("UserName").Text, visitor.Find<TextInput>("SignInForm/PasswordField/Password").Text));
+        var field = visitor.Find<TextInput>("SignInForm/PasswordField/Password");
+        Assert.Equal((Elif, password), (visitor.Find<TextInput>("UserName").Text, field.Text));
+        if (trouble == "wrong password") Assert.Equal((true, field.Object), (field.Wrong, visitor.Ui.Focus));
         demo.Server.Faults.Clear();
         Reachability.Offline = false;
         SignIn(visitor);
         visitor.Until(() => visitor.Sees("Merhaba Elif"));
+    }
+
+    [Fact]
+    public void What_is_missing_in_the_form_is_marked_before_anything_is_sent()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        visitor.Click("Giriş yap");
+        var (name, password) = (visitor.Find<TextInput>("UserName"), visitor.Find<TextInput>("SignInForm/PasswordField/Password"));
+        Assert.Equal((true, true, name.Object), (name.Wrong, password.Wrong, visitor.Ui.Focus));
+        visitor.Type(Elif);
+        Assert.Equal((false, true), (name.Wrong, password.Wrong));
+        Assert.False(visitor.Sees("Giriş yapılıyor"));
     }
 
     [Fact]
