@@ -20,14 +20,19 @@ public sealed class DesignerSettingsTests : IDisposable
         Gui.LightValue1.Value = 0.8f;
         Gui.ApplyAllWallsToggle.On = true;
         Gui.WireFrameToggle.On = true;
+        OptionCache.instance!.SetAntiAliasingPrefs(8);
+        designer.World.Quality.Multisampling = 2;
         designer.Open();
         Assert.Equal((0.8f, 0.8f), (Gui.LightValue1.Value, Gui.DirectionalLights[0].Intensity));
         Assert.True(Gui.ApplyAllWallsToggle.On && Gui.ApplyToAllWalls && Gui.WireFrameToggle.On && Camera.Main!.EdgeView);
         Assert.False(Gui.ShadowToggle.On);
+        Assert.Equal(8, designer.World.Quality.Multisampling);
+        // A room without windows gets brighter too.
+        Assert.True(Gui.Daylight.Intensity > 1.1f);
         Gui.DefaultLightingSettings();
         Assert.Equal((0.5f, 0.15f), (Gui.DirectionalLights[0].Intensity, Gui.DirectionalLight2.Intensity));
         designer.Open();
-        Assert.Equal(0.5f, Gui.LightValue1.Value);
+        Assert.Equal((0.5f, 1), (Gui.LightValue1.Value, Gui.Daylight.Intensity));
     }
 
     [Fact]
@@ -40,10 +45,10 @@ public sealed class DesignerSettingsTests : IDisposable
         Gui.ToggleWireFrame(true);
         var materials = product.Children[1].Need<MeshRenderer>().Materials;
         Assert.Equal(["Standard", "Standard"], materials.Select(material => material.Shader));
-        Assert.False(product.Children[0].Shown);
+        Assert.False(product.Children[0].Shown || product.Children[1].Need<MeshRenderer>().CastsShadows);
         Gui.ToggleWireFrame(false);
         Assert.Equal(["Unlit/Transparent", "Standard"], materials.Select(material => material.Shader));
-        Assert.True(product.Children[0].Shown && PreferenceStore.GetBool("ShadowToggleSettings"));
+        Assert.True(product.Children[0].Shown && product.Children[1].Need<MeshRenderer>().CastsShadows && PreferenceStore.GetBool("ShadowToggleSettings"));
         Assert.Equal("Unlit/Transparent", glass.Shader);
     }
 

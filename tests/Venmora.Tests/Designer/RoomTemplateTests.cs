@@ -73,4 +73,15 @@ public sealed class RoomTemplateTests : IDisposable
         basic.Templates.ChangeLOdaPanel_Basic();
         Assert.Equal(6, basic.Plan.blocks.Count);
     }
+
+    [Fact]
+    public void Without_free_plans_a_drawn_room_has_right_angles_however_it_is_closed()
+    {
+        using var basic = new OpenDesigner(session => session.isPro = false);
+        basic.Plan.StartNew();
+        basic.Draw((0, 0), (400, 0), (400, -300), (30, -300));
+        Assert.False(basic.Plan.building);
+        Assert.Equal([new(0, 0), new(400, 0), new(400, -300), new(0, -300)], basic.Plan.Corners);
+        Assert.Equal(basic.Plan.Corners[0], basic.Plan.blocks[^1].nextPoint);
+    }
 }

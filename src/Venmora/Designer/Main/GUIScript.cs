@@ -30,6 +30,8 @@ public sealed partial class GUIScript : Component, IUpdate
     /// <summary>Whatever restores stored settings uses what this one prepares.</summary>
     public override int Order => -10;
 
+    protected override void OnCreated() => Device.Current.Screen.KeepAwake = true;
+
     protected override void OnFirstFrame()
     {
         UploadPanel.Shown = false;
