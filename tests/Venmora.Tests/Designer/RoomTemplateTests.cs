@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Designer.Measure;
 
 namespace Venmora.Tests.Designer;
@@ -72,6 +73,21 @@ public sealed class RoomTemplateTests : IDisposable
         Assert.True(basic.World.Find("RoomCreatePanelBasic") is not null && basic.Plan.Object.Shown);
         basic.Templates.ChangeLOdaPanel_Basic();
         Assert.Equal(6, basic.Plan.blocks.Count);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_terminal_in_a_shop_begins_in_its_own_room(bool free)
+    {
+        ModuleConfiguration.KIOSK_Mod = true;
+        try
+        {
+            using var terminal = new OpenDesigner(session => session.isPro = free);
+            Assert.Equal([new(7, 5), new(2, 5), new(2, 2), new(7, 2)], terminal.Room.walls.Select(corner => new Vector2(corner.X, corner.Z)));
+            Assert.Equal((free, true, false), (terminal.Modes.DesignMode, terminal.Gui.hideWalls, terminal.Gui.roomCreatePanel.Shown));
+        }
+        finally { ModuleConfiguration.KIOSK_Mod = false; }
     }
 
     [Fact]
