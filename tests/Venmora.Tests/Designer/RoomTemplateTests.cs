@@ -91,6 +91,19 @@ public sealed class RoomTemplateTests : IDisposable
     }
 
     [Fact]
+    public void Without_free_plans_the_room_opens_as_soon_as_there_is_one()
+    {
+        using var basic = new OpenDesigner(session => session.isPro = false);
+        basic.Gui.OpenRectengularRoomPanel();
+        basic.Modes._3DButton.On = true;
+        Assert.True(basic.Modes.DesignMode && !basic.Gui.RectengularPanel.Shown);
+        basic.Modes._2DButton.On = true;
+        basic.Plan.StartNew();
+        basic.Modes._3DButton.On = true;
+        Assert.Equal((false, true, "Please complete the room drawing."), (basic.Modes.DesignMode, basic.Modes._2DButton.On, basic.Message));
+    }
+
+    [Fact]
     public void Without_free_plans_a_drawn_room_has_right_angles_however_it_is_closed()
     {
         using var basic = new OpenDesigner(session => session.isPro = false);

@@ -88,17 +88,18 @@ sealed partial class DesignerSceneTree
 
     void Switch(int chosen)
     {
-        if (chosen == 0) ShowPlan();
-        else if (Repository.CurrentOrNone is { isPro: false })
+        if (chosen == 0)
         {
-            plan.CreateApp_Basic();
-            modes.ChangeMode(true);
+            ShowPlan();
+            return;
         }
+        // A plan that no room can be built from stays where it is, and so does the switch.
+        switcher.Children[0].Need<Toggle>().SetQuietly(true);
+        if (Repository.CurrentOrNone is not { isPro: false }) plan.CreateApp();
         else
         {
-            // An open plan stays where it is, and so does the switch.
-            switcher.Children[0].Need<Toggle>().SetQuietly(true);
-            plan.CreateApp();
+            plan.CreateApp_Basic();
+            if (plan is { building: false, Fault: PlanFault.None }) plan.OpenScene();
         }
     }
 
