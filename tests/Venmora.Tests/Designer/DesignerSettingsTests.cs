@@ -63,6 +63,24 @@ public sealed class DesignerSettingsTests : IDisposable
     }
 
     [Fact]
+    public void The_field_of_view_follows_its_slider_until_a_view_is_chosen()
+    {
+        designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
+        Gui.ShowUsualView();
+        Gui.zoomSlider!.Value = 80;
+        designer.Frames();
+        Assert.Equal(70, Camera.Main!.FieldOfView);
+        designer.Frames(10);
+        Assert.Equal(80, Camera.Main.FieldOfView);
+        // Another shape of the window changes nothing for whoever has chosen a view of his own.
+        Gui.FitAgain();
+        Assert.Equal(80, Gui.zoomSlider.Value);
+        Gui.ShowFromAbove();
+        designer.Frames();
+        Assert.Equal((60, 60, false), (Camera.Main.FieldOfView, Gui.zoomSlider.Value, Gui.zoomSlider.Interactable));
+    }
+
+    [Fact]
     public void Whoever_walks_begins_inside_at_eye_level_and_goes_where_he_looks()
     {
         designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];

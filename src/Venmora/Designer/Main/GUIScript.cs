@@ -73,5 +73,6 @@ public sealed partial class GUIScript : Component, IUpdate
         if (input.Pressed(Key.Escape)) AskToLeave();
         if (input.Pressed(MouseButton.Left) && !Object.World.Interface.HasPointer) PickWall(input.Pointer);
         ZoomWhileHeld();
+        Zoom();
     }
 }
