@@ -105,5 +105,10 @@ public sealed class DesignerSettingsTests : IDisposable
         Assert.Equal(new(80, 90, 0), camera.LocalAngles);
         Gui.FreeCameraModeActivate();
         Assert.True(Gui.orbitScript.Enabled && !walker.Enabled && !Gui.WalkMovementStick.Shown);
+        // Nobody walks while he moves walls.
+        Gui.FreeCameraModeActivate();
+        designer.Frames(40);
+        Gui.Activate3DWallMovement();
+        Assert.True(Gui.GridMode && !walker.Enabled && !Gui.WalkMovementStick.Shown);
     }
 }

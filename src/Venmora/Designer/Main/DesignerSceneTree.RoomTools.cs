@@ -71,6 +71,7 @@ sealed partial class DesignerSceneTree
             Hold("ZoomOut", "minus", gui.ZoomOut).Says("Uzaklaş", "Farther"), Hold("ZoomIn", "plus", gui.ZoomIn).Says("Yaklaş", "Closer"),
             Ui.IconButton("FitRoom", "fit", "", gui.ShowUsualView).Says("Odayı sığdır", "Fit the room"));
         bar.Rect.Pin(1, 0, -16, 16);
+        gui.HiddenWhileWallsMove.Add(bar);
         return gui.ZoomBar = bar;
     }
 
