@@ -51,7 +51,7 @@ sealed class ScreenCamera(App app, string folder)
         {
             var before = app.Loop.Pictures;
             Step();
-            still = app.Loop.Pictures == before ? still + 1 : 0;
+            still = app.Loop.Pictures == before && !app.World.AwaitsBetterPicture ? still + 1 : 0;
         }
     }
 
