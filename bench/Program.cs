@@ -3,6 +3,7 @@
 [
     ("scenes", SceneBench.Run),
     ("start", StartBench.Run),
+    ("interface", InterfaceBench.Run),
     ("space", SpaceBench.Run),
     ("drawing", DrawingBench.Run),
     ("plan", PlanBench.Run),

@@ -25,8 +25,7 @@ static class RecordsBench
         {
             var start = Stopwatch.GetTimestamp();
             step();
-            if (i >= 0)
-                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (i >= 0) times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         Array.Sort(times);
         return times[times.Length / 2];
@@ -43,12 +42,12 @@ static class RecordsBench
             RotationY = 270000, ScaleX = 5000, ScaleY = 5000, ScaleZ = 5000, ObjectText = RecordJson.WritePlain(state),
             CustomerRoomProductTextures = [.. Enumerable.Range(0, 4).Select(part => new CustomerRoomProductTexture
             {
-                ProductId = number, ElementName = $"Part{part}|K{number}|wood", MaterialAddress = "Mese01|RGBA(1.000, 1.000, 1.000, 1.000)",
+                ProductId = number, ElementName = $"Part{part}|K{number}|wood", MaterialAddress = "Mese01|RGBA(1.000, 1.000, 1.000, 1.000)"
             })],
             CustomerRoomProductSelections = [.. Enumerable.Range(0, 4).Select(choice => new CustomerRoomProductSelection
             {
-                CustomerRoomProductId = number, CatalogPropertyId = choice, SelectionId = choice, SelectionText = "Beyaz",
-            })],
+                CustomerRoomProductId = number, CatalogPropertyId = choice, SelectionId = choice, SelectionText = "Beyaz"
+            })]
         };
         placed.MapPosition(number * 0.37f, -3, number * 0.11f);
         return placed;

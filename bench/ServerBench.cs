@@ -4,7 +4,7 @@ using System.Text;
 using LocalServer;
 using Newtonsoft.Json.Linq;
 
-/// Saves and reads a design of 100 objects, with server and client together on one core.
+/// <summary>Saves and reads a design of 100 objects, with server and client together on one core.</summary>
 static class ServerBench
 {
     const int Objects = 100;
@@ -15,8 +15,7 @@ static class ServerBench
         var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
         using (var process = Process.GetCurrentProcess())
         {
-            if (OperatingSystem.IsLinux() || OperatingSystem.IsWindows())
-                process.ProcessorAffinity = 1;
+            if (OperatingSystem.IsLinux() || OperatingSystem.IsWindows()) process.ProcessorAffinity = 1;
         }
         try
         {
@@ -44,7 +43,7 @@ static class ServerBench
         var account = Server.DemoAccounts.First(account => account.IsStaff);
         using var form = new FormUrlEncodedContent(new Dictionary<string, string>
         {
-            ["grant_type"] = "password", ["username"] = account.User, ["password"] = account.Password,
+            ["grant_type"] = "password", ["username"] = account.User, ["password"] = account.Password
         });
         using var reply = client.PostAsync("/token", form).GetAwaiter().GetResult();
         var token = (string)JObject.Parse(reply.Content.ReadAsStringAsync().GetAwaiter().GetResult())["access_token"]!;
@@ -62,8 +61,8 @@ static class ServerBench
             ["ObjectText"] = """{"doorName":"UnderKitchenObject","isDoorOpen":false,"aksBulColl":"1","olcu":"80|87|60"}""",
             ["CustomerRoomProductTextures"] = new JArray(Enumerable.Range(0, 3).Select(part => new JObject
             {
-                ["ElementName"] = $"kapak_{part}|ObjectItem{index}|", ["MaterialAddress"] = "panel_adacayi|RGBA(1.000, 1.000, 1.000, 1.000)",
-            })),
+                ["ElementName"] = $"kapak_{part}|ObjectItem{index}|", ["MaterialAddress"] = "panel_adacayi|RGBA(1.000, 1.000, 1.000, 1.000)"
+            }))
         }));
         return design;
     }

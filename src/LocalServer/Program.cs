@@ -17,11 +17,16 @@ const string help = """
       --nonsense PATH    … answer with a text that means nothing
     """;
 
+if (args.Contains("--help"))
+{
+    Console.WriteLine(help);
+    return 0;
+}
 var options = new ServerOptions
 {
     DataFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Venmora", "server"),
     Port = 5080,
-    MailPort = 5025,
+    MailPort = 5025
 };
 try
 {
@@ -38,7 +43,7 @@ try
             "--fail" => options with { Faults = [.. options.Faults, new Fault(Value(), FaultKind.Fails)] },
             "--late" => options with { Faults = [.. options.Faults, new Fault(Value(), FaultKind.Late, Delay: TimeSpan.FromSeconds(5))] },
             "--nonsense" => options with { Faults = [.. options.Faults, new Fault(Value(), FaultKind.Nonsense)] },
-            _ => throw new FormatException($"{args[index]} is not known."),
+            _ => throw new FormatException($"{args[index]} is not known.")
         };
     }
 }
@@ -76,8 +81,7 @@ async Task PrepareContent()
         await server.Packages.PackAllAsync(new Steps(part =>
         {
             var tenth = (int)(part * 10);
-            if (Interlocked.Exchange(ref shown, Math.Max(shown, tenth)) < tenth)
-                Console.WriteLine($"Models and materials: {tenth * 10} %");
+            if (Interlocked.Exchange(ref shown, Math.Max(shown, tenth)) < tenth) Console.WriteLine($"Models and materials: {tenth * 10} %");
         }));
     }
     catch (PackingException error)

@@ -2,6 +2,7 @@ using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Engine;
 using LocalServer;
+using LocalServer.Content;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Shell;
@@ -17,6 +18,7 @@ public sealed class App : IDisposable
     const int UsualPort = 5080, UsualMailPort = 5025;
 
     readonly FileStream claim;
+    readonly FurnishedRoom? room;
     readonly Task<Server>? server;
     readonly PosixSignalRegistration[] endings;
 
@@ -24,10 +26,19 @@ public sealed class App : IDisposable
     public App(StartOptions options, Settings settings)
     {
         (Options, Settings) = (options, settings);
+        if (options.Room is { } code) room = FindRoom(code);
         var folder = options.DataFolder ?? settings.DataFolder;
         claim = Claim(folder);
-        Log.OpenFile(Path.Combine(folder, "venmora.log"));
-        Data = new DataFolder(folder);
+        try
+        {
+            Log.OpenFile(Path.Combine(folder, "venmora.log"));
+            Data = new DataFolder(folder);
+            _ = new PackageLoader(Path.Combine(folder, "packages"), PackageTypes.Make());
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw Unusable(folder, error);
+        }
         if (settings.SalesAddress is null || settings.CatalogueAddress is null) server = Task.Run(StartServer);
 
         World = new World();
@@ -36,7 +47,6 @@ public sealed class App : IDisposable
         if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
         Device = new Device(Data, Window);
         Reachability.Offline = options.Offline;
-        _ = new PackageLoader(Path.Combine(folder, "packages"), PackageTypes.Make());
         Scenes.Declare(World);
         World.OpenScene(options.Sheet ? ComponentSheet.SceneName : StartScene.Name);
         StartScene.App = this;
@@ -82,17 +92,19 @@ public sealed class App : IDisposable
             var session = Repository.Begin(World);
             (session.isPro, session.Project, session.SkipScene) = (true, false, true);
         }
-        if (Options.Room is { } room) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(FindRoom(room), VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
+        if (room is not null) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(room, VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
         else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName
             : Options.Sales || !World.HasScene(LanguageOptions.MainScene) ? LanguageSettings.SceneName : LanguageOptions.SceneName);
     }
 
     static FurnishedRoom FindRoom(string code)
     {
-        var folder = new ServerOptions { DataFolder = "" }.ContentFolder;
+        string folder;
+        try { folder = ContentFolder.Find(); }
+        catch (DirectoryNotFoundException error) { throw new StartFailed(error.Message); }
         var rooms = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(folder, "rooms", "rooms.json")));
         return rooms.FirstOrDefault(room => room.Code == code) ??
-            throw new ArgumentException($"There is no room \"{code}\". There are {string.Join(", ", rooms.Select(room => room.Code))}.");
+            throw new FormatException($"There is no room \"{code}\". There are {string.Join(", ", rooms.Select(room => room.Code))}.");
     }
 
     Server StartServer()
@@ -111,20 +123,29 @@ public sealed class App : IDisposable
 
     static FileStream Claim(string folder)
     {
-        try
+        var mark = Path.Combine(folder, "in-use");
+        // Whoever closes the program and opens it again at once meets the old one on its way out.
+        for (var tries = 40; ; tries--)
         {
-            Directory.CreateDirectory(folder);
-            return new FileStream(Path.Combine(folder, "in-use"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
-        }
-        catch (IOException) when (Directory.Exists(folder))
-        {
-            throw new StartFailed($"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data.");
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            throw new StartFailed($"The data folder {folder} cannot be used: {error.Message} Choose another one with --data.");
+            try
+            {
+                Directory.CreateDirectory(folder);
+                return new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
+            }
+            catch (IOException) when (File.Exists(mark))
+            {
+                if (tries == 0) throw new StartFailed($"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data.");
+                Thread.Sleep(50);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                throw Unusable(folder, error);
+            }
         }
     }
+
+    static StartFailed Unusable(string folder, Exception error) =>
+        new($"The data folder {folder} cannot be used: {error.Message} Choose another one with --data.");
 
     public void Run() => Loop.Run();
 

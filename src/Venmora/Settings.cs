@@ -54,5 +54,5 @@ public sealed class Settings
         Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own : values.TryGetValue(name, out var value) && value.Length > 0 ? value : null;
 
     static string OwnFolder(Environment.SpecialFolder kind) =>
-        Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.Create), "Venmora");
+        Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.DoNotVerify), "Venmora");
 }

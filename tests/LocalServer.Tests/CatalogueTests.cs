@@ -41,8 +41,8 @@ public class CatalogueTests(ServerFixture fixture)
         [
             .. Staff.Post("/api/catalog/CatalogPropertyDetailByProduct/", new JObject
             {
-                ["Id"] = wardrobe, ["PropertyId"] = colour, ["ConstraintPropertyId"] = constraint, ["Selection"] = selection,
-            }).Result.Select(value => (string)value["SelectionValue"]!),
+                ["Id"] = wardrobe, ["PropertyId"] = colour, ["ConstraintPropertyId"] = constraint, ["Selection"] = selection
+            }).Result.Select(value => (string)value["SelectionValue"]!)
         ];
 
         var own = (string)property["DefaultValue"]!;

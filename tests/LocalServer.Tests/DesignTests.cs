@@ -15,10 +15,10 @@ public class DesignTests(ServerFixture fixture)
         ["PositionX"] = -1250, ["PositionY"] = -3000, ["RotationY"] = 270000, ["RotationW"] = -707, ["ScaleX"] = 1000,
         ["ObjectText"] = """{"doorName":"","isDoorOpen":true,"aksBulColl":"3","olcu":"228|82|96,5"}""",
         ["CustomerRoomProductTextures"] = new JArray(new JObject { ["ElementName"] = "minder|kanepe|mat", ["MaterialAddress"] = "00|RGBA(0,100, 0,200, 0,300, 1,000)" }),
-        ["CustomerRoomProductSelections"] = new JArray(new JObject { ["CatalogPropertyId"] = 23, ["SelectionValue"] = "panel_ceviz", ["SelectionText"] = "Ceviz" }),
+        ["CustomerRoomProductSelections"] = new JArray(new JObject { ["CatalogPropertyId"] = 23, ["SelectionValue"] = "panel_ceviz", ["SelectionText"] = "Ceviz" })
     };
 
-    static readonly string[] GivenByTheServer =
+    static readonly string[] givenByTheServer =
         ["Id", "RoomDesignId", "CustomerRoomProductId", "CreateDate", "CreatorId", "ModifyDate", "ModifierId", "ModifyNr", "RespondJson"];
 
     /// <summary>What was sent must come back; members that were left out may come back as zero.</summary>
@@ -26,7 +26,7 @@ public class DesignTests(ServerFixture fixture)
     {
         if (sent is JObject record)
         {
-            foreach (var member in record.Properties().Where(member => !GivenByTheServer.Contains(member.Name)))
+            foreach (var member in record.Properties().Where(member => !givenByTheServer.Contains(member.Name)))
                 AssertHolds(member.Value, stored[member.Name] ?? throw new Xunit.Sdk.XunitException($"{member.Path} is gone"));
         }
         else if (sent is JArray list)

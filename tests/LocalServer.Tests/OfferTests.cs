@@ -13,7 +13,7 @@ public class OfferTests(ServerFixture fixture)
         return (int)Staff.Post("/api/Proposal/add", new
         {
             Title = "Teklif", CustomerId = customer, TotalPrice = 97800, TotalSalesPrice = 90000.25m,
-            ProposalItems = new[] { new { ProductId = 1002, Quantity = 2, Price = 48900, SalesPrice = 48900, TotalPrice = 97800, CurrencyCode = "TRY" } },
+            ProposalItems = new[] { new { ProductId = 1002, Quantity = 2, Price = 48900, SalesPrice = 48900, TotalPrice = 97800, CurrencyCode = "TRY" } }
         }).Result["Id"]!;
     }
 

@@ -23,7 +23,7 @@ public class ProjectTests(ServerFixture fixture)
     {
         var project = Staff.Post("/api/Projects/AddQuick", new
         {
-            CustomerName = "Su Nehir Akın", CustomerPhone = "0532", CustomerMail = "su@akin.example", ProjectName = "Kır Evi", Address = "Dere Yolu 3",
+            CustomerName = "Su Nehir Akın", CustomerPhone = "0532", CustomerMail = "su@akin.example", ProjectName = "Kır Evi", Address = "Dere Yolu 3"
         }).Result;
 
         Assert.Equal("Dere Yolu 3", (string?)Staff.Get($"/api/customer/AdressDetail/{project["CustomerAddressId"]}").Result["Address1"]);
@@ -46,7 +46,7 @@ public class ProjectTests(ServerFixture fixture)
         foreach (var path in new[]
         {
             $"Detail/Id?Id={project}", $"RemoveProject/{project}", $"RemoveRoom/{room}", $"RemoveRoomDesign/{design["Id"]}",
-            $"SaveAs/{Staff.Get($"/api/Projects/Detail/Id?Id={project}").Result["ProjectCode"]}",
+            $"SaveAs/{Staff.Get($"/api/Projects/Detail/Id?Id={project}").Result["ProjectCode"]}"
         })
             fixture.Customer.Get("/api/Projects/" + path).Refused(403);
         fixture.Customer.Post("/api/Projects/AddRoom", new { ProjectId = project, RoomTypeId = 1 }).Refused(403);
@@ -87,7 +87,7 @@ public class ProjectTests(ServerFixture fixture)
         foreach (var path in new[]
         {
             "Id", "ProjectCode", "CustomerRooms[0].Id", "CustomerRooms[0].CustomerRoomWalls[0].WallId",
-            "CustomerRooms[0].RoomDesigns[0].Id", "CustomerRooms[0].RoomDesigns[0].CustomerRoomProducts[0].Id",
+            "CustomerRooms[0].RoomDesigns[0].Id", "CustomerRooms[0].RoomDesigns[0].CustomerRoomProducts[0].Id"
         })
             Assert.NotEqual((string?)original.SelectToken(path, errorWhenNoMatch: true), (string?)copy.SelectToken(path, errorWhenNoMatch: true));
         Assert.Equal((int?)copy["Id"], (int?)copy.SelectToken("CustomerRooms[0].RoomDesigns[0].ProjectId"));

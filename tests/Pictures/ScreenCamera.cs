@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Venmora;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Pictures;
 
@@ -51,9 +52,12 @@ sealed class ScreenCamera(App app, string folder)
         {
             var before = app.Loop.Pictures;
             Step();
-            still = app.Loop.Pictures == before && !app.World.AwaitsBetterPicture ? still + 1 : 0;
+            still = app.Loop.Pictures == before && !Waits() ? still + 1 : 0;
         }
     }
+
+    /// <summary>Something is still on its way: from the server, or to a better 3D picture.</summary>
+    bool Waits() => app.World.AwaitsBetterPicture || app.World.All<Placeholder>().Any() || app.World.All<RoomPicture>().Any(picture => !picture.Arrived);
 
     static bool IsPlain(Texture picture)
     {

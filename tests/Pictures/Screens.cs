@@ -18,7 +18,7 @@ static class Screens
         new("sign-in", SignIn),
         new("register", app => After(SignIn(app), panels => panels.OpenRegisterPanel())),
         new("new-password", app => After(SignIn(app), panels => panels.OpenForgetPasswordPanel())),
-        new("sign-in-error", app => After(SignIn(app), panels => panels.Need<LoginScript>().SignIn())),
+        new("sign-in-error", app => After(SignIn(app), panels => SignInWith(panels.Need<LoginScript>(), "elif@venmora.example", "yanlış"))),
         new("home", Home),
         new("projects", app => After(Home(app), panels => panels.OpenProjectPanel())),
         new("project", app => InProject(app, "Demirtaş Evi", _ => { })),
@@ -42,6 +42,12 @@ static class Screens
     {
         PreferenceStore.SetString("Language", "TR");
         yield return OpenScene(app, QVSLoginScene.Name);
+    }
+
+    static void SignInWith(LoginScript login, string user, string password)
+    {
+        (login.UserName.Text, login.Password.Text) = (user, password);
+        login.Login();
     }
 
     static IEnumerator After(IEnumerator way, Action<PanelHandler> act)

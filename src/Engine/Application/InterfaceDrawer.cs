@@ -54,14 +54,41 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     {
         var picture = ui.Draw();
         changes = picture.Changes;
-        if (changes.Count == 0) return false;
+        if (changes.Count == 0 && texture != 0) return false;
         gl.ActiveTexture(TextureUnit.Texture0);
         Take(picture);
         return true;
     }
 
-    /// <summary>Lays the interface over the framebuffer, or only what has changed of it over the plain ground.</summary>
-    public void Draw(Vector2 size, bool onlyChanges = false)
+    /// <summary>Lays the interface over the window's picture.</summary>
+    public void Draw(Vector2 size)
+    {
+        Prepare(size);
+        gl.Disable(EnableCap.ScissorTest);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        Leave();
+    }
+
+    /// <summary>Draws only where the interface has changed, over a window that still shows the last picture.</summary>
+    /// <param name="below">Draws what lies below, as far as the window lets it.</param>
+    public void DrawChanges(Vector2 size, Action? below)
+    {
+        foreach (var box in changes)
+        {
+            gl.Enable(EnableCap.ScissorTest);
+            gl.Scissor((int)box.Left, (int)(size.Y - box.Bottom), (uint)(box.Right - box.Left), (uint)(box.Bottom - box.Top));
+            gl.ColorMask(true, true, true, true);
+            gl.ClearColor(Palette.Ground.R, Palette.Ground.G, Palette.Ground.B, 1);
+            gl.Clear(ClearBufferMask.ColorBufferBit);
+            below?.Invoke();
+            Prepare(size);
+            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+            Leave();
+        }
+        gl.Disable(EnableCap.ScissorTest);
+    }
+
+    void Prepare(Vector2 size)
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Viewport(0, 0, (uint)size.X, (uint)size.Y);
@@ -78,23 +105,10 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindSampler(0, 0);
         gl.BindTexture(TextureTarget.Texture2D, texture);
-        if (!onlyChanges)
-        {
-            gl.Disable(EnableCap.ScissorTest);
-            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
-        }
-        else
-        {
-            gl.Enable(EnableCap.ScissorTest);
-            gl.ClearColor(Palette.Ground.R, Palette.Ground.G, Palette.Ground.B, 1);
-            foreach (var box in changes)
-            {
-                gl.Scissor((int)box.Left, (int)(size.Y - box.Bottom), (uint)(box.Right - box.Left), (uint)(box.Bottom - box.Top));
-                gl.Clear(ClearBufferMask.ColorBufferBit);
-                gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
-            }
-            gl.Disable(EnableCap.ScissorTest);
-        }
+    }
+
+    void Leave()
+    {
         gl.BindVertexArray(0);
         gl.BindTexture(TextureTarget.Texture2D, 0);
         gl.Disable(EnableCap.Blend);

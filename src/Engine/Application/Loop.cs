@@ -10,6 +10,7 @@ public sealed class Loop : IDisposable
     readonly World world;
     readonly Window window;
     readonly InterfaceDrawer interfaceDrawer;
+    readonly Action showScene;
     SceneDrawer? sceneDrawer;
     readonly Stopwatch clock = Stopwatch.StartNew();
     Vector2 shownSize;
@@ -19,10 +20,15 @@ public sealed class Loop : IDisposable
     {
         (this.world, this.window) = (world, window);
         interfaceDrawer = new InterfaceDrawer(window.Gl);
+        showScene = () => sceneDrawer?.Show(0);
         TextInput.Clipboard = new SystemClipboard();
         world.Drawing += Draw;
         world.Ending += End;
-        window.Closing += End;
+        window.Ended += End;
+        window.Closing += () =>
+        {
+            if (world.MayClose?.Invoke() ?? true) End();
+        };
         window.Exposed += () =>
         {
             shownSize = default;
@@ -49,10 +55,9 @@ public sealed class Loop : IDisposable
             var start = clock.Elapsed.TotalSeconds;
             Step(start - last);
             last = start;
-            // A picture has waited for the display already. Without one, the rest of the frame is slept through, but input ends the sleep.
-            if (drawn) continue;
+            // The rest of the frame is slept through, but input ends the sleep. A picture usually has waited for the display already.
             var rest = 1 / window.Rate - (clock.Elapsed.TotalSeconds - start);
-            if (rest > 0.001) window.TakeEvents(world.Input, (int)(rest * 1000));
+            if (rest > (drawn ? 0.004 : 0.001)) window.TakeEvents(world.Input, (int)(rest * 1000));
         }
     }
 
@@ -74,19 +79,22 @@ public sealed class Loop : IDisposable
         if (size.X < 1 || size.Y < 1) return;
         world.BeginDrawing();
         var changed = interfaceDrawer.Update(world.Interface);
-        if (world.Contents.Cameras.Count == 0 && window.KeepsPicture && size == shownSize)
+        // Made with the first camera: the program's first screens need none.
+        if (sceneDrawer is null && world.Contents.Cameras.Count > 0) sceneDrawer = new SceneDrawer(window.Gl);
+        var news = false;
+        if (sceneDrawer?.Update(world, (int)size.X, (int)size.Y, world.Clock.RealNow, out news) == true) world.RequestDraw();
+        window.FetchEvents();
+        if (window.KeepsPicture && size == shownSize && !news)
         {
             if (!changed) return;
-            interfaceDrawer.Draw(size, onlyChanges: true);
+            interfaceDrawer.DrawChanges(size, showScene);
         }
         else
         {
             Clear(size);
-            // Made with the first camera: the program's first screens need none.
-            if (sceneDrawer is null && world.Contents.Cameras.Count > 0) sceneDrawer = new SceneDrawer(window.Gl);
-            if (sceneDrawer?.Draw(world, (int)size.X, (int)size.Y, 0, world.Clock.RealNow) == true) world.RequestDraw();
+            showScene();
             interfaceDrawer.Draw(size);
-            shownSize = world.Contents.Cameras.Count == 0 ? size : default;
+            shownSize = size;
         }
         window.Swap();
         drawn = true;

@@ -13,6 +13,9 @@ public sealed unsafe class Window : IDisposable, IWindow
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
     readonly Dictionary<CursorShape, IntPtr> cursors = [];
+    // Without a display the surface keeps its first size: smaller pictures use a part of it.
+    const int LargestOffscreen = 1440;
+    Vector2? offscreenSize;
     CursorShape cursor;
     bool typing;
 
@@ -20,12 +23,15 @@ public sealed unsafe class Window : IDisposable, IWindow
     public Window(string title, int width, int height, bool offscreen = false)
     {
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        // The program decides what closing its window means.
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new StartFailed($"No window can be opened: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        if (offscreen) (offscreenSize, width, height) = (new Vector2(width, height), Math.Max(width, LargestOffscreen), Math.Max(height, LargestOffscreen));
         window = SDL_CreateWindow(title, width, height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         context = window is null ? null : SDL_GL_CreateContext(window);
@@ -49,13 +55,23 @@ public sealed unsafe class Window : IDisposable, IWindow
     {
         get
         {
+            if (offscreenSize is { } own) return own;
             int width, height;
             SDL_GetWindowSizeInPixels(window, &width, &height);
             return new Vector2(width, height);
         }
     }
 
-    public void Resize(int width, int height) => SDL_SetWindowSize(window, width, height);
+    public void Resize(int width, int height)
+    {
+        if (offscreenSize is null)
+        {
+            SDL_SetWindowSize(window, width, height);
+            return;
+        }
+        offscreenSize = new Vector2(width, height);
+        Exposed?.Invoke();
+    }
 
     /// <summary>How many pixels a unit of the interface takes, by the display's settings.</summary>
     public float Scale => Math.Max(1, SDL_GetWindowDisplayScale(window));
@@ -70,8 +86,11 @@ public sealed unsafe class Window : IDisposable, IWindow
         }
     }
 
-    /// <summary>The user wants to end the program.</summary>
+    /// <summary>The user closes the window.</summary>
     public event Action? Closing;
+
+    /// <summary>The system ends the program.</summary>
+    public event Action? Ended;
 
     /// <summary>The system asks for a new picture.</summary>
     public event Action? Exposed;
@@ -94,6 +113,9 @@ public sealed unsafe class Window : IDisposable, IWindow
         return red == 244;
     }
 
+    /// <summary>Reads what the system has to tell while a long picture is being made. A key means what the keyboard says when it is read, so that must not be late.</summary>
+    public void FetchEvents() => SDL_PumpEvents();
+
     /// <summary>Hands on what the user did; waits for it at most this long.</summary>
     public void TakeEvents(Input input, int waitMilliseconds = 0)
     {
@@ -110,8 +132,11 @@ public sealed unsafe class Window : IDisposable, IWindow
     {
         switch (happened.Type)
         {
-            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 Closing?.Invoke();
+                break;
+            case SDL_EventType.SDL_EVENT_QUIT:
+                Ended?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 Exposed?.Invoke();

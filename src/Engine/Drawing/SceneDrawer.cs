@@ -28,6 +28,8 @@ public sealed partial class SceneDrawer : IDisposable
     readonly Pace pace;
     readonly Dictionary<Camera, ViewPicture> views = [];
     readonly List<Camera> cameras = [];
+    readonly List<(ViewPicture View, float Sharpness, Vector4 Rect)> shown = [];
+    long layersDrawn;
     World? world;
 
     ulong shapesStamp, lightStamp, marksStamp;
@@ -68,6 +70,16 @@ public sealed partial class SceneDrawer : IDisposable
     /// <param name="now">The time in seconds.</param>
     public bool Draw(World world, int width, int height, uint target, double now)
     {
+        var more = Update(world, width, height, now, out _);
+        Show(target);
+        gl.Viewport(0, 0, (uint)width, (uint)height);
+        return more;
+    }
+
+    /// <summary>Brings the pictures of all cameras up to date. True when more work would make them better.</summary>
+    /// <param name="news">Whether <see cref="Show"/> will show anything else than the last time.</param>
+    internal bool Update(World world, int width, int height, double now, out bool news)
+    {
         this.world = world;
         world.Drawer = this;
         var contents = world.Contents;
@@ -77,17 +89,23 @@ public sealed partial class SceneDrawer : IDisposable
         cameras.Clear();
         cameras.AddRange(contents.Cameras);
         cameras.Sort(byOrder);
+        var before = layersDrawn;
         var more = false;
-        foreach (var camera in cameras)
+        news = shown.Count != cameras.Count;
+        for (var i = 0; i < cameras.Count; i++)
         {
+            var camera = cameras[i];
             if (!views.TryGetValue(camera, out var view)) views[camera] = view = new ViewPicture(gl);
             var rect = camera.PixelRectIn(new Vector2(width, height));
             view.Resize((int)rect.Z, (int)rect.W, Samples);
             more |= Refine(camera, view, now);
-            darkroom.Show(view, camera.Grading.Sharpness, rect, target);
+            var next = (view, camera.Grading.Sharpness, rect);
+            news |= i >= shown.Count || shown[i] != next;
+            if (i < shown.Count) shown[i] = next;
+            else shown.Add(next);
         }
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-        gl.Viewport(0, 0, (uint)width, (uint)height);
+        if (shown.Count > cameras.Count) shown.RemoveRange(cameras.Count, shown.Count - cameras.Count);
+        news |= layersDrawn != before;
         return more || arriving;
     }
 
@@ -95,6 +113,13 @@ public sealed partial class SceneDrawer : IDisposable
     /// Whether pictures are being unpacked or the light is still spreading. Both happen on other threads, which ask for a new drawing when they are done.
     /// </summary>
     public bool IsWaiting => pictures.IsLoading || cameras.Count > 0 && lightField.IsComing;
+
+    /// <summary>Shows the pictures of all cameras as they were last brought up to date.</summary>
+    internal void Show(uint target)
+    {
+        foreach (var (view, sharpness, rect) in shown) darkroom.Show(view, sharpness, rect, target);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+    }
 
     static readonly Comparison<Camera> byOrder = (a, b) => a.DrawOrder.CompareTo(b.DrawOrder);
 
@@ -114,6 +139,7 @@ public sealed partial class SceneDrawer : IDisposable
                 view.DrawAt(pace.Scale);
                 pace.Begin();
                 DrawLayer(camera, view);
+                layersDrawn++;
                 pace.End(now);
                 // The next picture starts anew, in full size.
                 view.Layers = 0;
@@ -124,6 +150,7 @@ public sealed partial class SceneDrawer : IDisposable
         view.DrawAt(1);
         if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
+        layersDrawn++;
         return view.Layers < FinishedLayers;
     }
 

@@ -55,10 +55,28 @@ public sealed partial class Interface
         tip = tipFor.Picture();
         var wide = tip.Rect.WantedWidth();
         var high = tip.Rect.WantedHeight(wide);
-        var below = corner.Y + size.Y + 8 + high < Size.Y;
         var x = Math.Clamp(corner.X + (size.X - wide) / 2, 8, Math.Max(8, Size.X - wide - 8));
-        PutAt(tip, new Vector2(x, below ? corner.Y + size.Y + 8 : corner.Y - 8 - high), wide, high);
+        var y = corner.Y - 8 - high >= 4 ? corner.Y - 8 - high : corner.Y + size.Y + 8;
+        if (StandsInColumn(tipFor.Object, corner, size))
+        {
+            x = corner.X + size.X / 2 < Size.X / 2 ? corner.X + size.X + 12 : corner.X - 12 - wide;
+            y = corner.Y + (size.Y - high) / 2;
+        }
+        PutAt(tip, new Vector2(x, y), wide, high);
         Overlay.Children.Add(tip);
+    }
+
+    /// <summary>Above or below a small button of a column the explanation would cover the next button.</summary>
+    bool StandsInColumn(SceneObject item, Vector2 corner, Vector2 size)
+    {
+        if (size.X > 80 || item.Parent is not { } parent) return false;
+        foreach (var beside in parent.Children)
+        {
+            if (beside == item || !beside.Shown || !beside.HasRect) continue;
+            var (at, extent) = PlaceOf(beside);
+            if (at.X < corner.X + size.X && at.X + extent.X > corner.X && (at.Y >= corner.Y + size.Y || at.Y + extent.Y <= corner.Y)) return true;
+        }
+        return false;
     }
 
     SceneObject? overlay;

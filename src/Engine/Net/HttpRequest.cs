@@ -9,7 +9,10 @@ namespace Engine;
 /// </summary>
 public sealed class HttpRequest : IWait
 {
+    static readonly TimeSpan usualPatience = TimeSpan.FromSeconds(100);
+
     readonly CancellationTokenSource stop = new();
+    readonly TimeSpan patience;
     readonly byte[]? body;
     readonly KeyValuePair<string, string>[] headers;
     readonly bool wantsPicture;
@@ -22,16 +25,19 @@ public sealed class HttpRequest : IWait
     volatile float progress;
     volatile bool done;
 
-    HttpRequest(string address, byte[]? body, IEnumerable<KeyValuePair<string, string>>? headers, bool wantsPicture = false)
+    HttpRequest(string address, byte[]? body, IEnumerable<KeyValuePair<string, string>>? headers, bool wantsPicture = false, TimeSpan? patience = null)
     {
         Address = address;
         this.body = body;
         this.headers = headers?.ToArray() ?? [];
         this.wantsPicture = wantsPicture;
+        this.patience = patience ?? usualPatience;
         _ = Task.Run(Work);
     }
 
-    public static HttpRequest Get(string address, IEnumerable<KeyValuePair<string, string>>? headers = null) => new(address, null, headers);
+    /// <param name="patience">After such a silence the request has failed; 100 seconds if left out.</param>
+    public static HttpRequest Get(string address, IEnumerable<KeyValuePair<string, string>>? headers = null, TimeSpan? patience = null) =>
+        new(address, null, headers, patience: patience);
 
     /// <summary>As <see cref="Get"/>, with <see cref="Picture"/> decoded before the request is done, so that no frame waits for it.</summary>
     public static HttpRequest GetPicture(string address, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
@@ -119,13 +125,26 @@ public sealed class HttpRequest : IWait
         if (body is not null) message.Content = new ByteArrayContent(body);
         foreach (var (name, value) in headers) AddHeader(message, name, value);
 
-        using var reply = await Network.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
-        Status = (int)reply.StatusCode;
-        replyHeaders = Collect(reply);
-        encoding = EncodingOf(reply.Content.Headers.ContentType?.CharSet);
-        await using var stream = await reply.Content.ReadAsStreamAsync(stop.Token);
-        await ReadAll(stream, reply.Content.Headers.ContentLength ?? 0);
-        if (Status >= 400) Error = $"{Status} {(string.IsNullOrEmpty(reply.ReasonPhrase) ? reply.StatusCode : reply.ReasonPhrase)}";
+        var refusal = "";
+        var length = 0L;
+        var arrived = new MemoryStream();
+        await Network.Exchange(message, patience, stop.Token, reply =>
+        {
+            Status = (int)reply.StatusCode;
+            if (Status >= 400) refusal = $"{Status} {(string.IsNullOrEmpty(reply.ReasonPhrase) ? reply.StatusCode : reply.ReasonPhrase)}";
+            replyHeaders = Collect(reply);
+            encoding = EncodingOf(reply.Content.Headers.ContentType?.CharSet);
+            length = reply.Content.Headers.ContentLength ?? 0;
+            // What the server says about the length is not yet a reason to take that much memory.
+            arrived.Capacity = (int)Math.Clamp(length, 0, 16 << 20);
+        }, piece =>
+        {
+            arrived.Write(piece.Span);
+            if (length > 0) progress = Math.Min(1, (float)arrived.Length / length);
+            return ValueTask.CompletedTask;
+        });
+        bytes = arrived.Length == arrived.Capacity ? arrived.GetBuffer() : arrived.ToArray();
+        Error = refusal;
     }
 
     static void AddHeader(HttpRequestMessage message, string name, string value)
@@ -149,22 +168,11 @@ public sealed class HttpRequest : IWait
 
     async Task ReadFile(string path)
     {
-        await using var stream = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 1, useAsync: true);
-        await ReadAll(stream, stream.Length);
-    }
-
-    async Task ReadAll(Stream stream, long length)
-    {
-        // What the server says about the length is not yet a reason to take that much memory.
-        var arrived = new MemoryStream((int)Math.Clamp(length, 0, 16 << 20));
-        var piece = new byte[64 << 10];
-        int count;
-        while ((count = await stream.ReadAsync(piece, stop.Token)) > 0)
-        {
-            arrived.Write(piece, 0, count);
-            if (length > 0) progress = Math.Min(1, (float)arrived.Length / length);
-        }
-        bytes = arrived.Length == arrived.Capacity ? arrived.GetBuffer() : arrived.ToArray();
+        // Whoever writes or replaces the file is not held up.
+        await using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 1, useAsync: true);
+        var all = new byte[file.Length];
+        await file.ReadExactlyAsync(all, stop.Token);
+        bytes = all;
     }
 
     void ReadPicture()

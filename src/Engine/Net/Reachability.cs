@@ -7,18 +7,24 @@ public static class Reachability
 {
     const long KeptFor = 2000;
 
-    static bool connected;
+    static bool connected, onThisMachine;
     static long askedAt = -KeptFor;
 
     /// <summary>Lets the program behave as without a network: requests fail at once, local files stay readable.</summary>
     public static bool Offline { get; set; }
 
     /// <summary>The backend's address; one on this machine can be reached without a network.</summary>
-    public static string Backend { get; set; } = "";
+    public static string Backend
+    {
+        get;
+        set
+        {
+            field = value;
+            onThisMachine = Uri.TryCreate(value, UriKind.Absolute, out var uri) && uri.IsLoopback;
+        }
+    } = "";
 
-    public static bool IsReachable => !Offline && (IsLoopback(Backend) || IsConnected());
-
-    static bool IsLoopback(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.IsLoopback;
+    public static bool IsReachable => !Offline && (onThisMachine || IsConnected());
 
     static bool IsConnected()
     {

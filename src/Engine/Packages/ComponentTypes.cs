@@ -19,25 +19,20 @@ public sealed class ComponentTypes
     public ComponentTypes()
     {
         Add<BoxCollider>();
-        Add<Body>("RigidBody").With<Body>("constraints", (body, values) => body.Freeze = (Freeze)(int)values[0] & Freeze.All);
+        Add<Body>("RigidBody", ("constraints", (body, values) => body.Freeze = (Freeze)(int)values[0] & Freeze.All));
         // The height of a line is a fifth more than that of its letters.
-        Add<WorldText>().With<WorldText>("height", (text, values) => text.FontSize = values[0] / 1.2f * 100);
-        Add<ShadowProjector>().With<ShadowProjector>("size", (shadow, values) =>
-            (shadow.Size, shadow.AspectRatio) = (values[^1], values[0] / Math.Max(values[^1], 1e-4f)));
+        Add<WorldText>(null, ("height", (text, values) => text.FontSize = values[0] / 1.2f * 100));
+        Add<ShadowProjector>(null, ("size", (shadow, values) =>
+            (shadow.Size, shadow.AspectRatio) = (values[^1], values[0] / Math.Max(values[^1], 1e-4f))));
     }
-
-    string last = "";
 
     /// <param name="name">As packages write it; the type's own name if left out.</param>
-    public ComponentTypes Add<T>(string? name = null) where T : Component, new()
+    /// <param name="special">Fields of the file that are no fields of the component, with what they do to it.</param>
+    public ComponentTypes Add<T>(string? name = null, params ReadOnlySpan<(string Field, Action<T, float[]> Set)> special) where T : Component, new()
     {
-        entries[last = name ?? typeof(T).Name] = new Entry(() => new T(), new(StringComparer.OrdinalIgnoreCase));
-        return this;
-    }
-
-    ComponentTypes With<T>(string field, Action<T, float[]> set) where T : Component
-    {
-        entries[last].Special[field] = (component, values) => set((T)component, values);
+        var setters = new Dictionary<string, Action<Component, float[]>>(StringComparer.OrdinalIgnoreCase);
+        foreach (var (field, set) in special) setters[field] = (component, values) => set((T)component, values);
+        entries[name ?? typeof(T).Name] = new Entry(() => new T(), setters);
         return this;
     }
 

@@ -23,6 +23,8 @@ public sealed class PackageLoader
     {
         (this.folder, this.types) = (folder, types);
         Directory.CreateDirectory(folder);
+        // Left behind by downloads that were under way when the program was killed.
+        foreach (var unfinished in Directory.EnumerateFiles(folder, "*.part")) File.Delete(unfinished);
         current = this;
     }
 
@@ -54,7 +56,7 @@ public sealed class PackageLoader
     public void Clear()
     {
         lock (loads) loads.Clear();
-        foreach (var file in Directory.EnumerateFiles(folder))
+        foreach (var file in Directory.EnumerateFiles(folder, "*.VN"))
         {
             try { File.Delete(file); }
             catch (IOException error) { Log.Warning($"A kept package was not removed: {error.Message}"); }
@@ -107,31 +109,20 @@ public sealed class PackageLoader
 
     async Task Download(PackageLoad load, string address, string path, CancellationToken stop)
     {
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
-        patience.CancelAfter(Patience);
-        try
+        using var message = new HttpRequestMessage(HttpMethod.Get, address);
+        await using var file = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, useAsync: true);
+        long length = 0, arrived = 0;
+        await Network.Exchange(message, Patience, stop, reply =>
         {
-            using var reply = await Network.Client.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, patience.Token);
             if (!reply.IsSuccessStatusCode) throw new PackageException($"{(int)reply.StatusCode} {reply.ReasonPhrase}");
-            var length = reply.Content.Headers.ContentLength ?? 0;
-            await using var from = await reply.Content.ReadAsStreamAsync(patience.Token);
-            await using var to = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, useAsync: true);
-            var piece = new byte[128 << 10];
-            long arrived = 0;
-            int count;
-            while ((count = await from.ReadAsync(piece, patience.Token)) > 0)
-            {
-                patience.CancelAfter(Patience);
-                arrived += count;
-                if (Math.Max(length, arrived) > LargestFile) throw new PackageException("The package is too large.");
-                await to.WriteAsync(piece.AsMemory(0, count), stop);
-                if (length > 0) load.Progress = Math.Min(1, (float)arrived / length);
-            }
-        }
-        catch (OperationCanceledException) when (!stop.IsCancellationRequested)
+            length = reply.Content.Headers.ContentLength ?? 0;
+        }, piece =>
         {
-            throw new PackageException("The download stands still and was given up.");
-        }
+            arrived += piece.Length;
+            if (Math.Max(length, arrived) > LargestFile) throw new PackageException("The package is too large.");
+            if (length > 0) load.Progress = Math.Min(1, (float)arrived / length);
+            return file.WriteAsync(piece, stop);
+        });
     }
 
     async Task<PackageContent> Build(string path, CancellationToken stop)

@@ -30,6 +30,7 @@ public abstract class Component
             if (enabled == value) return;
             enabled = value;
             Refresh();
+            owner?.World?.RequestDraw();
         }
     }
 
@@ -142,6 +143,7 @@ public abstract class Component
         copy.owner = null;
         copy.created = copy.running = copy.Started = copy.Destroyed = false;
         copy.Routines = null;
+        copy.Sequence = 0;
         return copy;
     }
 }

@@ -19,7 +19,12 @@ public sealed class ComponentList : IReadOnlyList<Component>
         if (component.HasObject) throw new InvalidOperationException($"A {component.GetType().Name} belongs to {component.Object.Path} already.");
         items = [.. items, component];
         component.Attach(owner);
-        if (!owner.ShownInTree || owner.World is { Arriving: true }) return;
+        if (!owner.ShownInTree) return;
+        if (owner.World is { Arriving: { } later })
+        {
+            later.Add(owner);
+            return;
+        }
         component.Create();
         component.Refresh();
     }

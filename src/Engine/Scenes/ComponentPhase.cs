@@ -38,7 +38,7 @@ sealed class ComponentPhase<T>(Action<T> call) where T : class
         for (var i = 0; i < items.Count; i++)
         {
             var component = items[i];
-            if (component is null || component.Destroyed || !component.Started) continue;
+            if (!component.Exists() || !component.Started) continue;
             try { call((T)(object)component); }
             catch (Exception error) { Log.Error(component, error); }
         }

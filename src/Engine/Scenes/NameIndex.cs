@@ -3,11 +3,15 @@ namespace Engine;
 /// <summary>Objects by name and by tag, so that finds may run every frame.</summary>
 sealed class NameIndex
 {
+    static readonly List<SceneObject> none = [];
+
     readonly Dictionary<string, List<SceneObject>> names = [];
     readonly Dictionary<string, List<SceneObject>> tags = [];
 
     public void Add(SceneObject item)
     {
+        // Nobody finds what was destroyed, whatever it is named afterwards.
+        if (item.Destroyed) return;
         Put(names, item.Name, item);
         if (item.Tag.Length > 0) Put(tags, item.Tag, item);
     }
@@ -18,8 +22,9 @@ sealed class NameIndex
         if (item.Tag.Length > 0) Take(tags, item.Tag, item);
     }
 
-    public IReadOnlyList<SceneObject> Named(string name) => names.TryGetValue(name, out var found) ? found : [];
-    public IReadOnlyList<SceneObject> Tagged(string tag) => tags.TryGetValue(tag, out var found) ? found : [];
+    // To be read only. As lists they are walked without taking memory, which counts in finds of every frame.
+    public List<SceneObject> Named(string name) => names.GetValueOrDefault(name, none);
+    public List<SceneObject> Tagged(string tag) => tags.GetValueOrDefault(tag, none);
 
     // Lists are kept in the order of creation.
     static void Put(Dictionary<string, List<SceneObject>> table, string key, SceneObject item)

@@ -23,6 +23,7 @@ public sealed class Routine : IWait
     readonly Stack<IEnumerator> steps = new();
     object? waitsFor;
     double until;
+    long since;
     bool stepping;
     internal RoutineMoment Moment;
 
@@ -75,16 +76,20 @@ public sealed class Routine : IWait
 
     void Release()
     {
-        foreach (var step in steps) (step as IDisposable)?.Dispose();
-        steps.Clear();
+        while (steps.TryPop(out var step))
+        {
+            try { (step as IDisposable)?.Dispose(); }
+            catch (Exception error) { Log.Error(owner, error); }
+        }
     }
 
-    internal void Resume(double now)
+    internal void Resume(Clock clock)
     {
-        if (Done) return;
+        // The next frame is never this one, wherever in it the wait began.
+        if (Done || Moment == RoutineMoment.Frame && since == clock.Frame) return;
         switch (waitsFor)
         {
-            case Wait when now < until - 1e-9: return;
+            case Wait when clock.Now < until - 1e-9: return;
             case Routine { Stopped: true }: Stop(); return;
             case IWait { Done: false }: return;
             case Task { IsCompleted: false }: return;
@@ -95,6 +100,8 @@ public sealed class Routine : IWait
     void Advance()
     {
         stepping = true;
+        // It has arrived: should the routine end itself now, its step still uses it.
+        waitsFor = null;
         try { Step(); }
         finally
         {
@@ -135,12 +142,9 @@ public sealed class Routine : IWait
             }
             Last = yielded;
             waitsFor = yielded;
-            Moment = RoutineMoment.Frame;
-            if (yielded is Wait wait)
-            {
-                Moment = wait.Moment;
-                until = owner.Object.World!.Clock.Now + wait.Length;
-            }
+            var clock = owner.Object.World!.Clock;
+            since = clock.Frame;
+            (Moment, until) = yielded is Wait wait ? (wait.Moment, clock.Now + wait.Length) : (RoutineMoment.Frame, 0);
             return;
         }
     }

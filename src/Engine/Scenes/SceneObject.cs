@@ -107,7 +107,7 @@ public sealed partial class SceneObject
     /// <param name="keepWorldPose">Whether it stays where it stands in the world, or keeps its place relative to its parent.</param>
     public void SetParent(SceneObject? newParent, bool keepWorldPose = false)
     {
-        if (newParent == parent) return;
+        if (newParent == parent || Destroyed) return;
         for (var ancestor = newParent; ancestor is not null; ancestor = ancestor.parent)
             if (ancestor == this) throw new InvalidOperationException($"{Path} cannot become a child of its own part {newParent!.Path}.");
 
@@ -118,7 +118,7 @@ public sealed partial class SceneObject
         if (parent is null) oldWorld?.TakeRoot(this);
         parent = newParent;
         newParent?.Children.Put(this);
-        if (newParent is null && oldWorld is not null && !Destroyed) oldWorld.PutRoot(this);
+        if (newParent is null) oldWorld?.PutRoot(this);
         PoseChanged();
         if (keepWorldPose) (Position, Rotation, WorldScale) = pose;
         // A group makes an element of every child when it places them.
@@ -130,7 +130,12 @@ public sealed partial class SceneObject
     /// <summary>Puts the whole tree into a world, or takes it out, and lets its components know.</summary>
     internal void Enter(World? world)
     {
-        if (world != World) SetWorld(world);
+        if (world != World)
+        {
+            // Components leave a world while they still know it.
+            if (ShownInTree) Withdraw();
+            SetWorld(world);
+        }
         UpdateShownInTree();
     }
 
@@ -148,7 +153,13 @@ public sealed partial class SceneObject
         CollectShownChanges(changed);
         if (changed.Count == 0) return;
         World?.RequestDraw();
-        if (World is { Arriving: true }) return;
+        if (World is { Arriving: { } later }) later.AddRange(changed);
+        else TellComponents(changed);
+    }
+
+    /// <summary>Brings components in line with what is shown now: all of them are created before the first is enabled.</summary>
+    internal static void TellComponents(List<SceneObject> changed)
+    {
         foreach (var item in changed)
             if (item.ShownInTree)
                 foreach (var component in item.Components) component.Create();
@@ -201,17 +212,19 @@ public sealed partial class SceneObject
 
     internal void Die()
     {
-        if (ShownInTree) HideForGood();
+        // What was put under an object that was destroyed already goes with it.
+        if (!Destroyed) MarkDestroyed();
+        if (ShownInTree) Withdraw();
         foreach (var child in Children) child.Die();
         foreach (var component in Components) component.Destroy(atOnce: true);
         World = null;
     }
 
-    void HideForGood()
+    void Withdraw()
     {
         ShownInTree = false;
         foreach (var component in Components) component.Refresh();
         foreach (var child in Children)
-            if (child.ShownInTree) child.HideForGood();
+            if (child.ShownInTree) child.Withdraw();
     }
 }

@@ -8,6 +8,9 @@ public sealed partial class World
     /// <summary>Everything of the new scene exists and is enabled, but has not had its first frame.</summary>
     public event Action<string>? SceneLoaded;
 
+    /// <summary>While a scene is being put together, the objects whose components hear of it when it is whole.</summary>
+    internal List<SceneObject>? Arriving { get; private set; }
+
     public string SceneName { get; private set; } = "";
 
     /// <summary>The place of the current scene among those that were declared, −1 for one that came with a package.</summary>
@@ -40,30 +43,15 @@ public sealed partial class World
         SceneName = scene.Name;
         RequestDraw();
 
-        List<SceneObject> arrived;
-        Arriving = true;
-        try
+        var arrived = Arriving = [];
+        var whole = Guard(() =>
         {
-            arrived = [.. scene.Make()];
-            foreach (var root in arrived) Add(root);
-        }
-        catch (Exception error)
-        {
-            Log.Error($"scene {scene.Name}", error);
-            return;
-        }
-        finally
-        {
-            Arriving = false;
-        }
-        foreach (var item in arrived.SelectMany(root => root.Tree(hiddenToo: false)).ToArray())
-            if (item.ShownInTree)
-                foreach (var component in item.Components) component.Create();
-        foreach (var item in arrived.SelectMany(root => root.Tree(hiddenToo: false)).ToArray())
-            if (item.ShownInTree)
-                foreach (var component in item.Components) component.Refresh();
-        foreach (var listener in SceneLoaded?.GetInvocationList() ?? [])
-            Guard(() => ((Action<string>)listener)(scene.Name));
+            foreach (var root in scene.Make().ToArray()) Add(root);
+        }, $"scene {scene.Name}");
+        Arriving = null;
+        SceneObject.TellComponents(arrived);
+        if (!whole) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(SceneLoaded)) Guard(() => listener(scene.Name));
         Bury();
     }
 }

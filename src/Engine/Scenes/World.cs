@@ -36,7 +36,6 @@ public sealed partial class World
     internal RoutineList Routines { get; } = new();
     internal HashSet<SceneObject> Doomed { get; } = [];
     internal HashSet<Component> DoomedComponents { get; } = [];
-    internal bool Arriving { get; private set; }
 
     public Clock Clock { get; } = new();
     public Input Input { get; } = new();
@@ -48,6 +47,9 @@ public sealed partial class World
     public event Action? Ending;
 
     public void End() => Ending?.Invoke();
+
+    /// <summary>Asked when the user closes the window; false keeps it open.</summary>
+    public Func<bool>? MayClose { get; set; }
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);
@@ -74,18 +76,17 @@ public sealed partial class World
     public IReadOnlyList<SceneObject> KeptRoots => keptRoots;
 
     /// <summary>Adds a tree to the current scene.</summary>
-    public T Add<T>(T root) where T : class
+    public SceneObject Add(SceneObject root)
     {
-        if (root is not SceneObject item) throw new ArgumentException("Only scene objects can be added.");
-        PutRoot(item);
-        item.Enter(this);
+        PutRoot(root);
+        root.Enter(this);
         return root;
     }
 
     internal void PutRoot(SceneObject item)
     {
         var list = item.Kept ? keptRoots : roots;
-        if (!list.Contains(item)) list.Add(item);
+        if (!item.Destroyed && !list.Contains(item)) list.Add(item);
     }
 
     internal void TakeRoot(SceneObject item)
@@ -109,16 +110,17 @@ public sealed partial class World
         if (requested is not null) TakeRequestedScene();
         Clock.Advance(elapsed);
         RunPhysics();
+        StartArrivals();
         Input.BeginFrame();
         Guard(handleInterface);
         Guard(HandlingInput);
         StartArrivals();
         updates.Run();
-        Routines.Resume(RoutineMoment.Frame);
+        Routines.Resume(RoutineMoment.Frame, Clock);
         lateUpdates.Run();
         Bury();
         Guard(Drawing);
-        Routines.Resume(RoutineMoment.FrameEnd);
+        Routines.Resume(RoutineMoment.FrameEnd, Clock);
     }
 
     void RunPhysics()
@@ -131,7 +133,7 @@ public sealed partial class World
             StartArrivals();
             steps.Run();
             Guard(Stepping);
-            Routines.Resume(RoutineMoment.PhysicsStep);
+            Routines.Resume(RoutineMoment.PhysicsStep, Clock);
         }
     }
 
@@ -178,10 +180,18 @@ public sealed partial class World
         }
     }
 
-    static void Guard(Action? phase)
+    static bool Guard(Action? work, string where = "frame")
     {
-        try { phase?.Invoke(); }
-        catch (Exception error) { Log.Error("frame", error); }
+        try
+        {
+            work?.Invoke();
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Error(where, error);
+            return false;
+        }
     }
 
     /// <summary>The first shown object with this name, or with a path "A/B" that starts at any object named A. The current scene comes before what is kept.</summary>

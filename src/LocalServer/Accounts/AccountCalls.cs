@@ -29,15 +29,15 @@ static class AccountCalls
             call.Caller.Email,
             FirstName = call.Caller.FirstName ?? "",
             LastName = call.Caller.LastName ?? "",
-            PhoneNumber = call.Caller.Phone ?? "",
+            PhoneNumber = call.Caller.Phone ?? ""
         });
     }
 
     static string SignIn(RecordStore store, IFormCollection form)
     {
         var person = People.ByEmail(store, form["username"]);
-        var login = person == null ? null : store.Find<Login>(person.Id);
-        if (login == null || !Passwords.Fits(form["password"].ToString(), login.Password))
+        var login = person is null ? null : store.Find<Login>(person.Id);
+        if (login is null || !Passwords.Fits(form["password"].ToString(), login.Password))
             throw Failure.BadRequest("The user name or the password is wrong.");
         return Tokens.Give(store, login.PersonId, TokenUse.Session);
     }
@@ -57,7 +57,7 @@ static class AccountCalls
             LastName = form["LastName"],
             Email = form["Email"],
             Phone = form["PhoneNumber"],
-            Lang = form["Lang"],
+            Lang = form["Lang"]
         });
         store.Put(new Login { PersonId = person.Id, Password = Passwords.Hash(password) });
         return "True";

@@ -27,8 +27,7 @@ static class PasswordPage
 
     static string Change(Api api, string token, string password) => api.Database.Run(store =>
     {
-        if (Tokens.Holder(store, token, TokenUse.NewPassword) is not { } person)
-            return Expired;
+        if (Tokens.Holder(store, token, TokenUse.NewPassword) is not { } person) return Expired;
         var turkish = person.SpeaksTurkish;
         if (password.Length < ShortestPassword)
             return Form(turkish, turkish ? $"Şifre en az {ShortestPassword} karakter olmalı." : $"Use at least {ShortestPassword} characters.");

@@ -16,15 +16,13 @@ static class People
 
         public void MustBeStaff()
         {
-            if (!person.IsStaff)
-                throw Failure.Forbidden();
+            if (!person.IsStaff) throw Failure.Forbidden();
         }
 
         /// <summary>Staff look after all customers; a customer only sees himself.</summary>
         public void MustServe(string? customerId)
         {
-            if (!person.IsStaff && person.Id != customerId)
-                throw Failure.Forbidden();
+            if (!person.IsStaff && person.Id != customerId) throw Failure.Forbidden();
         }
     }
 
@@ -35,7 +33,7 @@ static class People
     {
         person.Id = Guid.NewGuid().ToString("N");
         person.Email = string.IsNullOrWhiteSpace(person.Email) ? null : person.Email.Trim();
-        if (ByEmail(store, person.Email) != null)
+        if (ByEmail(store, person.Email) is not null)
             throw new Failure(406, "The account exists: " + (person.Lang?.ToUpperInvariant() == "TR"
                 ? "Bu e-posta adresi zaten kayıtlı. Şifrenizi yenileyerek giriş yapabilirsiniz."
                 : "This e-mail address is registered already. You can sign in after renewing your password."));

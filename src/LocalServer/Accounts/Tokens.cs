@@ -8,9 +8,9 @@ namespace LocalServer.Accounts;
 static class Tokens
 {
     /// <summary>The program signs in again every six hours.</summary>
-    static readonly TimeSpan SessionLength = TimeSpan.FromHours(24);
+    static readonly TimeSpan sessionLength = TimeSpan.FromHours(24);
 
-    static readonly TimeSpan NewPasswordLength = TimeSpan.FromHours(1);
+    static readonly TimeSpan newPasswordLength = TimeSpan.FromHours(1);
 
     public static string Give(RecordStore store, string personId, TokenUse use)
     {
@@ -23,7 +23,7 @@ static class Tokens
             Digest = DigestOf(token),
             PersonId = personId,
             Use = use,
-            Expires = DateTime.UtcNow + (use == TokenUse.Session ? SessionLength : NewPasswordLength),
+            Expires = DateTime.UtcNow + (use == TokenUse.Session ? sessionLength : newPasswordLength)
         });
         return token;
     }

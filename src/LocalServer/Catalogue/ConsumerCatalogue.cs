@@ -20,6 +20,6 @@ static class ConsumerCatalogue
         // The name comes from the caller, so it is compared with what there is and never made into a path.
         var file = Directory.EnumerateFiles(Path.Combine(folder, kind))
             .FirstOrDefault(file => Path.GetFileNameWithoutExtension(file).Equals(name, StringComparison.OrdinalIgnoreCase));
-        return new Bare(file == null ? new { Result = Array.Empty<object>() } : new JRaw(File.ReadAllText(file).Replace("{host}", call.Host)));
+        return new Bare(file is null ? new { Result = Array.Empty<object>() } : new JRaw(File.ReadAllText(file).Replace("{host}", call.Host)));
     }
 }

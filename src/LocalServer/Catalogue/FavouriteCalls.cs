@@ -41,8 +41,8 @@ static class FavouriteCalls
                 LastName = sent.LastName,
                 Email = sent.Email,
                 Phone = sent.PhoneNumber,
-                Lang = sent.Lang,
-            })).Id,
+                Lang = sent.Lang
+            })).Id
         });
         api.Post<ManyFavourites>("/api/customer/AddMultipleFavorites", (call, sent) => Add(call, sent.UserId ?? "", sent.ProductIds ?? []));
     }
@@ -52,12 +52,10 @@ static class FavouriteCalls
 
     static object Add(Call call, string userId, List<int> productIds)
     {
-        if (call.Store.Find<Person>(userId) == null)
-            throw Failure.NotFound("customer");
+        if (call.Store.Find<Person>(userId) is null) throw Failure.NotFound("customer");
         foreach (var productId in productIds)
         {
-            if (call.Products.Find(productId) == null)
-                throw Failure.NotFound("product");
+            if (call.Products.Find(productId) is null) throw Failure.NotFound("product");
             call.Store.Put(new Favourite { UserId = userId, ProductId = productId });
         }
         return "True";

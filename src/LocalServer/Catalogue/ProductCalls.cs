@@ -20,7 +20,7 @@ static class ProductCalls
             new Bare(int.TryParse(call.Text("StokNoList"), out var number) && call.Products.Find(number) is { } product
                 ? new[]
                 {
-                    new { ID = product.Id, StokNo = product.Id, SatisFiyati = Prices.Plain(product.SalesPrice ?? product.Price), GecerliFlg = true },
+                    new { ID = product.Id, StokNo = product.Id, SatisFiyati = Prices.Plain(product.SalesPrice ?? product.Price), GecerliFlg = true }
                 }
                 : []));
     }

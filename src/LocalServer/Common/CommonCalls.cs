@@ -10,10 +10,10 @@ static class CommonCalls
 
     record Trade(int Id, string Turkish, string English);
 
-    static readonly Trade[] Trades =
+    static readonly Trade[] trades =
     [
         new(1, "Ev sahibi", "Home owner"), new(2, "Mimar", "Architect"), new(3, "İç mimar", "Interior designer"),
-        new(4, "Marangoz, mobilyacı", "Joiner, furniture maker"), new(5, "Müteahhit", "Builder"), new(6, "Bayi", "Dealer"),
+        new(4, "Marangoz, mobilyacı", "Joiner, furniture maker"), new(5, "Müteahhit", "Builder"), new(6, "Bayi", "Dealer")
     ];
 
     public static void Map(Api api)
@@ -21,7 +21,7 @@ static class CommonCalls
         api.GetOpen("/api/common/CustomerTypes", call =>
         {
             var turkish = call.Text("lang").Equals("TR", StringComparison.OrdinalIgnoreCase);
-            return Trades.Select(trade => new { trade.Id, Name = turkish ? trade.Turkish : trade.English });
+            return trades.Select(trade => new { trade.Id, Name = turkish ? trade.Turkish : trade.English });
         });
         api.Post<Sms>("/api/common/sendsms", (call, sms) =>
         {

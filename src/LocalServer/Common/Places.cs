@@ -15,13 +15,13 @@ static class Places
 
     record Atlas(Country[] Countries, City[] Cities);
 
-    static readonly Lazy<Atlas> All = new(() => Json.Read<Atlas>(Resources.Text("places.json")));
+    static readonly Lazy<Atlas> atlas = new(() => Json.Read<Atlas>(Resources.Text("places.json")));
 
     public static void Map(Api api)
     {
-        api.GetOpen("/api/common/Countries", call => All.Value.Countries.Select((country, index) => new
+        api.GetOpen("/api/common/Countries", call => atlas.Value.Countries.Select((country, index) => new
         {
-            Id = index + 1, country.Name, TwoLetterIsoCode = country.Code, Published = true, DisplayOrder = index + 1,
+            Id = index + 1, country.Name, TwoLetterIsoCode = country.Code, Published = true, DisplayOrder = index + 1
         }));
         api.GetOpen("/api/common/Cities/{country}", call => CitiesOf(call.Number("country")));
         api.GetOpen("/api/common/Counties/{city}", call => CountiesOf(call.Number("city")));
@@ -29,14 +29,13 @@ static class Places
 
     static object CitiesOf(int country)
     {
-        if (country == Home)
-            return All.Value.Cities.Select((city, index) => new { Id = index + 1, CountryId = Home, city.Name });
-        return All.Value.Countries.ElementAtOrDefault(country - 1) is { } abroad
+        if (country == Home) return atlas.Value.Cities.Select((city, index) => new { Id = index + 1, CountryId = Home, city.Name });
+        return atlas.Value.Countries.ElementAtOrDefault(country - 1) is { } abroad
             ? new[] { new { Id = FirstCapital + country, CountryId = country, Name = abroad.Capital } }
             : Array.Empty<object>();
     }
 
     static object CountiesOf(int city) =>
-        (All.Value.Cities.ElementAtOrDefault(city - 1)?.Counties ?? ["-"])
+        (atlas.Value.Cities.ElementAtOrDefault(city - 1)?.Counties ?? ["-"])
             .Select((county, index) => new { Id = city * CountiesPerCity + index, CityId = city, Name = county });
 }

@@ -9,14 +9,14 @@ namespace LocalServer.Content;
 /// <summary>The content server: packages, library files, pictures and the news site.</summary>
 public static class ContentFiles
 {
-    static readonly string[] Reading = ["GET", "HEAD"];
+    static readonly string[] reading = ["GET", "HEAD"];
 
     public static void Map(IEndpointRouteBuilder app, string contentFolder, PackageStore packages)
     {
         var index = new ContentIndex(contentFolder);
         var texts = new ContentTexts();
 
-        app.MapMethods("/Bundles/{**path}", Reading, async (HttpContext context) =>
+        app.MapMethods("/Bundles/{**path}", reading, async (HttpContext context) =>
         {
             var address = context.Request.Path.Value!;
             if (!address.EndsWith(PackageStore.Extension, StringComparison.OrdinalIgnoreCase)) return Send(context, address);
@@ -31,9 +31,9 @@ public static class ContentFiles
                 return Error(StatusCodes.Status500InternalServerError, e.Message);
             }
         });
-        app.MapMethods("/furnitureapptextures/{name}", Reading, (HttpContext context) => Send(context, context.Request.Path.Value!));
-        app.MapMethods("/{language:regex(^(tr|en)$)}", Reading, (HttpContext context, string language) => Send(context, $"/news/{language}.json"));
-        app.MapMethods("/{language:regex(^(tr|en)$)}/{page}", Reading, (HttpContext context, string language, string page) => Send(context, $"/news/{language}/{page}.html"));
+        app.MapMethods("/furnitureapptextures/{name}", reading, (HttpContext context) => Send(context, context.Request.Path.Value!));
+        app.MapMethods("/{language:regex(^(tr|en)$)}", reading, (HttpContext context, string language) => Send(context, $"/news/{language}.json"));
+        app.MapMethods("/{language:regex(^(tr|en)$)}/{page}", reading, (HttpContext context, string language, string page) => Send(context, $"/news/{language}/{page}.html"));
 
         IResult Send(HttpContext context, string address)
         {
@@ -43,7 +43,7 @@ public static class ContentFiles
                 ".jpg" => "image/jpeg",
                 ".html" => "text/html; charset=utf-8",
                 ".json" => "application/json; charset=utf-8",
-                _ => "text/plain; charset=utf-8",
+                _ => "text/plain; charset=utf-8"
             };
             if (type == "image/jpeg") return SendFile(context, file, type);
             var text = texts.Get(file, $"{context.Request.Scheme}://{context.Request.Host}");

@@ -7,7 +7,7 @@ public static class ContentFolder
 
     internal static string Find(string start)
     {
-        for (var folder = new DirectoryInfo(start); folder != null; folder = folder.Parent)
+        for (var folder = new DirectoryInfo(start); folder is not null; folder = folder.Parent)
         {
             foreach (var place in (string[])["content", "src/LocalServer/content"])
             {

@@ -16,7 +16,7 @@ sealed class DemoData
 
     record LibraryItem(string ID, bool IncludeToProposal);
 
-    static readonly string[] ShowcaseRooms = ["calisma_avlu", "mutfak_orman", "salon_ocakbasi", "yatak_ruya", "mutfak_adacayi", "salon_kiyi"];
+    static readonly string[] showcaseRooms = ["calisma_avlu", "mutfak_orman", "salon_ocakbasi", "yatak_ruya", "mutfak_adacayi", "salon_kiyi"];
 
     readonly RecordStore store;
     readonly SalesCatalogue products;
@@ -57,7 +57,7 @@ sealed class DemoData
         var customer = People.ByEmail(store, entry.Customer)!;
         var address = new Address
         {
-            Id = store.NextId<Address>(), CustomerId = customer.Id, AddressTitle = entry.Name, Address1 = entry.Address, Phone = customer.Phone,
+            Id = store.NextId<Address>(), CustomerId = customer.Id, AddressTitle = entry.Name, Address1 = entry.Address, Phone = customer.Phone
         };
         store.Put(address);
 
@@ -75,7 +75,7 @@ sealed class DemoData
             CustomerName = customer.FullName,
             CustomerPhone = customer.Phone,
             CustomerMail = customer.Email,
-            ProjectImages = Pictures(first, entry.Empty),
+            ProjectImages = Pictures(first, entry.Empty)
         };
         project.ProjectCode = $"VN-{project.Id:00000}";
         Date(project, entry.Hours);
@@ -83,8 +83,7 @@ sealed class DemoData
 
         foreach (var code in entry.Rooms)
             AddRoom(project, rooms[code], customer.SpeaksTurkish, entry);
-        if (entry.Offer is { } discount)
-            AddOffer(project, first, discount, entry.Hours);
+        if (entry.Offer is { } discount) AddOffer(project, first, discount, entry.Hours);
     }
 
     void AddRoom(Project project, DemoRoom source, bool turkish, Entry entry)
@@ -98,13 +97,12 @@ sealed class DemoData
             RoomTypeId = source.TypeId,
             FloorTextureCode = source.Floor,
             CeilingTextureCode = source.Ceiling,
-            ProjectImages = Pictures(source, entry.Empty),
+            ProjectImages = Pictures(source, entry.Empty)
         };
         room.CustomerRoomWalls = RoomCalls.Numbered(store, room, source.WallRecords());
         Date(room, entry.Hours);
         store.Put(room);
-        if (entry.Empty)
-            return;
+        if (entry.Empty) return;
 
         foreach (var design in DesignsOf(source, turkish))
         {
@@ -136,8 +134,8 @@ sealed class DemoData
                 Description = room.Description.In(turkish),
                 FloorTextureCode = room.Floor,
                 CeilingTextureCode = room.Ceiling,
-                ObjectText = room.Area,
-            },
+                ObjectText = room.Area
+            }
         ];
     }
 
@@ -159,7 +157,7 @@ sealed class DemoData
                 SalesPrice = price,
                 SalesType = product.SalesType,
                 TotalPrice = price * same.Count(),
-                CurrencyCode = product.CurrencyCode,
+                CurrencyCode = product.CurrencyCode
             };
         }).ToList();
         var total = items.Sum(item => item.TotalPrice);
@@ -175,7 +173,7 @@ sealed class DemoData
             ProposalItems = items,
             TotalPrice = total,
             TotalSalesPrice = total * (100 - discount) / 100,
-            DocumentKey = Guid.NewGuid().ToString("N"),
+            DocumentKey = Guid.NewGuid().ToString("N")
         };
         Date(proposal, hours);
         store.Put(proposal);
@@ -193,7 +191,7 @@ sealed class DemoData
             DueDate = now.Date.AddDays(entry.Due),
             TaskTypeId = entry.Type,
             TaskProcessTypeId = entry.Process,
-            State = entry.State,
+            State = entry.State
         };
         Date(task, 24);
         store.Put(task);
@@ -201,7 +199,7 @@ sealed class DemoData
 
     void AddShowcases()
     {
-        foreach (var room in ShowcaseRooms.Select(code => rooms[code]))
+        foreach (var room in showcaseRooms.Select(code => rooms[code]))
         {
             var design = store.All<Design>().First(design => design.ImageUrl == FileOf(room.Picture));
             var showcase = ShowcaseMaker.Make(store, store.Find<Room>(design.CustomerRoomId)!, design, room.Name.Tr);
@@ -225,7 +223,7 @@ sealed class DemoData
             Title = path == room.Plan ? "Plan" : room.Name.Tr,
             ImageUrl = FileOf(path),
             CreateDate = now,
-            CreatorId = seller.Id,
+            CreatorId = seller.Id
         }).ToList();
 
     string FileOf(string path)

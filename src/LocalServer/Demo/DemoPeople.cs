@@ -20,7 +20,7 @@ static class DemoPeople
     public static IReadOnlyList<DemoAccount> Accounts()
     {
         var (staff, customers) = Read();
-        return [.. staff.Concat(customers).Where(entry => entry.Password != null)
+        return [.. staff.Concat(customers).Where(entry => entry.Password is not null)
             .Select(entry => new DemoAccount(entry.FullName, entry.Email!, entry.Password!, entry.IsStaff))];
     }
 
@@ -39,10 +39,9 @@ static class DemoPeople
                 PhoneMobile = entry.Phone,
                 Lang = entry.Lang ?? "TR",
                 Role = entry.Role,
-                StoreId = entry.StoreId,
+                StoreId = entry.StoreId
             });
-            if (entry.Password != null)
-                store.Put(new Login { PersonId = person.Id, Password = Passwords.Hash(entry.Password) });
+            if (entry.Password is not null) store.Put(new Login { PersonId = person.Id, Password = Passwords.Hash(entry.Password) });
         }
     }
 }

@@ -27,7 +27,7 @@ sealed record DemoRoom(
         ["childRoom"] = (3, new("Çocuk odası", "Child’s room")),
         ["dressingRoom"] = (4, new("Giyinme odası", "Dressing room")),
         ["homeOffice"] = (2, new("Çalışma odası", "Study")),
-        ["hall"] = (1, new("Antre", "Hall")),
+        ["hall"] = (1, new("Antre", "Hall"))
     };
 
     public int TypeId => Types[RoomType].Type;
@@ -49,7 +49,7 @@ sealed record DemoRoom(
             PositionX = (int)MathF.Round((pair.corner[0] - middle.X) * 1000),
             PositionZ = (int)MathF.Round((pair.corner[1] - middle.Z) * 1000),
             TextureCode = pair.wall.Material,
-            ObjectText = Json.Write(new { WClrR = "", WClrG = "", WClrB = "", WImgFileServerId = "", WImgBgMode = false, NormalMapName = "" }),
+            ObjectText = Json.Write(new { WClrR = "", WClrG = "", WClrB = "", WImgFileServerId = "", WImgBgMode = false, NormalMapName = "" })
         })];
     }
 }

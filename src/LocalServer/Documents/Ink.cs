@@ -13,10 +13,10 @@ static class Ink
     public static readonly SKColor Line = SKColor.Parse("#E2DCD1");
     public static readonly SKColor Ground = SKColor.Parse("#F4F1EB");
 
-    static readonly Lazy<SKTypeface> Regular = new(() => Typeface(SKFontStyleWeight.Normal));
-    static readonly Lazy<SKTypeface> SemiBold = new(() => Typeface(SKFontStyleWeight.SemiBold));
+    static readonly Lazy<SKTypeface> regular = new(() => Typeface(SKFontStyleWeight.Normal));
+    static readonly Lazy<SKTypeface> semiBold = new(() => Typeface(SKFontStyleWeight.SemiBold));
 
-    public static SKFont Font(float size, bool strong = false) => new((strong ? SemiBold : Regular).Value, size) { Subpixel = true };
+    public static SKFont Font(float size, bool strong = false) => new((strong ? semiBold : regular).Value, size) { Subpixel = true };
 
     static SKTypeface Typeface(SKFontStyleWeight weight)
     {

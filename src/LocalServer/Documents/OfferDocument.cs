@@ -26,8 +26,7 @@ static class OfferDocument
         Heads(sheet, say);
         foreach (var line in offer.Lines)
         {
-            if (sheet.Need(RowHeight))
-                Heads(sheet, say);
+            if (sheet.Need(RowHeight)) Heads(sheet, say);
             Row(sheet, line);
         }
         Totals(sheet, offer, say);
@@ -88,12 +87,10 @@ static class OfferDocument
     static void Totals(Sheet sheet, OfferContent offer, Func<string, string, string> say)
     {
         var rows = new List<(string Label, decimal Amount, bool Discount)>();
-        if (offer.ListTotal != offer.Total)
-            rows.Add((say("Liste tutarı", "List price"), offer.ListTotal, false));
+        if (offer.ListTotal != offer.Total) rows.Add((say("Liste tutarı", "List price"), offer.ListTotal, false));
         if (offer.ListTotal > offer.LinesTotal)
             rows.Add((say("Ürün indirimi", "Product discounts"), offer.LinesTotal - offer.ListTotal, true));
-        if (offer.LinesTotal > offer.Total)
-            rows.Add((say("Genel indirim", "Overall discount"), offer.Total - offer.LinesTotal, true));
+        if (offer.LinesTotal > offer.Total) rows.Add((say("Genel indirim", "Overall discount"), offer.Total - offer.LinesTotal, true));
 
         sheet.Need(rows.Count * 18 + 88);
         sheet.Y += 24;
@@ -112,8 +109,7 @@ static class OfferDocument
     static void Closing(Sheet sheet, OfferContent offer, Func<string, string, string> say, CultureInfo culture)
     {
         var texts = new List<string>();
-        if (!string.IsNullOrWhiteSpace(offer.Notes))
-            texts.Add(offer.Notes);
+        if (!string.IsNullOrWhiteSpace(offer.Notes)) texts.Add(offer.Notes);
         if (offer.ValidUntil is { } day)
         {
             var date = day.ToString("d MMMM yyyy", culture);

@@ -33,8 +33,7 @@ sealed class Sheet : IDisposable
     /// <summary>Starts a new page when so much does not fit any more, and says whether it did.</summary>
     public bool Need(float height)
     {
-        if (Y + height <= Bottom)
-            return false;
+        if (Y + height <= Bottom) return false;
         document.EndPage();
         NextPage();
         return true;
@@ -69,8 +68,7 @@ sealed class Sheet : IDisposable
     public void Text(
         float x, float y, string text, float size, SKColor? colour = null, bool strong = false, bool right = false, float room = float.MaxValue)
     {
-        if (text.Length == 0)
-            return;
+        if (text.Length == 0) return;
         using var font = Ink.Font(size, strong);
         if (text.FirstOrDefault(letter => letter > ' ' && font.GetGlyph(letter) == 0) is var missing and not '\0')
             font.Typeface = SKFontManager.Default.MatchCharacter(missing) ?? font.Typeface;
@@ -97,8 +95,7 @@ sealed class Sheet : IDisposable
             x -= cell;
             canvas.DrawText($"{sign}", x + (cell - width) / 2, y, SKTextAlign.Left, font, Fill(colour ?? Ink.Text));
         }
-        if (struck)
-            canvas.DrawRect(x, y - size * 0.32f, end - x, 0.6f, Fill(colour ?? Ink.Text));
+        if (struck) canvas.DrawRect(x, y - size * 0.32f, end - x, 0.6f, Fill(colour ?? Ink.Text));
     }
 
     public void Line(float y, float from = Margin, float to = Right) => canvas.DrawRect(from, y, to - from, 0.6f, Fill(Ink.Line));
@@ -110,9 +107,8 @@ sealed class Sheet : IDisposable
     {
         Box(place, radius, Ink.Ground);
         using var data = File.Exists(file) ? SKData.Create(file) : null;
-        using var picture = data == null ? null : SKImage.FromEncodedData(data);
-        if (picture == null)
-            return;
+        using var picture = data is null ? null : SKImage.FromEncodedData(data);
+        if (picture is null) return;
 
         var scale = Math.Max(place.Width / picture.Width, place.Height / picture.Height);
         var (width, height) = (picture.Width * scale, picture.Height * scale);

@@ -13,7 +13,7 @@ static class Answers
     {
         Bare bare => bare.Value,
         null => new { },
-        _ => new { Result = answer },
+        _ => new { Result = answer }
     });
 
     public static Task WriteJson(HttpContext context, byte[] json) => WriteBytes(context, "application/json; charset=utf-8", json);

@@ -46,8 +46,7 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
 
     async Task RunWithBody<T>(HttpContext context, bool open, Func<Call, T, object?> answer)
     {
-        if (!open)
-            CheckCaller(context);
+        if (!open) CheckCaller(context);
         var body = ReadRecord<T>(await ReadBody(context));
         await Run(context, open, call => answer(call, body));
     }
@@ -56,16 +55,14 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
     Task Run(HttpContext context, bool open, Func<Call, object?> answer) => Answers.WriteJson(context, database.Run(store =>
     {
         var caller = CallerOf(context, store);
-        if (caller == null && !open)
-            throw Failure.NotSignedIn();
+        if (caller is null && !open) throw Failure.NotSignedIn();
         return Answers.Enclose(answer(new Call(context, store, products, caller)));
     }));
 
     /// <summary>Before the body is read, so that nobody unknown can make the server take in large ones.</summary>
     void CheckCaller(HttpContext context)
     {
-        if (database.Run(store => CallerOf(context, store)) == null)
-            throw Failure.NotSignedIn();
+        if (database.Run(store => CallerOf(context, store)) is null) throw Failure.NotSignedIn();
     }
 
     static Person? CallerOf(HttpContext context, RecordStore store)
@@ -87,8 +84,7 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
         {
             // A caller only reads the refusal after he has sent everything, so the rest is taken in and dropped.
             length += read;
-            if (length <= Server.LargestRequest)
-                body.Write(buffer, 0, read);
+            if (length <= Server.LargestRequest) body.Write(buffer, 0, read);
         }
         return length <= Server.LargestRequest ? body.ToArray() : throw new Failure(413, "The request is too large.");
     }

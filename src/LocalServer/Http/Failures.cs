@@ -23,10 +23,11 @@ static class Failures
             {
                 Failure failure => (failure.Status, failure.Message),
                 BadHttpRequestException bad => (bad.StatusCode, "The request cannot be read."),
-                _ => (500, "The server could not answer. Nothing was changed."),
+                _ => (500, "The server could not answer. Nothing was changed.")
             };
             if (status == 500)
-                Console.Error.WriteLine($"{context.Request.Method} {context.Request.Path}: {error}");
+                // Some paths hold a key, so the address is named by its pattern.
+                Console.Error.WriteLine($"{context.GetEndpoint()?.DisplayName}: {error}");
             await Write(context, status, message);
         }
     }

@@ -9,7 +9,7 @@ public enum FaultKind
     Late,
 
     /// <summary>Answers with success and a text that means nothing.</summary>
-    Nonsense,
+    Nonsense
 }
 
 /// <summary>Makes every address that contains the path, whatever its letter case, misbehave, to try out how the program takes it.</summary>

@@ -17,11 +17,9 @@ public sealed class FaultList
         var path = context.Request.Path.Value ?? "";
         foreach (var fault in faults)
         {
-            if (!path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase))
-                continue;
+            if (!path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase)) continue;
             await Task.Delay(fault.Delay, context.RequestAborted);
-            if (fault.Kind == FaultKind.Fails)
-                throw new Failure(fault.Status, "This failure was asked for.");
+            if (fault.Kind == FaultKind.Fails) throw new Failure(fault.Status, "This failure was asked for.");
             if (fault.Kind == FaultKind.Nonsense)
             {
                 await Answers.WriteHtml(context, "<html>It is Tuesday in the <b>wardrobe");

@@ -5,10 +5,10 @@ namespace LocalServer.Http;
 static class Json
 {
     /// <summary>Absent and zero mean the same to the program; a missing text or list is left out.</summary>
-    static readonly JsonSerializer Serializer = JsonSerializer.Create(new JsonSerializerSettings
+    static readonly JsonSerializer serializer = JsonSerializer.Create(new JsonSerializerSettings
     {
         NullValueHandling = NullValueHandling.Ignore,
-        DateParseHandling = DateParseHandling.None,
+        DateParseHandling = DateParseHandling.None
     });
 
     public static T Read<T>(string text) => Read<T>(new StringReader(text));
@@ -18,13 +18,13 @@ static class Json
     static T Read<T>(TextReader text)
     {
         using var reader = new Reader(text);
-        return Serializer.Deserialize<T>(reader) ?? throw new JsonSerializationException("The text holds nothing.");
+        return serializer.Deserialize<T>(reader) ?? throw new JsonSerializationException("The text holds nothing.");
     }
 
     public static string Write(object value)
     {
         using var writer = new StringWriter();
-        Serializer.Serialize(writer, value);
+        serializer.Serialize(writer, value);
         return writer.ToString();
     }
 
@@ -32,7 +32,7 @@ static class Json
     {
         var bytes = new MemoryStream();
         using (var writer = new StreamWriter(bytes))
-            Serializer.Serialize(writer, value);
+            serializer.Serialize(writer, value);
         return bytes.ToArray();
     }
 
@@ -42,8 +42,7 @@ static class Json
         public override bool Read()
         {
             var more = base.Read();
-            if (TokenType == JsonToken.Null && Path.EndsWith(']'))
-                throw new JsonReaderException("A list has a gap.", Path, 0, 0, null);
+            if (TokenType == JsonToken.Null && Path.EndsWith(']')) throw new JsonReaderException("A list has a gap.", Path, 0, 0, null);
             return more;
         }
     }

@@ -8,7 +8,7 @@ namespace LocalServer.Outbox;
 /// <summary>The mails that the server itself writes, in the language of whoever gets them.</summary>
 static class Letters
 {
-    static readonly MailboxAddress Sender = new("Venmora", "merhaba@venmora.example");
+    static readonly MailboxAddress sender = new("Venmora", "merhaba@venmora.example");
 
     public static void NewPassword(RecordStore store, Person to, string address)
     {
@@ -51,13 +51,13 @@ static class Letters
                 <p style="margin:28px 0 8px"><a href="{WebUtility.HtmlEncode(address)}" style="background:#1F5A43;color:#fff;
                 text-decoration:none;font-weight:500;padding:11px 20px;border-radius:10px;display:inline-block">{action}</a></p>
                 </div></body>
-                """,
+                """
         };
         foreach (var (name, content) in attachments)
             body.Attachments.Add(name, content);
 
         var mail = new MimeMessage { Subject = subject, Body = body.ToMessageBody() };
-        mail.From.Add(Sender);
+        mail.From.Add(sender);
         mail.To.Add(new MailboxAddress(to.FullName, to.Email!));
         Post.Keep(store, mail);
     }

@@ -23,7 +23,7 @@ static class Post
             To = string.Join(", ", mail.To.Concat(mail.Cc).Concat(mail.Bcc)),
             Subject = mail.Subject ?? "",
             Text = mail.TextBody ?? "",
-            File = file,
+            File = file
         });
     }
 
@@ -34,9 +34,9 @@ static class Post
         Received = DateTime.Now,
         From = "Venmora",
         To = phone,
-        Text = text,
+        Text = text
     });
 
     public static MimeMessage? Open(RecordStore store, Message message) =>
-        message.File != null && store.ReadFile(message.File) is { } content ? MimeMessage.Load(new MemoryStream(content)) : null;
+        message.File is not null && store.ReadFile(message.File) is { } content ? MimeMessage.Load(new MemoryStream(content)) : null;
 }

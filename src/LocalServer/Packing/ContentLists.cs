@@ -5,7 +5,7 @@ namespace LocalServer.Packing;
 /// <summary>The lists of products and materials in a content folder.</summary>
 sealed class ContentLists
 {
-    static readonly JsonSerializerOptions Reading = new(JsonSerializerDefaults.Web);
+    static readonly JsonSerializerOptions reading = new(JsonSerializerDefaults.Web);
 
     readonly Dictionary<string, Configuration> configurations;
 
@@ -51,7 +51,7 @@ sealed class ContentLists
         try
         {
             using var stream = File.OpenRead(Path.Combine(Folder, file));
-            return JsonSerializer.Deserialize<T>(stream, Reading) ?? throw new JsonException("it is empty");
+            return JsonSerializer.Deserialize<T>(stream, reading) ?? throw new JsonException("it is empty");
         }
         catch (Exception e) when (e is IOException or JsonException)
         {

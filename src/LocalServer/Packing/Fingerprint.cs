@@ -8,7 +8,7 @@ namespace LocalServer.Packing;
 static class Fingerprint
 {
     /// <summary>Stands for the packer's own code; the build writes it into the program.</summary>
-    static readonly string Packer = typeof(Fingerprint).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(a => a.Key == "Packer")?.Value ?? "";
+    static readonly string packer = typeof(Fingerprint).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(a => a.Key == "Packer")?.Value ?? "";
 
     public static string Of(string contentFolder)
     {
@@ -19,6 +19,6 @@ static class Fingerprint
             .Select(file => new FileInfo(file))
             .Select(file => $"{Path.GetRelativePath(contentFolder, file.FullName)} {file.Length} {file.LastWriteTimeUtc.Ticks}")
             .Order(StringComparer.Ordinal);
-        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Packer + string.Join('\n', sources))));
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(packer + string.Join('\n', sources))));
     }
 }

@@ -16,19 +16,19 @@ static class FloorPackage
     /// <param name="Slant">How far a board's end leans over its width.</param>
     sealed record Laying(string Material, float Thickness, int Rows, float[] Steps, float Slant);
 
-    static readonly Laying[] Layings =
+    static readonly Laying[] layings =
     [
         new("parke_mese_dogal", .020f, 11, [0, .14f, .05f, .19f], 0),
         new("balik_mese_dogal", .020f, 22, [0, .10f], 0),
         new("sevron_mese_dogal", .020f, 10, [0, 0], .22f),
-        new("laminat_tik", .008f, 11, [0, .09f, .18f], 0),
+        new("laminat_tik", .008f, 11, [0, .09f, .18f], 0)
     ];
 
-    public static IEnumerable<int> Numbers => Enumerable.Range(1, Layings.Length);
+    public static IEnumerable<int> Numbers => Enumerable.Range(1, layings.Length);
 
     public static void Add(PackageWriter package, int number)
     {
-        var laying = Layings[number - 1];
+        var laying = layings[number - 1];
         var (top, edge) = (new Faces(), new Faces());
         for (var row = 0; row < laying.Rows; row++)
         {

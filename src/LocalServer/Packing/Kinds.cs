@@ -19,7 +19,7 @@ static class Kinds
     {
         { Kind: "group" } => Sets,
         { Kind: "floor", Category: ["Dekorasyon", ..] or [_, "Halılar" or "Lambaderler ve masa lambaları"] } => Loose,
-        _ => Products,
+        _ => Products
     };
 
     public static bool CastsSoftShadow(Product product) => !OnWall(product) && product.Kind is not ("ceiling" or "group" or "accessory") && product.SizeCm[1] > 3;
@@ -32,7 +32,7 @@ static class Kinds
         (_, 23) => Fronts,
         (_, 37) => Worktops,
         _ when part.Node.StartsWith("kapak") || part.Node.StartsWith("cekmece") => Fronts,
-        _ => Alone,
+        _ => Alone
     };
 
     public static bool IsHandle(Product.Part part) => part.Node.StartsWith("kulp");

@@ -64,8 +64,8 @@ sealed class PackageWriter(ContentLists lists, PictureStore pictures)
             ["properties"] = new JsonObject
             {
                 ["_EnvReflectionStrength"] = (decimal)finish.Reflection, ["_SmoothnessStrength"] = 1 - (decimal)finish.Roughness,
-                ["_GlossMapStrength"] = 1, ["_MetallicStrength"] = 0,
-            },
+                ["_GlossMapStrength"] = 1, ["_MetallicStrength"] = 0
+            }
         };
     }
 

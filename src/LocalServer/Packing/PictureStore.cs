@@ -47,7 +47,7 @@ sealed class PictureStore(ContentLists lists)
                 0, 0, 0, 0, 0,
                 0, 1, 0, 0, 0,
                 0, 0, 0, 0, 1,
-                0, 0, 0, 0, 1]),
+                0, 0, 0, 0, 1])
         };
         canvas.DrawBitmap(picture, 0, 0, SKSamplingOptions.Default, paint);
         canvas.Flush();

@@ -67,8 +67,7 @@ sealed class ProductPackage(ContentLists lists, PackageWriter package)
         var nodes = new List<Node>();
 
         foreach (var part in product.Parts)
-            if (!inSets.Contains(part.Node) && !handles.Contains(part))
-                AddPart(root, part, shift, true);
+            if (!inSets.Contains(part.Node) && !handles.Contains(part)) AddPart(root, part, shift, true);
 
         foreach (var (name, doors) in configuration.DoorSets)
         {

@@ -17,7 +17,7 @@ static class Access
         public Project Project(int id) => call.Opened(call.Store.Find<Project>(id));
 
         public Project Opened(Project? project) =>
-            project == null ? throw Failure.NotFound("project") : call.MayOpen(project) ? project : throw Failure.Forbidden();
+            project is null ? throw Failure.NotFound("project") : call.MayOpen(project) ? project : throw Failure.Forbidden();
 
         public Room Room(int id)
         {

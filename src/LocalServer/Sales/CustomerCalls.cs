@@ -26,7 +26,7 @@ static class CustomerCalls
             PhoneMobile = sent.PhoneMobile,
             LoyaltyCardId = sent.LoyaltyCardId,
             Notes = sent.Notes,
-            Lang = sent.Lang,
+            Lang = sent.Lang
         }));
         api.Get("/api/customer/FindByEmail", call => Find(call, call.Text("Id")));
         api.Post<Address>("/api/customer/AddAddress", Add);
@@ -51,7 +51,7 @@ static class CustomerCalls
             person.PhoneMobile,
             person.Notes,
             person.Lang,
-            CustomerAddresses = call.Store.Of<Address>(id),
+            CustomerAddresses = call.Store.Of<Address>(id)
         };
     }
 
@@ -59,7 +59,7 @@ static class CustomerCalls
     {
         var person = People.ByEmail(call.Store, email);
         // Customers ask before they share their favourites, and only learn whether the address is known.
-        return person == null || call.Caller.IsStaff || person.Id == call.Caller.Id ? person : new { person.Email };
+        return person is null || call.Caller.IsStaff || person.Id == call.Caller.Id ? person : new { person.Email };
     }
 
     static object Add(Call call, Address address)

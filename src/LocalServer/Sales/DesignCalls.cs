@@ -31,7 +31,7 @@ static class DesignCalls
             Description = sent.Description,
             DesignTypeId = sent.DesignTypeId,
             FloorTextureCode = room.FloorTextureCode,
-            CeilingTextureCode = room.CeilingTextureCode,
+            CeilingTextureCode = room.CeilingTextureCode
         };
         design.Created(call.Caller);
         call.Touch(room.ProjectId);
@@ -68,8 +68,7 @@ static class DesignCalls
                 ? id
                 : store.NextId<PlacedObject>();
             placed.RoomDesignId = design.Id;
-            if (placed.ProductId == 0)
-                placed.ProductId = (products.Find(placed.ProductCode) ?? products.Find(placed.ProductUrl))?.Id ?? 0;
+            if (placed.ProductId == 0) placed.ProductId = (products.Find(placed.ProductCode) ?? products.Find(placed.ProductUrl))?.Id ?? 0;
             foreach (var choice in placed.CustomerRoomProductSelections ?? [])
                 choice.CustomerRoomProductId = placed.Id;
         }

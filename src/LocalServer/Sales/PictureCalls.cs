@@ -70,7 +70,7 @@ static class PictureCalls
             Notes = sent.Notes,
             ImageUrl = sent.ImageUrl,
             CreateDate = DateTime.Now,
-            CreatorId = call.Caller.Id,
+            CreatorId = call.Caller.Id
         };
         if (sent.CustomerRoomId == 0)
         {
@@ -92,7 +92,7 @@ static class PictureCalls
         var designs = call.Store.Of<Design>(sent.CustomerRoomId);
         var design = designs.Find(design => sent.Title?.StartsWith(design.Title + "-", StringComparison.Ordinal) == true)
             ?? designs.MaxBy(design => design.ModifyDate);
-        return design == null ? null : new JRaw(call.Store.FindText<Design>(design.Id));
+        return design is null ? null : new JRaw(call.Store.FindText<Design>(design.Id));
     }
 
     static string TypeOf(ReadOnlySpan<byte> content) => content switch
@@ -100,6 +100,6 @@ static class PictureCalls
         [0xFF, 0xD8, ..] => "image/jpeg",
         [0x89, (byte)'P', (byte)'N', (byte)'G', ..] => "image/png",
         [(byte)'R', (byte)'I', (byte)'F', (byte)'F', _, _, _, _, (byte)'W', (byte)'E', ..] => "image/webp",
-        _ => "application/octet-stream",
+        _ => "application/octet-stream"
     };
 }

@@ -31,14 +31,14 @@ static class ProjectCalls
             room.RoomType = RoomType.All.FirstOrDefault(type => type.Id == room.RoomTypeId);
             room.RoomDesigns = store.TextsOf<Design>(room.Id).ConvertAll(text => new JRaw(text));
         }
-        if (project.SalesRepId != null && store.Find<Person>(project.SalesRepId) is { } seller)
+        if (project.SalesRepId is not null && store.Find<Person>(project.SalesRepId) is { } seller)
             project.Employee = new { seller.Id, seller.FirstName, seller.LastName, seller.Email, seller.Phone, IsActive = true, seller.StoreId };
         return project;
     }
 
     static object Summary(RecordStore store, Project project)
     {
-        var maker = project.CreatorId == null ? null : store.Find<Person>(project.CreatorId);
+        var maker = project.CreatorId is null ? null : store.Find<Person>(project.CreatorId);
         return new
         {
             Id = project.Id.ToString(),
@@ -59,15 +59,14 @@ static class ProjectCalls
             ProjectOwnerType = maker?.IsStaff == false ? 1 : 0,
             project.CustomerName,
             project.CustomerPhone,
-            project.CustomerMail,
+            project.CustomerMail
         };
     }
 
     static object Add(Call call, Project sent)
     {
         var customer = call.Store.Find<Person>(call.Caller.IsStaff ? sent.CustomerId ?? "" : call.Caller.Id) ?? throw Failure.NotFound("customer");
-        if (sent.CustomerAddressId != 0)
-            CustomerCalls.Address(call, sent.CustomerAddressId);
+        if (sent.CustomerAddressId != 0) CustomerCalls.Address(call, sent.CustomerAddressId);
         return Create(call, new Project
         {
             ProjectName = sent.ProjectName,
@@ -77,7 +76,7 @@ static class ProjectCalls
             CustomerId = customer.Id,
             CustomerName = customer.FullName,
             CustomerPhone = customer.Phone,
-            CustomerMail = customer.Email,
+            CustomerMail = customer.Email
         });
     }
 
@@ -90,7 +89,7 @@ static class ProjectCalls
             CustomerId = customer.Id,
             AddressTitle = sent.ProjectName,
             Address1 = sent.Address ?? "",
-            Phone = sent.CustomerPhone,
+            Phone = sent.CustomerPhone
         };
         call.Store.Put(address);
         return Create(call, new Project
@@ -101,7 +100,7 @@ static class ProjectCalls
             CustomerId = customer.Id,
             CustomerName = sent.CustomerName,
             CustomerPhone = sent.CustomerPhone,
-            CustomerMail = sent.CustomerMail,
+            CustomerMail = sent.CustomerMail
         });
     }
 
@@ -115,7 +114,7 @@ static class ProjectCalls
             LastName = gap < 0 ? "" : names[(gap + 1)..],
             Email = sent.CustomerMail,
             Phone = sent.CustomerPhone,
-            Lang = call.Caller.Lang,
+            Lang = call.Caller.Lang
         });
     }
 

@@ -44,7 +44,7 @@ static class ProposalCalls
                 Code = $"{DateTime.Now:yyyy}-{id:0000}",
                 OrderDate = DateTime.Now,
                 StoreId = call.Caller.StoreId,
-                DocumentKey = Guid.NewGuid().ToString("N"),
+                DocumentKey = Guid.NewGuid().ToString("N")
             };
             proposal.Created(call.Caller);
         }
@@ -52,8 +52,7 @@ static class ProposalCalls
         {
             proposal = call.Proposal(sent.Id);
             // The customer reads an offer; changing it is for those who make offers.
-            if (!call.Caller.MayOpen(proposal.StoreId, proposal.CreatorId))
-                throw Failure.Forbidden();
+            if (!call.Caller.MayOpen(proposal.StoreId, proposal.CreatorId)) throw Failure.Forbidden();
             proposal.Changed(call.Caller);
         }
 
@@ -100,7 +99,7 @@ static class ProposalCalls
             proposal.ModifierId,
             proposal.IsApproved,
             Customer = Customer(call, proposal),
-            proposal.ProposalItems,
+            proposal.ProposalItems
         };
     }
 
@@ -122,7 +121,7 @@ static class ProposalCalls
             Creator = call.Store.Find<Person>(proposal.CreatorId ?? "") is { } maker
                 ? new { maker.Id, Name = maker.FirstName, maker.FullName }
                 : null,
-            Store = Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId),
+            Store = Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId)
         });
 
     static object? Customer(Call call, Proposal proposal) => call.Store.Find<Person>(proposal.CustomerId ?? "") is { } customer
@@ -136,7 +135,7 @@ static class ProposalCalls
             customer.Email,
             customer.Phone,
             customer.PhoneMobile,
-            customer.LoyaltyCardId,
+            customer.LoyaltyCardId
         }
         : null;
 

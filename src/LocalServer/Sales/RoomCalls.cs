@@ -30,7 +30,7 @@ static class RoomCalls
             CustomerAddressId = sent.CustomerAddressId == 0 ? project.CustomerAddressId : sent.CustomerAddressId,
             RoomTypeId = sent.RoomTypeId,
             Description = string.IsNullOrWhiteSpace(sent.Description) ? type?.Title : sent.Description,
-            Notes = sent.Notes,
+            Notes = sent.Notes
         };
         room.Created(call.Caller);
         call.Store.Put(room);
@@ -60,8 +60,7 @@ static class RoomCalls
         var ordered = walls.OrderBy(wall => wall.DisplayOrder).ToList();
         foreach (var wall in ordered)
         {
-            if (!known.Remove(wall.WallId))
-                wall.WallId = store.NextId<Wall>();
+            if (!known.Remove(wall.WallId)) wall.WallId = store.NextId<Wall>();
             wall.CustomerRoomId = room.Id;
             wall.ModifyDate = DateTime.Now;
         }

@@ -24,6 +24,6 @@ static class ShowcaseCalls
 
     static object List(Call call) => call.Store.All<Showcase>().Select(showcase => new
     {
-        showcase.Id, showcase.SceneType, showcase.RoomTypeId, showcase.Title, showcase.ImageUrl,
+        showcase.Id, showcase.SceneType, showcase.RoomTypeId, showcase.Title, showcase.ImageUrl
     });
 }

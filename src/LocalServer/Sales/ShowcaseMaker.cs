@@ -12,7 +12,7 @@ static class ShowcaseMaker
     const string GroupMember = "NotDownloadable/";
 
     /// <summary>Materials that are no texture of the library: a colour alone, or a picture of the room itself.</summary>
-    static readonly string[] NoTextures = ["", "00", "WallTexture"];
+    static readonly string[] noTextures = ["", "00", "WallTexture"];
 
     public static Showcase Make(RecordStore store, Room room, Design design, string? title)
     {
@@ -38,7 +38,7 @@ static class ShowcaseMaker
                 .TakeLast(1)
                 .Select(image => new ShowcaseImage(
                     1, id, image.ImageUrl, image.PositionX, image.PositionY, image.PositionZ, image.RotateX, image.RotateY, image.RotateZ))
-                .ToList(),
+                .ToList()
         };
     }
 
@@ -64,7 +64,7 @@ static class ShowcaseMaker
     {
         var address = texture.MaterialAddress ?? "";
         var code = address.Split('|')[0];
-        return NoTextures.Contains(code)
+        return noTextures.Contains(code)
             ? null
             : new ShowcaseTexture(texture.Id, texture.ProductId, (texture.ElementName ?? "").Split('|')[0], address.Replace('|', ' '));
     }

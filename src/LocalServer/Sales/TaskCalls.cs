@@ -12,12 +12,12 @@ static class TaskCalls
         Guid Id, string? Title, string? Description, string? AssignedTo, DateTime StartDate, DateTime? DueDate, DateTime? CloseDate,
         int? TaskTypeId, int? TaskProcessTypeId, Guid? ParentTask, int TaskStateId, string? Result);
 
-    static readonly Choice[] Types =
+    static readonly Choice[] types =
         [new(1, "Ölçü alma"), new(2, "Teklif"), new(3, "Müşteri görüşmesi"), new(4, "Üretim"), new(5, "Montaj"), new(6, "Servis")];
 
-    static readonly Choice[] Processes = [new(1, "Satış"), new(2, "Üretim"), new(3, "Teslimat"), new(4, "Satış sonrası")];
+    static readonly Choice[] processes = [new(1, "Satış"), new(2, "Üretim"), new(3, "Teslimat"), new(4, "Satış sonrası")];
 
-    static readonly Choice[] States = [new(1, "Yeni"), new(2, "Devam ediyor"), new(3, "Müşteri bekleniyor"), new(4, "Tamamlandı")];
+    static readonly Choice[] states = [new(1, "Yeni"), new(2, "Devam ediyor"), new(3, "Müşteri bekleniyor"), new(4, "Tamamlandı")];
 
     public static void Map(Api api)
     {
@@ -29,9 +29,9 @@ static class TaskCalls
             return call.Store.All<Assignment>().Select(task => Shown(call, task));
         });
         api.Get("/api/Task/get/{id}", call => Shown(call, Task(call, call.Text("id"))));
-        api.Get("/api/Task/TaskTypes", call => Types);
-        api.Get("/api/Task/TaskProcessTypes", call => Processes);
-        api.Get("/api/Task/TaskStates", call => States);
+        api.Get("/api/Task/TaskTypes", call => types);
+        api.Get("/api/Task/TaskProcessTypes", call => processes);
+        api.Get("/api/Task/TaskStates", call => states);
         api.Post<SentTask>("/api/Task/add", (call, sent) => Save(call, new Assignment { Id = Guid.NewGuid() }, sent));
         api.Post<SentTask>("/api/Task/update", (call, sent) => Save(call, Task(call, sent.Id.ToString()), sent));
     }
@@ -44,8 +44,7 @@ static class TaskCalls
     static Assignment Task(Call call, string id)
     {
         var task = call.Store.Find<Assignment>(id) ?? throw Failure.NotFound("task");
-        if (!IsFor(task, call.Caller.Id))
-            call.Caller.MustBeStaff();
+        if (!IsFor(task, call.Caller.Id)) call.Caller.MustBeStaff();
         return task;
     }
 
@@ -61,10 +60,9 @@ static class TaskCalls
         task.TaskTypeId = sent.TaskTypeId;
         task.TaskProcessTypeId = sent.TaskProcessTypeId;
         task.ParentTask = sent.ParentTask;
-        task.State = sent.TaskStateId == 0 ? States[0].Id : sent.TaskStateId;
+        task.State = sent.TaskStateId == 0 ? states[0].Id : sent.TaskStateId;
         task.Result = sent.Result;
-        if (task.CreatorId == null)
-            task.Created(call.Caller);
+        if (task.CreatorId is null) task.Created(call.Caller);
         else
             task.Changed(call.Caller);
         call.Store.Put(task);
@@ -92,8 +90,8 @@ static class TaskCalls
         task.ModifierId,
         Assigned = AssigneesOf(task).Select(call.Store.Find<Person>).OfType<Person>()
             .Select(person => new { person.Id, Name = person.FirstName, person.FullName }),
-        TaskType = Types.FirstOrDefault(type => type.Id == task.TaskTypeId),
-        TaskProcessType = Processes.FirstOrDefault(process => process.Id == task.TaskProcessTypeId),
-        TaskState = States.FirstOrDefault(state => state.Id == task.State),
+        TaskType = types.FirstOrDefault(type => type.Id == task.TaskTypeId),
+        TaskProcessType = processes.FirstOrDefault(process => process.Id == task.TaskProcessTypeId),
+        TaskState = states.FirstOrDefault(state => state.Id == task.State)
     };
 }

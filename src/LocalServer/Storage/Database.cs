@@ -25,10 +25,8 @@ sealed class Database : IDisposable
     public void Prepare(bool reset, Action<RecordStore> fill) => Run(store =>
     {
         var version = Convert.ToInt32(store.Scalar("PRAGMA user_version"));
-        if (version > Version)
-            throw new InvalidOperationException("The data folder was written by a newer version of the program.");
-        if (version == Version && !reset)
-            return;
+        if (version > Version) throw new InvalidOperationException("The data folder was written by a newer version of the program.");
+        if (version == Version && !reset) return;
 
         Execute($"""
             DROP TABLE IF EXISTS record;

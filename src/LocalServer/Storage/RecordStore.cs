@@ -52,7 +52,7 @@ sealed class RecordStore(SqliteConnection connection)
 
     public bool FillFile(string key, string owner, byte[] content) =>
         Scalar("UPDATE file SET content = $content WHERE key = $key AND owner = $owner RETURNING 1",
-            ("$content", content), ("$key", key), ("$owner", owner)) != null;
+            ("$content", content), ("$key", key), ("$owner", owner)) is not null;
 
     public byte[]? ReadFile(string key) => Scalar("SELECT content FROM file WHERE key = $key", ("$key", key)) as byte[];
 

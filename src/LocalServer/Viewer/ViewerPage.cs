@@ -12,10 +12,10 @@ static class ViewerPage
     /// <summary>One picture of the surface covers so much of it.</summary>
     record Surface(string Code, float[] SizeCm);
 
-    static readonly Dictionary<string, string> Shapes = new(StringComparer.OrdinalIgnoreCase)
+    static readonly Dictionary<string, string> shapes = new(StringComparer.OrdinalIgnoreCase)
     {
         ["Panel"] = "panel", ["KapakPanel"] = "panel", ["LacPanel"] = "panel", ["PrintPanel"] = "panel",
-        ["KapiPaneli"] = "door", ["Kapi"] = "door", ["Parke"] = "floor",
+        ["KapiPaneli"] = "door", ["Kapi"] = "door", ["Parke"] = "floor"
     };
 
     public static void Map(Api api, string contentFolder)
@@ -25,7 +25,7 @@ static class ViewerPage
 
         api.Routes.MapGet("/WebGL/{kind}", context =>
         {
-            var shape = Shapes.GetValueOrDefault(Part(context, "kind")) ?? throw Failure.NotFound("viewer");
+            var shape = shapes.GetValueOrDefault(Part(context, "kind")) ?? throw Failure.NotFound("viewer");
             var product = api.Products.Find(context.Request.Query["Texture"].ToString()) ?? throw Failure.NotFound("surface");
             return Answers.WriteHtml(context, surfaces.Value.TryGetValue(product.Code, out var surface)
                 ? Turning(product, surface, shape, IsGlossy(context.Request.Query["Bump"].ToString()))
@@ -35,8 +35,7 @@ static class ViewerPage
         {
             // Both names are looked up in what there is, so that neither can lead out of the folder.
             var picture = new[] { "albedo", "normal", "rough" }.FirstOrDefault(known => known == Part(context, "picture"));
-            if (picture == null || !surfaces.Value.TryGetValue(Part(context, "code"), out var surface))
-                throw Failure.NotFound("picture");
+            if (picture is null || !surfaces.Value.TryGetValue(Part(context, "code"), out var surface)) throw Failure.NotFound("picture");
             var file = Path.Combine(contentFolder, "materials", surface.Code, picture + ".jpg");
             return Answers.WriteBytes(context, "image/jpeg", File.ReadAllBytes(file));
         });

@@ -9,8 +9,8 @@ namespace Venmora;
 
 public sealed partial class Repository
 {
-    /// <summary>A download of the library that stands still for so many seconds has failed.</summary>
-    const double LibraryPatience = 20;
+    /// <summary>Nobody can furnish before the library is there, so a copy is taken sooner than others would give up.</summary>
+    static readonly TimeSpan libraryPatience = TimeSpan.FromSeconds(20);
 
     readonly Dictionary<Library, (VenmoraTreeNode Tree, string Origin)> libraries = [];
     int libraryLoads;
@@ -41,8 +41,8 @@ public sealed partial class Repository
         var load = ++libraryLoads;
         LibraryIsMissing = false;
         var server = VenmoraConfiguration.GetBaseURL();
-        var version = HttpRequest.Get(server + "version.txt");
-        yield return Patiently(version);
+        var version = HttpRequest.Get(server + "version.txt", patience: libraryPatience);
+        yield return version;
         if (load != libraryLoads) yield break;
         if (!version.Failed && version.Text != PreferenceStore.GetString("LibraryVersion")) Forget(version.Text);
 
@@ -77,8 +77,8 @@ public sealed partial class Repository
         }
         if (tree is null)
         {
-            var request = HttpRequest.Get(server + library.File);
-            yield return Patiently(request);
+            var request = HttpRequest.Get(server + library.File, patience: libraryPatience);
+            yield return request;
             var arrived = Task.Run(() => request.Failed ? null : Read(library, request.Text));
             yield return arrived;
             tree = arrived.Result;
@@ -129,19 +129,6 @@ public sealed partial class Repository
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The library \"{library.File}\" was not kept: {error.Message}");
-        }
-    }
-
-    /// <summary>Waits for a reply as long as something arrives.</summary>
-    static IEnumerator Patiently(HttpRequest request)
-    {
-        var clock = World.Current.Clock;
-        var (arrived, since) = (request.Progress, clock.RealNow);
-        while (!request.Done)
-        {
-            if (request.Progress != arrived) (arrived, since) = (request.Progress, clock.RealNow);
-            else if (clock.RealNow - since > LibraryPatience) request.Cancel();
-            yield return null;
         }
     }
 }

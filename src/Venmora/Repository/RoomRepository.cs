@@ -16,15 +16,24 @@ public sealed partial class RoomRepository : RepositoryFacet
     public IEnumerator AddNewRoom(int type, string description)
     {
         if (Repository.User) (type, description) = (1, "");
-        var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_ROOM, new AddRoomViewModel
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM, new AddRoomViewModel
         {
             ProjectId = Repository.SelectedProject?.Id ?? 0,
             CustomerAddressId = Repository.SelectedProject?.CustomerAddressId ?? 0,
             RoomTypeId = type,
-            Description = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type),
+            Description = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type)
         }.ToJSON());
         yield return request;
         yield return request.Result<CustomerRoomDTO>();
+    }
+
+    /// <summary>Has the server keep a copy of the selected project under a code of its own. The last value tells whether it did.</summary>
+    public IEnumerator SpecialSave()
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.SAVE_AS, $"{Repository.SelectedProject?.ProjectCode}");
+        yield return request;
+        if (request.Failed) Log.Warning($"request error: {request.Error}");
+        yield return !request.Failed;
     }
 
     /// <summary>Asks for the kinds of rooms, once in a session; the answer is only written down.</summary>

@@ -8,7 +8,11 @@ public sealed partial class AppBuilder
     /// <summary>Centimetres from the first corner at which a wall closes the plan, and from its axes at which it comes level with it.</summary>
     const float ClosesWithin = 45, LevelWithin = 5;
 
+    /// <summary>Centimetres that a hand may slip while it clicks.</summary>
+    const float Slip = 30;
+
     Vector2? begun;
+    Vector2 pressed;
     bool snapActivated, guideAcross, guideUpright, guideUsedAcross, guideUsedUpright;
 
     /// <summary>New walls run level or upright only.</summary>
@@ -29,6 +33,9 @@ public sealed partial class AppBuilder
     /// <summary>A corner that was marked before there is any wall.</summary>
     public Vector2? Begun => blocks.Count == 0 ? begun : null;
 
+    /// <summary>The wall that a click would add, for those who draw from corner to corner.</summary>
+    public (Vector2 From, Vector2 To, bool Closes)? Next { get; private set; }
+
     Vector2 First => blocks[0].position;
 
     public void SetPerpendicularMode()
@@ -47,7 +54,8 @@ public sealed partial class AppBuilder
     internal void Press(Vector2 point)
     {
         if (!building || !DrawMode || Object.World!.Input.Touches.Count != 1) return;
-        point = OnGrid(point);
+        pressed = point = OnGrid(point);
+        Next = null;
         currentWall = NewWall();
         if (blocks.Count == 0) currentWall.Begin(begun ?? point);
         currentWall.ToThePlace(point, IsPerpendicular);
@@ -65,25 +73,66 @@ public sealed partial class AppBuilder
     internal void Track(Vector2 point)
     {
         var wall = currentWall!;
+        if (begun is not null && Vector2.Distance(point, pressed) > Slip)
+        {
+            // Whoever pulls the first wall begins it under the hand, not at the corner that a click has marked.
+            begun = null;
+            wall.Begin(pressed);
+        }
         var before = (wall.nextPoint, ClosingAt, Guide);
         (ClosingAt, Guide, guideAcross, guideUpright) = (null, null, false, false);
-        // Two walls have nothing between them.
-        if (blocks.Count > 2 && Vector2.Distance(point, First) < ClosesWithin)
+        var lead = LeadFor(wall.position, point, blocks.Count - 1);
+        var end = EndFor(lead, wall.position, point);
+        switch (lead)
         {
-            SuspendPerpendicularMode();
-            ClosingAt = First;
-            wall.ToThePlace(First, PerpendicularMode);
-        }
-        else if (blocks.Count > 2 && !guideUsedAcross && point.Y != First.Y && IsNear(point.X, First.X) && !IsNear(wall.position.X, First.X))
-            LeadTo(new Vector2(First.X, wall.position.Y), ref guideAcross);
-        else if (blocks.Count > 2 && !guideUsedUpright && point.X != First.X && IsNear(point.Y, First.Y) && !IsNear(wall.position.Y, First.Y))
-            LeadTo(new Vector2(wall.position.X, First.Y), ref guideUpright);
-        else
-        {
-            RestorePerpendicularMode();
-            wall.ToThePlace(OnGrid(point), IsPerpendicular);
+            case Lead.Closing:
+                SuspendPerpendicularMode();
+                ClosingAt = First;
+                wall.ToThePlace(end, PerpendicularMode);
+                break;
+            case Lead.Across: LeadTo(end, ref guideAcross); break;
+            case Lead.Upright: LeadTo(end, ref guideUpright); break;
+            default:
+                RestorePerpendicularMode();
+                wall.ToThePlace(end, IsPerpendicular);
+                break;
         }
         if (before != (wall.nextPoint, ClosingAt, Guide)) Change();
+    }
+
+    /// <summary>What a wall's end holds on to.</summary>
+    enum Lead { Grid, Closing, Across, Upright }
+
+    Lead LeadFor(Vector2 from, Vector2 point, int walls) =>
+        // Two walls have nothing between them.
+        walls < 2 ? Lead.Grid
+        : Vector2.Distance(point, First) < ClosesWithin ? Lead.Closing
+        : !guideUsedAcross && point.Y != First.Y && IsNear(point.X, First.X) && !IsNear(from.X, First.X) ? Lead.Across
+        : !guideUsedUpright && point.X != First.X && IsNear(point.Y, First.Y) && !IsNear(from.Y, First.Y) ? Lead.Upright
+        : Lead.Grid;
+
+    Vector2 EndFor(Lead lead, Vector2 from, Vector2 point) => lead switch
+    {
+        Lead.Closing => First,
+        Lead.Across => new Vector2(First.X, from.Y),
+        Lead.Upright => new Vector2(from.X, First.Y),
+        _ => OnGrid(point)
+    };
+
+    /// <summary>Shows the next wall while the pointer is on its way to the next corner.</summary>
+    internal void Foresee(Vector2? pointer)
+    {
+        (Vector2, Vector2, bool)? next = null;
+        if (pointer is { } point && building && DrawMode && currentWall is null && (blocks.Count > 0 ? blocks[^1].nextPoint : begun) is { } from)
+        {
+            var lead = LeadFor(from, point, blocks.Count);
+            var way = EndFor(lead, from, point) - from;
+            if (lead == Lead.Grid ? IsPerpendicular : !IsPro) way = Wall.PerpendicularMode(way);
+            if (way.Length() >= Wall.Shortest) next = (from, from + way, lead == Lead.Closing);
+        }
+        if (next == Next) return;
+        Next = next;
+        Change();
     }
 
     static bool IsNear(float one, float other) => Math.Abs(one - other) < LevelWithin;
@@ -125,18 +174,19 @@ public sealed partial class AppBuilder
         else
         {
             // Whoever clicks from corner to corner has marked the first one.
-            if (blocks.Count == 1) begun = wall.position;
+            Vector2? marked = blocks.Count == 1 ? wall.position : null;
             DeleteLastWall();
+            begun = marked;
         }
         RestorePerpendicularMode();
         Change();
     }
 
-    /// <summary>Escape lets go of the wall that is being drawn.</summary>
+    /// <summary>Escape lets go of the wall that is being drawn, and of a first corner.</summary>
     void GiveUpWall()
     {
         var input = Object.World!.Input;
-        if (currentWall is null || !input.Pressed(Key.Escape)) return;
+        if (currentWall is null && Begun is null || !input.Pressed(Key.Escape)) return;
         input.Consume(Key.Escape);
         (currentWall, ClosingAt, Guide) = (null, null, null);
         RestorePerpendicularMode();

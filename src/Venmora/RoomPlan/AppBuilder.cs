@@ -71,7 +71,9 @@ public sealed partial class AppBuilder : Component, IUpdate
         MoveAndZoom();
         Track();
         var ui = Object.World!.Interface;
-        if (Hand.Hover(ui.IsHovered(Paper) && ui.Pressed is null ? ToPaper(Object.World.Input.Pointer) : null)) Change();
+        Vector2? pointer = ui.IsHovered(Paper) && ui.Pressed is null ? ToPaper(Object.World.Input.Pointer) : null;
+        if (Hand.Hover(pointer)) Change();
+        Foresee(pointer is { } paper ? view.ToPlan(paper) : null);
     }
 
     /// <summary>Begins with empty paper and without a room.</summary>
@@ -97,10 +99,15 @@ public sealed partial class AppBuilder : Component, IUpdate
         Change();
     }
 
-    /// <summary>Takes the last wall away; a closed plan is open again after it.</summary>
+    /// <summary>Takes the last wall away, or the corner that was marked for the first one; a closed plan is open again after it.</summary>
     public void DeleteLastWall()
     {
-        if (blocks.Count == 0) return;
+        begun = null;
+        if (blocks.Count == 0)
+        {
+            Change();
+            return;
+        }
         var last = blocks[^1];
         if (chosen == last) chosen = null;
         last.Object.Destroy();

@@ -24,7 +24,7 @@ public sealed partial class Appartment
             cam = Camera.Main;
             return;
         }
-        onWalls.RemoveAll(Gone);
+        onWalls.RemoveAll(gone);
         if (GridMode) return;
         var ahead = Level(cam.Object.Forward);
         foreach (var item in onWalls)
@@ -35,7 +35,7 @@ public sealed partial class Appartment
         }
     }
 
-    static readonly Predicate<OnWall> Gone = item => !item.Exists();
+    static readonly Predicate<OnWall> gone = item => !item.Exists();
 
     static Vector3 Level(Vector3 direction)
     {

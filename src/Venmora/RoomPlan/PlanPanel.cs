@@ -69,6 +69,7 @@ public sealed class PlanPanel : Component, ILateUpdate
             PlanFault.Flat => Texts.Of("Duvarların arasında alan yok.", "There is no space between the walls."),
             _ => ""
         }
+        : Plan.Begun is not null ? Texts.Of("Duvarın bittiği yere tıklayın.", "Click where the wall ends.")
         : Plan.blocks.Count == 0
             ? Texts.Of("İlk duvar için kâğıda basın ve çekin.", "Press on the paper and pull to draw the first wall.")
             : Texts.Of("Sonraki duvar son köşeden başlar. Planı kapatmak için ilk köşede bırakın.", "The next wall begins at the last corner. Let go at the first corner to close the plan.");

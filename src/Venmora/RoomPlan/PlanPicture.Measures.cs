@@ -23,7 +23,7 @@ public sealed partial class PlanPicture
                 var wall = Plan.blocks[i];
                 // The chosen wall's length stands in the field beside it, unless it is changing.
                 if (wall != Plan.Chosen || wall == Plan.Dragged) AddLength(painter, lines, i, Across(ways[i]) * (GoesInside(i, side) ? -side : side));
-                if (!Plan.building) AddAngle(painter, lines, i);
+                if (!Plan.building) AddAngle(painter, lines, i, side);
             }
         }, null, measureInk, 1.25f);
         if (!Plan.building) AddArea(painter);
@@ -32,8 +32,8 @@ public sealed partial class PlanPicture
     /// <summary>Where two walls form a corner that points into the room, their lengths would lie over each other: the shorter wall has its own inside.</summary>
     bool GoesInside(int i, float side)
     {
-        bool Yields(int before, int after, int other) =>
-            (!Plan.building || before < after) && Cross(ways[before], ways[after]) * side > 0.2f && Plan.blocks[i].Scale < Plan.blocks[other].Scale;
+        bool IsShorter(int other) => Plan.blocks[i].Scale < Plan.blocks[other].Scale || Plan.blocks[i].Scale == Plan.blocks[other].Scale && i < other;
+        bool Yields(int before, int after, int other) => (!Plan.building || before < after) && Cross(ways[before], ways[after]) * side > 0.2f && IsShorter(other);
         var (before, after) = ((i + Count - 1) % Count, (i + 1) % Count);
         return Count > 2 && (Yields(before, i, before) || Yields(i, after, after));
     }
@@ -56,13 +56,30 @@ public sealed partial class PlanPicture
             AddLine(lines, middle + along * gap, end);
             foreach (var tip in (Vector2[])[start, end]) AddLine(lines, tip - outwards * Tick, tip + outwards * Tick);
         }
-        // Readable from below or from the right, and so for walls that stand nearly upright.
+        WriteAlong(painter, text, wall == Plan.currentWall ? Palette.Accent : Palette.Ink, along, middle);
+    }
+
+    /// <summary>Readable from below or from the right, and so for walls that stand nearly upright.</summary>
+    void WriteAlong(Painter painter, string text, Colour ink, Vector2 along, Vector2 middle)
+    {
         const float steepest = 1.2f;
         var turn = MathF.Atan2(along.Y, along.X);
         if (turn >= steepest) turn -= MathF.PI;
         else if (turn < steepest - MathF.PI) turn += MathF.PI;
-        words.Add((text, measureStyle, wall == Plan.currentWall ? Palette.Accent : Palette.Ink,
-            Matrix3x2.CreateTranslation(-size / 2) * Matrix3x2.CreateRotation(turn) * Matrix3x2.CreateTranslation(middle)));
+        words.Add((text, measureStyle, ink, Matrix3x2.CreateTranslation(-painter.SizeOf(text, measureStyle) / 2) * Matrix3x2.CreateRotation(turn) * Matrix3x2.CreateTranslation(middle)));
+    }
+
+    /// <summary>The wall that the next click would add.</summary>
+    void AddNext(Painter painter)
+    {
+        if (Plan.Next is not { } next) return;
+        var (from, to) = (View.ToPaper(next.From), View.ToPaper(next.To));
+        Add(line => line.AddPoly([Point(from), Point(to)], false), null, Palette.AccentLine.WithOpacity(0.45f), 2 * Half);
+        var along = Vector2.Normalize(to - from);
+        var across = Across(along);
+        // Above the line, or to its left.
+        if (across.Y > 0.01f || Math.Abs(across.Y) <= 0.01f && across.X > 0) across = -across;
+        WriteAlong(painter, $"{MathF.Round(Vector2.Distance(next.From, next.To), MidpointRounding.AwayFromZero):0} cm", Palette.Accent, along, (from + to) / 2 + across * (Half + Away));
     }
 
     static void AddLine(SKPathBuilder lines, params ReadOnlySpan<Vector2> way)
@@ -72,7 +89,7 @@ public sealed partial class PlanPicture
     }
 
     /// <summary>The angle at the start of a wall. A right one is marked as on any drawing.</summary>
-    void AddAngle(Painter painter, SKPathBuilder lines, int i)
+    void AddAngle(Painter painter, SKPathBuilder lines, int i, float side)
     {
         var before = (i + Count - 1) % Count;
         if (Plan.blocks[i].Angle is not { } angle) return;
@@ -94,7 +111,14 @@ public sealed partial class PlanPicture
             if (room > 3 * Half) AddLine(lines, corner + back * reach + ahead * Half, corner + (back + ahead) * reach, corner + ahead * reach + back * Half);
         }
         else if (room > AngleAway)
-            Write(painter, AngleText(angle), angleStyle, Palette.Ink3, corner + middle * ((Half + 16) / Math.Max(0.3f, MathF.Sin(float.DegreesToRadians(angle / 2)))));
+        {
+            // As near to the corner as both walls let it; outside the room their lengths are in the way too.
+            var edge = Cross(ways[before], ways[i]) * side > 0 ? Half + Away + Tick : Half + 2;
+            var half = painter.SizeOf(AngleText(angle), angleStyle) / 2;
+            float Reach(Vector2 way) => Math.Abs(way.Y) * half.X + Math.Abs(way.X) * half.Y;
+            var away = (edge + Math.Max(Reach(back), Reach(ahead))) / MathF.Sin(float.DegreesToRadians(angle / 2));
+            if (away < room) Write(painter, AngleText(angle), angleStyle, Palette.Ink3, corner + middle * away);
+        }
     }
 
     static string AngleText(float angle) => $"{MathF.Round(angle, 1):0.#}°";

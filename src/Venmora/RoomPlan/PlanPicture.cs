@@ -59,7 +59,7 @@ public sealed partial class PlanPicture : Graphic
             painter.Text(text, 0, 0, style, ink);
         }
         if (handle is { } at) DrawHandle(painter, at.At, at.Across);
-        if (Plan.ClosingAt is not { } corner) return;
+        if ((Plan.ClosingAt ?? (Plan.Next is { Closes: true } next ? next.To : null)) is not { } corner) return;
         var closing = View.ToPaper(corner);
         painter.Circle(closing, 13, Palette.Accent);
         painter.Icon("check", closing.X - 9, closing.Y - 9, 18, Colour.White);
@@ -73,6 +73,7 @@ public sealed partial class PlanPicture : Graphic
         handle = null;
         var walls = Plan.blocks;
         ways = new Vector2[walls.Count];
+        AddNext(painter);
         if (Plan.Begun is { } begun) AddCorners([View.ToPaper(begun)], 8, Palette.Accent);
         if (walls.Count == 0) return;
         points = new Vector2[walls.Count + 1];

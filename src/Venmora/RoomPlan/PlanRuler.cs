@@ -24,7 +24,7 @@ public sealed class PlanRuler : Graphic
         var (least, most) = Reach();
         var view = Plan.View;
         var (from, to) = (view.ToPaper(new Vector2(least.X, most.Y)), view.ToPaper(new Vector2(most.X, least.Y)));
-        var (zero, end, length) = Upright ? (from.Y, to.Y, size.Y) : (from.X, to.X, size.X);
+        var (zero, end, length) = Upright ? (from.Y, to.Y, size.Y - view.Covered.Bottom) : (from.X, to.X, size.X - view.Covered.Right);
         using (Upright ? painter.Clipped(0, Width, Width, size.Y - Width) : painter.Clipped(Width, 0, size.X - Width, Width)) Scale(painter, zero, length);
         var reached = new Vector2(Math.Max(zero, Width), Math.Max(0, end - Math.Max(zero, Width)));
         if (Upright) painter.Rectangle(Width - 1, Width - 1, 1, size.Y, 0, Palette.Line);
@@ -57,7 +57,9 @@ public sealed class PlanRuler : Graphic
             var tick = strong ? 9 : 5;
             if (Upright) painter.Rectangle(Width - 2 - tick, at, tick, 1, 0, Palette.Edge);
             else painter.Rectangle(at, Width - 2 - tick, 1, tick, 0, Palette.Edge);
-            if (!strong) continue;
+            var word = strong ? painter.SizeOf($"{value:0}", style).X + 4 : 0;
+            // A number that is cut off would be a wrong one.
+            if (!strong || (Upright ? at - word < Width : at + word > length)) continue;
             if (Upright)
             {
                 using var place = painter.Moved(Matrix3x2.CreateRotation(-MathF.PI / 2) * Matrix3x2.CreateTranslation(0, at - 4));

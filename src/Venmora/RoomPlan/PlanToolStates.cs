@@ -25,7 +25,7 @@ public sealed class PlanToolStates : Component, IUpdate
         Draw.Active = Plan.building && Plan.DrawMode;
         Choose.Active = !Draw.Active;
         RightAngles.Active = Plan.PerpendicularMode;
-        TakeBack.Interactable = Plan.blocks.Count > 0;
+        TakeBack.Interactable = Plan.blocks.Count > 0 || Plan.Begun is not null;
     }
 
     void IUpdate.Update()

@@ -63,12 +63,15 @@ public sealed class LanguageSettings : Component, IUpdate
         else if (input.Pressed(Key.Escape)) ExitQuestion.Ask(ui);
         else if (input.Pressed(Key.Down)) Step(1);
         else if (input.Pressed(Key.Up)) Step(-1);
-        else if (input.Pressed(Key.Enter) && ui.Focus is null && !ui.TakesEscape) ContinueButtonSelected();
+        // On a card Enter has just chosen it.
+        else if (input.Pressed(Key.Enter) && !ui.TakesEscape && (ui.Focus is not { } focus || focus.Get<CardSelector>() is not null)) ContinueButtonSelected();
     }
 
     void Step(int by)
     {
         var next = Array.FindIndex(LanguageButtons, card => card.IsCardSelected) + by;
-        if (next >= 0 && next < LanguageButtons.Length) Choose(LanguageButtons[next]);
+        if (next < 0 || next >= LanguageButtons.Length) return;
+        Choose(LanguageButtons[next]);
+        Object.World!.Interface.Focus = LanguageButtons[next].Object;
     }
 }

@@ -74,7 +74,7 @@ public static class LoginConfiguration
         { "PhoneNumber", user.PhoneNumber },
         { "FirstName", user.FirstName },
         { "LastName", user.LastName },
-        { "Lang", user.Lang },
+        { "Lang", user.Lang }
     });
 
     /// <summary>Signs out. The e-mail address and the kind of account stay, to be offered at the next sign-in.</summary>

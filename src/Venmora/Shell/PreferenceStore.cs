@@ -58,8 +58,7 @@ public static class PreferenceStore
     public static void Flush()
     {
         var current = Table;
-        if (changed)
-            PreferenceStoreFile.Write(DataFolder.Current, current);
+        if (changed) PreferenceStoreFile.Write(DataFolder.Current, current);
     }
 
     static void Set(string key, object value)
@@ -77,8 +76,7 @@ public static class PreferenceStore
     /// <summary>Product codes and settings share the keys, so a key may hold another type: then its text is read, if it fits.</summary>
     static T Get<T>(string key, T otherwise) where T : struct
     {
-        if (!Table.TryGetValue(key, out var value))
-            return otherwise;
+        if (!Table.TryGetValue(key, out var value)) return otherwise;
         return (value as T? ?? PreferenceStoreFile.Parse(PreferenceStoreFile.TextOf(value), typeof(T)) as T?) ?? otherwise;
     }
 }

@@ -10,10 +10,10 @@ static class PreferenceStoreFile
     const string EntryMark = " ; ";
     const string FieldMark = " : ";
 
-    static readonly Type[] Types = [typeof(string), typeof(int), typeof(bool), typeof(float), typeof(long)];
+    static readonly Type[] types = [typeof(string), typeof(int), typeof(bool), typeof(float), typeof(long)];
 
     /// <summary>Enciphered in the file. A value that was written in the clear is read as it stands.</summary>
-    static readonly string[] Credentials = ["LastLoginUserPassword", "AccessToken"];
+    static readonly string[] credentials = ["LastLoginUserPassword", "AccessToken"];
 
     public static Dictionary<string, object> Read(DataFolder folder)
     {
@@ -26,12 +26,10 @@ static class PreferenceStoreFile
         {
             Log.Warning($"The preferences could not be read: {error.Message}");
         }
-        foreach (var key in Credentials)
+        foreach (var key in credentials)
         {
-            if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text))
-                continue;
-            if (folder.Cipher.Reveal(text) is { } secret)
-                table[key] = secret;
+            if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text)) continue;
+            if (folder.Cipher.Reveal(text) is { } secret) table[key] = secret;
             else
                 table.Remove(key);
         }
@@ -43,7 +41,7 @@ static class PreferenceStoreFile
         var path = PathIn(folder);
         try
         {
-            Files.WriteText(path, WriteEntries(table.Select(entry => Credentials.Contains(entry.Key)
+            Files.WriteText(path, WriteEntries(table.Select(entry => credentials.Contains(entry.Key)
                 ? new(entry.Key, folder.Cipher.Protect(TextOf(entry.Value)))
                 : entry)));
         }
@@ -59,8 +57,7 @@ static class PreferenceStoreFile
     static Dictionary<string, object> ReadEntries(string text)
     {
         var table = new Dictionary<string, object>();
-        if (text.EndsWith('\n'))
-            text = text[..^1].TrimEnd('\r');
+        if (text.EndsWith('\n')) text = text[..^1].TrimEnd('\r');
         foreach (var entry in text.Split(EntryMark, StringSplitOptions.RemoveEmptyEntries))
         {
             var fields = entry.Split(FieldMark);
@@ -70,11 +67,9 @@ static class PreferenceStoreFile
                 continue;
             }
             var key = Unescape(fields[0]);
-            if (fields.Length > 3)
-                Log.Warning($"The preference \"{key}\" has {fields.Length} fields.");
-            var type = Array.Find(Types, type => type.FullName == fields[2]);
-            if (type is null)
-                Log.Error($"The preference \"{key}\" has the unknown type \"{fields[2]}\".");
+            if (fields.Length > 3) Log.Warning($"The preference \"{key}\" has {fields.Length} fields.");
+            var type = Array.Find(types, type => type.FullName == fields[2]);
+            if (type is null) Log.Error($"The preference \"{key}\" has the unknown type \"{fields[2]}\".");
             var value = Unescape(fields[1]);
             table[key] = Parse(value, type ?? typeof(string)) ?? value;
         }
@@ -95,10 +90,8 @@ static class PreferenceStoreFile
             return int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
         if (type == typeof(long))
             return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
-        if (type == typeof(float))
-            return Numbers.TryRead(text, out float number) ? number : null;
-        if (type == typeof(bool))
-            return bool.TryParse(text, out var flag) ? flag : null;
+        if (type == typeof(float)) return Numbers.TryRead(text, out float number) ? number : null;
+        if (type == typeof(bool)) return bool.TryParse(text, out var flag) ? flag : null;
         return text;
     }
 

@@ -11,8 +11,7 @@ public static class PreferenceStoreSecrets
     public static string? Get(string key)
     {
         var folder = DataFolder.Current;
-        if (folder.Values.GetText(key) is { Length: > 0 } clear)
-            Set(key, clear);
+        if (folder.Values.GetText(key) is { Length: > 0 } clear) Set(key, clear);
         return folder.Secrets.Get(key);
     }
 
@@ -30,8 +29,7 @@ public static class PreferenceStoreSecrets
 
     static void Forget(string key)
     {
-        if (!DataFolder.Current.Values.Has(key))
-            return;
+        if (!DataFolder.Current.Values.Has(key)) return;
         DataFolder.Current.Values.Delete(key);
         DataFolder.Current.Values.Flush();
     }

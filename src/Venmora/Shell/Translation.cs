@@ -72,6 +72,7 @@ public sealed class Translation : Component
     {
         CurrentLanguage = language;
         CurrentTranslationList = PackOf(language);
+        Region.Follow(language);
         Object.World!.Interface.Mirrored = CurrentTranslationList is { AlignToRight: true };
         Changed?.Invoke();
     }

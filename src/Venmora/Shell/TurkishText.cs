@@ -10,7 +10,7 @@ public static partial class TurkishText
     static readonly (char Turkish, char Latin)[] Letters =
     [
         ('ş', 's'), ('ğ', 'g'), ('ü', 'u'), ('ö', 'o'), ('ç', 'c'), ('ı', 'i'),
-        ('İ', 'I'), ('Ş', 'S'), ('Ç', 'C'), ('Ö', 'O'), ('Ğ', 'G'), ('Ü', 'U'),
+        ('İ', 'I'), ('Ş', 'S'), ('Ç', 'C'), ('Ö', 'O'), ('Ğ', 'G'), ('Ü', 'U')
     ];
 
     const string IllegalChars = "'\"[]{}()%$.,!@#^&*\u201D\u201C\u2018\u2019;:~\r\n><\u2026`/?+=\u20AC";
@@ -30,8 +30,7 @@ public static partial class TurkishText
     /// <summary>A single word keeps the case of all but its first letter.</summary>
     public static string ToPascalCase(string? s)
     {
-        if (string.IsNullOrEmpty(s))
-            return "";
+        if (string.IsNullOrEmpty(s)) return "";
         var words = s.Split(' ');
         return words.Length == 1
             ? char.ToUpperInvariant(ToTitleCase(s)[0]) + s[1..]
@@ -47,15 +46,13 @@ public static partial class TurkishText
 
     public static string Pluralize(string s)
     {
-        if (Ends(s, "y") && !(Ends(s, "ay") || Ends(s, "ey") || Ends(s, "uy") || Ends(s, "iy") || Ends(s, "oy")))
-            return s[..^1] + "ies";
+        if (Ends(s, "y") && !(Ends(s, "ay") || Ends(s, "ey") || Ends(s, "uy") || Ends(s, "iy") || Ends(s, "oy"))) return s[..^1] + "ies";
         return Ends(s, "s") || Ends(s, "h") ? s + "es" : s + "s";
     }
 
     public static string? Singularize(string? s)
     {
-        if (s is null || s.Length < 2)
-            return s;
+        if (s is null || s.Length < 2) return s;
         return Ends(s, "ies") ? s[..^3] + "y" : s[..^1];
     }
 
@@ -69,10 +66,8 @@ public static partial class TurkishText
         var insideTag = false;
         foreach (var c in source)
         {
-            if (c is '<' or '>')
-                insideTag = c == '<';
-            else if (!insideTag)
-                text.Append(c);
+            if (c is '<' or '>') insideTag = c == '<';
+            else if (!insideTag) text.Append(c);
         }
         return text.ToString();
     }

@@ -9,10 +9,11 @@ static class AllProjectsPanel
     public static SceneObject Make(WorkspaceParts parts)
     {
         var panels = parts.Panels;
-        var content = new SceneObject("ProjectDetailListContent", new Grid { Columns = 1, CellHeight = ProjectDetailCard.Height });
+        var content = new SceneObject("ProjectDetailListContent", new Grid { Columns = 1, CellHeight = ProjectDetailCard.Height }).BesideBar();
         panels.ProjectDetails = new ProjectDetailCardGenerator { rootTransformForDetach = content, Panels = panels };
         var search = Ui.Input("Search", icon: "search").Says("Ad, müşteri, telefon veya tarih ara", "Search name, customer, phone or date").Sized(width: 320).Keep(out TextInput input);
         panels.AllProjectsSearch = input;
+        search.Add(new TakesFocus());
         input.Changed += _ => panels.SearchDetailedProjectsByProjectCode();
         var list = new SceneObject("ProjectsPanel", new ScrollView { RoomAtEnd = 24 }) { Rect = { Grow = 1 }, Children = { content } };
         var warning = Notice.Make("Warning", list, out var notice);
@@ -20,13 +21,13 @@ static class AllProjectsPanel
 
         var column = new Column { Spacing = 8 };
         return panels.AllProjectsPanel = new SceneObject("AllProjectsPanel", panels.ProjectDetails, column, new ClosesOnEscape { Close = panels.BackToProjects },
-            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape), 16, WorkspaceLayout.Margin(shape), 0) })
+            new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, WorkspaceLayout.Margin(shape), 16) })
         {
             Children =
             {
                 ProjectHead.BackToList(panels), Ui.Row("Head", 12, Ui.Label("Title", "", TextStyle.Headline).Says("Tüm projeler", "All projects").Sized(grow: 1),
-                    Ui.Label("AllSearchMessages", "", colour: Palette.Ink2).Keep(out Text found), search),
-                warning, list
+                    Ui.Label("AllSearchMessages", "", colour: Palette.Ink2).Keep(out Text found), search).BesideBar(),
+                warning.BesideBar(), list
             }
         }.Hidden().Finding(panels, found);
     }

@@ -10,7 +10,7 @@ static class DesignPanel
     public static SceneObject Make(WorkspaceParts parts)
     {
         var panels = parts.Panels;
-        var content = new SceneObject("Content", new DesignGrid { Spacing = 16 });
+        var content = new SceneObject("Content", new DesignGrid { Spacing = 16 }).BesideBar();
         panels.DesignCards = new RoomDesignCardGenerator { rootTransformForDetach = content, Panels = panels };
         panels.DesignListPanel = new SceneObject("DesignListPanel", new ScrollView { RoomAtEnd = 24, Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
         panels.DesignPanelWarning = Notice.Make("DesignPanelWarning", panels.DesignListPanel, out var notice);
@@ -22,11 +22,11 @@ static class DesignPanel
             Ui.Button("NewDesign", "", icon: "plus", clicked: panels.OpenDesignCreatePanel).Says("Yeni tasarım", "New design"));
         var column = new Column { Spacing = 12 };
         var panel = new SceneObject("DesignPanel", panels.DesignCards, column,
-            new AdjustScreen { Arrange = shape => column.Padding = new Insets(shape == WindowShape.Tall ? 24 : 12, 16, WorkspaceLayout.Margin(shape), 0) })
+            new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, shape == WindowShape.Tall ? 24 : 12, 16) })
         {
             Children =
             {
-                head, panels.DesignPanelWarning, panels.DesignListPanel,
+                head.BesideBar(), panels.DesignPanelWarning.BesideBar(), panels.DesignListPanel,
                 SelectionBar.Make(panels.DesignCards, "tasarım", "designs", "design", panels.RoomDesignDelete)
             }
         }.Hidden();

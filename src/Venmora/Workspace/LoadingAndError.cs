@@ -59,12 +59,16 @@ public sealed class LoadingAndError : Component, IUpdate
     }
 
     /// <summary>Says what is being waited for, unless the overlay says something already.</summary>
-    public void ShowLoading(string turkish, string english)
+    /// <param name="atOnce">Nothing can be drawn while it lasts, so it cannot appear later.</param>
+    public void ShowLoading(string turkish, string english, bool atOnce = false)
     {
         if (Object.Shown) return;
         Object.Shown = true;
         LoadingMessage = Texts.Of(turkish, english);
         LoadingPanelActive();
+        if (!atOnce) return;
+        since = Now - 2 * Quick;
+        ShowAge();
     }
 
     public void ShowError(string turkish, string english)

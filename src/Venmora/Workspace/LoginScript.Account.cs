@@ -9,7 +9,7 @@ namespace Venmora.Workspace;
 /// <summary>Who the signed-in user is.</summary>
 public sealed partial class LoginScript
 {
-    static readonly string[] AccountKeys = ["UserID", "UserType", "Email", "FirstName", "LastName", "PhoneNumber"];
+    static readonly string[] accountKeys = ["UserID", "UserType", "Email", "FirstName", "LastName", "PhoneNumber"];
 
     int session;
 
@@ -23,7 +23,7 @@ public sealed partial class LoginScript
         QVSConnectionPool.FirstName = QVSConnectionPool.LastName = QVSConnectionPool.PhoneNumber = "";
         QVSConnectionPool.Roles = [];
         Repository.Current.User = false;
-        foreach (var key in AccountKeys) PreferenceStore.DeleteKey(key);
+        foreach (var key in accountKeys) PreferenceStore.DeleteKey(key);
         UserChanged?.Invoke();
     }
 
@@ -66,7 +66,7 @@ public sealed partial class LoginScript
             QVSConnectionPool.UserID, QVSConnectionPool.UserType, QVSConnectionPool.Email, QVSConnectionPool.FirstName, QVSConnectionPool.LastName,
             QVSConnectionPool.PhoneNumber
         ];
-        foreach (var (key, value) in AccountKeys.Zip(values)) PreferenceStore.SetString(key, value ?? "");
+        foreach (var (key, value) in accountKeys.Zip(values)) PreferenceStore.SetString(key, value ?? "");
         PreferenceStore.Flush();
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class LoginScript
     HashSet<(int Id, bool Local)> selectedBefore = [];
     float offsetBefore;
     int listLoads;
-    bool failed;
+    bool failed, withoutConnection;
 
     /// <summary>Holds the cards of online projects, local projects and proposals; which of them are shown makes the list.</summary>
     public SceneObject ProjectPanelContent { get; set; } = null!;
@@ -47,6 +47,13 @@ public sealed partial class LoginScript
         ProposalList.Clear();
         Projects = true;
         ProjectNotice.Close();
+    }
+
+    /// <summary>Without a connection the list begins with what is on this device, until there is one again.</summary>
+    public void FollowConnection()
+    {
+        if (!Reachability.IsReachable) Local = withoutConnection = true;
+        else if (withoutConnection) Local = withoutConnection = false;
     }
 
     /// <summary>Asks for the projects anew.</summary>
@@ -107,7 +114,7 @@ public sealed partial class LoginScript
     {
         Number(OnlineProjects, ProjectList.Count);
         Number(LocalProjects, LocalProjectList.Count);
-        Panels.AllProjectsButton.Shown = !Repository.Current.User;
+        Panels.AllProjectsButton.Shown = PanelHandler.SignedIn && !Repository.Current.User;
         var list = Local ? LocalProjectList : ProjectList;
         if (found > 0) ProjectNotice.Close();
         else if (list.Count > 0) ProjectNotice.Say("search", Texts.Of($"“{Panels.ProjectSearch.Text}” bulunamadı", $"Nothing found for “{Panels.ProjectSearch.Text}”"),

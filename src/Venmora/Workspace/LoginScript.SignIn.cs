@@ -18,8 +18,8 @@ public sealed partial class LoginScript
     internal static (string User, string Password)? StoredSignIn =>
         PreferenceStore.GetString("LastLoginUser") is { } user && PreferenceStore.GetString("LastLoginUserPassword") is { } password ? (user, password) : null;
 
-    /// <summary>Signs in with what stands in the form.</summary>
-    public void SignIn()
+    /// <summary>Signs in with what stands in the form; the server judges it.</summary>
+    public void Login()
     {
         Repository.Current.SkipScene = false;
         PreferenceStore.SetString("Status", "login");
@@ -43,6 +43,9 @@ public sealed partial class LoginScript
         Panels.OpenLoginScreenPanel();
         if (LoadingAndError.GivenUp) yield break;
         Password.Wrong = request.Status is 400 or 401;
+        UserName.Wrong = Password.Wrong && username.Length == 0;
+        // Once the message is closed, the keyboard is where the mistake was.
+        if (Password.Wrong) Object.World!.Interface.Focus = (UserName.Wrong ? UserName : Password).Object;
         if (request.Failed)
             LoadingAndError.ShowError("Kullanıcı Adı - Şifre Hatalı \n veya internet bağlantınızı kontrol ediniz.",
                 "User Name - Password incorrect \n or check your internet connection.");
@@ -56,6 +59,8 @@ public sealed partial class LoginScript
     {
         usedCatalogueToken = token;
         var email = LoginConfiguration.Email ?? "";
+        // A stored password goes with the name beside it.
+        if (StoredSignIn is { } stored && stored.User != email) PreferenceStore.DeleteKey("LastLoginUserPassword");
         BeginSession(email, token);
         StoreSignIn(email, password: null, token);
         Run(GetUserInfo());
@@ -69,6 +74,7 @@ public sealed partial class LoginScript
         if (Object.World!.Find<LoginUserDetails>("LoginUserDetails") is { } details) details.UserName = username;
         RefreshProjectContent();
         Panels.ClearProjectsPanel();
+        Panels.ClearProjectForm();
         Password.Text = "";
         Panels.EnterWorkspace();
     }

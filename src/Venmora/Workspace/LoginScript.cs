@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
@@ -53,7 +52,9 @@ public sealed partial class LoginScript : Component, IUpdate
     // The controller outlives its scene, so each return begins here.
     void OnSceneLoaded(string scene)
     {
-        if (arrived && scene == QVSLoginScene.Name) Enter();
+        if (!arrived) return;
+        if (scene == QVSLoginScene.Name) Enter();
+        else Panels.ForgetLists();
     }
 
     /// <summary>Goes straight home where it is known who the user is; otherwise the user signs in.</summary>
@@ -61,7 +62,7 @@ public sealed partial class LoginScript : Component, IUpdate
     {
         LoadingAndError.DeActiveAll();
         if (NewCatalogueToken is { } token) SyncDesignerLogin(token);
-        else if (QVSConnectionPool.AccessToken.Length > 0) Panels.EnterWorkspace();
+        else if (Panels.TopMask.Shown) Panels.EnterWorkspace();
         else if (StoredSignIn is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 }) Run(LoginToQVSSystem(stored.User, stored.Password));
         else Panels.OpenLoginScreenPanel();
     }

@@ -12,11 +12,15 @@ public sealed class NewRoomForm : Component
     public required TextInput Description { get; init; }
     public required Text Message { get; init; }
 
-    protected override void OnCreated() => Type.Need<Dropdown>().Changed += _ => Suggest();
+    protected override void OnCreated()
+    {
+        Type.Need<Dropdown>().Changed += _ => Suggest();
+        Description.Changed += _ => Hush();
+    }
 
     void Suggest()
     {
-        Message.Object.Shown = false;
+        Hush();
         if (Description.Text != suggested) return;
         Description.Text = suggested = Type.selectedText;
     }
@@ -31,12 +35,17 @@ public sealed class NewRoomForm : Component
     {
         Type.selectedValue = "";
         Description.Text = suggested = "";
-        Message.Object.Shown = false;
+        Hush();
     }
 
-    public void Say(string message)
+    /// <summary>Says what is wrong with one of the fields.</summary>
+    public void Say(string message, bool aboutType)
     {
         Message.Content = message;
         Message.Object.Shown = true;
+        (Type.Need<Dropdown>().Wrong, Description.Wrong) = (aboutType, !aboutType);
+        Object.World!.Interface.Focus = aboutType ? Type.Object : Description.Object;
     }
+
+    void Hush() => Message.Object.Shown = Type.Need<Dropdown>().Wrong = Description.Wrong = false;
 }

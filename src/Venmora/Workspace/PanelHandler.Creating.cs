@@ -40,16 +40,35 @@ public sealed partial class PanelHandler
         return ProjectErrorMessages.Content.Length == 0;
     }
 
+    TextInput[] ProjectFields => [ProjectName, Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField];
+
     /// <summary>Forgets the last project's details, so that the next one does not begin with them.</summary>
     public void ClearProjectForm()
     {
-        foreach (var field in (TextInput[])[ProjectName, Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField])
-            field.Text = "";
+        foreach (var field in ProjectFields) field.Text = "";
     }
 
-    public void OpenRoomCreatePanel() => NewRoom.Open();
+    void ForgetFaults()
+    {
+        foreach (var field in ProjectFields) field.Wrong = false;
+        ProjectErrorMessages.Object.Shown = false;
+    }
 
-    /// <summary>Creates the room that the panel describes. Customers are not asked: their first room is a living room.</summary>
+    /// <summary>Whoever puts a field right need not be told any more that it is wrong.</summary>
+    public void Corrects(TextInput field)
+    {
+        if (!field.Wrong) return;
+        field.Wrong = false;
+        ProjectErrorMessages.Object.Shown = false;
+    }
+
+    public void OpenRoomCreatePanel()
+    {
+        if (Repository.Current.User) RoomCreate();
+        else NewRoom.Open();
+    }
+
+    /// <summary>Creates the room that the panel describes. Customers are not asked: theirs is a living room, and they go into it at once.</summary>
     public void RoomCreate()
     {
         var type = 0;
@@ -57,12 +76,12 @@ public sealed partial class PanelHandler
         {
             if (!int.TryParse(NewRoom.Type.selectedValue, out type))
             {
-                NewRoom.Say(Texts.Of("Oda türünü seçin.", "Choose the kind of room."));
+                NewRoom.Say(Texts.Of("Oda türünü seçin.", "Choose the kind of room."), aboutType: true);
                 return;
             }
             if (!CheckRoomDescriptionBeforeCreateRoom(NewRoom.Description.Text, type))
             {
-                NewRoom.Say(Texts.Of("Projede bu türde ve adda bir oda var.", "The project has a room of this kind and name already."));
+                NewRoom.Say(Texts.Of("Projede bu türde ve adda bir oda var.", "The project has a room of this kind and name already."), aboutType: false);
                 return;
             }
         }

@@ -22,7 +22,7 @@ public sealed partial class PanelHandler
     public SceneObject LogOutButton { get; set; } = null!;
     public SceneObject SignInButton { get; set; } = null!;
 
-    static bool SignedIn => QVSConnectionPool.AccessToken.Length > 0;
+    internal static bool SignedIn => QVSConnectionPool.AccessToken.Length > 0;
 
     void KeepButtonsInStep()
     {
@@ -76,9 +76,11 @@ public sealed partial class PanelHandler
     public void OpenCreateProjectPanel()
     {
         Repository.Current.Project = true;
-        CreateProjectPanel.Shown = true;
         var customer = QVSConnectionPool.UserType == "User";
+        // The form gives the keyboard to the first field that it asks for.
         CustomerDetails.Shown = !customer;
+        ForgetFaults();
+        CreateProjectPanel.Shown = true;
         if (!customer) return;
         Login.CustomerMailInputField.Text = QVSConnectionPool.Email ?? "";
         Login.CustomerPhoneInputField.Text = QVSConnectionPool.PhoneNumber ?? "";
@@ -93,7 +95,7 @@ public sealed partial class PanelHandler
         TopMask.Shown = true;
         Repository.Current.Project = true;
         Show(ProjectRelatedObjects, true);
-        if (Reachability.IsReachable) Login.RefreshProjects();
-        else Login.SwitchOnlineLocalProjects(true);
+        Login.FollowConnection();
+        Login.RefreshProjects();
     }
 }

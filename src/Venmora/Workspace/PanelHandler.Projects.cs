@@ -70,7 +70,7 @@ public sealed partial class PanelHandler
         if (rooms.Count == 0 || Repository.Current.User) return;
         var first = rooms.FirstOrDefault(room => room.Id == before)
             ?? rooms.MaxBy(room => room.RoomDesigns is { Count: > 0 } designs ? designs.Max(design => design.ModifyDate) : default)!;
-        OpenRoom(RoomCards.CardOf(first));
+        OpenRoom(first);
     }
 
     void TellAboutRooms()
@@ -86,18 +86,18 @@ public sealed partial class PanelHandler
     }
 
     /// <summary>Shows a room's designs. A customer goes on with the first one at once.</summary>
-    public void OpenRoom(RoomCard card)
+    public void OpenRoom(CustomerRoomDTO room)
     {
         var session = Repository.Current;
         if (session.User)
         {
-            EnterDesigner(session.SelectedProject!, card.Room, card.Room.RoomDesigns?.FirstOrDefault());
+            EnterDesigner(session.SelectedProject!, room, room.RoomDesigns?.FirstOrDefault());
             return;
         }
-        session.SelectedRoom = card.Room;
-        RoomCards.Choose(card);
-        ShowDesigns(card.Room);
-        session.Need<PreProcessor>().DownloadRoom(card.Room);
+        session.SelectedRoom = room;
+        RoomCards.Choose(room);
+        ShowDesigns(room);
+        session.Need<PreProcessor>().DownloadRoom(room);
     }
 
     void ShowDesigns(CustomerRoomDTO room)
@@ -118,11 +118,15 @@ public sealed partial class PanelHandler
     public void EnterDesigner(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO? design, bool local = false)
     {
         Repository.Current.Select(project, room, design, local);
-        // The designer needs the memory more than a list that is asked for anew on return.
+        Leave(Designer);
+    }
+
+    /// <summary>The designer needs the memory more than lists that are asked for anew on return.</summary>
+    public void ForgetLists()
+    {
         Login.RefreshProjectContent();
         Repository.Current.Projects = null;
         ClearProjectDetailsPanel();
-        Leave(Designer);
     }
 
     public void RoomIsGone(CustomerRoomDTO room)

@@ -52,12 +52,7 @@ public sealed partial class PanelHandler
         return session;
     }
 
-    /// <summary>A return finds the home.</summary>
-    void Leave(string scene)
-    {
-        OpenVNHomePanel();
-        Repository.Current.Need<PreProcessor>().LoadLevelAsync(scene);
-    }
+    static void Leave(string scene) => Repository.Current.Need<PreProcessor>().LoadLevelAsync(scene);
 
     public void BackToDesignScene() => Object.World!.OpenScene(Designer);
     public void BackToCorvanApp() => Object.World!.OpenScene(Catalogue);

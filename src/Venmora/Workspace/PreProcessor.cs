@@ -14,7 +14,7 @@ public sealed partial class PreProcessor : Component
         loading = true;
         try
         {
-            PanelHandler.Current?.Need<LoginScript>().LoadingAndError.ShowLoading("Sahne Yükleniyor. Lütfen bekleyiniz.", "Loading Scene. Please Wait.");
+            PanelHandler.Current?.Need<LoginScript>().LoadingAndError.ShowLoading("Sahne Yükleniyor. Lütfen bekleyiniz.", "Loading Scene. Please Wait.", atOnce: true);
             // The message is drawn before the new scene takes its time.
             yield return Wait.FrameEnd;
             var world = Object.World!;

@@ -40,7 +40,7 @@ public sealed class ProjectHead : Component
         name.Content = project.ProjectName ?? "";
         // A customer knows who he is.
         var own = Repository.Current.User;
-        foreach (var (text, value) in ((Text, string?)[])[(customer, project.CustomerName), (phone, project.CustomerPhone), (mail, project.CustomerMail)])
+        foreach (var (text, value) in ((Text, string?)[])[(customer, project.CustomerName), (phone, ProjectOperations.PhoneText(project.CustomerPhone)), (mail, project.CustomerMail)])
         {
             text.Content = value ?? "";
             text.Object.Parent!.Shown = !own && !string.IsNullOrEmpty(value);

@@ -28,7 +28,7 @@ public sealed partial class ProjectOperationScript : Component
         CustomerMail = project.CustomerMail,
         CustomerPhone = project.CustomerPhone,
         ProjectName = project.ProjectName,
-        ProjectCode = project.ProjectCode,
+        ProjectCode = project.ProjectCode
     };
 
     IEnumerator OpenProject(ProjectDTO project)

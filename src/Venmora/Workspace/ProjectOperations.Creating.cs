@@ -14,6 +14,12 @@ public static partial class ProjectOperations
     [GeneratedRegex(@"^0\d{10}$")]
     private static partial Regex PhonePattern();
 
+    /// <summary>Stored for a customer whose number nobody knows.</summary>
+    const string NoPhone = "01234567890";
+
+    /// <summary>A stored number as people may see it.</summary>
+    public static string? PhoneText(string? stored) => stored == NoPhone ? null : stored;
+
     /// <summary>"0532 000 14 27" and "+90 532 000 14 27" as "05320001427"; anything else stays as it was typed.</summary>
     public static string PhoneDigits(string typed)
     {
@@ -33,10 +39,10 @@ public static partial class ProjectOperations
         var sent = new AddQuickProject
         {
             CustomerName = login.CustomerNameInputField.Text,
-            CustomerPhone = login.CustomerPhoneInputField.Text is { Length: > 0 } phone ? phone : "01234567890",
+            CustomerPhone = login.CustomerPhoneInputField.Text is { Length: > 0 } phone ? phone : NoPhone,
             CustomerMail = login.CustomerMailInputField.Text,
             ProjectName = panels.ProjectName.Text,
-            Address = login.CustomerAddressField.Text,
+            Address = login.CustomerAddressField.Text
         };
         if (!panels.CheckProjectForm(
                 (login.CustomerMailInputField, session.User || IsMail(sent.CustomerMail), "Geçersiz mail adresi", "Invalid mail address"),
@@ -44,7 +50,7 @@ public static partial class ProjectOperations
                 (panels.ProjectName, !string.IsNullOrWhiteSpace(sent.ProjectName), "Proje adını yazın", "Type the project's name"))) yield break;
 
         var overlay = login.LoadingAndError;
-        var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_QUICK_PROJECT, sent.ToJSON());
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, sent.ToJSON());
         yield return overlay.WaitFor(request, "Proje oluşturuluyor…", "Creating the project…");
         overlay.DeActiveAll();
         if (request.Result<Project>() is not { } made)
@@ -63,6 +69,39 @@ public static partial class ProjectOperations
             CustomerPhone = sent.CustomerPhone,
             CustomerMail = sent.CustomerMail,
             ProjectName = sent.ProjectName,
+            ProjectCode = made.ProjectCode
         });
+    }
+
+    /// <summary>Stores an address of the signed-in user, as the inputs say that are shown at the time.</summary>
+    public static IEnumerator CreateCustomerAddress() => Send(QVS_URL.CUSTOMERADRESS_CREATE, new CustomerAddress
+    {
+        Address1 = Typed("Address1"),
+        AddressTitle = Typed("AddressTitle"),
+        Phone = Typed("CustomerTel"),
+        Notes = Typed("CustomerMail"),
+        CustomerId = QVSConnectionPool.UserID,
+        CityId = 1,
+        CityCountyId = 1
+    });
+
+    /// <summary>Stores a project of the signed-in user, without asking for a customer.</summary>
+    public static IEnumerator CreateProject() => Send(QVS_URL.PROJECT_CREATE, new Project
+    {
+        ProjectCode = "31231231",
+        ProjectName = Typed("ProjectName"),
+        ProjectDescription = Typed("ProjectDescription"),
+        ProjectStatusId = 1,
+        CustomerId = QVSConnectionPool.UserID,
+        CustomerAddressId = 12
+    });
+
+    static string Typed(string input) => World.Current.Find<TextInput>(input)?.Text ?? "";
+
+    static IEnumerator Send(string address, BaseDTO record)
+    {
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + address, record.ToJSON());
+        yield return request;
+        if (request.Failed) Log.Warning($"request error: {request.Error}");
     }
 }

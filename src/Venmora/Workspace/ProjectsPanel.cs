@@ -10,7 +10,7 @@ static class ProjectsPanel
     {
         var (login, panels) = (parts.Login, parts.Panels);
         var content = login.ProjectPanelContent = new SceneObject("Content",
-            new Grid { SmallestCell = 236, Spacing = 18, HeightShare = ProjectCard.PictureShare, CellHeight = ProjectCard.WordsHeight });
+            new Grid { SmallestCell = 236, Spacing = 18, HeightShare = ProjectCard.PictureShare, CellHeight = ProjectCard.WordsHeight }).BesideBar();
         var previews = new ProjectPreviews();
         login.ProjectCards = new ProjectCardGenerator { rootTransformForDetach = content, Panels = panels, Previews = previews };
         var view = panels.ProjectListPanel = new SceneObject("ProjectListPanel", new ScrollView { RoomAtEnd = 32, Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
@@ -19,9 +19,9 @@ static class ProjectsPanel
 
         var column = new Column { Spacing = 16 };
         var panel = panels.ProjectsPanel = new SceneObject("ProjectsPanel", login.ProjectCards, previews, column,
-            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape), 28, WorkspaceLayout.Margin(shape), 0) })
+            new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, WorkspaceLayout.Margin(shape), 28) })
         {
-            Children = { Head(parts), Views(parts), warning, view, SelectionBar.Make(login.ProjectCards, "proje", "projects", "project", panels.ProjectDelete) }
+            Children = { Head(parts).BesideBar(), Views(parts).BesideBar(), warning.BesideBar(), view, SelectionBar.Make(login.ProjectCards, "proje", "projects", "project", panels.ProjectDelete) }
         }.Hidden();
         panels.ProjectRelatedObjects.Add(panel);
         return panel;

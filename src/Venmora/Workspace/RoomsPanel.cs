@@ -9,17 +9,17 @@ static class RoomsPanel
     public static SceneObject Make(WorkspaceParts parts)
     {
         var panels = parts.Panels;
-        var content = new SceneObject("Content", new Grid { SmallestCell = 230, Spacing = 8, CellHeight = 76 });
+        var content = new SceneObject("Content", new Grid());
         panels.RoomCards = new RoomCardGenerator { rootTransformForDetach = content, Panels = panels };
         panels.RoomListPanel = new SceneObject("RoomListPanel", new ScrollView { Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
         panels.RoomPanelWarning = Notice.Make("RoomPanelWarning", panels.RoomListPanel, out var notice);
         panels.RoomNotice = notice;
         var head = Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Odalar", "Rooms").Sized(grow: 1),
             Ui.Button("NewRoom", "", ButtonKind.Quiet, "plus", panels.OpenRoomCreatePanel).Says("Oda", "Room"));
-        head.Need<Row>().Padding = new Insets(12, 0, 0, 0);
+        head.Need<Row>().Padding = new Insets(RoomCard.Inset, 0, 0, 0);
         var column = new Column { Spacing = 8 };
         var panel = new SceneObject("RoomsPanel", panels.RoomCards, column,
-            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape) - 16, 16, 12, 0) })
+            new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape) - RoomCard.Inset, 16, 12, 0) })
         {
             Children = { head, panels.RoomPanelWarning, panels.RoomListPanel, SelectionBar.Make(panels.RoomCards, "oda", "rooms", "room", panels.RoomDelete) }
         }.Hidden();

@@ -78,7 +78,15 @@ static class SideBar
         logo.Shown = !tall;
         logo.Child("Name")!.Shown = user.Child("Words")!.Shown = !rail;
         user.Need<Row>().Padding = (rail ? 2 : 8, 0);
-        foreach (var place in places.Children.Concat(foot.Children)) (place.Child("Text")!.Shown, place.Need<Tooltip>().Enabled) = (!rail, rail);
+        foreach (var place in places.Children.Concat(foot.Children))
+        {
+            var text = place.Child("Text")!;
+            (text.Shown, place.Need<Tooltip>().Enabled) = (!rail, rail);
+            // In the lower bar icon and text stand together in the middle of their place.
+            text.Rect.Grow = tall ? 0 : 1;
+            var row = place.Need<Row>();
+            (row.Justify, row.Padding, row.Spacing) = tall ? (Align.Centre, new Insets(4, 0), 8) : (Align.Start, new Insets(12, 0), 12);
+        }
         if (tall) return;
         Fill(logo, new Vector2(0, 1), Vector2.One, -16);
         Fill(places, new Vector2(0, 1), Vector2.One, -80);

@@ -40,15 +40,27 @@ static class SignInPanel
         var name = Ui.Input("UserName", icon: "mail", height: Ui.Large).Keep(out TextInput user);
         var password = PasswordField.Make("Password").Keep(out TextInput secret);
         (login.UserName, login.Password) = (user, secret);
-        secret.Changed += _ => secret.Wrong = false;
+        foreach (var field in (TextInput[])[user, secret]) field.Changed += _ => field.Wrong = false;
         var navigator = new InputNavigator();
         user.Submitted += () =>
         {
             if (secret.Text.Length == 0) navigator.ChangeInputField();
-            else login.SignIn();
+            else login.Login();
         };
 
-        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus(), navigator, new InputForm())
+        var accounts = DemoSignIns.Make(parts);
+        var register = new SceneObject("RegPanel", new Row { Spacing = 6, Justify = Align.Centre })
+        {
+            Children =
+            {
+                Ui.Label("Question", "", colour: Palette.Ink2).Says("Hesabınız yok mu?", "No account yet?"),
+                Link.Make("Register", "Kayıt olun", "Register", panels.OpenRegisterPanel)
+            }
+        };
+        var projects = Ui.Button("LocalProjects", "", icon: "device", clicked: panels.OpenProjectPanel, height: Ui.Large).Says("Bu cihazdaki projeler", "Projects on this device");
+        var connection = new FollowsConnection { Online = accounts.Shown ? [accounts, register] : [register], Offline = projects };
+
+        return panels.SignInForm = new SceneObject("SignInForm", new Column { Spacing = 16 }, new TakesFocus(), navigator, new InputForm(), connection)
         {
             Children =
             {
@@ -59,17 +71,8 @@ static class SignInPanel
                 Ui.Field("", name).Says("E-posta", "E-mail"),
                 Ui.Field("", password).Says("Şifre", "Password").With(Forgotten(panels)),
                 Ui.Gap(4),
-                Ui.Button("SignIn", "", ButtonKind.Primary, clicked: login.SignIn, height: Ui.Large).Says("Giriş yap", "Sign in"),
-                DemoSignIns.Make(parts),
-                Decorate(panels), OnThisDevice(panels),
-                new SceneObject("RegPanel", new Row { Spacing = 6, Justify = Align.Centre })
-                {
-                    Children =
-                    {
-                        Ui.Label("Question", "", colour: Palette.Ink2).Says("Hesabınız yok mu?", "No account yet?"),
-                        Link.Make("Register", "Kayıt olun", "Register", panels.OpenRegisterPanel)
-                    }
-                }
+                Ui.Button("SignIn", "", ButtonKind.Primary, clicked: login.Login, height: Ui.Large).Says("Giriş yap", "Sign in"),
+                accounts, Decorate(panels), projects, register
             }
         };
     }
@@ -91,18 +94,18 @@ static class SignInPanel
     }
 
     /// <summary>Without a connection nobody can sign in, but what is kept on this device can still be worked on.</summary>
-    static SceneObject OnThisDevice(PanelHandler panels)
+    sealed class FollowsConnection : Component, IUpdate
     {
-        var projects = Ui.Button("LocalProjects", "", icon: "device", clicked: panels.OpenProjectPanel, height: Ui.Large).Says("Bu cihazdaki projeler", "Projects on this device");
-        return new SceneObject("OnThisDevice", new Column(), new ShownOffline { Offer = projects }) { Children = { projects } };
-    }
-
-    sealed class ShownOffline : Component, IUpdate
-    {
-        public required SceneObject Offer { get; init; }
+        public required SceneObject[] Online { get; init; }
+        public required SceneObject Offline { get; init; }
 
         protected override void OnEnabled() => Update();
-        public void Update() => Offer.Shown = !Reachability.IsReachable;
+
+        public void Update()
+        {
+            Offline.Shown = !Reachability.IsReachable;
+            foreach (var part in Online) part.Shown = !Offline.Shown;
+        }
     }
 
     static SceneObject Notice(LoginScript login)

@@ -76,6 +76,22 @@ public class GestureTests
         Assert.Empty(heard);
     }
 
+    class Reaction(Action react) : Component, IPinched
+    {
+        public void OnPinch(PinchGesture pinch) => react();
+    }
+
+    [Fact]
+    public void A_recogniser_that_was_just_switched_off_tells_nothing()
+    {
+        var second = new PinchRecogniser { Target = chair };
+        tools.Add(new PinchRecogniser());
+        tools.Add(new Reaction(() => second.Enabled = false));
+        tools.Add(second);
+        Frame(new InputEvent(InputKind.Wheel) { Wheel = new(0, 1) });
+        Assert.Equal(["tools pinch 1.0"], Heard());
+    }
+
     [Theory]
     [InlineData(500, "chair")]
     [InlineData(590, "chair")]

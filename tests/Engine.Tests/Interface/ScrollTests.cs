@@ -33,6 +33,18 @@ public class ScrollTests : InterfaceUser
         Assert.Equal("Row2503", Ui.ElementAt(new Vector2(500, 700 - 130))!.Name);
     }
 
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(5, 30)]
+    public void Room_below_the_content_scrolls_only_where_it_does_not_fit(int rows, float farthest)
+    {
+        var list = List(rows, 40, out var view);
+        (list.Rect.Width, list.Rect.Height) = (300, 200);
+        view.RoomAtEnd = 30;
+        Show(list);
+        Assert.Equal(farthest, view.Farthest);
+    }
+
     [Fact]
     public void The_wheel_scrolls_and_what_is_out_of_sight_is_not_hit()
     {

@@ -92,6 +92,19 @@ public class HttpRequestTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public void A_server_that_falls_silent_is_given_up()
+    {
+        using var release = new ManualResetEventSlim();
+        using var server = new TestServer(_ =>
+        {
+            release.Wait();
+            return [];
+        });
+        Assert.Contains("stands still", HttpRequest.Get(server.Address, patience: TimeSpan.FromMilliseconds(100)).Finished().Error);
+        release.Set();
+    }
+
     class Owner : Component;
 
     [Fact]

@@ -58,8 +58,11 @@ public sealed class PackageLoaderTests : IDisposable
         File.WriteAllBytes(kept, sofa[..40]);
         Assert.Equal("", Loader().Load(address).Finished().Error);
         Assert.Equal(sofa.Length, new FileInfo(kept).Length);
+        var unfinished = kept + ".part";
+        File.WriteAllText(unfinished, "");
         Loader().Clear();
         Assert.False(Loader().IsKept(address));
+        Assert.False(File.Exists(unfinished));
     }
 
     [Fact]

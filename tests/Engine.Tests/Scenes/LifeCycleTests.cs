@@ -1,31 +1,13 @@
-using System.Collections;
-
 namespace Engine.Tests.Scenes;
 
 public class LifeCycleTests
 {
     readonly World world = new();
-    static readonly List<string> calls = [];
+    readonly List<string> calls = Probe.Calls;
 
     public LifeCycleTests() => calls.Clear();
 
     void Frame() => world.Frame(World.StepLength);
-
-    class Probe(string name) : Component, IUpdate
-    {
-        public Action<Probe>? WhenCreated;
-        public string Field = "";
-        public SceneObject? Other;
-        public Probe? Friend;
-        public event Action? Happened;
-        public void Raise() => Happened?.Invoke();
-        protected override void OnCreated() { calls.Add(name + " created"); WhenCreated?.Invoke(this); }
-        protected override void OnEnabled() => calls.Add(name + " enabled");
-        protected override void OnFirstFrame() => calls.Add($"{name} first {Field}");
-        protected override void OnDisabled() => calls.Add(name + " disabled");
-        protected override void OnDestroyed() => calls.Add(name + " destroyed");
-        public void Update() => calls.Add(name + " update");
-    }
 
     [Fact]
     public void A_scene_is_created_whole_then_enabled_then_announced_then_started()
@@ -40,6 +22,22 @@ public class LifeCycleTests
         world.OpenScene("First");
         Frame();
         Assert.Equal(["a created", "b created", "a enabled", "b enabled", "loaded", "b disabled", "b destroyed", "a first ", "a update"], calls);
+    }
+
+    [Fact]
+    public void Of_two_wishes_the_last_scene_opens_and_one_that_arrives_may_lead_on()
+    {
+        world.DeclareScene("First", () => throw new InvalidOperationException("nobody sees it"));
+        world.DeclareScene("Second", () => [new SceneObject("A", new Probe("a") { WhenCreated = _ => world.OpenScene("Third") })]);
+        world.DeclareScene("Third", () => [new SceneObject("B", new Probe("b"))]);
+        world.OpenScene("First");
+        world.OpenScene("Second");
+        Frame();
+        Assert.Equal(("Second", 1), (world.SceneName, world.Roots.Count));
+        Frame();
+        Assert.Equal("Third", world.SceneName);
+        Assert.Equal("B", Assert.Single(world.Roots).Name);
+        Assert.Equal(["a created", "a enabled", "a first ", "a update", "a disabled", "a destroyed"], calls[..6]);
     }
 
     [Fact]
@@ -83,6 +81,96 @@ public class LifeCycleTests
         Assert.Empty(world.Tagged("Wall", hiddenToo: true));
         Assert.Empty(parent.Children);
         Assert.Equal("Piece", before[0].Children[0].Name);
+    }
+
+    [Fact]
+    public void An_object_that_goes_in_its_first_frame_ends_once_and_works_no_more()
+    {
+        var probe = new Probe("p") { WhenStarted = p => p.Object.Destroy() };
+        world.Add(new SceneObject("A", probe));
+        Frame();
+        Frame();
+        Assert.Equal(["p created", "p enabled", "p first ", "p disabled", "p destroyed"], calls);
+    }
+
+    [Fact]
+    public void An_object_moved_out_of_the_world_rests_and_works_once_a_frame_when_it_is_back()
+    {
+        var item = world.Add(new SceneObject("A", new Probe("p")));
+        Frame();
+        calls.Clear();
+
+        var store = new SceneObject("Store") { Children = { item } };
+        Frame();
+        Assert.Equal(["p disabled"], calls);
+        Assert.Null(world.Find("A"));
+
+        calls.Clear();
+        world.Add(store);
+        Frame();
+        Assert.Equal(["p enabled", "p update"], calls);
+    }
+
+    [Fact]
+    public void A_destroyed_object_stays_out_of_the_scene_whatever_is_done_to_it()
+    {
+        var other = world.Add(new SceneObject("Other"));
+        var parent = world.Add(new SceneObject("Parent"));
+        parent.Destroy();
+        parent.Name = "Old";
+        parent.Tag = "Wall";
+        parent.SetParent(other);
+        world.KeepAcrossScenes(parent);
+        var late = new SceneObject("Late", new Probe("late"));
+        parent.Children.Add(late);
+        Frame();
+
+        Assert.Null(world.Find("Old"));
+        Assert.Empty(world.Tagged("Wall", hiddenToo: true));
+        Assert.Empty(other.Children);
+        Assert.Empty(world.KeptRoots);
+        Assert.False(late.Exists());
+        Assert.Equal("late destroyed", calls[^1]);
+    }
+
+    [Fact]
+    public void What_is_kept_hears_of_changes_made_while_a_scene_is_put_together()
+    {
+        var kept = new SceneObject("Kept", new Probe("kept")) { Shown = false };
+        world.KeepAcrossScenes(kept);
+        world.Add(kept);
+        world.DeclareScene("First", () =>
+        {
+            kept.Shown = true;
+            kept.Add(new Probe("added"));
+            return [new SceneObject("A", new Probe("a"))];
+        });
+        world.OpenScene("First");
+        Frame();
+        Assert.Equal(["kept created", "added created", "a created", "kept enabled", "added enabled", "a enabled"], calls[..6]);
+    }
+
+    [Fact]
+    public void First_frames_come_before_input_also_where_frames_are_shorter_than_physics_steps()
+    {
+        world.HandlingInput += () => calls.Add("input");
+        world.Add(new SceneObject("A", new Probe("p")));
+        world.Frame(0);
+        Assert.Equal(["p created", "p enabled", "p first ", "input", "p update"], calls);
+    }
+
+    [Fact]
+    public void Copies_work_in_the_order_in_which_they_appear()
+    {
+        var first = world.Add(new SceneObject("A", new Probe("first")));
+        for (var i = 0; i < 40; i++) world.Add(new SceneObject("B", new Probe("between")));
+        var copy = first.Copy();
+        copy.Need<Probe>().Name = "copy";
+        Frame();
+        world.Add(copy);
+        calls.Clear();
+        Frame();
+        Assert.Equal("copy update", calls[^1]);
     }
 
     [Fact]
@@ -136,80 +224,6 @@ public class LifeCycleTests
     class Failing : Component, IUpdate
     {
         public void Update() => throw new InvalidOperationException("broken");
-    }
-
-    [Fact]
-    public void A_routine_takes_its_first_step_at_once_and_ends_when_its_object_is_hidden()
-    {
-        var probe = new Probe("p");
-        var item = world.Add(new SceneObject("A", probe));
-        var steps = 0;
-        IEnumerator Steps()
-        {
-            while (true)
-            {
-                steps++;
-                yield return null;
-            }
-        }
-        var routine = probe.Run(Steps());
-        Assert.Equal(1, steps);
-        Frame();
-        Assert.Equal(2, steps);
-        item.Shown = false;
-        Frame();
-        Assert.True(routine.Stopped);
-        Assert.Equal(2, steps);
-    }
-
-    [Fact]
-    public void Stopping_a_routine_stops_what_it_waits_for_and_what_waits_for_it()
-    {
-        var probe = new Probe("p");
-        world.Add(new SceneObject("A", probe));
-        var after = false;
-        Routine? inner = null;
-        IEnumerator Inner() { while (true) yield return null; }
-        IEnumerator Outer()
-        {
-            inner = probe.Run(Inner());
-            yield return inner;
-            after = true;
-        }
-        var outer = probe.Run(Outer());
-        outer.Stop();
-        Assert.True(inner!.Stopped);
-
-        outer = probe.Run(Outer());
-        inner!.Stop();
-        Frame();
-        Assert.True(outer.Stopped);
-        Assert.False(after);
-    }
-
-    [Fact]
-    public void A_routine_that_hides_its_own_object_finishes_its_step()
-    {
-        var probe = new Probe("p");
-        var panel = world.Add(new SceneObject("Panel", probe));
-        var told = new List<string>();
-        IEnumerator Steps()
-        {
-            var found = "project";
-            try
-            {
-                yield return null;
-                panel.Shown = false;
-                told.Add(found);
-                yield return null;
-                told.Add("goes on");
-            }
-            finally { told.Add("end"); }
-        }
-        probe.Run(Steps());
-        Frame();
-        Frame();
-        Assert.Equal(["project", "end"], told);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class PackageListTests(ContentCopy content) : IClassFixture<Conten
         static IEnumerable<string> Sold(JsonNode? product) =>
         [
             $"doku/{product!["Code"]}.VN", $"ZAV/doku/Designer_{product["Code"]}.VN",
-            .. (int?)product["Layer"] switch { 3 => [$"nesne/parkefbx/{product["UInt1"]}.VN"], 4 => [$"nesne/{product["Code"]}.VN", $"ZAV/nesne/Designer_{product["Code"]}.VN"], _ => Array.Empty<string>() },
+            .. (int?)product["Layer"] switch { 3 => [$"nesne/parkefbx/{product["UInt1"]}.VN"], 4 => [$"nesne/{product["Code"]}.VN", $"ZAV/nesne/Designer_{product["Code"]}.VN"], _ => Array.Empty<string>() }
         ];
     }
 

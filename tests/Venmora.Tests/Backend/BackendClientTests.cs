@@ -1,44 +1,34 @@
-using System.Net;
-using System.Text;
+using System.Collections.Concurrent;
 using Engine;
+using Engine.Tests.Net;
 using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.Tests.Backend;
 
-/// <summary>What goes out on the wire, seen by a listener that answers with a text.</summary>
+/// <summary>What goes out on the wire, and what is made of the answers.</summary>
 public sealed class BackendClientTests : IDisposable
 {
-    readonly HttpListener listener = new();
-    readonly string address;
+    readonly BlockingCollection<byte[]> replies = [];
+    readonly TestServer server;
     readonly BackendClient client;
 
     public BackendClientTests()
     {
-        // The port is free again once the socket that found it is closed.
-        using (var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
-        {
-            probe.Start();
-            address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}";
-        }
-        listener.Prefixes.Add(address + "/");
-        listener.Start();
-        client = new BackendClient(() => address, () => "t0ken");
+        server = new TestServer(_ => replies.Take());
+        client = new BackendClient(() => server.Address, () => "t0ken");
     }
 
-    public void Dispose() => listener.Close();
+    public void Dispose() => server.Dispose();
 
-    sealed record Sent(string Method, string Target, string Body, System.Collections.Specialized.NameValueCollection Headers);
+    sealed record Sent(string Method, string Target, string Body, Dictionary<string, string> Headers);
 
     Sent Answer(HttpRequest request, string reply = "", int status = 200)
     {
-        var call = listener.GetContext();
-        using var body = new StreamReader(call.Request.InputStream, Encoding.UTF8);
-        var sent = new Sent(call.Request.HttpMethod, call.Request.RawUrl!, body.ReadToEnd(), call.Request.Headers);
-        call.Response.StatusCode = status;
-        call.Response.Close(Encoding.UTF8.GetBytes(reply), willBlock: true);
-        Assert.True(SpinWait.SpinUntil(() => request.Done, TimeSpan.FromSeconds(10)));
-        return sent;
+        replies.Add(TestServer.Reply(status, reply));
+        request.Finished();
+        Assert.True(server.Requests.TryDequeue(out var sent));
+        return new Sent(sent.Line.Split(' ')[0], sent.Path, sent.Text, sent.Headers.Select(header => header.Split(": ", 2)).ToDictionary(header => header[0], header => header[1]));
     }
 
     [Fact]
@@ -50,17 +40,18 @@ public sealed class BackendClientTests : IDisposable
         Assert.Equal("Content-Type=application%2Fx-www-form-urlencoded&grant_type=password"
             + "&username=ay%C5%9Fe%2B1%40x.com&password=a%26b%3Dc+d", sent.Body);
         Assert.Equal(("application/x-www-form-urlencoded", "POST", null),
-            (sent.Headers["Content-Type"], sent.Headers["Method"], sent.Headers["Authorization"]));
+            (sent.Headers["Content-Type"], sent.Headers["Method"], sent.Headers.GetValueOrDefault("Authorization")));
         Assert.Equal("abc", request.AccessToken());
     }
 
     [Fact]
     public void The_first_json_request_carries_its_headers_too()
     {
-        var sent = Answer(client.PostJson("/RoomDesigns/GetRoomDesignList", """{"Ad":"Işık"}""", "GET"));
-        Assert.Equal(("POST", """{"Ad":"Işık"}"""), (sent.Method, sent.Body));
+        // The whole address serves as well as the path alone.
+        var sent = Answer(client.PostJson(server.Address + "/RoomDesigns/GetRoomDesignList", """{"Ad":"Işık"}""", "GET"));
+        Assert.Equal(("POST", "/RoomDesigns/GetRoomDesignList", """{"Ad":"Işık"}"""), (sent.Method, sent.Target, sent.Body));
         Assert.Equal(("application/json", "GET", "Bearer t0ken"),
-            (sent.Headers["Content-Type"], sent.Headers["Method"], sent.Headers["Authorization"]));
+            (sent.Headers["Content-Type"], sent.Headers["Method"], sent.Headers.GetValueOrDefault("Authorization")));
     }
 
     [Fact]
@@ -68,15 +59,15 @@ public sealed class BackendClientTests : IDisposable
     {
         var sent = Answer(client.Get("/api/catalog/search/", $"?SearchTerm={"Işık & #1+ 50%"}&lang={"TR"}"));
         Assert.Equal(("GET", "/api/catalog/search/?SearchTerm=I%C5%9F%C4%B1k%20%26%20%231%2B%2050%25&lang=TR"), (sent.Method, sent.Target));
-        Assert.Equal("Bearer t0ken", sent.Headers["Authorization"]);
+        Assert.Equal("Bearer t0ken", sent.Headers.GetValueOrDefault("Authorization"));
     }
 
     [Fact]
     public void Public_calls_and_downloads_carry_no_token()
     {
-        Assert.Null(Answer(client.GetPublic("/api/common/Countries")).Headers["Authorization"]);
+        Assert.Null(Answer(client.GetPublic("/api/common/Countries")).Headers.GetValueOrDefault("Authorization"));
         var download = Answer(client.Download("File/download/5"));
-        Assert.Equal(("/File/download/5", null), (download.Target, download.Headers["Authorization"]));
+        Assert.Equal(("/File/download/5", null), (download.Target, download.Headers.GetValueOrDefault("Authorization")));
     }
 
     [Fact]
@@ -93,15 +84,15 @@ public sealed class BackendClientTests : IDisposable
         var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
         _ = new DataFolder(folder);
         PreferenceStore.SetString("Language", "TR");
-        QVS_URL.Configure(address, address);
-        LoginConfiguration.Configure(address + "/");
+        QVS_URL.Configure(server.Address, server.Address);
+        LoginConfiguration.Configure(server.Address + "/");
         try
         {
             var sales = Answer(QVSConnectionPool.Register(new User { name = "Ali", surname = "Can", email = "a@b", password = "x" }));
             Assert.Equal("grant_type=password&FirstName=Ali&LastNAME=Can&Email=a%40b&password=x&PhoneNumber=123456&Lang=TR", sales.Body);
             var catalogue = LoginConfiguration.Register(new()
             {
-                Email = "a@b", Password = "x", PhoneNumber = "5", FirstName = "Ali", LastName = "Can", Lang = "EN",
+                Email = "a@b", Password = "x", PhoneNumber = "5", FirstName = "Ali", LastName = "Can", Lang = "EN"
             });
             var sent = Answer(catalogue, """{"StatusCode":406,"ErrorMessage":"406: E-posta kayıtlı"}""", status: 406);
             Assert.Equal("grant_type=password&Email=a%40b&Password=x&PhoneNumber=5&FirstName=Ali&LastName=Can&Lang=EN", sent.Body);

@@ -51,7 +51,7 @@ public class PlacedObjectTests
             LocalPosition = new Vector3(1, -3, 0.5f),
             LocalAngles = new Vector3(0, -90, 0),
             LocalScale = new Vector3(5, 5, -5),
-            Shown = false,
+            Shown = false
         };
         door.SetParent(cabinet);
         shelf.SetParent(door);
@@ -61,8 +61,8 @@ public class PlacedObjectTests
             SelectionList =
             [
                 new() { selectionObject = cabinet, Selections = [Choice("K100", "Sağ"), Choice("Kapak", "Sol")] },
-                new() { selectionObject = door, Selections = [Choice("K100", "Orta")] },
-            ],
+                new() { selectionObject = door, Selections = [Choice("K100", "Orta")] }
+            ]
         };
 
         var record = new DesignObjectDTO(cabinet, choices);
@@ -81,7 +81,7 @@ public class PlacedObjectTests
             [
                 ("K100||", "govde", 77),
                 ("Kapak|K100|wood", "Meşe01|RGBA(0,000, 0,500, 0,000, 1,000)", 77),
-                ("Raf|Kapak|", "00|RGBA(0,000, 0,000, 1,000, 0,500)", 77),
+                ("Raf|Kapak|", "00|RGBA(0,000, 0,000, 1,000, 0,500)", 77)
             ],
             record.CustomerRoomProductTextures!.Select(texture => (texture.ElementName, texture.MaterialAddress, texture.ProductId)));
         Assert.NotNull(record._tovakDTO);

@@ -26,7 +26,7 @@ public class ProductTests
         [
             new() { PropertyId = 39, SelectionId = "a", PriceCalcualtionValue = 0 },
             new() { PropertyId = 39, SelectionId = "a", PriceCalcualtionValue = 0 },
-            new() { PropertyId = 39, SelectionId = "a" },
+            new() { PropertyId = 39, SelectionId = "a" }
         ];
         Assert.Equal([values[0], values[2]], values.Distinct(new GetProductPropertySelectionListComparer()));
     }

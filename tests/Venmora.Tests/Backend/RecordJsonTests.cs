@@ -20,7 +20,7 @@ public class RecordJsonTests
             CreatorIp = "10.0.0.1",
             ModifyNr = 3,
             CreateDate = DateTime.Now,
-            _tovakDTO = new(),
+            _tovakDTO = new()
         };
         Assert.Equal("""{"CreatorId":"7","ObjectText":"","RespondJson":true}""", Sorted(sent.ToJSON()));
     }
@@ -124,9 +124,9 @@ public class RecordJsonTests
                 new()
                 {
                     ProductCode = "K1", PositionX = -3000, Quantity = 2, Price = 99.95m,
-                    CustomerRoomProductSelections = [new() { SelectionId = 22, SelectionText = "Sağ" }],
-                },
-            ],
+                    CustomerRoomProductSelections = [new() { SelectionId = 22, SelectionText = "Sağ" }]
+                }
+            ]
         };
         var json = design.ToJSON();
         Assert.Equal(Tree(json), Tree(RecordJson.Read<RoomDesignDTO>(json)!.ToJSON()), JToken.DeepEquals);

@@ -1,32 +1,28 @@
 using Engine;
+using Engine.Tests.Net;
 using LocalServer;
 using Newtonsoft.Json.Linq;
 using Venmora.Backend;
+using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Backend;
 
 /// <summary>The records on their way to the local server and back.</summary>
 public sealed class SalesBackendTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
-    readonly Server server;
+    readonly DemoServer demo = new();
 
-    public SalesBackendTests()
-    {
-        server = Server.Start(new ServerOptions { DataFolder = folder });
-        QVS_URL.Configure(server.Address, server.Address);
-    }
+    public SalesBackendTests() => QVS_URL.Configure(demo.Server.Address, demo.Server.Address);
 
     public void Dispose()
     {
         QVSConnectionPool.AccessToken = "";
-        server.Dispose();
-        Directory.Delete(folder, recursive: true);
+        demo.Dispose();
     }
 
     static HttpRequest Finished(HttpRequest request)
     {
-        Assert.True(SpinWait.SpinUntil(() => request.Done, TimeSpan.FromSeconds(30)), request.Address);
+        request.Finished();
         Assert.Equal("", request.Error);
         return request;
     }
@@ -81,14 +77,13 @@ public sealed class SalesBackendTests : IDisposable
         RotationY = 270000,
         ObjectText = RecordJson.WritePlain(new tovakDTO { isDoorOpen = true }),
         CustomerRoomProductTextures = [new() { ElementName = $"Kapak|{name}|", MaterialAddress = "Mese|RGBA(1,000, 0,500, 0,000, 1,000)" }],
-        CustomerRoomProductSelections = [new() { CatalogPropertyId = 22, SelectionId = 22, SelectionValue = "1", SelectionText = "Sağ" }],
+        CustomerRoomProductSelections = [new() { CatalogPropertyId = 22, SelectionId = 22, SelectionValue = "1", SelectionText = "Sağ" }]
     };
 
     [Fact]
     public void A_refused_sign_in_gives_no_token()
     {
-        var request = QVSConnectionPool.Client.SignIn("nobody@example.com", "x");
-        Assert.True(SpinWait.SpinUntil(() => request.Done, TimeSpan.FromSeconds(30)));
+        var request = QVSConnectionPool.Client.SignIn("nobody@example.com", "x").Finished();
         Assert.True(request.Failed);
         Assert.Null(request.AccessToken());
     }

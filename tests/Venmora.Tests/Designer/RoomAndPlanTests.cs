@@ -175,4 +175,15 @@ public sealed class RoomAndPlanTests : IDisposable
         modes.ChangeMode(true);
         Assert.Equal((online, offline), (modes.SaveRoom.Shown, modes.SaveRoomNonProject.Shown));
     }
+
+    [Fact]
+    public void A_room_is_not_lost_with_the_window_unless_the_user_insists()
+    {
+        Assert.True(designer.World.MayClose!());
+        designer.Drag(0, 0, 300, 0);
+        Assert.False(designer.World.MayClose());
+        designer.Frames();
+        Assert.True(designer.World.Interface.TakesEscape);
+        Assert.True(designer.World.MayClose());
+    }
 }

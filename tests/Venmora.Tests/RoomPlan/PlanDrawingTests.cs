@@ -37,6 +37,37 @@ public sealed class PlanDrawingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_clicks_from_corner_to_corner_sees_the_next_wall()
+    {
+        designer.Click(0, 0);
+        designer.Move(203, 4);
+        Assert.Equal((Vector2.Zero, new Vector2(200, 0), false), Plan.Next);
+        designer.Click(203, 4);
+        Assert.Equal(new Vector2(200, 0), Plan.blocks[0].nextPoint);
+        designer.Click(200, -200);
+        designer.Move(20, -20);
+        Assert.Equal((new Vector2(200, -200), Vector2.Zero, true), Plan.Next);
+    }
+
+    [Fact]
+    public void A_first_corner_that_was_marked_by_mistake_is_given_up()
+    {
+        designer.Click(0, 0);
+        designer.Drag(100, 100, 300, 100);
+        Assert.Equal(new Vector2(100, 100), Plan.blocks[0].position);
+        Plan.StartNew();
+
+        designer.Click(0, 0);
+        designer.Key(Key.Escape);
+        Assert.Null(Plan.Begun);
+        Assert.False(designer.World.Interface.TakesEscape);
+
+        designer.Click(0, 0);
+        Plan.DeleteLastWall();
+        Assert.Null(Plan.Begun);
+    }
+
+    [Fact]
     public void Letting_go_near_the_first_corner_closes_the_plan_and_measures_it()
     {
         using var culture = new Culture("tr-TR");

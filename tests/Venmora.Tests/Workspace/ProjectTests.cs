@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
@@ -56,9 +57,12 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Yeni proje oluştur");
         FillProjectForm(visitor, "Kara Evi");
         visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        visitor.Press(Key.Enter);
+        Assert.True(visitor.Sees("Yeni oda"));
+        visitor.Press(Key.Escape);
         AddRoom(visitor);
         visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
-        visitor.Click("Tasarıma başla");
+        visitor.Press(Key.Enter);
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
 
         var session = Repository.Current;
@@ -108,7 +112,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         var selected = Shown.ElementAt(2);
         selected.Selector.IsCardSelected = true;
         Assert.True(visitor.Sees("1 proje seçili"));
-        PanelHandler.Current.Need<ProjectOperationScript>().OpenProjectDelay(Shown.First().Project);
+        PanelHandler.Current.Need<ProjectOperationScript>().OpenProjectDelay(Shown.First(card => card.Title == "Demirtaş Evi").Project);
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
         Leave(visitor);
 
@@ -183,6 +187,33 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_project_is_stored_alone_with_an_address_or_as_a_copy()
+    {
+        using var visitor = Enter();
+        void Finish(IEnumerator steps)
+        {
+            var routine = Login.Run(steps);
+            visitor.Until(() => routine.Done);
+        }
+        foreach (var (input, typed) in ((string, string)[])[("Address1", "Moda Cad. 5"), ("AddressTitle", "Ev"), ("ProjectDescription", "Üst kat")])
+            visitor.World.Add(new SceneObject(input, new TextInput { Text = typed }));
+        PanelHandler.Current!.OpenCreateProjectPanel();
+        PanelHandler.Current.ProjectName.Text = "Tek başına";
+        Finish(ProjectOperations.CreateCustomerAddress());
+        Finish(ProjectOperations.CreateProject());
+        PanelHandler.Current.CloseCreateProjectPanel();
+
+        var customer = QVSConnectionPool.Client.Get("/api/customer/detail", $"?Id={QVSConnectionPool.UserID}");
+        visitor.Until(() => customer.Done);
+        Assert.Contains("Moda Cad. 5", customer.Text);
+        OpenProjects(visitor);
+        Repository.Current.SelectedProject = ProjectOperationScript.Selected(Shown.First(card => card.Title == "Tek başına").Project);
+        Finish(Repository.Current.Need<RoomRepository>().SpecialSave());
+        Login.RefreshProjects();
+        visitor.Until(() => Shown.Any(card => card.Title == "Tek başına (2)"));
+    }
+
+    [Fact]
     public void A_room_with_walls_stays_and_the_message_says_why()
     {
         using var visitor = Enter();
@@ -223,7 +254,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         { "Detail/Id", FaultKind.Fails, "Odalar yüklenemedi" },
         { "Detail/Id", FaultKind.Nonsense, "Odalar yüklenemedi" },
         { "AddRoom", FaultKind.Fails, "Oda eklenemedi" },
-        { "AddRoomDesign", FaultKind.Nonsense, "Tasarım oluşturulamadı" },
+        { "AddRoomDesign", FaultKind.Nonsense, "Tasarım oluşturulamadı" }
     };
 
     static void AddProject(Visitor visitor, string name)
@@ -281,6 +312,30 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
         Assert.Equal((name, "Mutfak"), (Repository.Current.SelectedProject!.ProjectName, Repository.Current.SelectedRoom!.Description));
+    }
+
+    [Fact]
+    public void Without_a_connection_the_projects_of_the_device_open()
+    {
+        using var visitor = Enter();
+        CustomerRoomDTO room = new() { Id = 5, Description = "Salon", RoomDesigns = [new() { Title = "01" }] };
+        new LocalProjects([new() { Id = 4, ProjectName = "Yedek" }], [new() { Id = 4, ProjectName = "Yedek", CustomerRooms = { room } }], [new()], [new()]).Write(Repository.Current.LocalProjectPath);
+        Reachability.Offline = true;
+        visitor.Click("Projelerim");
+        visitor.Until(() => Shown.Any());
+        Assert.Equal("Yedek", Assert.Single(Shown).Title);
+
+        // Back at the list, the server's projects are there again.
+        Reachability.Offline = false;
+        visitor.Click("Projelerim");
+        visitor.Until(() => Shown.Any(card => card.Title == "Demirtaş Evi"));
+        Assert.DoesNotContain(Shown, card => card.Local);
+
+        Login.SwitchOnlineLocalProjects(true);
+        visitor.Frames(2);
+        visitor.Click("Yedek");
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        Assert.Equal((true, "Salon", "01"), (Repository.Current.localProject, Repository.Current.SelectedRoom!.Description, Repository.Current.SelectedDesign!.Title));
     }
 
     [Fact]

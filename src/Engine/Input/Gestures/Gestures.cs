@@ -61,7 +61,9 @@ public sealed class Gestures
         FollowFingers(enabled);
         round.Clear();
         round.AddRange(Recognisers);
-        foreach (var recogniser in round) recogniser.Look(this);
+        foreach (var recogniser in round)
+            // What one has found may have switched off the next.
+            if (recogniser.Running) recogniser.Look(this);
     }
 
     /// <summary>What is pressed on the interface is not meant for the scene, even when the press made the element go away.</summary>
@@ -88,10 +90,10 @@ public sealed class Gestures
             if (touching.Count > 1) finger.Alone = false;
             if (finger.Touching && !(enabled && StillDown(finger))) finger.Lift(released: false);
         }
-        touching.RemoveAll(Lifted);
+        touching.RemoveAll(lifted);
     }
 
-    static readonly Predicate<Finger> Lifted = finger => !finger.Touching;
+    static readonly Predicate<Finger> lifted = finger => !finger.Touching;
 
     bool StillDown(Finger finger)
     {

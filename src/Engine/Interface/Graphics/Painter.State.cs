@@ -66,7 +66,7 @@ public sealed partial class Painter
         if (canvas is null)
         {
             if (radius <= 0) return;
-            var sum = new Trace { Stamp = around };
+            var sum = new Trace(around);
             sum.Add(x, y);
             sum.Add(width, height);
             sum.Add(radius, 0);
@@ -103,7 +103,7 @@ public sealed partial class Painter
     {
         if (canvas is null)
         {
-            var sum = new Trace { Stamp = around };
+            var sum = new Trace(around);
             sum.Add(opacity, 1);
             around = sum.Stamp;
             return;

@@ -16,11 +16,7 @@ public sealed partial class Painter
     {
         if (text.Length == 0) return;
         var shaped = Shaped(text, style, width);
-        if (!float.IsInfinity(width))
-        {
-            var right = align == TextAlign.Right || align is TextAlign.Start or TextAlign.End && align == TextAlign.Start == Mirrored;
-            x += align == TextAlign.Centre ? (width - shaped.Width) / 2 : right ? width - shaped.Width : 0;
-        }
+        if (!float.IsInfinity(width)) x += (width - shaped.Width) * align.ShareLeft(Mirrored);
         Text(shaped, x, y, colour);
     }
 

@@ -1,10 +1,18 @@
 using System.Numerics;
-using Topten.RichTextKit;
 
 namespace Engine;
 
 /// <summary>Start and End follow the direction of reading.</summary>
 public enum TextAlign { Start, Centre, End, Left, Right }
+
+static class TextPlace
+{
+    /// <summary>How much of the free room lies to the left of a text.</summary>
+    public static float ShareLeft(this TextAlign align, bool mirrored) => align switch
+    {
+        TextAlign.Centre => 0.5f, TextAlign.Left => 0, TextAlign.Right => 1, _ => align == TextAlign.Start == mirrored ? 1 : 0
+    };
+}
 
 /// <summary>Written text, ordered and shaped for its language. It wraps when it may, and ends with "…" where it does not fit.</summary>
 public sealed class Text : Graphic, IMeasured
@@ -60,23 +68,15 @@ public sealed class Text : Graphic, IMeasured
         fittedFor = (width, mirrored);
         if (OneLine && !markup && LineShaper.Shape(content, style, width) is { } line) return fitted = line;
         int? most = lines == 0 ? null : Math.Max(lines, content.AsSpan().Count('\n') + 1);
-        return fitted = new TextLayout(content, style, width, most, OneLine ? TextAlignment.Left : Along(mirrored), markup).Shaped;
+        return fitted = new TextLayout(content, style, width, most, OneLine ? 0 : align.ShareLeft(mirrored), markup).Shaped;
     }
-
-    TextAlignment Along(bool mirrored) => align switch
-    {
-        TextAlign.Centre => TextAlignment.Center,
-        TextAlign.Left => TextAlignment.Left,
-        TextAlign.Right => TextAlignment.Right,
-        _ => align == TextAlign.Start == mirrored ? TextAlignment.Right : TextAlignment.Left
-    };
 
     protected internal override void Draw(Painter painter, Vector2 size)
     {
         if (content.Length == 0 || size.X <= 0) return;
         var text = Fit(size.X, painter.Mirrored);
         var room = size - new Vector2(text.Width, text.Height);
-        var x = !OneLine ? 0 : Along(painter.Mirrored) switch { TextAlignment.Center => room.X / 2, TextAlignment.Right => room.X, _ => 0 };
+        var x = OneLine ? room.X * align.ShareLeft(painter.Mirrored) : 0;
         var y = vertical switch { Engine.Align.Centre => room.Y / 2, Engine.Align.End => room.Y, _ => 0 };
         painter.Text(text, x, y, colour);
     }

@@ -16,13 +16,13 @@ sealed partial class TextLayout
     readonly string text;
     ShapedText? shaped;
 
-    public TextLayout(string text, TextStyle style, float? width = null, int? lines = null, TextAlignment align = TextAlignment.Left, bool markup = false)
+    public TextLayout(string text, TextStyle style, float? width = null, int? lines = null, float shareLeft = 0, bool markup = false)
     {
         this.style = style;
         block.MaxWidth = width;
         block.MaxLines = lines;
         block.EllipsisEnabled = lines is not null;
-        block.Alignment = align;
+        block.Alignment = shareLeft switch { 0 => TextAlignment.Left, 1 => TextAlignment.Right, _ => TextAlignment.Center };
         this.text = text = text.Replace('\t', ' ');
         if (!markup || text.IndexOf('<') < 0) block.AddText(text, Styled(style, false, false));
         else AddMarked(text, style);

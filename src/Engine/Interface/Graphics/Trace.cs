@@ -5,10 +5,14 @@ namespace Engine;
 /// <summary>What an element has drawn, as one number, and where, in pixels. When either changes, that part of the picture is drawn anew.</summary>
 struct Trace
 {
-    public ulong Stamp;
+    Stamp stamp;
     public Box Bounds;
 
-    public void Add(ulong part) => Stamp = BitOperations.RotateLeft((Stamp ^ part) * 0x9E3779B97F4A7C15, 29);
+    public Trace(ulong start) => stamp = new Stamp(start);
+
+    public readonly ulong Stamp => stamp.Value;
+
+    public void Add(ulong part) => stamp.Add(part);
 
     public void Add(float one, float other) => Add((ulong)BitConverter.SingleToUInt32Bits(one) << 32 | BitConverter.SingleToUInt32Bits(other));
 

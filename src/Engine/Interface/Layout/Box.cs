@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A rectangle from its upper left to its lower right corner, y downwards. One without a surface is empty.</summary>
@@ -18,7 +16,5 @@ readonly record struct Box(float Left, float Top, float Right, float Bottom)
         new(Math.Min(Left, other.Left), Math.Min(Top, other.Top), Math.Max(Right, other.Right), Math.Max(Bottom, other.Bottom));
 
     public Box Moved(float x, float y) => new(Left + x, Top + y, Right + x, Bottom + y);
-    public Box Grown(float by) => new(Left - by, Top - by, Right + by, Bottom + by);
     public bool Touches(Box other) => Left <= other.Right && other.Left <= Right && Top <= other.Bottom && other.Top <= Bottom;
-    public bool Holds(Vector2 point) => point.X >= Left && point.X < Right && point.Y >= Top && point.Y < Bottom;
 }

@@ -48,8 +48,8 @@ public sealed class Field : Component
     }
 }
 
-/// <summary>Lets a click on a text count for the control that it names.</summary>
-sealed class LabelFor : Component, IPointer
+/// <summary>Lets a click on a text, or on the ground around a small control, count for the control.</summary>
+public sealed class LabelFor : Component, IPointer
 {
     public required SceneObject Control { get; set; }
 

@@ -84,9 +84,9 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
         // Its upper left corner makes the content's position the way it has gone; whoever sets that position scrolls.
         content.Rect.Pivot = new Vector2(0, 1);
         if (placed is { } before && content.Rect.Position != before) offset = Horizontal ? -content.Rect.Position.X : content.Rect.Position.Y;
-        var width = Horizontal ? Math.Max(size.X, content.Rect.WantedWidth()) : size.X;
-        var height = Horizontal ? size.Y : Math.Max(size.Y, content.Rect.WantedHeight(width));
-        (contentLength, viewLength) = Horizontal ? (width, size.X) : (height, size.Y);
+        (contentLength, viewLength) = Horizontal ? (content.Rect.WantedWidth(), size.X) : (content.Rect.WantedHeight(size.X), size.Y);
+        var width = Horizontal ? Math.Max(size.X, contentLength) : size.X;
+        var height = Horizontal ? size.Y : Math.Max(size.Y, contentLength);
         if (!dragging && speed == 0 && offset > Farthest) offset = Farthest;
         content.Rect.Place(Horizontal ? -offset : 0, Horizontal ? 0 : -offset, width, height, size, mirrored);
         placed = content.Rect.Position;

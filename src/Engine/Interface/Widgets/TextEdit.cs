@@ -93,8 +93,7 @@ sealed class TextEdit
 
     int Next(int direction)
     {
-        if (direction > 0)
-            return Caret >= Text.Length ? Text.Length : Caret + StringInfo.GetNextTextElementLength(Text, Caret);
+        if (direction > 0) return Caret >= Text.Length ? Text.Length : Caret + StringInfo.GetNextTextElementLength(Text, Caret);
         var at = 0;
         while (at < Caret && at + StringInfo.GetNextTextElementLength(Text, at) < Caret) at += StringInfo.GetNextTextElementLength(Text, at);
         return at;

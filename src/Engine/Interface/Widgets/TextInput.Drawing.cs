@@ -1,5 +1,4 @@
 using System.Numerics;
-using Topten.RichTextKit;
 
 namespace Engine;
 
@@ -12,7 +11,7 @@ public sealed partial class TextInput
     /// <summary>What is drawn: dots for a password, and what is still being put together at the caret.</summary>
     string Shown => hidden ? new string('•', edit.Text.Length) : composition.Length == 0 ? edit.Text : edit.Text.Insert(edit.Caret, composition);
 
-    TextLayout Editing => layout ??= new TextLayout(Shown, style, lines ? layoutWidth : null, align: lines && layoutMirrored ? TextAlignment.Right : TextAlignment.Left);
+    TextLayout Editing => layout ??= new TextLayout(Shown, style, lines ? layoutWidth : null, shareLeft: lines && layoutMirrored ? 1 : 0);
 
     /// <summary>The text's share of the field, from its left edge.</summary>
     (float Left, float Width) Room(Vector2 size, bool mirrored)
@@ -29,8 +28,7 @@ public sealed partial class TextInput
         var (left, width) = Room(size, mirrored);
         if (lines) return (left, LinesInset - scroll);
         var free = Math.Max(0, width - Editing.Width);
-        var right = align == TextAlign.Right || align is TextAlign.Start or TextAlign.End && align == TextAlign.Start == mirrored;
-        return (left - scroll + (align == TextAlign.Centre ? free / 2 : right ? free : 0), (size.Y - style.Line) / 2);
+        return (left - scroll + free * align.ShareLeft(mirrored), (size.Y - style.Line) / 2);
     }
 
     protected internal override void Draw(Painter painter, Vector2 size)

@@ -6,7 +6,7 @@ namespace Venmora.Backend.Catalogue;
 /// <summary>A product of the consumer catalogue.</summary>
 public class Product
 {
-    static readonly Dictionary<string, PropertyInfo> FilterMembers = typeof(Product).GetProperties()
+    static readonly Dictionary<string, PropertyInfo> filterMembers = typeof(Product).GetProperties()
         .Where(member => new[] { typeof(string), typeof(bool), typeof(bool?) }.Contains(member.PropertyType))
         .ToDictionary(member => member.Name);
 
@@ -103,11 +103,11 @@ public class Product
     public List<ProductTexture>? ProductTextures { get; set; }
 
     /// <summary>Filters name the member they test: a text or a yes/no member, by its exact name.</summary>
-    public static bool IsText(string member) => FilterMembers.TryGetValue(member, out var found) && found.PropertyType == typeof(string);
+    public static bool IsText(string member) => filterMembers.TryGetValue(member, out var found) && found.PropertyType == typeof(string);
 
-    public string? Text(string member) => FilterMembers.GetValueOrDefault(member)?.GetValue(this) as string;
+    public string? Text(string member) => filterMembers.GetValueOrDefault(member)?.GetValue(this) as string;
 
-    public bool? Flag(string member) => FilterMembers.GetValueOrDefault(member)?.GetValue(this) as bool?;
+    public bool? Flag(string member) => filterMembers.GetValueOrDefault(member)?.GetValue(this) as bool?;
 
     /// <summary>A text matches when it contains the key; a yes/no member when it is true exactly for the key "1".</summary>
     public bool Matches(string member, string key) => IsText(member)

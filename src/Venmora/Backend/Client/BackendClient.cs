@@ -9,7 +9,9 @@ namespace Venmora.Backend;
 /// </summary>
 public sealed class BackendClient(Func<string> server, Func<string?> token)
 {
-    public string Address(string path, FormattableString? rest = null) => server() + path + Escape(rest);
+    /// <param name="path">Some callers hold the whole address already.</param>
+    public string Address(string path, FormattableString? rest = null) =>
+        (path.StartsWith(server() + "/", StringComparison.Ordinal) ? "" : server()) + path + Escape(rest);
 
     public HttpRequest Get(string path, FormattableString? rest = null) => HttpRequest.Get(Address(path, rest), SignedIn());
 
@@ -37,7 +39,7 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
         { "Content-Type", "application/x-www-form-urlencoded" },
         { "grant_type", "password" },
         { "username", username },
-        { "password", password },
+        { "password", password }
     });
 
     Dictionary<string, string> SignedIn() => new Form().Headers.With("Authorization", "Bearer " + token());

@@ -6,7 +6,7 @@ public enum UrlType
     Production,
     TestServer,
     Development,
-    LocalDevEnv,
+    LocalDevEnv
 }
 
 /// <summary>The sales backend's addresses.</summary>
@@ -100,7 +100,7 @@ public static class QVS_URL
     {
         UrlType.Production or UrlType.TestServer or UrlType.Development => server,
         UrlType.LocalDevEnv => localServer,
-        _ => throw new InvalidOperationException("baseURL could not detected!"),
+        _ => throw new InvalidOperationException("baseURL could not detected!")
     };
 
     /// <summary>Takes the addresses from the program's settings.</summary>

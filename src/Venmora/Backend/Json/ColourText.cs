@@ -13,11 +13,9 @@ public static class ColourText
     public static bool TryRead(string? text, out Colour colour)
     {
         colour = default;
-        if (text is null || !text.StartsWith("RGBA(", StringComparison.Ordinal) || !text.EndsWith(')'))
-            return false;
+        if (text is null || !text.StartsWith("RGBA(", StringComparison.Ordinal) || !text.EndsWith(')')) return false;
         var channels = text[5..^1].Split(", ");
-        if (channels.Length != 4)
-            return false;
+        if (channels.Length != 4) return false;
         if (!Numbers.TryRead(channels[0], out float red) || !Numbers.TryRead(channels[1], out float green)
             || !Numbers.TryRead(channels[2], out float blue) || !Numbers.TryRead(channels[3], out float opacity))
             return false;

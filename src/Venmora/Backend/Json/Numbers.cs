@@ -33,12 +33,10 @@ public static class Numbers
     /// </summary>
     static string WithPoint(string? text)
     {
-        if (text is null)
-            return "";
+        if (text is null) return "";
         var comma = text.LastIndexOf(',');
         var point = text.LastIndexOf('.');
-        if (comma < 0 && (point < 0 || text.IndexOf('.') == point))
-            return text;
+        if (comma < 0 && (point < 0 || text.IndexOf('.') == point)) return text;
         var mark = comma > point ? ',' : '.';
         var grouping = mark == ',' ? "." : ",";
         text = text.Replace(grouping, "");

@@ -6,56 +6,53 @@ namespace Venmora.Backend;
 /// <summary>The two forms in which records are written, and the one way in which they are read.</summary>
 public static class RecordJson
 {
-    static readonly JsonSerializer Compact = JsonSerializer.Create(new JsonSerializerSettings
+    static readonly JsonSerializer compact = JsonSerializer.Create(new JsonSerializerSettings
     {
         NullValueHandling = NullValueHandling.Ignore,
         DefaultValueHandling = DefaultValueHandling.Ignore,
         ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
         // Placed objects of one product are equal records; only the very same record makes a loop.
-        EqualityComparer = ReferenceEqualityComparer.Instance,
+        EqualityComparer = ReferenceEqualityComparer.Instance
     });
 
-    static readonly JsonSerializer Plain = JsonSerializer.Create(new JsonSerializerSettings
+    static readonly JsonSerializer plain = JsonSerializer.Create(new JsonSerializerSettings
     {
-        EqualityComparer = ReferenceEqualityComparer.Instance,
+        EqualityComparer = ReferenceEqualityComparer.Instance
     });
 
-    static readonly JsonSerializer Reader = JsonSerializer.Create(new JsonSerializerSettings
+    static readonly JsonSerializer tolerant = JsonSerializer.Create(new JsonSerializerSettings
     {
         // Texts that look like dates must come back as they were.
         DateParseHandling = DateParseHandling.None,
         FloatParseHandling = FloatParseHandling.Decimal,
         NullValueHandling = NullValueHandling.Ignore,
-        ContractResolver = new TolerantContracts(),
+        ContractResolver = new TolerantContracts()
     });
 
     /// <summary>Leaves out null members, members that hold their type's default value, and loops.</summary>
-    public static string WriteCompact(object record) => Write(Compact, record);
+    public static string WriteCompact(object record) => Write(compact, record);
 
     /// <summary>Writes every member.</summary>
-    public static string WritePlain(object record) => Write(Plain, record);
+    public static string WritePlain(object record) => Write(plain, record);
 
     /// <summary>Absent members keep the constructor's values; null when the text holds no record.</summary>
     public static T? Read<T>(string text)
     {
         using var reader = new JsonTextReader(new StringReader(text));
-        return Reader.Deserialize<T>(reader);
+        return tolerant.Deserialize<T>(reader);
     }
 
     /// <summary>Reads one member of an object and passes over the others; null when it is not there.</summary>
     public static T? ReadMember<T>(string text, string name)
     {
         using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
-        if (!reader.Read())
-            throw new JsonReaderException("There is no text to read.");
-        if (reader.TokenType != JsonToken.StartObject)
-            return default;
+        if (!reader.Read()) throw new JsonReaderException("There is no text to read.");
+        if (reader.TokenType != JsonToken.StartObject) return default;
         while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
         {
             var found = name.Equals((string?)reader.Value, StringComparison.OrdinalIgnoreCase);
             reader.Read();
-            if (found)
-                return Reader.Deserialize<T>(reader);
+            if (found) return tolerant.Deserialize<T>(reader);
             reader.Skip();
         }
         return default;

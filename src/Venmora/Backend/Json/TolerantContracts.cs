@@ -7,10 +7,10 @@ namespace Venmora.Backend;
 /// <summary>Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark.</summary>
 sealed class TolerantContracts : DefaultContractResolver
 {
-    static readonly TolerantConverter Converter = new();
+    static readonly TolerantConverter converter = new();
 
     protected override JsonConverter? ResolveContractConverter(Type type) =>
-        Converter.CanConvert(type) ? Converter : base.ResolveContractConverter(type);
+        converter.CanConvert(type) ? converter : base.ResolveContractConverter(type);
 
     sealed class TolerantConverter : JsonConverter
     {
@@ -44,15 +44,13 @@ sealed class TolerantContracts : DefaultContractResolver
             bool flag => flag,
             string text when bool.TryParse(text, out var flag) => flag,
             string text => Numbers.TryRead(text, out decimal number) ? number != 0 : throw new FormatException(),
-            _ => Convert.ToBoolean(value, CultureInfo.InvariantCulture),
+            _ => Convert.ToBoolean(value, CultureInfo.InvariantCulture)
         };
 
         static object ToNumber(object value, Type target)
         {
-            if (value is string text)
-                value = Numbers.TryRead(text, out decimal number) ? number : throw new FormatException();
-            if (target == typeof(int) && value is decimal fraction)
-                value = decimal.Truncate(fraction);
+            if (value is string text) value = Numbers.TryRead(text, out decimal number) ? number : throw new FormatException();
+            if (target == typeof(int) && value is decimal fraction) value = decimal.Truncate(fraction);
             return Convert.ChangeType(value, target, CultureInfo.InvariantCulture);
         }
     }

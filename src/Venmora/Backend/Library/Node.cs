@@ -38,5 +38,5 @@ public enum DokuEnum
     Zemin,
     Nesne,
     Kapi,
-    Pencere,
+    Pencere
 }

@@ -75,7 +75,7 @@ public enum ObjectDirection
     Middle,
     Left,
     Right,
-    Corner,
+    Corner
 }
 
 public enum ObjectType
@@ -89,5 +89,5 @@ public enum ObjectType
     Fan,
     DishWasher,
     Fridge,
-    WashingMachine,
+    WashingMachine
 }

@@ -22,7 +22,7 @@ public static class OfferMapper
                     Tane = 1,
                     ObjectPrice = placed.Price,
                     ObjectIskontoFiyati = placed.SalesPrice,
-                    TotalFiyat = placed.SalesPrice > 0 ? placed.SalesPrice : placed.Price,
+                    TotalFiyat = placed.SalesPrice > 0 ? placed.SalesPrice : placed.Price
                 });
         }
         return lines;

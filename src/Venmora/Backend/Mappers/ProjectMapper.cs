@@ -21,7 +21,7 @@ public static class ProjectMapper
         ProjectOwnerType = summary.ProjectOwnerType.ToString(CultureInfo.InvariantCulture),
         StoreName = summary.ProjectOwner,
         CreatorId = summary.CreatorId,
-        CreateDate = summary.CreateDate.ToString(CultureInfo.CurrentCulture),
+        CreateDate = summary.CreateDate.ToString(CultureInfo.CurrentCulture)
     };
 
     /// <summary>A project with its rooms. Without a summary its code stands in for the customer.</summary>
@@ -37,7 +37,7 @@ public static class ProjectMapper
         CustomerName = summary is null ? project.ProjectCode : summary.CustomerName,
         StoreName = summary?.ProjectOwner ?? SellerOf(project),
         CustomerAddress = summary is null ? null : new() { Email = summary.CustomerMail, Phone = summary.CustomerPhone },
-        CustomerRooms = RoomsOf(project),
+        CustomerRooms = RoomsOf(project)
     };
 
     /// <summary>A project for the list of everybody's projects. Without a summary nothing is known of its customer.</summary>
@@ -57,7 +57,7 @@ public static class ProjectMapper
         ProjectOwnerType = summary?.ProjectOwnerType ?? 0,
         CreateDate = summary?.CreateDate ?? default,
         CreatorId = summary?.CreatorId,
-        CustomerRooms = RoomsOf(project),
+        CustomerRooms = RoomsOf(project)
     };
 
     /// <summary>Summaries by the id of their project; of several the first one counts.</summary>
@@ -82,6 +82,6 @@ public static class ProjectMapper
         Description = room.Description,
         RoomTypeId = room.RoomTypeId,
         RoomDesigns = room.RoomDesigns,
-        CustomerRoomWalls = room.CustomerRoomWalls,
+        CustomerRoomWalls = room.CustomerRoomWalls
     };
 }

@@ -23,7 +23,7 @@ public static class LocalizedTrStrings
         EmployeeType.StoreClerk => StoreClerk,
         EmployeeType.Fitter => Fitter,
         EmployeeType.Measurer => Measurer,
-        _ => Unidentfied,
+        _ => Unidentfied
     };
 
     public static string ToLocalString(StoreEmployeeType type) => ToLocalString((EmployeeType)type);

@@ -13,8 +13,7 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
     /// <summary>Takes the record from an object in the room and from what was chosen for it in the configurator.</summary>
     protected BaseRoomObject(SceneObject? placed, CatalogSelection? choices)
     {
-        if (placed is null)
-            return;
+        if (placed is null) return;
         SceneObject = placed;
         ProductCode = placed.Name;
         this.MapTransform(placed);
@@ -83,14 +82,13 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
                 ? (textured ? mark.materialURL : "00") + "|" + ColourText.Write(ColourOf(renderer, textured))
                 : mark.materialURL,
             ProductId = string.IsNullOrEmpty(backendId) ? null
-                : int.TryParse(backendId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0,
+                : int.TryParse(backendId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0
         };
     }
 
     static Colour ColourOf(MeshRenderer renderer, bool textured)
     {
-        if (renderer.SharedMaterials.FirstOrDefault() is not { } material)
-            return Colour.White;
+        if (renderer.SharedMaterials.FirstOrDefault() is not { } material) return Colour.White;
         return textured && material.Shader.Contains("LayeredPBR", StringComparison.Ordinal)
             ? material.GetColour("_SecondaryAlbedoColor", Colour.White)
             : material.Colour;

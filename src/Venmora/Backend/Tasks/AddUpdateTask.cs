@@ -30,7 +30,7 @@ public class AddUpdateTask
         TaskTypeId = task.TaskTypeId,
         TaskProcessTypeId = task.TaskProcessTypeId,
         TaskStateId = task.State,
-        AssignedTo = string.Join(",", (task.Assigned ?? []).Select(assigned => assigned.Id)),
+        AssignedTo = string.Join(",", (task.Assigned ?? []).Select(assigned => assigned.Id))
     };
 
     public void Assign(EmployeeList employee) =>

@@ -82,7 +82,7 @@ sealed partial class DesignerSceneTree
         head.Need<Column>().Padding = new Insets(16, 16, 16, 16);
         var title = Ui.Row("WallsTitle", 8,
             Ui.Label("Title", "", TextStyle.Body.Strong).Says("Duvarlar", "Walls").Sized(grow: 1), Ui.Label("Count", "", TextStyle.Small, Palette.Ink3).Keep(out Text count));
-        title.Need<Row>().Padding = new Insets(20, 12, 16, 6);
+        title.Need<Row>().Padding = new Insets(16, 12, 16, 6);
         var open = Ui.Button("ThreeDButton", "", ButtonKind.Primary, "cube", () => Switch(1), Ui.Large).Says("3B odayı aç", "Open the room in 3D").Keep(out Button threeD);
         var foot = new SceneObject("Foot", new Column { Padding = 16 }) { Children = { open } };
         var list = new SceneObject("List", new ScrollView()) { Rect = { Grow = 1, MinHeight = 40 }, Children = { walls } };

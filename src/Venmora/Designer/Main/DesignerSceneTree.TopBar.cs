@@ -23,8 +23,8 @@ sealed partial class DesignerSceneTree
             Children =
             {
                 Ui.IconButton("CloseDesigner", "back", "", gui.AskToLeave).Says("Projelere dön", "Back to the projects"),
-                Ui.Label("ProjectName", "", TextStyle.Body).Keep(out Text projectName), Ui.Label("RoomName", "", TextStyle.Body.Strong).Keep(out Text roomName),
-                area,
+                Ui.Label("ProjectName", "", colour: Palette.Ink2).Keep(out Text projectName), Ui.Label("Slash", "/", colour: Palette.Ink3).Keep(out Text slash),
+                Ui.Label("RoomName", "", TextStyle.Body.Strong).Keep(out Text roomName), area,
                 Ui.Space(),
                 new SceneObject("RoomPanel", new Row { Spacing = 8 })
                 {
@@ -34,8 +34,24 @@ sealed partial class DesignerSceneTree
             }
         };
         (gui.ProjectNameText, gui.RoomNameText) = (projectName, roomName);
+        bar.Add(new NamesPlace { Project = projectName, Slash = slash, Room = roomName });
         (bar.Rect.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line }) { Rect = { Free = true, AnchorMin = new(0, 0), AnchorMax = new(1, 0), Pivot = new(0.5f, 0), Height = 1 } };
         return bar.With(edge);
+    }
+
+    /// <summary>Names that are missing leave no gap.</summary>
+    sealed class NamesPlace : Component, ILateUpdate
+    {
+        public required Text Project { get; init; }
+        public required Text Slash { get; init; }
+        public required Text Room { get; init; }
+
+        void ILateUpdate.LateUpdate()
+        {
+            Project.Object.Shown = Project.Content.Length > 0;
+            Room.Object.Shown = Room.Content.Length > 0;
+            Slash.Object.Shown = Project.Object.Shown && Room.Object.Shown;
+        }
     }
 }

@@ -17,6 +17,20 @@ public sealed partial class GUIScript
             Texts.Of("Tasarıma dön", "Back to the design"), Texts.Of("Çık", "Leave"), CloseApplication);
     }
 
+    protected override void OnEnabled() => Object.World!.MayClose = MayClose;
+    protected override void OnDisabled() => Object.World!.MayClose = null;
+
+    /// <summary>Closing the window would lose the room just as leaving it does. Whoever insists is not asked again.</summary>
+    bool MayClose()
+    {
+        var drawn = Room.walls.Count > 0 || Repository.CurrentOrNone?.AppBuilder is { blocks.Count: > 0 };
+        if (!drawn || ApplicationExitPanel.Exists()) return true;
+        ApplicationExitPanel = Object.World!.Interface.Ask(
+            Texts.Of("Venmora kapatılsın mı?", "Close Venmora?"), Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+            Texts.Of("Tasarıma dön", "Back to the design"), Texts.Of("Kapat", "Close"), Object.World.End);
+        return false;
+    }
+
     /// <summary>Goes back to the projects.</summary>
     public void CloseApplication()
     {

@@ -54,9 +54,31 @@ public sealed partial class GUIScript
         orbitScript.ResetView();
         if (orbitScript.Locked || orbitScript.backgroundActive) return;
         var (middle, size, reach) = RoomInView();
-        orbitScript.IdealPanOffset += middle;
-        orbitScript.IdealDistance = size.Z / 2 + Math.Max(size.X / 2 / reach.X, size.Y / 2 / reach.Y) * Margin * Margin;
+        var (aside, distance) = Framed(size / 2, reach / (Margin * Margin), orbitScript.IdealPitch);
+        orbitScript.IdealPanOffset = middle + FromTarget + aside;
+        orbitScript.IdealDistance = distance;
         Remember(ShowUsualView);
+    }
+
+    /// <summary>Where beside its middle a camera that looks down must aim, and from how far away, to have a whole box in the middle of the picture.</summary>
+    static (Vector3 Aside, float Distance) Framed(Vector3 half, Vector2 reach, float pitch)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pitch));
+        var (shift, distance) = (0f, 2 * half.Length());
+        // What is near looks larger, so that every step changes a little for the next one.
+        for (var step = 0; step < 8; step++)
+        {
+            var (low, high, nearest) = (float.MaxValue, float.MinValue, float.MaxValue);
+            foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(-half.Y, -half.Z), (-half.Y, half.Z), (half.Y, -half.Z), (half.Y, half.Z)])
+            {
+                var depth = distance - y * sin + z * cos;
+                var height = (y * cos + z * sin - shift) / depth;
+                (low, high, nearest) = (Math.Min(low, height), Math.Max(high, height), Math.Min(nearest, depth));
+            }
+            shift += (low + high) / 2 * nearest;
+            distance += nearest * (Math.Max(half.X / nearest / reach.X, (high - low) / 2 / reach.Y) - 1);
+        }
+        return (new Vector3(0, cos, sin) * shift, distance);
     }
 
     /// <summary>The room from above, all of it.</summary>

@@ -39,7 +39,7 @@ public abstract class PictureCard : RecordCard
         if (Selectable)
         {
             var mark = MakeMark();
-            mark.Rect.Pin(0, 1, 12, -12);
+            mark.Rect.Pin(0, 1);
             remove = new SceneObject("RemoveGround", new Image { Colour = Palette.Surface, Radius = 8 }, new Row()) { Children = { MakeRemove() } };
             remove.Rect.Pin(1, 1, -10, -10);
             controls.With(mark, remove);

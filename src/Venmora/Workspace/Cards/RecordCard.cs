@@ -24,13 +24,18 @@ public abstract class RecordCard : Component
     /// <summary>The record is gone, and the card with it.</summary>
     public abstract void Removed();
 
-    /// <summary>The box that selects the card.</summary>
+    /// <summary>The box that selects the card, on ground that belongs to it: who misses it by a little does not open the card.</summary>
     protected SceneObject MakeMark()
     {
         var mark = Ui.Toggle("Checked", ToggleKind.Checkbox, "");
         Selector.Checked = mark.Need<Toggle>();
         Selector.Checked.Changed += on => Selector.IsCardSelected = on;
-        return mark;
+        mark.Rect.Pin(0.5f, 0.5f);
+        return new SceneObject("CheckedGround", new Image { Colour = Colour.Clear, Catches = true }, new LabelFor { Control = mark })
+        {
+            Rect = { Width = 42, Height = 42 },
+            Children = { mark }
+        };
     }
 
     protected SceneObject MakeRemove() => Ui.IconButton("Remove", "trash", "", () => Panels.AskAndRemove([this]), Ui.Small).Says("Sil", "Delete");

@@ -8,6 +8,8 @@ namespace Venmora.Workspace;
 /// <summary>A room in the list of the selected project's rooms: its plan, its size and how many designs it has.</summary>
 public sealed class RoomCard : RecordCard
 {
+    public const float Height = 76, Inset = 10;
+
     PlanDrawing plan = null!;
     bool chosen;
 
@@ -32,12 +34,14 @@ public sealed class RoomCard : RecordCard
         var corners = Room.CustomerRoomWalls.Corners();
         plan = new PlanDrawing { Corners = corners };
         var button = new Button { Kind = ButtonKind.Row, Radius = 12 };
-        button.Clicked += () => Panels.OpenRoom(this);
-        var card = new SceneObject("RoomCard", new Image { Colour = Colour.Clear, Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = 10, Spacing = 10 }) { Rect = { Height = 76 } };
+        button.Clicked += () => Panels.OpenRoom(Room);
+        var card = new SceneObject("RoomCard", new Image { Colour = Colour.Clear, Radius = 12 }, button, new CardSelector { CardId = Room.Id }, this, new Row { Padding = new Insets(Inset, Inset, 0, Inset), Spacing = 10 }) { Rect = { Height = Height } };
         var remove = MakeRemove().Hidden();
         Selector.Changed += () => remove.Shown = Selector.IsCardSelected;
+        var picture = new SceneObject("BackGround", new Image { Colour = Palette.Sunken, Radius = 8 }, plan, new Row { Justify = Align.Centre }) { Rect = { Width = 52, Height = 50 } };
+        if (corners.Length < 3) picture.Children.Add(Ui.Icon("plan", colour: Palette.IconOff));
         return card.With(
-            new SceneObject("BackGround", new Image { Colour = Palette.Sunken, Radius = 8 }, plan) { Rect = { Width = 52, Height = 50 } },
+            picture,
             Ui.Column("Words", 0, Ui.Label("RoomDescriptionValue", Title, TextStyle.Heading), Ui.Label("RoomAddressValue", Details(corners), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
             remove, MakeMark());
     }
@@ -45,18 +49,21 @@ public sealed class RoomCard : RecordCard
     string Details(IReadOnlyList<Vector2> corners)
     {
         var designs = Room.RoomDesigns?.Count ?? 0;
-        var count = designs == 0 ? "" : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
+        var count = designs == 0 ? Texts.Of("tasarım yok", "no design") : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
         return string.Join(" · ", ((string[])[RoomOutline.AreaText(corners), count]).Where(part => part.Length > 0));
     }
 
-    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => (
-        cards.Count == 1 ? Texts.Of($"“{Title}” silinsin mi?", $"Delete “{Title}”?") : Texts.Of($"{cards.Count} oda silinsin mi?", $"Delete {cards.Count} rooms?"),
-        Texts.Of("Bu işlem geri alınamaz.", "This cannot be undone."));
-
-    public override HttpRequest RequestRemoval() => QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerRoom, $"/{Room.Id}");
-
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => AskRemoval(Title, cards.Count);
+    public override HttpRequest RequestRemoval() => RequestRemoval(Room);
+    public override string RefusalText => RefusalFor(Title);
     public override void Removed() => Panels.RoomIsGone(Room);
 
-    public override string RefusalText => Texts.Of(
-        $"“{Title}” silinemedi: duvarı ya da tasarımı olan oda silinemez.", $"“{Title}” was not deleted: a room that has walls or designs stays.");
+    internal static (string, string) AskRemoval(string title, int count) => (
+        count == 1 ? Texts.Of($"“{title}” silinsin mi?", $"Delete “{title}”?") : Texts.Of($"{count} oda silinsin mi?", $"Delete {count} rooms?"),
+        Texts.Of("Bu işlem geri alınamaz.", "This cannot be undone."));
+
+    internal static HttpRequest RequestRemoval(CustomerRoomDTO room) => QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerRoom, $"/{room.Id}");
+
+    internal static string RefusalFor(string title) => Texts.Of(
+        $"“{title}” silinemedi: duvarı ya da tasarımı olan oda silinemez.", $"“{title}” was not deleted: a room that has walls or designs stays.");
 }

@@ -3,29 +3,26 @@ using Venmora.Backend;
 
 namespace Venmora.Workspace;
 
-/// <summary>The rooms of the selected project.</summary>
+/// <summary>The rooms of the selected project: a list beside their designs, and pictures for a customer, who goes straight into them.</summary>
 public sealed class RoomCardGenerator : CardList
 {
     public required PanelHandler Panels { get; init; }
 
     public void GenerateRoomCards(IEnumerable<CustomerRoomDTO> rooms)
     {
-        foreach (var room in rooms) AddRoomCard(room);
+        Repository.Current.Need<RoomRepository>().GetRoomType();
+        var pictures = Repository.Current.User;
+        var grid = rootTransformForDetach.Need<Grid>();
+        (grid.SmallestCell, grid.HeightShare, grid.CellHeight) = pictures ? (280, 0.6f, RoomTile.WordsHeight) : (230, 0, RoomCard.Height);
+        grid.Spacing = pictures ? 18 : 8;
+        grid.Padding = new Insets(pictures ? RoomCard.Inset : 0, 0);
+        foreach (var room in rooms) Put(pictures ? new RoomTile { Room = room, Panels = Panels }.Make() : new RoomCard { Room = room, Panels = Panels }.Make());
     }
-
-    public RoomCard AddRoomCard(CustomerRoomDTO room)
-    {
-        var card = new RoomCard { Room = room, Panels = Panels };
-        Put(card.Make());
-        return card;
-    }
-
-    public RoomCard CardOf(CustomerRoomDTO room) =>
-        rootTransformForDetach.Children.Select(card => card.Need<RoomCard>()).First(card => card.Room.Id == room.Id);
 
     /// <summary>Marks the room whose designs are shown.</summary>
-    public void Choose(RoomCard chosen)
+    public void Choose(CustomerRoomDTO room)
     {
-        foreach (var card in rootTransformForDetach.Children) card.Need<RoomCard>().Chosen = card == chosen.Object;
+        foreach (var item in rootTransformForDetach.Children)
+            if (item.Get<RoomCard>() is { } card) card.Chosen = card.Room.Id == room.Id;
     }
 }

@@ -1,7 +1,7 @@
-using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 
 namespace Venmora.Workspace;
@@ -11,6 +11,9 @@ public sealed class RoomPicture : Component
 {
     readonly ServerPicture picture = new();
     readonly PlanDrawing plan = new() { Squared = true, Margin = 26, WallThickness = 4 };
+
+    /// <summary>There is something to see.</summary>
+    public bool Arrived => plan.Object.Shown || picture.Need<Image>().Picture is not null;
 
     public static SceneObject Make(out RoomPicture picture)
     {
@@ -53,7 +56,5 @@ static class RoomOutline
 
     /// <summary>The floor's size in words; empty for a room without walls.</summary>
     public static string AreaText(IReadOnlyList<Vector2> corners) =>
-        corners.Count < 3 ? "" : Math.Abs(BuildInsideApp.Area(corners)).ToString("0.00", turkish) + " m²";
-
-    static readonly CultureInfo turkish = CultureInfo.GetCultureInfo("tr-TR");
+        corners.Count < 3 ? "" : KitchenController.AreaText(Math.Abs(BuildInsideApp.Area(corners)));
 }

@@ -1,0 +1,38 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>A room as a customer sees it: by the picture of the design that it opens with.</summary>
+public sealed class RoomTile : PictureCard
+{
+    public const float WordsHeight = 62;
+
+    public required CustomerRoomDTO Room { get; init; }
+
+    public override string Title => Room.Description ?? "";
+
+    public SceneObject Make() => Frame("RoomCard", Room.Id);
+
+    protected override void Choose() => Panels.OpenRoom(Room);
+
+    protected override void Fill()
+    {
+        var corners = Room.CustomerRoomWalls.Corners();
+        var picture = RoomPicture.Make(out var preview);
+        picture.Rect.Grow = 1;
+        preview.Show(Room.RoomDesigns?.FirstOrDefault()?.ImageUrl, corners);
+        AddControls(picture, Ui.Button("OpenRoom", "", clicked: Choose).Says("Odaya gir", "Enter the room"));
+        Object.With(picture, new SceneObject("Words", new Column { Padding = (14, 10) })
+        {
+            Rect = { Height = WordsHeight },
+            Children = { Ui.Label("RoomDescriptionValue", Title, TextStyle.Heading), Ui.Label("RoomAddressValue", RoomOutline.AreaText(corners), TextStyle.Compact, Palette.Ink2) }
+        });
+    }
+
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => RoomCard.AskRemoval(Title, cards.Count);
+    public override HttpRequest RequestRemoval() => RoomCard.RequestRemoval(Room);
+    public override string RefusalText => RoomCard.RefusalFor(Title);
+    public override void Removed() => Panels.RoomIsGone(Room);
+}

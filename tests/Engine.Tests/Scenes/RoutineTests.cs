@@ -1,0 +1,147 @@
+using System.Collections;
+
+namespace Engine.Tests.Scenes;
+
+public class RoutineTests
+{
+    readonly World world = new();
+    readonly Probe probe = new("p");
+
+    public RoutineTests() => world.Add(new SceneObject("A", probe));
+
+    void Frame() => world.Frame(World.StepLength);
+
+    [Fact]
+    public void A_routine_takes_its_first_step_at_once_and_ends_when_its_object_is_hidden()
+    {
+        var steps = 0;
+        IEnumerator Steps()
+        {
+            while (true)
+            {
+                steps++;
+                yield return null;
+            }
+        }
+        var routine = probe.Run(Steps());
+        Assert.Equal(1, steps);
+        Frame();
+        Assert.Equal(2, steps);
+        probe.Object.Shown = false;
+        Frame();
+        Assert.True(routine.Stopped);
+        Assert.Equal(2, steps);
+    }
+
+    [Fact]
+    public void Stopping_a_routine_stops_what_it_waits_for_and_what_waits_for_it()
+    {
+        var after = false;
+        Routine? inner = null;
+        IEnumerator Inner() { while (true) yield return null; }
+        IEnumerator Outer()
+        {
+            inner = probe.Run(Inner());
+            yield return inner;
+            after = true;
+        }
+        var outer = probe.Run(Outer());
+        outer.Stop();
+        Assert.True(inner!.Stopped);
+
+        outer = probe.Run(Outer());
+        inner!.Stop();
+        Frame();
+        Assert.True(outer.Stopped);
+        Assert.False(after);
+    }
+
+    [Fact]
+    public void A_routine_that_hides_its_own_object_finishes_its_step()
+    {
+        var told = new List<string>();
+        IEnumerator Steps()
+        {
+            var found = "project";
+            try
+            {
+                yield return null;
+                probe.Object.Shown = false;
+                told.Add(found);
+                yield return null;
+                told.Add("goes on");
+            }
+            finally { told.Add("end"); }
+        }
+        probe.Run(Steps());
+        Frame();
+        Frame();
+        Assert.Equal(["project", "end"], told);
+    }
+
+    [Fact]
+    public void The_next_frame_is_never_this_one()
+    {
+        var steps = 0;
+        IEnumerator Steps()
+        {
+            yield return null;
+            steps++;
+            yield return new Ready();
+            steps++;
+        }
+        probe.WhenStarted = _ => probe.Run(Steps());
+        Frame();
+        Assert.Equal(0, steps);
+        Frame();
+        Assert.Equal(1, steps);
+        Frame();
+        Assert.Equal(2, steps);
+    }
+
+    class Ready : IWait
+    {
+        public bool Abandoned;
+        public bool Done => true;
+        public void Abandon() => Abandoned = true;
+    }
+
+    [Fact]
+    public void What_has_arrived_stays_usable_when_the_routine_hides_its_own_object()
+    {
+        var wait = new Ready();
+        IEnumerator Steps()
+        {
+            yield return wait;
+            probe.Object.Shown = false;
+        }
+        probe.Run(Steps());
+        Frame();
+        Assert.False(probe.Object.Shown);
+        Assert.False(wait.Abandoned);
+    }
+
+    [Fact]
+    public void A_routine_that_fails_while_it_ends_leaves_the_others_alone()
+    {
+        var steps = 0;
+        IEnumerator Bad()
+        {
+            try { while (true) yield return null; }
+            finally { throw new InvalidOperationException("broken end"); }
+        }
+        IEnumerator Good()
+        {
+            while (true)
+            {
+                steps++;
+                yield return null;
+            }
+        }
+        var bad = probe.Run(Bad());
+        probe.Run(Good());
+        bad.Stop();
+        Frame();
+        Assert.Equal(2, steps);
+    }
+}
