@@ -52,7 +52,7 @@ sealed class LightField : IDisposable
     public Vector3 Middle { get; private set; }
 
     /// <summary>What the sun's own light is multiplied with.</summary>
-    public float Sun { get; private set; } = 0.8f;
+    public Vector3 Sun { get; private set; } = new(0.8f);
 
     /// <param name="stamp">Differs when anything changed that light depends on.</param>
     public void Follow(SceneContents contents, ulong stamp, double now)

@@ -117,7 +117,7 @@ public sealed partial class SceneDrawer
         frame.Eye = new Vector4(from.Position, from.Parallel ? 1 : 0);
         frame.SunWay = new Vector4(sun is null ? Vector3.UnitY : -sun.Object.Forward, sun is { Shadows: true } ? shadow.Texel : 0);
         frame.SunLight = new Vector4(sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4 * lightField.Sun, shadow.SoftEdge);
-        frame.FieldCorner = new Vector4(lightField.Corner, 0.45f);
+        frame.FieldCorner = new Vector4(lightField.Corner, 0.7f);
         frame.FieldSize = new Vector4(Vector3.One / lightField.Size, SunShadow.Soft);
         frame.Fill = new Vector4(sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity, reflects ? sky?.ReflectionStrength ?? 1 : 0);
         var ownRoom = reflection.IsPictured && sky?.Reflections is null;
