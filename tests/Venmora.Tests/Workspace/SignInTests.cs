@@ -95,6 +95,20 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_is_known_waits_for_the_connection_and_is_at_home_when_it_comes()
+    {
+        using var visitor = new Visitor(demo);
+        LoginScript.StoreSignIn(Elif, ElifsPassword, "old");
+        Reachability.Offline = true;
+        visitor.OpenWorkspace();
+        visitor.Frames(30);
+        Assert.True(visitor.Sees("Bu cihazdaki projeler"));
+        Assert.False(visitor.Sees("Uyarı"));
+        Reachability.Offline = false;
+        visitor.Until(() => visitor.Sees("Merhaba Elif"));
+    }
+
+    [Fact]
     public void What_is_missing_in_the_form_is_marked_before_anything_is_sent()
     {
         using var visitor = new Visitor(demo);
