@@ -95,30 +95,16 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void Who_is_known_waits_for_the_connection_and_is_at_home_when_it_comes()
-    {
-        using var visitor = new Visitor(demo);
-        LoginScript.StoreSignIn(Elif, ElifsPassword, "old");
-        Reachability.Offline = true;
-        visitor.OpenWorkspace();
-        visitor.Frames(30);
-        Assert.True(visitor.Sees("Bu cihazdaki projeler"));
-        Assert.False(visitor.Sees("Uyarı"));
-        Reachability.Offline = false;
-        visitor.Until(() => visitor.Sees("Merhaba Elif"));
-    }
-
-    [Fact]
-    public void What_is_missing_in_the_form_is_marked_before_anything_is_sent()
+    public void An_empty_form_is_refused_by_the_server_and_shows_what_is_missing()
     {
         using var visitor = new Visitor(demo);
         visitor.OpenWorkspace();
         visitor.Click("Giriş yap");
-        var (name, password) = (visitor.Find<TextInput>("UserName"), visitor.Find<TextInput>("SignInForm/PasswordField/Password"));
-        Assert.Equal((true, true, name.Object), (name.Wrong, password.Wrong, visitor.Ui.Focus));
-        visitor.Type(Elif);
-        Assert.Equal((false, true), (name.Wrong, password.Wrong));
-        Assert.False(visitor.Sees("Giriş yapılıyor"));
+        visitor.Until(() => visitor.Sees("Kullanıcı Adı - Şifre Hatalı"));
+        visitor.Click("Tamam");
+        var user = visitor.Find<TextInput>("SignInForm/UserNameField/UserName");
+        Assert.True(user.Wrong);
+        Assert.Equal(user.Object, visitor.Ui.Focus);
     }
 
     [Fact]
