@@ -9,7 +9,7 @@ public sealed partial class LoginScript : Component, IUpdate
     /// <summary>A loading message that nobody renews goes after so many seconds.</summary>
     const float MessageTime = 5;
 
-    bool arrived, waitsForConnection;
+    bool arrived;
     float timeLeft = 3;
 
     public LoadingAndError LoadingAndError { get; set; } = null!;
@@ -63,26 +63,12 @@ public sealed partial class LoginScript : Component, IUpdate
         LoadingAndError.DeActiveAll();
         if (NewCatalogueToken is { } token) SyncDesignerLogin(token);
         else if (Panels.TopMask.Shown) Panels.EnterWorkspace();
-        else if (StoredSignIn is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 })
-        {
-            waitsForConnection = !Reachability.IsReachable;
-            if (waitsForConnection) Panels.OpenLoginScreenPanel();
-            else Run(LoginToQVSSystem(stored.User, stored.Password));
-        }
+        else if (StoredSignIn is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 }) Run(LoginToQVSSystem(stored.User, stored.Password));
         else Panels.OpenLoginScreenPanel();
-    }
-
-    /// <summary>Who is known on this device need not type anything once the connection is back.</summary>
-    void GoOnWithConnection()
-    {
-        if (!waitsForConnection || !Reachability.IsReachable) return;
-        waitsForConnection = false;
-        if (Panels.LoginScreen.Shown && Password.Text.Length == 0 && StoredSignIn is { } stored) Run(LoginToQVSSystem(stored.User, stored.Password));
     }
 
     void IUpdate.Update()
     {
-        GoOnWithConnection();
         timeLeft -= Object.World!.Clock.Delta;
         if (timeLeft >= 0 || !LoadingAndError.Loading.ShownInTree || Repository.Current.Need<PreProcessor>().loading) return;
         LoadingAndError.DeActiveAll();
