@@ -47,7 +47,7 @@ static class Screens
     static void SignInWith(LoginScript login, string user, string password)
     {
         (login.UserName.Text, login.Password.Text) = (user, password);
-        login.SignIn();
+        login.Login();
     }
 
     static IEnumerator After(IEnumerator way, Action<PanelHandler> act)

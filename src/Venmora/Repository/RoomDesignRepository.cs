@@ -10,7 +10,7 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
     /// <summary>Makes a design. The last value is the design, nothing after a failure.</summary>
     public IEnumerator CreateNewDesignSelectedRoom(int RoomId, int ProjectId, string DefaultDesignName, string Description)
     {
-        var request = QVSConnectionPool.Client.PostJson(QVS_URL.CREATE_ROOMDESIGN, new RoomDesignDTO
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_ROOMDESIGN, new RoomDesignDTO
         {
             CustomerRoomId = RoomId, ProjectId = ProjectId, Title = DefaultDesignName, Description = Description
         }.ToJSON());

@@ -16,7 +16,7 @@ public sealed partial class RoomRepository : RepositoryFacet
     public IEnumerator AddNewRoom(int type, string description)
     {
         if (Repository.User) (type, description) = (1, "");
-        var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_ROOM, new AddRoomViewModel
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM, new AddRoomViewModel
         {
             ProjectId = Repository.SelectedProject?.Id ?? 0,
             CustomerAddressId = Repository.SelectedProject?.CustomerAddressId ?? 0,

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Engine;
 using Newtonsoft.Json;
 using Venmora.Backend;
@@ -32,6 +33,9 @@ public sealed class LanguageOptions : Component
     public required Text WarningMessageText { get; init; }
 
     Func<IEnumerator>? lastStep;
+
+    /// <summary>The language pressed last.</summary>
+    public string SelectedLangID { get; private set; } = "";
 
     protected override void OnCreated() => Device.Current.Screen.KeepAwake = true;
 
@@ -74,24 +78,49 @@ public sealed class LanguageOptions : Component
         }
         foreach (var old in LanguageSelectionContent.Children.ToArray()) old.Destroy();
         foreach (var pack in translation.TranslationFieldList.Where(pack => pack.CatalogExists))
-            LanguageSelectionContent.Children.Add(LanguageOptionsScene.Tile(pack.LanguageName ?? "", pack.PreviewURL, () => ChooseLanguage(pack.LanguageId ?? "")));
+        {
+            SceneObject? button = null;
+            button = LanguageOptionsScene.Tile(Headline(pack), pack.PreviewURL, () =>
+            {
+                MarkAsSelectedLanguage(pack.LanguageId ?? "", button!);
+                GetCatalogs();
+            });
+            LanguageSelectionContent.Children.Add(button);
+        }
         LoadingPanel.Shown = false;
         if (PreferenceStore.GetBool("LanguageSelected") && PreferenceStore.GetBool("CountrySelected"))
             Start(() => GetProducts(PreferenceStore.GetString("Language") ?? "", PreferenceStore.GetInt("CountryId")));
     }
 
-    void ChooseLanguage(string language)
+    /// <summary>In capitals as the language itself writes them; "English" has no dotted one.</summary>
+    static string Headline(LanguagePack pack)
+    {
+        var name = pack.LanguageName ?? "";
+        if (pack.AlignToRight) return name;
+        try { return name.ToUpper(CultureInfo.GetCultureInfo(pack.LanguageId ?? "")); }
+        catch (CultureNotFoundException) { return name.ToUpperInvariant(); }
+    }
+
+    public void MarkAsSelectedLanguage(string LangId, SceneObject pressedButton)
+    {
+        SelectedLangID = LangId;
+        Translation.Choose(LangId);
+        foreach (var button in LanguageSelectionContent.Children) LanguageOptionsScene.Mark(button, button == pressedButton);
+    }
+
+    /// <summary>Goes on with the chosen language.</summary>
+    public void GetCatalogs()
     {
         PreferenceStore.SetBool("LanguageSelected", true);
-        Translation.Choose(language);
-        Start(() => GetCatalogs(language));
+        PreferenceStore.Flush();
+        Start(() => GetCatalogs(SelectedLangID));
     }
 
     public void BackToLanguageSelection() => CatalogSelectionPanel.Shown = false;
 
     IEnumerator GetCatalogs(string language)
     {
-        var request = LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}");
+        var request = HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}"));
         yield return request;
         if (ReadOrRecall<Backend.Catalogue.Catalog>(request, "LastCatalogs") is not { } catalogs)
         {
@@ -113,7 +142,7 @@ public sealed class LanguageOptions : Component
 
     IEnumerator GetProducts(string language, int country)
     {
-        var request = LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_PRODUCTS_BY_CATALOG, $"?LangId={language}&CountryId={country}");
+        var request = HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_PRODUCTS_BY_CATALOG, $"?LangId={language}&CountryId={country}"));
         yield return request;
         // A catalogue of thousands of products takes a moment to read.
         var reading = Task.Run(() => ReadOrRecall<ProductCategory>(request, "LastProducts"));

@@ -53,4 +53,10 @@ static class LanguageOptionsScene
         tile.Add(button);
         return tile;
     }
+
+    public static void Mark(SceneObject tile, bool chosen)
+    {
+        var frame = tile.Need<Image>();
+        (frame.Outline, frame.OutlineWidth) = chosen ? (Palette.Accent, 2) : (Palette.Line, 1);
+    }
 }

@@ -18,16 +18,9 @@ public sealed partial class LoginScript
     internal static (string User, string Password)? StoredSignIn =>
         PreferenceStore.GetString("LastLoginUser") is { } user && PreferenceStore.GetString("LastLoginUserPassword") is { } password ? (user, password) : null;
 
-    /// <summary>Signs in with what stands in the form.</summary>
-    public void SignIn()
+    /// <summary>Signs in with what stands in the form; the server judges it.</summary>
+    public void Login()
     {
-        UserName.Wrong = UserName.Text.Length == 0;
-        Password.Wrong = Password.Text.Length == 0;
-        if (UserName.Wrong || Password.Wrong)
-        {
-            Object.World!.Interface.Focus = (UserName.Wrong ? UserName : Password).Object;
-            return;
-        }
         Repository.Current.SkipScene = false;
         PreferenceStore.SetString("Status", "login");
         PreferenceStore.Flush();
@@ -50,8 +43,9 @@ public sealed partial class LoginScript
         Panels.OpenLoginScreenPanel();
         if (LoadingAndError.GivenUp) yield break;
         Password.Wrong = request.Status is 400 or 401;
+        UserName.Wrong = Password.Wrong && username.Length == 0;
         // Once the message is closed, the keyboard is where the mistake was.
-        if (Password.Wrong) Object.World!.Interface.Focus = Password.Object;
+        if (Password.Wrong) Object.World!.Interface.Focus = (UserName.Wrong ? UserName : Password).Object;
         if (request.Failed)
             LoadingAndError.ShowError("Kullanıcı Adı - Şifre Hatalı \n veya internet bağlantınızı kontrol ediniz.",
                 "User Name - Password incorrect \n or check your internet connection.");

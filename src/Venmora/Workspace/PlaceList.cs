@@ -15,6 +15,9 @@ public sealed class PlaceList : Component
 
     public required Func<HttpRequest> Ask { get; init; }
 
+    /// <summary>What the list holds.</summary>
+    public required (string Turkish, string English) Places { get; init; }
+
     /// <summary>What the list says while it is empty.</summary>
     public required (string Turkish, string English) Hint { get; init; }
 
@@ -68,7 +71,8 @@ public sealed class PlaceList : Component
         running = null;
         if (request.Result<List<Place>>() is not { Count: > 0 } found)
         {
-            List.Placeholder = Texts.Of("Yüklenemedi, yeniden deneyin", "Not loaded, try again");
+            SayHint();
+            Object.World!.Interface.Toast(Texts.Of($"{Places.Turkish} Yüklenemedi", $"Loading {Places.English} Failed"), "warning", error: true);
             yield break;
         }
         places = found;

@@ -50,7 +50,7 @@ public static partial class ProjectOperations
                 (panels.ProjectName, !string.IsNullOrWhiteSpace(sent.ProjectName), "Proje adını yazın", "Type the project's name"))) yield break;
 
         var overlay = login.LoadingAndError;
-        var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_QUICK_PROJECT, sent.ToJSON());
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, sent.ToJSON());
         yield return overlay.WaitFor(request, "Proje oluşturuluyor…", "Creating the project…");
         overlay.DeActiveAll();
         if (request.Result<Project>() is not { } made)
@@ -100,7 +100,7 @@ public static partial class ProjectOperations
 
     static IEnumerator Send(string address, BaseDTO record)
     {
-        var request = QVSConnectionPool.Client.PostJson(address, record.ToJSON());
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + address, record.ToJSON());
         yield return request;
         if (request.Failed) Log.Warning($"request error: {request.Error}");
     }

@@ -10,9 +10,9 @@ static class RegisterPanel
     public static SceneObject Make(WorkspaceParts parts)
     {
         var panels = parts.Panels;
-        var country = Places("Country", () => QVSConnectionPool.Client.GetPublic(QVS_URL.GET_COUNTRLIST), ("Türkiye", "Türkiye"));
-        var city = Places("City", () => QVSConnectionPool.Client.GetPublic(QVS_URL.GET_CITYLIST, $"{country.Need<PlaceList>().Id switch { 0 => 1, var id => id }}"), ("Seçin", "Choose"));
-        var county = Places("County", () => QVSConnectionPool.Client.GetPublic(QVS_URL.GET_COUNTYLIST, $"{city.Need<PlaceList>().Id}"), ("Seçin", "Choose"));
+        var country = Places("Country", ("Ülkeler", "Countries"), () => QVSConnectionPool.Client.GetPublic(QVS_URL.GET_COUNTRLIST), ("Türkiye", "Türkiye"));
+        var city = Places("City", ("Şehirler", "Cities"), () => QVSConnectionPool.Client.GetPublic(QVS_URL.GET_CITYLIST, $"{country.Need<PlaceList>().Id switch { 0 => 1, var id => id }}"), ("Seçin", "Choose"));
+        var county = Places("County", ("İlçeler", "Counties"), () => QVSConnectionPool.Client.GetPublic(QVS_URL.GET_COUNTYLIST, $"{city.Need<PlaceList>().Id}"), ("Seçin", "Choose"));
         country.Need<PlaceList>().Chosen += () =>
         {
             city.Need<PlaceList>().Clear();
@@ -46,8 +46,8 @@ static class RegisterPanel
     static TextInput Input(string name, bool secret = false) =>
         (secret ? PasswordField.Make(name) : Ui.Input(name, height: Ui.Large)).Need<TextInput>();
 
-    static SceneObject Places(string name, Func<HttpRequest> ask, (string, string) hint) =>
-        new(name, new Dropdown(), new PlaceList { Ask = ask, Hint = hint }) { Rect = { Height = Ui.Large } };
+    static SceneObject Places(string name, (string, string) places, Func<HttpRequest> ask, (string, string) hint) =>
+        new(name, new Dropdown(), new PlaceList { Places = places, Ask = ask, Hint = hint }) { Rect = { Height = Ui.Large } };
 
     static SceneObject Beside(params ReadOnlySpan<SceneObject> fields) => new SceneObject("Fields", new Grid { Columns = fields.Length, Spacing = 12 }).With(fields);
 }

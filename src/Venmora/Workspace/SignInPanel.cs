@@ -45,7 +45,7 @@ static class SignInPanel
         user.Submitted += () =>
         {
             if (secret.Text.Length == 0) navigator.ChangeInputField();
-            else login.SignIn();
+            else login.Login();
         };
 
         var accounts = DemoSignIns.Make(parts);
@@ -71,7 +71,7 @@ static class SignInPanel
                 Ui.Field("", name).Says("E-posta", "E-mail"),
                 Ui.Field("", password).Says("Şifre", "Password").With(Forgotten(panels)),
                 Ui.Gap(4),
-                Ui.Button("SignIn", "", ButtonKind.Primary, clicked: login.SignIn, height: Ui.Large).Says("Giriş yap", "Sign in"),
+                Ui.Button("SignIn", "", ButtonKind.Primary, clicked: login.Login, height: Ui.Large).Says("Giriş yap", "Sign in"),
                 accounts, Decorate(panels), projects, register
             }
         };

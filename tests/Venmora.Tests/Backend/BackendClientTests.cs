@@ -47,8 +47,9 @@ public sealed class BackendClientTests : IDisposable
     [Fact]
     public void The_first_json_request_carries_its_headers_too()
     {
-        var sent = Answer(client.PostJson("/RoomDesigns/GetRoomDesignList", """{"Ad":"Işık"}""", "GET"));
-        Assert.Equal(("POST", """{"Ad":"Işık"}"""), (sent.Method, sent.Body));
+        // The whole address serves as well as the path alone.
+        var sent = Answer(client.PostJson(server.Address + "/RoomDesigns/GetRoomDesignList", """{"Ad":"Işık"}""", "GET"));
+        Assert.Equal(("POST", "/RoomDesigns/GetRoomDesignList", """{"Ad":"Işık"}"""), (sent.Method, sent.Target, sent.Body));
         Assert.Equal(("application/json", "GET", "Bearer t0ken"),
             (sent.Headers["Content-Type"], sent.Headers["Method"], sent.Headers.GetValueOrDefault("Authorization")));
     }

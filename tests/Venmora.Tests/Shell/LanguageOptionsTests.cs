@@ -23,8 +23,8 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
         using (var first = Arrive(demo, folder, leaves: true))
         {
             first.Open(LanguageOptions.SceneName);
-            first.Until(() => first.Sees("English"));
-            first.Click("English");
+            first.Until(() => first.Sees("ENGLISH"));
+            first.Click("ENGLISH");
             first.Until(() => first.World.SceneName == LanguageOptions.MainScene || first.World.Find("CatalogSelectionPanel") is not null);
             if (first.World.Find("CatalogSelectionContent") is { } catalogues) first.Ui.Click(catalogues.Children[0]);
             first.Until(() => first.World.SceneName == LanguageOptions.MainScene);
@@ -51,8 +51,8 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
         demo.Server.Faults.Clear();
         demo.Server.Faults.Add(new Fault("CatalogsByLangId", FaultKind.Nonsense));
         visitor.Click("Yeniden dene");
-        visitor.Until(() => visitor.Sees("Türkçe"));
-        visitor.Click("Türkçe");
+        visitor.Until(() => visitor.Sees("TÜRKÇE"));
+        visitor.Click("TÜRKÇE");
         visitor.Until(() => visitor.Sees("Yeniden dene"));
         demo.Server.Faults.Clear();
         visitor.Click("Yeniden dene");

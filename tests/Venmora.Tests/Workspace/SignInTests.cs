@@ -93,6 +93,19 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void An_empty_form_is_refused_by_the_server_and_shows_what_is_missing()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        visitor.Click("Giriş yap");
+        visitor.Until(() => visitor.Sees("Kullanıcı Adı - Şifre Hatalı"));
+        visitor.Click("Tamam");
+        var user = visitor.Find<TextInput>("SignInForm/UserNameField/UserName");
+        Assert.True(user.Wrong);
+        Assert.Equal(user.Object, visitor.Ui.Focus);
+    }
+
+    [Fact]
     public void A_slow_answer_can_be_waited_for_or_given_up()
     {
         using var visitor = new Visitor(demo);

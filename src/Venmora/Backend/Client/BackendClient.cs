@@ -9,7 +9,9 @@ namespace Venmora.Backend;
 /// </summary>
 public sealed class BackendClient(Func<string> server, Func<string?> token)
 {
-    public string Address(string path, FormattableString? rest = null) => server() + path + Escape(rest);
+    /// <param name="path">Some callers hold the whole address already.</param>
+    public string Address(string path, FormattableString? rest = null) =>
+        (path.StartsWith(server() + "/", StringComparison.Ordinal) ? "" : server()) + path + Escape(rest);
 
     public HttpRequest Get(string path, FormattableString? rest = null) => HttpRequest.Get(Address(path, rest), SignedIn());
 

@@ -23,6 +23,9 @@ public static class QVSConnectionPool
     public static string? Lang { get; set; }
     public static List<string> Roles { get; set; } = [];
 
+    /// <summary>Sends a record in the user's name.</summary>
+    public static HttpRequest GenerateJsonRequest(string url, string jsonString, string Type = "POST") => Client.PostJson(url, jsonString, Type);
+
     /// <summary>Makes an account. The status 406 says that it exists already.</summary>
     public static HttpRequest Register(User user) => Client.PostForm(QVS_URL.REGISTER, new Form
     {

@@ -5,7 +5,7 @@ public class EmployeeDTO
 {
     bool? pricesVisible;
 
-    public string? Id { get; set; }
+    public int Id { get; set; }
     public string? FirstName { get; set; }
     public string? LastName { get; set; }
     public string? FullName { get; set; }
