@@ -120,7 +120,8 @@ public sealed partial class SceneDrawer
         frame.FieldCorner = new Vector4(field.Corner, 0.45f);
         frame.FieldSize = new Vector4(Vector3.One / field.Size, SunShadow.Soft);
         frame.Fill = new Vector4(sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity, reflects ? sky?.ReflectionStrength ?? 1 : 0);
-        var ownRoom = reflection.IsPictured && sky?.Reflections is null;
+        // A floor without walls has nothing beside it that it could mirror from near.
+        var ownRoom = reflection.IsPictured && sky?.Reflections is null && field.Size.Y > LitSpace.UnitsPerMetre;
         frame.RoomEye = new Vector4(reflection.Eye, RoomReflection.Blurs);
         frame.RoomMin = new Vector4(field.Corner, ownRoom ? 0 : 1);
         frame.RoomMax = new Vector4(field.Corner + field.Size, 0);

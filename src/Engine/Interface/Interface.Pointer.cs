@@ -70,6 +70,13 @@ public sealed partial class Interface
     void Press(InputEvent item)
     {
         if (pressed is not null) return;
+        var quick = world.Clock.RealNow - lastPress < QuickSuccession && Vector2.Distance(pressedAt, item.Position) < DragDistance * scale;
+        if (quick && pressedBefore is { } before && !(before.Exists() && before.ShownInTree))
+        {
+            // The second press of a double click is not meant for what the first one has opened.
+            pressedBefore = null;
+            return;
+        }
         var below = ElementAt(item.Position);
         pressBeganOutside = below is null;
         HideTip();
@@ -78,8 +85,7 @@ public sealed partial class Interface
             Focus = pressedBefore = null;
             return;
         }
-        var again = pressedBefore == below && world.Clock.RealNow - lastPress < QuickSuccession && Vector2.Distance(pressedAt, item.Position) < DragDistance * scale;
-        times = again ? times + 1 : 1;
+        times = quick && pressedBefore == below ? times + 1 : 1;
         (pressed, pressedAt, lastAt, pressedWith, lastPress) = (below, item.Position, item.Position, item.Button, world.Clock.RealNow);
         FocusNearest(below);
         Send(below, Made(PointerKind.Press, below, item.Position));

@@ -120,6 +120,7 @@ public sealed partial class AppBuilder
     {
         EditAppartment();
         if (!building) TakeCorners();
+        ShowAll();
         ShowWallsAgain();
     }
 

@@ -85,7 +85,8 @@ public sealed class PlanHand(AppBuilder plan)
         return nearest is null ? null : (nearest, false);
     }
 
-    static float Distance(Vector2 from, Vector2 to, Vector2 point)
+    /// <summary>From a point to the nearest one of a straight line between two others.</summary>
+    internal static float Distance(Vector2 from, Vector2 to, Vector2 point)
     {
         var along = to - from;
         var share = along == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(point - from, along) / along.LengthSquared(), 0, 1);

@@ -15,7 +15,7 @@ public sealed partial class PlanPicture
     void AddMeasures(Painter painter)
     {
         // 1 when outwards lies to the right of the walls.
-        var side = BuildInsideApp.Area(Plan.building ? points : points[..^1]) > 0 ? -1 : 1;
+        var side = BuildInsideApp.Area(Plan.building ? points : points[..^1]) < 0 ? 1 : -1;
         Add(lines =>
         {
             for (var i = 0; i < Count; i++)
@@ -134,9 +134,11 @@ public sealed partial class PlanPicture
             Write(painter, KitchenController.AreaText(Plan.Area), TextStyle.Title, Palette.Ink, middle);
     }
 
-    /// <summary>The centre of gravity, where it lies inside.</summary>
+    /// <summary>The centre of gravity, or where that lies outside or close to a wall, the place with the most room around it.</summary>
     static Vector2? Middle(Vector2[] corners)
     {
+        const float enough = 90;
+        const int steps = 16;
         var (sum, area) = (Vector2.Zero, 0f);
         for (int i = 0, before = corners.Length - 1; i < corners.Length; before = i++)
         {
@@ -146,12 +148,30 @@ public sealed partial class PlanPicture
         }
         if (area == 0) return null;
         var middle = sum / (3 * area);
-        var inside = false;
+        var most = Clearance(corners, middle);
+        if (most >= enough) return middle;
+        var (least, size) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max) - corners.Aggregate(Vector2.Min));
+        for (var x = 1; x < steps; x++)
+            for (var y = 1; y < steps; y++)
+            {
+                var place = least + size * new Vector2(x, y) / steps;
+                var room = Clearance(corners, place);
+                // A little more room is not worth a long way from the middle.
+                if (room > most + 4) (middle, most) = (place, room);
+            }
+        return most > 0 ? middle : null;
+    }
+
+    /// <summary>How far a point lies from the nearest wall; negative outside the room.</summary>
+    static float Clearance(Vector2[] corners, Vector2 point)
+    {
+        var (inside, least) = (false, float.MaxValue);
         for (int i = 0, before = corners.Length - 1; i < corners.Length; before = i++)
         {
             var (a, b) = (corners[before], corners[i]);
-            if (a.Y > middle.Y != b.Y > middle.Y && middle.X < a.X + (middle.Y - a.Y) / (b.Y - a.Y) * (b.X - a.X)) inside = !inside;
+            if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (point.Y - a.Y) / (b.Y - a.Y) * (b.X - a.X)) inside = !inside;
+            least = Math.Min(least, PlanHand.Distance(a, b, point));
         }
-        return inside ? middle : null;
+        return inside ? least : -least;
     }
 }

@@ -6,7 +6,7 @@ namespace Venmora.Workspace;
 /// <summary>Places a project's rooms beside the designs, and in a tall window as a strip above them.</summary>
 public sealed class ProjectLayout : Group
 {
-    const float WideRooms = 328, SmallRooms = 280, RoomsHead = 60, RoomHeight = 84;
+    const float WideRooms = 328, SmallRooms = 292, RoomsHead = 60, RoomHeight = 84;
 
     public required SceneObject Rooms { get; init; }
     public required SceneObject RoomList { get; init; }

@@ -24,6 +24,8 @@ sealed class RecentProjects : CardList
         var recent = new RecentProjects { rootTransformForDetach = content, Login = parts.Login, Previews = previews, Notice = notice };
         var head = Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Title).Says("Son projeler", "Latest projects").Sized(grow: 1),
             Ui.Button("All", "", ButtonKind.Quiet, clicked: parts.Panels.OpenProjectPanel).Says("Tümünü göster", "Show all"));
+        // The button's words end where the cards below it end.
+        head.Need<Row>().Padding = new Insets(0, 0, -14, 0);
         return new SceneObject("RecentProjects", recent, previews, new Column { Spacing = 12 }) { Children = { head, empty, content } };
     }
 

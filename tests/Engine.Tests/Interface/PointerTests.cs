@@ -140,4 +140,29 @@ public class PointerTests : InterfaceUser
         Assert.Equal(510, corners[0].X, 0.01f);
         Assert.Equal(150, corners[0].Y, 0.01f);
     }
+
+    [Fact]
+    public void The_second_press_of_a_double_click_does_not_reach_what_the_first_one_opened()
+    {
+        var opened = 0;
+        SceneObject next = PinnedButton("Next", () => opened++), first = null!;
+        first = PinnedButton("First", () => (first.Shown, next.Shown) = (false, true));
+        next.Shown = false;
+        var both = new SceneObject("Both") { Children = { first, next } };
+        both.Rect.Fill();
+        Show(both);
+        Click(50, 18);
+        Click(50, 18);
+        Assert.Equal(0, opened);
+        Frame(30);
+        Click(50, 18);
+        Assert.Equal(1, opened);
+    }
+
+    static SceneObject PinnedButton(string name, Action clicked)
+    {
+        var button = Engine.Ui.Button(name, name, clicked: clicked);
+        button.Rect.Pin(0, 1);
+        return button;
+    }
 }

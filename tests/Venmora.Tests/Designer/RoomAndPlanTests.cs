@@ -186,4 +186,19 @@ public sealed class RoomAndPlanTests : IDisposable
         Assert.True(designer.World.Interface.TakesEscape);
         Assert.True(designer.World.MayClose());
     }
+
+    [Fact]
+    public void Escape_ends_a_mode_before_it_asks_to_leave()
+    {
+        Draw((0, 0), (400, 0), (400, -300), (0, -300));
+        Plan.CreateApp();
+        designer.Gui.FreeCameraModeActivate();
+        designer.Gui.Activate3DWallMovement();
+        designer.Key(Key.Escape);
+        Assert.Equal((false, true, false), (designer.Gui.GridMode, designer.Gui.FreeCameraModActive, designer.World.Interface.TakesEscape));
+        designer.Key(Key.Escape);
+        Assert.Equal((false, false), (designer.Gui.FreeCameraModActive, designer.World.Interface.TakesEscape));
+        designer.Key(Key.Escape);
+        Assert.True(designer.World.Interface.TakesEscape);
+    }
 }

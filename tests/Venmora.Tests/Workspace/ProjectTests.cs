@@ -55,8 +55,14 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         visitor.Click("Yeni proje oluştur");
+        visitor.Click("Projeyi oluştur");
+        Assert.True(visitor.Sees("Geçersiz mail adresi"));
+        visitor.Type("d");
+        Assert.False(visitor.Sees("Geçersiz mail adresi"));
         FillProjectForm(visitor, "Kara Evi");
         visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        // The number that is stored in place of a missing one is nobody's.
+        Assert.False(visitor.Sees("01234567890"));
         visitor.Press(Key.Enter);
         Assert.True(visitor.Sees("Yeni oda"));
         visitor.Press(Key.Escape);
@@ -233,7 +239,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter(asCustomer: true);
         visitor.Click("Yeni proje oluştur");
         Assert.False(visitor.Sees("Telefon"));
-        PanelHandler.Current!.ProjectName.Text = "Yazlık";
+        visitor.Type("Yazlık");
         visitor.Click("Projeyi oluştur");
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
         Assert.Equal((1, "Salon", "DefaultDesign"),

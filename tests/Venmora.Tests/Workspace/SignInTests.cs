@@ -85,7 +85,9 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
 
         visitor.Press(Key.Enter);
         Assert.False(visitor.Sees(message));
-        Assert.Equal((Elif, password), (visitor.Find<TextInput>("UserName").Text, visitor.Find<TextInput>("SignInForm/PasswordField/Password").Text));
+        var field = visitor.Find<TextInput>("SignInForm/PasswordField/Password");
+        Assert.Equal((Elif, password), (visitor.Find<TextInput>("UserName").Text, field.Text));
+        if (trouble == "wrong password") Assert.Equal((true, field.Object), (field.Wrong, visitor.Ui.Focus));
         demo.Server.Faults.Clear();
         Reachability.Offline = false;
         SignIn(visitor);

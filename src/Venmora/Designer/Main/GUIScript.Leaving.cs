@@ -8,6 +8,14 @@ public sealed partial class GUIScript
 {
     SceneObject? ApplicationExitPanel;
 
+    /// <summary>Out of the mode that was begun last; from the usual view out of the design.</summary>
+    void GoBack()
+    {
+        if (GridMode) Activate3DWallMovement();
+        else if (FreeCameraModActive) FreeCameraModeDisable();
+        else AskToLeave();
+    }
+
     /// <summary>The back key and the back button ask before the design is left.</summary>
     public void AskToLeave()
     {

@@ -68,7 +68,7 @@ public sealed partial class GUIScript : Component, IUpdate
     void IUpdate.Update()
     {
         var input = Object.World!.Input;
-        if (input.Pressed(Key.Escape)) AskToLeave();
+        if (input.Pressed(Key.Escape)) GoBack();
         if (input.Pressed(MouseButton.Left) && !Object.World.Interface.HasPointer) PickWall(input.Pointer);
         ZoomWhileHeld();
     }
