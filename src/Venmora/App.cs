@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Engine;
 using LocalServer;
 using LocalServer.Content;
+using LocalServer.Packing;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Shell;
@@ -20,6 +21,7 @@ public sealed class App : IDisposable
     readonly FileStream claim;
     readonly FurnishedRoom? room;
     readonly Task<Server>? server;
+    readonly CancellationTokenSource stopPacking = new();
     readonly PosixSignalRegistration[] endings;
 
     /// <exception cref="StartFailed">The program cannot run here; the message says why.</exception>
@@ -39,7 +41,11 @@ public sealed class App : IDisposable
         {
             throw Unusable(folder, error);
         }
-        if (settings.SalesAddress is null || settings.CatalogueAddress is null) server = Task.Run(StartServer);
+        if (settings.SalesAddress is null || settings.CatalogueAddress is null)
+        {
+            server = Task.Run(StartServer);
+            server.ContinueWith(started => Pack(started.Result), TaskContinuationOptions.OnlyOnRanToCompletion);
+        }
 
         World = new World();
         Window = new Window("Venmora", options.Size.Width, options.Size.Height, options.Offscreen);
@@ -121,6 +127,14 @@ public sealed class App : IDisposable
         }
     }
 
+    /// <summary>Models and materials are made while the user signs in: whoever opens a full room would wait for each of them.</summary>
+    async Task Pack(Server started)
+    {
+        try { await started.Packages.PackAllAsync(cancel: stopPacking.Token); }
+        catch (OperationCanceledException) { }
+        catch (Exception error) when (error is PackingException or IOException) { Log.Warning(error.Message); }
+    }
+
     static FileStream Claim(string folder)
     {
         var mark = Path.Combine(folder, "in-use");
@@ -152,6 +166,7 @@ public sealed class App : IDisposable
     public void Dispose()
     {
         foreach (var ending in endings) ending.Dispose();
+        stopPacking.Cancel();
         Loop.Dispose();
         Window.Dispose();
         Data.Values.Dispose();

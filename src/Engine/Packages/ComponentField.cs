@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>A public field or property of a component, as packages set it.</summary>
+/// <summary>A public field or property of a component, or of a record in one, as packages set it.</summary>
 sealed class ComponentField(MemberInfo member)
 {
     static readonly ConcurrentDictionary<(Type, string), ComponentField?> known = new();
@@ -25,16 +25,16 @@ sealed class ComponentField(MemberInfo member)
         return fitting is null ? null : new ComponentField(fitting);
     });
 
-    public void Set(Component component, object value)
+    public void Set(object owner, object value)
     {
-        if (member is FieldInfo field) field.SetValue(component, value);
-        else ((PropertyInfo)member).SetValue(component, value);
+        if (member is FieldInfo field) field.SetValue(owner, value);
+        else ((PropertyInfo)member).SetValue(owner, value);
     }
 
     /// <summary>Nothing when the value does not fit.</summary>
-    public object? Read(JsonElement value) => Read(value, Nullable.GetUnderlyingType(Type) ?? Type);
+    public object? Read(JsonElement value, ReferenceTargets? targets) => Read(value, Nullable.GetUnderlyingType(Type) ?? Type, targets);
 
-    object? Read(JsonElement value, Type type)
+    object? Read(JsonElement value, Type type, ReferenceTargets? targets)
     {
         switch (value.ValueKind)
         {
@@ -61,21 +61,38 @@ sealed class ComponentField(MemberInfo member)
             case JsonValueKind.Array when type == typeof(Colour):
                 return value.Floats() is [var r, var g, var b, .. var a] ? new Colour(r, g, b, a.Length > 0 ? a[0] : 1) : null;
             case JsonValueKind.Array when type.IsArray:
-                return List(value, type.GetElementType()!);
+                return List(value, type.GetElementType()!, targets);
             case JsonValueKind.Array when type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>):
-                return List(value, type.GetGenericArguments()[0]) is { } items ? Activator.CreateInstance(type, items) : null;
+                return List(value, type.GetGenericArguments()[0], targets) is { } items ? Activator.CreateInstance(type, items) : null;
+            case JsonValueKind.Object when type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type):
+                return targets?.Find(value.Text("node"), type);
+            // Only records that were written for such a component: a package must not choose what else is made.
+            case JsonValueKind.Object when type.Assembly == member.Module.Assembly && type.GetConstructor([]) is { } make:
+                return Record(value, make.Invoke(null));
             default:
                 return null;
         }
     }
 
-    Array? List(JsonElement value, Type type)
+    /// <summary>Records hold values only, as copies of a component share them.</summary>
+    static object? Record(JsonElement value, object record)
+    {
+        foreach (var item in value.EnumerateObject())
+        {
+            if (Find(record.GetType(), item.Name) is not { } field) continue;
+            if (field.Read(item.Value, null) is not { } read) return null;
+            field.Set(record, read);
+        }
+        return record;
+    }
+
+    Array? List(JsonElement value, Type type, ReferenceTargets? targets)
     {
         var items = Array.CreateInstance(type, value.GetArrayLength());
         var at = 0;
         foreach (var item in value.EnumerateArray())
         {
-            if (Read(item, type) is not { } read) return null;
+            if (Read(item, type, targets) is not { } read) return null;
             items.SetValue(read, at++);
         }
         return items;

@@ -36,8 +36,8 @@ public sealed class ComponentTypes
         return this;
     }
 
-    /// <summary>Makes a component with the fields that name no other objects; those are added to <paramref name="references"/>.</summary>
-    internal Component? Make(JsonElement source, List<ComponentReference> references)
+    /// <summary>Makes a component. Its fields may name other objects, so <paramref name="later"/> sets them when the tree is whole.</summary>
+    internal Component? Make(JsonElement source, List<Action<ReferenceTargets>> later)
     {
         var type = source.Text("type");
         if (!entries.TryGetValue(type, out var entry))
@@ -60,26 +60,18 @@ public sealed class ComponentTypes
                 ReportOnce($"Packages set \"{field.Name}\" of {type}, which it does not have.");
                 continue;
             }
-            if (field.Value.Get("node") is { ValueKind: JsonValueKind.String } node) references.Add(new ComponentReference(component, known, node.GetString()!));
-            else if (known.Read(field.Value) is { } value) known.Set(component, value);
-            else ReportOnce($"Packages give \"{field.Name}\" of {type} a value that does not fit.");
+            later.Add(targets =>
+            {
+                if (known.Read(field.Value, targets) is { } value) known.Set(component, value);
+                else ReportOnce($"Packages give \"{field.Name}\" of {type} a value that does not fit.");
+            });
         }
         return component;
     }
 
+    // No warning: a package may be made for more than this program does.
     void ReportOnce(string message)
     {
-        if (reported.TryAdd(message, true)) Log.Warning(message);
-    }
-}
-
-/// <summary>A field that points to another object of the same tree, to be set when the tree is whole.</summary>
-sealed record ComponentReference(Component Component, ComponentField Field, string Node)
-{
-    public void Resolve(SceneObject root)
-    {
-        if (root.Tree().FirstOrDefault(item => item.Name == Node) is not { } target) return;
-        var value = Field.Type == typeof(SceneObject) ? (object)target : target.Components.FirstOrDefault(Field.Type.IsInstanceOfType);
-        if (value is not null) Field.Set(Component, value);
+        if (reported.TryAdd(message, true)) Log.Info(message);
     }
 }

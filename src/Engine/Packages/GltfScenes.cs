@@ -49,8 +49,8 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         if (source.Text("name") == "ornek" && !source.Get("extras").Has("tag")) return null;
 
         var objects = new Dictionary<int, SceneObject>();
-        var references = new List<ComponentReference>();
-        var root = Make(index, 0, objects, references);
+        var later = new List<Action<ReferenceTargets>>();
+        var root = Make(index, 0, objects, later);
         if (root.LocalScale != Vector3.One)
         {
             // A template's own scale is the program's, so a scale of the model gets an object of its own.
@@ -59,11 +59,12 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         }
         root.LocalScale = new Vector3(source.Get("extras").Float("scale", 1));
         AddMovements(root, objects);
-        foreach (var reference in references) reference.Resolve(root);
+        var targets = new ReferenceTargets(objects[index]);
+        foreach (var set in later) set(targets);
         return root;
     }
 
-    SceneObject Make(int index, int depth, Dictionary<int, SceneObject> objects, List<ComponentReference> references)
+    SceneObject Make(int index, int depth, Dictionary<int, SceneObject> objects, List<Action<ReferenceTargets>> later)
     {
         var source = GltfFile.At(nodes, index, "node");
         if (!used.Add(index)) throw new PackageException("The package is damaged: a node belongs to two others or to itself.");
@@ -83,9 +84,9 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         foreach (var component in extras.Get("components").Items())
         {
             file.Budget.Spend(1000);
-            if (component.ValueKind == JsonValueKind.Object && types.Make(component, references) is { } added) made.Add(added);
+            if (component.ValueKind == JsonValueKind.Object && types.Make(component, later) is { } added) made.Add(added);
         }
-        foreach (var child in Children(source, "children")) made.Children.Add(Make(child, depth + 1, objects, references));
+        foreach (var child in Children(source, "children")) made.Children.Add(Make(child, depth + 1, objects, later));
         return made;
     }
 

@@ -84,7 +84,7 @@ public sealed class PackageLoader
     {
         if (HttpRequest.LocalPath(address) is { } local) return await Build(local, stop);
         var path = FileOf(address, version);
-        if (File.Exists(path))
+        if (File.Exists(path) && !await IsOutdated(path, address, stop))
         {
             try { return await Build(path, stop); }
             catch (Exception error) when (error is PackageException or IOException)
@@ -105,6 +105,24 @@ public sealed class PackageLoader
         {
             File.Delete(beside);
         }
+    }
+
+    /// <summary>
+    /// A server on this machine makes its packages anew without giving them new versions, and asking it costs nothing. While it does not
+    /// answer, what is kept will do.
+    /// </summary>
+    async Task<bool> IsOutdated(string path, string address, CancellationToken stop)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var place) || !place.IsLoopback) return false;
+        var outdated = false;
+        try
+        {
+            using var message = new HttpRequestMessage(HttpMethod.Head, place);
+            await Network.Exchange(message, Patience, stop,
+                reply => outdated = reply.IsSuccessStatusCode && reply.Content.Headers.LastModified > File.GetLastWriteTimeUtc(path), _ => default);
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException or TimeoutException) { }
+        return outdated;
     }
 
     async Task Download(PackageLoad load, string address, string path, CancellationToken stop)

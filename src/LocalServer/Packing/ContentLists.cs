@@ -28,9 +28,17 @@ sealed class ContentLists
     public IReadOnlyList<Finish> Finishes { get; }
     public IReadOnlyList<Room> Rooms { get; }
 
-    /// <summary>Names of the packages with ready-made cards; a line of "name-version-megabytes" joined by commas lists them.</summary>
-    public IEnumerable<string> CardPackages() =>
-        File.ReadAllText(Path.Combine(Folder, "server/files/Bundles/Android/standartpaketler/standart.txt")).Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split('-')[0]);
+    /// <summary>
+    /// The packages with ready-made cards, as "folder/name". The standard catalogue and each numbered one has a folder with a list: a line of
+    /// "name-version-megabytes" joined by commas.
+    /// </summary>
+    public IEnumerable<string> CardPackages()
+    {
+        foreach (var folder in Directory.EnumerateDirectories(Path.Combine(Folder, "server/files/Bundles/Android")))
+            foreach (var list in Directory.EnumerateFiles(folder, "*.txt"))
+                foreach (var entry in File.ReadAllText(list).Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+                    yield return $"{Path.GetFileName(folder)}/{entry.Split('-')[0]}";
+    }
 
     public Product Product(string code) => Products.GetValueOrDefault(code) ?? throw new PackingException($"There is no product {code}.");
 

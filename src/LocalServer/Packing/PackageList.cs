@@ -21,7 +21,7 @@ sealed class PackageList
         foreach (var number in FloorPackage.Numbers) Add($"nesne/parkefbx/{number}", p => FloorPackage.Add(p, number));
         foreach (var room in lists.Rooms.Where(r => r.Showroom is not null)) Add(room.Code, p => new ShowroomPackage(lists, p, room).Add());
         // The library's cards are built from its lists, so these packages bring none.
-        foreach (var name in lists.CardPackages()) Add("standartpaketler/" + name, p => p.AddRoot(name));
+        foreach (var path in lists.CardPackages()) Add(path, p => p.AddRoot(Path.GetFileName(path)));
 
         void Add(string path, Action<PackageWriter> fill) => packages.Add(path + PackageStore.Extension, new Package(path + PackageStore.Extension, () =>
         {

@@ -10,6 +10,7 @@ public sealed class PackageStore
     readonly string folder;
     readonly PackageList list;
     readonly ConcurrentDictionary<string, Lazy<Task<string>>> made = new();
+    int newlyMade;
 
     public PackageStore(string contentFolder, string packageFolder)
     {
@@ -56,6 +57,8 @@ public sealed class PackageStore
             progress?.Report((float)Interlocked.Increment(ref done) / list.All.Count);
         });
         list.ForgetPictures();
+        // Packing leaves hundreds of megabytes behind, which the rest of the program would not get back for long.
+        if (Interlocked.Exchange(ref newlyMade, 0) > 0) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         if (!wrong.IsEmpty) throw new PackingException(string.Join(Environment.NewLine, wrong.Distinct().Order()));
     }
 
@@ -65,12 +68,15 @@ public sealed class PackageStore
         if (File.Exists(file)) return file;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         Write(file, package.Build());
+        Interlocked.Increment(ref newlyMade);
         return file;
     }
 
     void RemoveOutdated(string fingerprint)
     {
         Directory.CreateDirectory(folder);
+        // Left behind when the server was killed while it packed.
+        foreach (var unfinished in Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories)) File.Delete(unfinished);
         var stamp = Path.Combine(folder, "sources.txt");
         if (File.Exists(stamp) && File.ReadAllText(stamp) == fingerprint) return;
         foreach (var old in list.All.Select(p => Path.Combine(folder, p.Path)).Where(File.Exists)) File.Delete(old);

@@ -22,7 +22,15 @@ public class GltfTests
         public List<string> Members = [];
         public Vector3 size;
         public SceneObject? Inside;
-        public MeshRenderer? Door;
+        public List<BoxCollider> Targets = [];
+        public List<Slot> Slots = [];
+        public System.Diagnostics.Process? Program;
+    }
+
+    public class Slot
+    {
+        public string Category = "unset";
+        public List<string> Codes { get; set; } = [];
     }
 
     [Fact]
@@ -71,6 +79,26 @@ public class GltfTests
         var box = root.Need<BoxCollider>();
         Assert.Equal((new Vector3(-1, 2, 3), new Vector3(4, 5, 6), true), (box.Centre, box.Size, box.Trigger));
         Assert.Equal(Freeze.PositionX | Freeze.PositionZ | Freeze.Rotation, root.Need<Body>().Freeze);
+    }
+
+    [Fact]
+    public void Components_name_others_by_path_in_lists_and_in_records()
+    {
+        var root = Root(new Glb().Build("""
+            { "scenes": [{ "nodes": [0] }], "nodes": [
+              { "name": "room", "scale": [2, 2, 2], "children": [1, 2], "extras": { "components": [
+                { "type": "Record", "Targets": [{ "node": "sofa_2/seat" }, { "node": "sofa_1/seat" }], "Inside": { "node": "sofa_2/leg" }, "Program": { "EnableRaisingEvents": true },
+                  "Slots": [{ "Category": "", "Codes": ["oak", "ash"] }, { "more": 1 }] }] } },
+              { "name": "sofa_1", "children": [3] }, { "name": "sofa_2", "children": [4] },
+              { "name": "seat", "extras": { "components": [{ "type": "BoxCollider" }] } }, { "name": "seat", "extras": { "components": [{ "type": "BoxCollider" }] } }] }
+            """)).Copy().Children[0];
+        var record = root.Need<Record>();
+        Assert.Equal(["sofa_2", "sofa_1"], record.Targets.Select(target => target.Object.Parent!.Name));
+        Assert.Same(root.Child("sofa_2/seat")!.Need<BoxCollider>(), record.Targets[0]);
+        Assert.Null(record.Inside);
+        Assert.Null(record.Program);
+        Assert.Equal(["", "unset"], record.Slots.Select(slot => slot.Category));
+        Assert.Equal(["oak", "ash"], record.Slots[0].Codes);
     }
 
     [Fact]

@@ -40,6 +40,21 @@ public sealed class PackageLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_server_on_this_machine_is_asked_whether_it_has_made_a_package_anew()
+    {
+        var (name, made) = ("old", DateTime.UtcNow.AddHours(-1));
+        using var server = new TestServer(request => Reply(200,
+            request.Line.StartsWith("HEAD") ? [] : new Glb().Build($$"""{ "nodes": [{ "name": "{{name}}" }] }"""), $"Last-Modified: {made:R}"));
+        string Load() => Loader().Load(server.Address).Finished().Templates[0].Name;
+        Assert.Equal("old", Load());
+        name = "new";
+        Assert.Equal("old", Load());
+        made = DateTime.UtcNow.AddHours(1);
+        Assert.Equal("new", Load());
+        Assert.Equal(["GET", "HEAD", "HEAD", "GET"], server.Requests.Select(request => request.Line.Split(' ')[0]));
+    }
+
+    [Fact]
     public void Only_whole_packages_are_kept_and_damaged_ones_are_fetched_again()
     {
         var reply = Reply(200, "<html>Please sign in to this network</html>");
