@@ -17,7 +17,8 @@ static class ProjectsBench
         try
         {
             using var app = new App(new StartOptions { DataFolder = data, Offscreen = true }, new Settings());
-            while (!app.ServersReady) app.Loop.Step(1 / 60.0);
+            // The start scene goes on when the local server serves.
+            while (app.World.SceneName is "" or StartScene.Name) app.Loop.Step(1 / 60.0);
             PreferenceStore.SetString("Language", "TR");
             app.World.OpenScene(QVSLoginScene.Name);
             for (var i = 0; i < 5; i++) app.Loop.Step(1 / 60.0);
