@@ -41,6 +41,9 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     /// <summary>The first node with this id: this one, or one below it, a node before its children.</summary>
     public VenmoraTreeNode? findNode(string? id) => First(node => node.ID == id);
 
+    /// <summary>The same in the library of textures.</summary>
+    public VenmoraTreeNode? findTextureNode(string? id) => findNode(id);
+
     /// <summary>The first object whose package has this address.</summary>
     public VenmoraTreeNode? findNodeURL(string? address) => First(node => node.NodeObject is { } record && record.ObjectURL == address);
 
@@ -55,8 +58,13 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
         return null;
     }
 
-    /// <summary>The items whose code or name, in either language, contains the text.</summary>
-    public List<VenmoraTreeNode> search(string? text) => text is null ? [] : Items(node => node.Texts.Any(own => Contains(own, text)));
+    /// <summary>The textures whose code or name, in either language, contains the text.</summary>
+    public List<VenmoraTreeNode> searchTextureNode(string? text) => Search(text);
+
+    /// <summary>The same for objects.</summary>
+    public List<VenmoraTreeNode> searchObjectNode(string? text) => Search(text);
+
+    List<VenmoraTreeNode> Search(string? text) => text is null ? [] : Items(node => node.Texts.Any(own => Contains(own, text)));
 
     /// <summary>Everything without children; each node's last child comes first.</summary>
     public List<VenmoraTreeNode> getAllItems() => Items(_ => true);
