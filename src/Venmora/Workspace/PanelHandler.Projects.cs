@@ -68,7 +68,7 @@ public sealed partial class PanelHandler
     }
 
     /// <summary>The list is asked for anew: at once where it is open, else when the user goes back to it.</summary>
-    void ProjectsHaveChanged()
+    public void ProjectsHaveChanged()
     {
         if (ProjectsPanel.Shown) Login.RefreshProjects();
         else Login.RefreshProjectContent();
@@ -77,6 +77,8 @@ public sealed partial class PanelHandler
     /// <summary>The rooms of the selected project have arrived.</summary>
     public void TakeRooms(IReadOnlyList<CustomerRoomDTO> rooms)
     {
+        // Nobody waits for them who has gone on to another page.
+        if (!ProjectHead.Object.Shown) return;
         var before = Repository.Current.SelectedRoom?.Id;
         RoomCards.Clear();
         RoomCards.GenerateRoomCards(rooms);
@@ -145,16 +147,17 @@ public sealed partial class PanelHandler
 
     public void RoomIsGone(CustomerRoomDTO room)
     {
-        Repository.Current.SelectedProject?.CustomerRooms.RemoveAll(item => item.Id == room.Id);
-        if (Repository.Current.SelectedRoom?.Id == room.Id) Repository.Current.SelectedRoom = null;
         ProjectsHaveChanged();
-        TakeRooms(Repository.Current.SelectedProject?.CustomerRooms ?? []);
+        var rooms = Repository.Current.SelectedProject?.CustomerRooms ?? [];
+        if (rooms.RemoveAll(item => item.Id == room.Id) == 0) return;
+        if (Repository.Current.SelectedRoom?.Id == room.Id) Repository.Current.SelectedRoom = null;
+        TakeRooms(rooms);
     }
 
     public void DesignIsGone(CustomerRoomDTO room, RoomDesignDTO design)
     {
-        room.RoomDesigns?.RemoveAll(item => item.Id == design.Id);
         ProjectsHaveChanged();
-        TakeRooms(Repository.Current.SelectedProject?.CustomerRooms ?? []);
+        var rooms = Repository.Current.SelectedProject?.CustomerRooms ?? [];
+        if (rooms.Find(item => item.Id == room.Id)?.RoomDesigns?.RemoveAll(item => item.Id == design.Id) > 0) TakeRooms(rooms);
     }
 }

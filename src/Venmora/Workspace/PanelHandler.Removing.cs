@@ -41,14 +41,14 @@ public sealed partial class PanelHandler
                     : Texts.Of("Silinemedi. Bağlantıyı denetleyip yeniden deneyin.", "Not deleted. Check the connection and try again.");
             }
         }
-        if (!card.Exists()) yield break;
-        card.Object.Rect.Opacity = 1;
+        // The list may have been made anew in the meantime, as after the first of several cards.
+        if (card.Exists()) card.Object.Rect.Opacity = 1;
         if (failure.Length > 0)
         {
             Object.World!.Interface.Toast(failure, "warning", error: true);
             yield break;
         }
-        card.Object.Destroy();
+        if (card.Exists()) card.Object.Destroy();
         card.Removed();
     }
 }

@@ -241,6 +241,40 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Several_rooms_go_at_once()
+    {
+        using var visitor = Enter();
+        visitor.Click("Yeni proje oluştur");
+        FillProjectForm(visitor, "Üç oda");
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        var rooms = PanelHandler.Current!.RoomCards.rootTransformForDetach.Children;
+        foreach (var name in (string[])["Bir", "İki", "Üç"])
+        {
+            var adding = Repository.Current.Run(Repository.Current.Need<RoomRepository>().AddNewRoom(5, name));
+            visitor.Until(() => adding.Done);
+        }
+        Login.RefreshRooms();
+        visitor.Until(() => rooms.Count == 3);
+        PanelHandler.Current.AskAndRemove([rooms[0].Need<RoomCard>(), rooms[1].Need<RoomCard>()]);
+        visitor.Click("Sil");
+        visitor.Until(() => rooms.Count == 1);
+        Assert.Equal("Üç", rooms[0].Need<RoomCard>().Title);
+    }
+
+    [Fact]
+    public void Rooms_that_arrive_late_stay_off_the_page_that_is_open_by_then()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.5)));
+        visitor.Click("Demirtaş Evi");
+        PanelHandler.Current!.BackToProjects();
+        for (var end = Environment.TickCount64 + 1000; Environment.TickCount64 < end; Thread.Sleep(5)) visitor.Frames(1);
+        Assert.False(visitor.Sees("Yeni tasarım"));
+        Assert.True(Shown.Any());
+    }
+
+    [Fact]
     public void A_room_with_walls_stays_and_the_message_says_why()
     {
         using var visitor = Enter();

@@ -73,8 +73,8 @@ public sealed class ProjectCard : PictureCard
     public override void Removed()
     {
         var login = Panels.Need<LoginScript>();
-        (Local ? login.LocalProjectList : login.ProjectList).Remove(Object);
-        login.UpdateContent();
+        if ((Local ? login.LocalProjectList : login.ProjectList).Remove(Object)) login.UpdateContent();
+        else Panels.ProjectsHaveChanged();
     }
 
     static SceneObject Line(SceneObject first, SceneObject last) => Ui.Row("Line", 8, first.Sized(grow: 1), last);
