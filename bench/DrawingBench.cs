@@ -59,7 +59,7 @@ static class DrawingBench
     {
         var world = Furnish(Products, 500, i => new Material("m") { Colour = Colour.Hex((uint)i * 12345) });
         var now = 0.0;
-        while (drawer.Draw(world, Width, Height, 0, now += 0.01)) Thread.Sleep(1);
+        while (drawer.Draw(world, Width, Height, 0, now += 0.01) || drawer.IsWaiting) Thread.Sleep(1);
 
         // Everything is drawn anew, shadows included, because one product moves.
         var moving = world.Find("product")!;
@@ -152,7 +152,7 @@ static class DrawingBench
         });
         Console.WriteLine($"1,000 renderers take {own:0.00} ms of processor time beside the driver's (at most 1.5)");
 
-        while (drawer.Draw(world, Width, Height, 0, now += 0.01)) Thread.Sleep(1);
+        while (drawer.Draw(world, Width, Height, 0, now += 0.01) || drawer.IsWaiting) Thread.Sleep(1);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 100; i++)
         {
@@ -178,7 +178,7 @@ static class DrawingBench
                 return material;
             }).ToArray();
             var world = Furnish(Products, 500, i => materials[i % 60]);
-            while (drawer.Draw(world, Width, Height, 0, now += 0.01)) Thread.Sleep(1);
+            while (drawer.Draw(world, Width, Height, 0, now += 0.01) || drawer.IsWaiting) Thread.Sleep(1);
             sizes.Add(Process.GetCurrentProcess().WorkingSet64 >> 20);
         }
         Console.WriteLine($"{Products} products with 60 materials take {sizes[0]} MB (at most 500); while it is entered and left 20 times, from {sizes.Min()} to {sizes.Max()} MB");
@@ -229,7 +229,7 @@ static class DrawingBench
         {
             var before = app.Loop.Pictures;
             Step(app);
-            still = app.Loop.Pictures == before ? still + 1 : 0;
+            still = app.Loop.Pictures == before && !app.World.AwaitsBetterPicture ? still + 1 : 0;
         }
     }
 

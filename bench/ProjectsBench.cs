@@ -72,9 +72,10 @@ static class ProjectsBench
                 app.Loop.Step(1 / 60.0);
             }));
         }
+        // Down and up again, so that a short list moves in every frame as a long one does.
         var frames = Enumerable.Range(0, Frames).Select(i => Time(() =>
         {
-            view.Offset += 60;
+            view.Offset += i / 5 % 2 == 0 ? 60 : -60;
             app.Loop.Step(1 / 60.0);
         })).Order().ToArray();
         var searched = Time(() =>

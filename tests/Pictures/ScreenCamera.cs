@@ -56,8 +56,8 @@ sealed class ScreenCamera(App app, string folder)
         }
     }
 
-    /// <summary>Something is still on its way from the server.</summary>
-    bool Waits() => app.World.All<Placeholder>().Any() || app.World.All<RoomPicture>().Any(picture => !picture.Arrived);
+    /// <summary>Something is still on its way: from the server, or to a better 3D picture.</summary>
+    bool Waits() => app.World.AwaitsBetterPicture || app.World.All<Placeholder>().Any() || app.World.All<RoomPicture>().Any(picture => !picture.Arrived);
 
     static bool IsPlain(Texture picture)
     {

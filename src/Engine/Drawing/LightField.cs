@@ -17,6 +17,9 @@ sealed class LightField : IDisposable
     double wantedSince;
     Task<LightSpread.Result?>? coming;
     CancellationTokenSource? stop;
+
+    // Nobody draws while nothing moves, so somebody has to say when the patience is over.
+    readonly Timer alarm = new(_ => World.RequestDrawOfCurrent());
     readonly uint[] textures = new uint[2];
 
     public Vector3 Corner { get; private set; }
@@ -49,7 +52,7 @@ sealed class LightField : IDisposable
     public Vector3 Middle { get; private set; }
 
     /// <summary>What the sun's own light is multiplied with.</summary>
-    public float Sun { get; private set; } = 0.8f;
+    public Vector3 Sun { get; private set; } = new(0.8f);
 
     /// <param name="stamp">Differs when anything changed that light depends on.</param>
     public void Follow(SceneContents contents, ulong stamp, double now)
@@ -58,6 +61,7 @@ sealed class LightField : IDisposable
         {
             (wanted, wantedSince) = (stamp, now);
             stop?.Cancel();
+            alarm.Change(TimeSpan.FromSeconds(Patience * 1.1), Timeout.InfiniteTimeSpan);
         }
         if (coming is { IsCompleted: true })
         {
@@ -106,6 +110,7 @@ sealed class LightField : IDisposable
             try { return LightSpread.Find(new LitSpace(bounds, shapes), lighting, token); }
             catch (OperationCanceledException) { return null; }
         });
+        coming.ContinueWith(_ => World.RequestDrawOfCurrent(), TaskContinuationOptions.ExecuteSynchronously);
     }
 
     public void Take(Vector3 corner, Vector3 size, int width, int height, int depth, Vector4[] colours, Vector4[] ways)
@@ -131,6 +136,7 @@ sealed class LightField : IDisposable
     public void Dispose()
     {
         stop?.Cancel();
+        alarm.Dispose();
         gl.DeleteTextures(textures);
     }
 }

@@ -21,7 +21,7 @@ static class LightSpread
     /// <param name="Ways">Where it comes from: the longer, the more of it from one side.</param>
     /// <param name="Middle">The best place to look around from.</param>
     /// <param name="Sun">What the sun's own light is multiplied with.</param>
-    public sealed record Result(Vector3 Corner, Vector3 Size, int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways, Vector3 Middle, float Sun);
+    public sealed record Result(Vector3 Corner, Vector3 Size, int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways, Vector3 Middle, Vector3 Sun);
 
     struct Point
     {
@@ -73,7 +73,10 @@ static class LightSpread
         var sunny = 0f;
         if (Brightness(lighting.Sun) > 0)
             for (var i = 1; i < space.Count; i++) sunny += Brightness(direct[i]) / Brightness(lighting.Sun);
-        var dimmed = 1 / (1 + 1.6f * Math.Max(0, sunny / space.Count - 0.05f));
+        var everywhere = Math.Max(0, sunny / space.Count - 0.05f);
+        var dimmed = 1 / (1 + 2 * everywhere);
+        // Its warmth is pleasant in patches. As the main light it would tint every colour.
+        var whitened = Vector3.Lerp(Vector3.One, new Vector3(Brightness(lighting.Sun)) / Vector3.Max(lighting.Sun, new Vector3(1e-3f)), Math.Min(everywhere * 4, 0.75f));
         var exposure = Exposure(space, points) * dimmed;
         var (colours, ways) = (new Vector4[points.Length], new Vector4[points.Length]);
         for (var i = 0; i < points.Length; i++)
@@ -82,7 +85,7 @@ static class LightSpread
             ways[i] = new Vector4(points[i].Way / Math.Max(Brightness(points[i].Light), 1e-6f), 0);
         }
         var size = new Vector3(width, height, depth) * cell;
-        return new Result(space.Corner, size, width, height, depth, colours, ways, MostOpen(space, size), dimmed);
+        return new Result(space.Corner, size, width, height, depth, colours, ways, MostOpen(space, size), whitened * dimmed);
     }
 
     static Vector3 SunOn(LitSpace space, int surface, in Lighting lighting)

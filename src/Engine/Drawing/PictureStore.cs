@@ -95,6 +95,8 @@ sealed class PictureStore : IDisposable
         return picture;
     }
 
+    static readonly Action<Task> askForDrawing = _ => World.RequestDrawOfCurrent();
+
     GpuPicture Hold(Texture texture, uint meanwhile)
     {
         var picture = new GpuPicture(gl, meanwhile) { UsedAt = time };
@@ -119,11 +121,13 @@ sealed class PictureStore : IDisposable
                 return null;
             }
         });
+        picture.Coming.ContinueWith(askForDrawing, TaskContinuationOptions.ExecuteSynchronously);
         if (earlier is null) coming.Add((picture, format));
     }
 
     /// <summary>Hands over pictures that are ready, for as long as a frame can spare.</summary>
-    public void TakeArrivals(bool all = false)
+    /// <returns>Whether more are ready.</returns>
+    public bool TakeArrivals(bool all = false)
     {
         var start = Stopwatch.GetTimestamp();
         for (var i = coming.Count - 1; i >= 0; i--)
@@ -144,8 +148,9 @@ sealed class PictureStore : IDisposable
             coming.RemoveAt(i);
             promised = coming.Sum(item => item.Picture.Promised);
             Version++;
-            if (!all && Stopwatch.GetElapsedTime(start).TotalMilliseconds > 12) break;
+            if (!all && Stopwatch.GetElapsedTime(start).TotalMilliseconds > 12) return true;
         }
+        return false;
     }
 
     /// <summary>Notes that what follows is in use now, and makes room when there is too much that is not.</summary>

@@ -76,11 +76,11 @@ public sealed partial class SceneDrawer
     {
         var stamp = new Stamp(shapesStamp);
         stamp.Add(lightStamp);
-        stamp.Add(field.Version, pictures.Version);
-        if (stamp.Value == reflectionIsFor || field.Version == 0) return;
+        stamp.Add(lightField.Version, pictures.Version);
+        if (stamp.Value == reflectionIsFor || lightField.Version == 0) return;
         reflectionIsFor = stamp.Value;
         DrawShadow(0);
-        reflection.Take(field.Middle, drawSurroundings);
+        reflection.Take(lightField.Middle, drawSurroundings);
     }
 
     void DrawSurroundings(Viewpoint from)
@@ -94,7 +94,7 @@ public sealed partial class SceneDrawer
         TellFrame(from, camera is not null, width, height, turn);
         gl.Clear(ClearBufferMask.DepthBufferBit);
         Bind(3, TextureTarget.Texture2D, shadow.Picture);
-        field.Bind(4);
+        lightField.Bind(4);
         Bind(7, TextureTarget.Texture2D, from.Mirrored ? pictures.White : mirror.Picture);
         surfaces.Eye = from.Position;
         surfaces.Surroundings = Surroundings;
@@ -116,15 +116,15 @@ public sealed partial class SceneDrawer
         frame.ToShadow = shadow.ToShadow;
         frame.Eye = new Vector4(from.Position, from.Parallel ? 1 : 0);
         frame.SunWay = new Vector4(sun is null ? Vector3.UnitY : -sun.Object.Forward, sun is { Shadows: true } ? shadow.Texel : 0);
-        frame.SunLight = new Vector4(sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4 * field.Sun, shadow.SoftEdge);
-        frame.FieldCorner = new Vector4(field.Corner, 0.45f);
-        frame.FieldSize = new Vector4(Vector3.One / field.Size, SunShadow.Soft);
+        frame.SunLight = new Vector4(sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4 * lightField.Sun, shadow.SoftEdge);
+        frame.FieldCorner = new Vector4(lightField.Corner, 0.7f);
+        frame.FieldSize = new Vector4(Vector3.One / lightField.Size, SunShadow.Soft);
         frame.Fill = new Vector4(sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity, reflects ? sky?.ReflectionStrength ?? 1 : 0);
         // A floor without walls has nothing beside it that it could mirror from near.
         var ownRoom = reflection.IsPictured && sky?.Reflections is null && field.Size.Y > LitSpace.UnitsPerMetre;
         frame.RoomEye = new Vector4(reflection.Eye, RoomReflection.Blurs);
-        frame.RoomMin = new Vector4(field.Corner, ownRoom ? 0 : 1);
-        frame.RoomMax = new Vector4(field.Corner + field.Size, 0);
+        frame.RoomMin = new Vector4(lightField.Corner, ownRoom ? 0 : 1);
+        frame.RoomMax = new Vector4(lightField.Corner + lightField.Size, 0);
         frame.Pixel = new Vector4(1f / width, 1f / height, turn, mirror.Part);
         frame.Cut = from.Cut;
         frame.View = new Vector4(from.Forward, TellLamps(contents));

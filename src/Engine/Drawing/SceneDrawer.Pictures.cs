@@ -20,9 +20,9 @@ public sealed partial class SceneDrawer
         {
             Follow(world.Contents, double.PositiveInfinity);
             DrawLayer(camera, view);
-            if (!pictures.IsLoading && !field.IsComing) break;
+            if (!pictures.IsLoading && !lightField.IsComing) break;
             pictures.TakeArrivals(all: true);
-            field.Finish();
+            lightField.Finish();
         }
         PictureSurroundings();
         view.Layers = 0;

@@ -20,7 +20,7 @@ public sealed partial class SceneDrawer : IDisposable
     readonly SurfacePass surfaces;
     readonly FlatPass flat;
     readonly SunShadow shadow;
-    readonly LightField field;
+    readonly LightField lightField;
     readonly RoomReflection reflection;
     readonly MirrorPicture mirror;
     readonly Darkroom darkroom;
@@ -34,6 +34,7 @@ public sealed partial class SceneDrawer : IDisposable
 
     ulong shapesStamp, lightStamp, marksStamp;
     int sweptContents;
+    bool arriving;
 
     public SceneDrawer(GL gl)
     {
@@ -48,7 +49,7 @@ public sealed partial class SceneDrawer : IDisposable
         surfaces = new SurfacePass(gl, pictures);
         flat = new FlatPass(gl, pictures);
         shadow = new SunShadow(gl);
-        field = new LightField(gl);
+        lightField = new LightField(gl);
         reflection = new RoomReflection(gl);
         mirror = new MirrorPicture(gl);
         darkroom = new Darkroom(gl);
@@ -105,8 +106,13 @@ public sealed partial class SceneDrawer : IDisposable
         }
         if (shown.Count > cameras.Count) shown.RemoveRange(cameras.Count, shown.Count - cameras.Count);
         news |= layersDrawn != before;
-        return more || pictures.IsLoading || cameras.Count > 0 && field.IsComing;
+        return more || arriving;
     }
+
+    /// <summary>
+    /// Whether pictures are being unpacked or the light is still spreading. Both happen on other threads, which ask for a new drawing when they are done.
+    /// </summary>
+    public bool IsWaiting => pictures.IsLoading || cameras.Count > 0 && lightField.IsComing;
 
     /// <summary>Shows the pictures of all cameras as they were last brought up to date.</summary>
     internal void Show(uint target)
@@ -142,7 +148,7 @@ public sealed partial class SceneDrawer : IDisposable
         }
         if (view.Layers >= FinishedLayers) return false;
         view.DrawAt(1);
-        if (view.Layers == 0 && !field.IsComing && !pictures.IsLoading) PictureSurroundings();
+        if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
         layersDrawn++;
         return view.Layers < FinishedLayers;
@@ -154,7 +160,7 @@ public sealed partial class SceneDrawer : IDisposable
         var stamp = new Stamp(shapesStamp);
         stamp.Add(lightStamp);
         stamp.Add(marksStamp);
-        stamp.Add(field.Version, pictures.Version);
+        stamp.Add(lightField.Version, pictures.Version);
         stamp.Add(camera.Version, camera.Object.PoseVersion);
         stamp.Add(world.Quality.Multisampling);
         Add(ref stamp, contents.Projectors);
@@ -173,7 +179,7 @@ public sealed partial class SceneDrawer : IDisposable
     /// <summary>Brings the graphics memory in line with the scene and finds out what has changed.</summary>
     internal void Follow(SceneContents contents, double now)
     {
-        pictures.TakeArrivals();
+        arriving = pictures.TakeArrivals();
         var time = pictures.NextTime();
         var shapes = new Stamp(contents.Version);
         var lights = new Stamp(0);
@@ -202,7 +208,7 @@ public sealed partial class SceneDrawer : IDisposable
         Add(ref lights, contents.Skies);
         (shapesStamp, lightStamp, marksStamp) = (shapes.Value, lights.Value, marks.Value);
         lights.Add(shapesStamp);
-        field.Follow(contents, lights.Value, now);
+        lightField.Follow(contents, lights.Value, now);
         if (contents.Version == sweptContents) return;
         sweptContents = contents.Version;
         Sweep(contents, time);
@@ -253,7 +259,7 @@ public sealed partial class SceneDrawer : IDisposable
     public void Dispose()
     {
         foreach (var view in views.Values) view.Dispose();
-        foreach (var part in (ReadOnlySpan<IDisposable>)[surfaces, flat, shadow, field, reflection, mirror, panoramas, darkroom, background, meshes, pictures]) part.Dispose();
+        foreach (var part in (ReadOnlySpan<IDisposable>)[surfaces, flat, shadow, lightField, reflection, mirror, panoramas, darkroom, background, meshes, pictures]) part.Dispose();
         gl.DeleteBuffer(frameBlock);
         if (world?.Drawer == this) world.Drawer = null;
     }

@@ -74,7 +74,8 @@ sealed class SunShadow : IDisposable
         towards = Vector3.Normalize(towards + (side * shift.X + top * shift.Y) * Softness);
         side = Vector3.Normalize(Vector3.Cross(top, towards));
         top = Vector3.Cross(towards, side);
-        var (width, height, depth) = (Along(side, half), Along(top, half), Along(towards, half));
+        // What is lifted towards the sun must not be cut off there.
+        var (width, height, depth) = (Along(side, half), Along(top, half), Along(towards, half) + 2 * Lift);
         var reach = MathF.Max(width, height) * 1.01f;
 
         // Depth grows away from the sun.

@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Venmora;
 
@@ -58,6 +59,12 @@ public sealed partial class Repository
         }
     }
 
-    /// <summary>The whole project behind a row of the list.</summary>
-    public ProjectVM? FindLocalProject(int id) => LocalProjectDetailList.Find(project => project.Id == id);
+    /// <summary>Opens the first room of a project of this device in the designer; false when it has none.</summary>
+    public bool OpenLocalProject(ProjectDTO selected)
+    {
+        if (LocalProjectDetailList.Find(project => project.Id == selected.Id) is not { CustomerRooms: [var room, ..] } found) return false;
+        Select(found, room, room.RoomDesigns?.FirstOrDefault(), local: true);
+        Need<PreProcessor>().LoadLevelAsync(PanelHandler.Designer);
+        return true;
+    }
 }

@@ -28,7 +28,7 @@ public sealed partial class Repository : IUpdate
         RoomCreatePanel = Object.World.Find("InGameUI")?.Child("RoomCreatePanel");
         found.Designer.RoomNameText.Content = SelectedRoom?.Description ?? "";
         if (SelectedRoom is { CustomerRoomWalls.Count: > 0 }) Run(LoadProject());
-        else if (isPro && RoomCreatePanel is { } panel) panel.Shown = true;
+        else if (isPro && found.Apartment.walls.Count == 0 && RoomCreatePanel is { } panel) panel.Shown = true;
     }
 
     /// <summary>Puts up the chosen design in the designer that has just been opened.</summary>

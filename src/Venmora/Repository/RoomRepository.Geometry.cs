@@ -12,7 +12,8 @@ public sealed partial class RoomRepository
     {
         if (Repository.SelectedRoom is not { } room) return;
         LoadRoom(room.WallsToVector());
-        if (Repository.AppBuilder is { } plan) plan.Object.Shown = false;
+        // A room that has too few corners is drawn anew.
+        if (Repository.AppBuilder is { building: false } plan) plan.Object.Shown = false;
         if (World.Current.Find<Catalog.CatalogActivationSystem>("SCRIPTS")?.FirstLoadingPanel is { } panel && panel.Exists()) panel.Shown = false;
     }
 

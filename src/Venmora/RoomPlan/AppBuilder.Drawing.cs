@@ -197,8 +197,23 @@ public sealed partial class AppBuilder
     {
         guideUsedAcross = guideUsedUpright = false;
         building = false;
+        ReachFirstCorner();
         blocks[0].prev = blocks[^1];
         ClosingAt = null;
         generate();
+    }
+
+    /// <summary>Where all angles are right ones, the last wall can end beside the first corner. Then it moves there, and the wall before it gets longer or shorter.</summary>
+    void ReachFirstCorner()
+    {
+        var by = First - blocks[^1].nextPoint;
+        if (by == Vector2.Zero) return;
+        for (var i = blocks.Count - 1; i >= 0; i--)
+        {
+            var along = Vector2.Normalize(blocks[i].nextPoint - blocks[i].position);
+            blocks[i].Shift(by);
+            if (Math.Abs(Vector2.Dot(along, Vector2.Normalize(by))) > 0.5f) break;
+        }
+        foreach (var wall in blocks) wall.ToThePlace(wall.nextPoint, perpendicular: false);
     }
 }

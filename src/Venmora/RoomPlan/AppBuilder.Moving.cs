@@ -74,7 +74,7 @@ public sealed partial class AppBuilder
     public void DragEnd()
     {
         Dragged = null;
-        generate();
+        if (!building) generate();
     }
 
     /// <summary>Builds the room anew when one of the plan's walls was changed by somebody else.</summary>

@@ -27,6 +27,7 @@ public sealed class OptionCache : Component
     {
         PreferenceStore.SetInt("AntiAliasingSettings", value);
         PreferenceStore.Flush();
+        GetAntiAliasingPrefs();
     }
 
     static void Keep(string key, float value)
@@ -50,6 +51,7 @@ public sealed class OptionCache : Component
         GetCollisionTogglePrefs();
         GetWireFrameTogglePrefs();
         GetWallTogglePrefs();
+        GetAntiAliasingPrefs();
     }
 
     public void GetFirstLightSettingsPrefs() => Restore("FirstLightSettings", Designer.LightValue1, Designer.ApplyLightingValues1);
@@ -59,6 +61,14 @@ public sealed class OptionCache : Component
     public void GetCollisionTogglePrefs() => Restore("CollisionToggleSettings", Designer.CollisionToggle, Designer.ToggleCollisionBool);
     public void GetWireFrameTogglePrefs() => Restore("wireFrameToggleSettings", Designer.WireFrameToggle, Designer.ToggleWireFrameBool);
     public void GetWallTogglePrefs() => Restore("WallToggleSettings", Designer.ApplyAllWallsToggle, Designer.ToggleApplyToAllWallsBool);
+
+    /// <summary>Samples for smooth edges. The file may hold any number.</summary>
+    public void GetAntiAliasingPrefs()
+    {
+        if (!PreferenceStore.HasKey("AntiAliasingSettings")) return;
+        var samples = PreferenceStore.GetInt("AntiAliasingSettings");
+        if (samples is 0 or 2 or 4 or 8) Object.World!.Quality.Multisampling = samples;
+    }
 
     static void Restore(string key, Slider slider, Action apply)
     {

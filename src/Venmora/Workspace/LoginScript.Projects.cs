@@ -35,6 +35,7 @@ public sealed partial class LoginScript
     /// <summary>Empties the lists before they are asked for anew. The next list takes over place and selection of this one.</summary>
     public void RefreshProjectContent()
     {
+        listLoads++;
         if (ProjectList.Count + LocalProjectList.Count > 0)
         {
             offsetBefore = ProjectView.Offset;
@@ -61,7 +62,7 @@ public sealed partial class LoginScript
     {
         RefreshProjectContent();
         for (var i = 0; i < 8; i++) ProjectPanelContent.Children.Add(Waiting());
-        Run(ProjectOperations.GetProjects(++listLoads));
+        Run(ProjectOperations.GetProjects(listLoads));
     }
 
     static SceneObject Waiting() => new SceneObject("Waiting", new Image { Colour = Palette.Surface, Radius = 12, Outline = Palette.Line, Clips = true }, new Column())
@@ -77,7 +78,7 @@ public sealed partial class LoginScript
         }
     };
 
-    /// <summary>Whether nobody has asked for the list again since.</summary>
+    /// <summary>Whether nobody has emptied the list or asked for it again since.</summary>
     public bool IsLatest(int load) => load == listLoads;
 
     /// <summary>Shows the server's projects and those of this device; without any the server has not answered.</summary>

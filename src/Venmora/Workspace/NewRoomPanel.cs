@@ -6,15 +6,10 @@ namespace Venmora.Workspace;
 /// <summary>"AddNewRoomPanel": asks for a new room of the selected project.</summary>
 static class NewRoomPanel
 {
-    static readonly (string, string, string)[] types =
-    [
-        ("1", "Salon", "Living room"), ("2", "Oturma odası", "Sitting room"), ("3", "Çocuk odası", "Child’s room"), ("4", "Yatak odası", "Bedroom"), ("5", "Mutfak", "Kitchen")
-    ];
-
     public static SceneObject Make(WorkspaceParts parts)
     {
         var panels = parts.Panels;
-        var type = new SceneObject("NewRoomTypeCombobox", new Dropdown(), new ListBox { Items = types }).Says("Seçin", "Choose");
+        var type = new SceneObject("NewRoomTypeCombobox", new Dropdown(), new ListBox { Items = RoomKinds.All }).Says("Seçin", "Choose");
         var description = Ui.Input("AddNewRoomDescription").Says("Örn. Üst kat mutfağı", "E.g. upstairs kitchen");
         var message = Ui.Label("Message", "", TextStyle.Compact, Palette.Danger, lines: 0).Hidden();
         var form = new NewRoomForm { Panel = panels, Type = type.Need<ListBox>(), Description = description.Need<TextInput>(), Message = message.Need<Text>() };

@@ -21,8 +21,31 @@ public sealed partial class PanelHandler
     public void TakeNewProject(ProjectVM project)
     {
         Repository.Current.SelectedProject = project;
+        if (!Repository.Current.User) ShowRooms();
+        ProjectsHaveChanged();
         if (Repository.Current.User) RoomCreate();
-        else ShowRooms();
+    }
+
+    /// <summary>Has the server keep the selected project as a project of its own, to go on with another idea.</summary>
+    public void SaveProjectAs() => Run(CopyProject());
+
+    IEnumerator CopyProject()
+    {
+        var session = Repository.Current;
+        var copying = session.Run(session.Need<RoomRepository>().SpecialSave());
+        while (!copying.Done)
+        {
+            Overlay.ShowLoading("Proje kopyalanıyor…", "Copying the project…");
+            yield return null;
+        }
+        Overlay.DeActiveAll();
+        if (copying.Last is not true)
+        {
+            Overlay.ShowError("Proje kopyalanamadı. Bağlantıyı denetleyip yeniden deneyin.", "The project was not copied. Check the connection and try again.");
+            yield break;
+        }
+        ProjectsHaveChanged();
+        Ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."), "check");
     }
 
     /// <summary>Marks the fields that are not right, says what is wrong with the first of them and puts the keyboard there.</summary>
@@ -110,6 +133,7 @@ public sealed partial class PanelHandler
         }
         session.SelectedRoom = room;
         project.CustomerRooms.Add(room);
+        ProjectsHaveChanged();
         if (session.User)
         {
             RoomDesignCreate("DefaultDesign");

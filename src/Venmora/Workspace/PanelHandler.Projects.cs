@@ -24,12 +24,19 @@ public sealed partial class PanelHandler
     {
         if (local)
         {
-            Need<ProjectOperationScript>().OpenLocalProject(project);
+            OpenLocalProject(project);
             return;
         }
         Repository.Current.SelectedProject = ProjectOperationScript.Selected(project);
         ShowSelectedProject();
         Login.RefreshRooms();
+    }
+
+    /// <summary>Opens a project of this device.</summary>
+    public void OpenLocalProject(ProjectDTO project)
+    {
+        if (!Repository.Current.OpenLocalProject(project))
+            Object.World!.Interface.Toast(Texts.Of("Projenin bu cihazda odası yok.", "The project has no room on this device."), "warning", error: true);
     }
 
     /// <summary>Shows the rooms that are known of the selected project.</summary>
@@ -48,7 +55,7 @@ public sealed partial class PanelHandler
         OpenRoomsPanel();
     }
 
-    /// <summary>Back to the list as it was left.</summary>
+    /// <summary>Back to the list as it was left, or to a new one when projects have changed since.</summary>
     public void BackToProjects()
     {
         if (Login.ProjectList.Count == 0)
@@ -58,6 +65,13 @@ public sealed partial class PanelHandler
         }
         ClosePages();
         Show(ProjectRelatedObjects, true);
+    }
+
+    /// <summary>The list is asked for anew: at once where it is open, else when the user goes back to it.</summary>
+    void ProjectsHaveChanged()
+    {
+        if (ProjectsPanel.Shown) Login.RefreshProjects();
+        else Login.RefreshProjectContent();
     }
 
     /// <summary>The rooms of the selected project have arrived.</summary>
@@ -105,7 +119,7 @@ public sealed partial class PanelHandler
         OpenRoomDesignPanel();
         DesignCards.GenerateRoomDesignCards(room);
         SelectedRoomName.Content = room.Description ?? "";
-        SelectedRoomType.Content = RoomOutline.AreaText(room.CustomerRoomWalls.Corners());
+        SelectedRoomType.Content = string.Join(" · ", ((string[])[RoomKinds.NameOf(room), RoomOutline.AreaText(room.CustomerRoomWalls.Corners())]).Where(part => part.Length > 0));
         if (room.RoomDesigns is { Count: > 0 }) DesignNotice.Close();
         else DesignNotice.Say("palette", Texts.Of("Bu odada henüz tasarım yok", "This room has no design yet"),
             Texts.Of("Yeni bir tasarımla odaya geçin.", "Go into the room with a new one."),
@@ -133,12 +147,14 @@ public sealed partial class PanelHandler
     {
         Repository.Current.SelectedProject?.CustomerRooms.RemoveAll(item => item.Id == room.Id);
         if (Repository.Current.SelectedRoom?.Id == room.Id) Repository.Current.SelectedRoom = null;
+        ProjectsHaveChanged();
         TakeRooms(Repository.Current.SelectedProject?.CustomerRooms ?? []);
     }
 
     public void DesignIsGone(CustomerRoomDTO room, RoomDesignDTO design)
     {
         room.RoomDesigns?.RemoveAll(item => item.Id == design.Id);
+        ProjectsHaveChanged();
         TakeRooms(Repository.Current.SelectedProject?.CustomerRooms ?? []);
     }
 }

@@ -8,8 +8,10 @@ namespace Venmora.Workspace;
 public sealed class ProjectHead : Component
 {
     readonly Text name, customer, mail, phone;
+    readonly SceneObject saveAs;
 
-    ProjectHead(Text name, Text customer, Text mail, Text phone) => (this.name, this.customer, this.mail, this.phone) = (name, customer, mail, phone);
+    ProjectHead(Text name, Text customer, Text mail, Text phone, SceneObject saveAs) =>
+        (this.name, this.customer, this.mail, this.phone, this.saveAs) = (name, customer, mail, phone, saveAs);
 
     public static SceneObject Make(PanelHandler panels, out ProjectHead head)
     {
@@ -20,9 +22,10 @@ public sealed class ProjectHead : Component
         var phone = Detail("phone", "SelectedProjectAddress", out var phoneText, Palette.Ink2);
         var mail = Detail("mail", "SelectedProjectOwner", out var mailText, Palette.Ink2);
         var title = Ui.Label("SelectedProjectName", "", TextStyle.Headline).Keep(out Text titleText);
-        head = new ProjectHead(titleText, customerText, mailText, phoneText);
+        var saveAs = Ui.Button("SaveAs", "", icon: "copy", clicked: panels.SaveProjectAs).Says("Farklı kaydet", "Save as");
+        head = new ProjectHead(titleText, customerText, mailText, phoneText, saveAs);
         return new SceneObject("ProjectHead", head, new Column { Spacing = 4 }, new ClosesOnEscape { Close = panels.BackToProjects })
-            .With(BackToList(panels), title, new SceneObject("Customer", new Flow { Spacing = 24 }).With(customer, phone, mail));
+            .With(BackToList(panels), Ui.Row("Title", 12, title.Sized(grow: 1), saveAs), new SceneObject("Customer", new Flow { Spacing = 24 }).With(customer, phone, mail));
     }
 
     /// <summary>The way back to the user's projects, above a page's name.</summary>
@@ -40,6 +43,7 @@ public sealed class ProjectHead : Component
         name.Content = project.ProjectName ?? "";
         // A customer knows who he is.
         var own = Repository.Current.User;
+        saveAs.Shown = !own;
         foreach (var (text, value) in ((Text, string?)[])[(customer, project.CustomerName), (phone, ProjectOperations.PhoneText(project.CustomerPhone)), (mail, project.CustomerMail)])
         {
             text.Content = value ?? "";

@@ -72,12 +72,4 @@ public sealed partial class ProjectOperationScript : Component
         if (Overlay.GivenUp) Overlay.DeActiveAll();
         else Overlay.ShowError("Proje açılamadı. Bağlantıyı denetleyip yeniden deneyin.", "The project could not be opened. Check the connection and try again.");
     }
-
-    /// <summary>Opens a project of this device.</summary>
-    public void OpenLocalProject(ProjectDTO row)
-    {
-        if (Repository.Current.FindLocalProject(row.Id) is { CustomerRooms: [var room, ..] } project)
-            Panels.EnterDesigner(project, room, room.RoomDesigns?.FirstOrDefault(), local: true);
-        else Object.World!.Interface.Toast(Texts.Of("Projenin bu cihazda odası yok.", "The project has no room on this device."), "warning", error: true);
-    }
 }

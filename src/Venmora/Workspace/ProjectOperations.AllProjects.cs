@@ -22,8 +22,8 @@ public static partial class ProjectOperations
         var (found, known) = reading.Result;
         if (found is not null && known is not null)
         {
-            var byId = ProjectMapper.ById(known);
-            session.Projects = [.. found.Where(project => IsOwn(byId.GetValueOrDefault(project.Id))).Select(project => ProjectMapper.MapToProjectDTO(project, byId[project.Id]))];
+            var byId = ProjectDetailCardMapper.ById(known);
+            session.Projects = [.. found.Where(project => IsOwn(byId.GetValueOrDefault(project.Id))).Select(project => ProjectCardMapper.MapToProjectDTO(project, byId[project.Id]))];
         }
         panels.TakeAllProjects(found, known);
     }

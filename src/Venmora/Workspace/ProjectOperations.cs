@@ -26,5 +26,5 @@ public static partial class ProjectOperations
 
     /// <summary>The last project of the server comes first. Nothing when the request failed.</summary>
     public static List<ProjectDTO>? ReadProjects(HttpRequest summaries) =>
-        summaries.Result<List<ProjectSummary>>()?.AsEnumerable().Reverse().Select(ProjectMapper.MapToProjectDTO).OfType<ProjectDTO>().ToList();
+        summaries.Result<List<ProjectSummary>>()?.AsEnumerable().Reverse().Select(ProjectDetailCardMapper.MapToProjectDetailDTO).OfType<ProjectDTO>().ToList();
 }

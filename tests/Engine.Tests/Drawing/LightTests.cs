@@ -50,6 +50,20 @@ public class LightTests
     });
 
     [Fact]
+    public void The_corner_of_a_ceiling_that_is_nearest_to_the_sun_keeps_it_out() => Stage.Act(stage =>
+    {
+        Floor(stage, new Vector3(45, 45, 0)).LocalScale = new Vector3(1 / 3f);
+        stage.Camera.ParallelSize = 2;
+        // Seen from above a ceiling is not there, but its shadow is.
+        var ceiling = stage.Add(Stage.Square(2), grey, new Vector3(0, 2, 0));
+        ceiling.LocalAngles = new Vector3(-90, 0, 0);
+        const float corner = 1.414f / 4;
+        var picture = stage.Draw();
+        var shade = picture.Light(corner + 0.1f, corner + 0.1f);
+        Assert.InRange(picture.Light(corner + 0.0125f, corner + 0.0125f), shade - 15, shade + 15);
+    });
+
+    [Fact]
     public void Lamps_light_what_is_near_while_they_are_on() => Stage.Act(stage =>
     {
         Floor(stage, new Vector3(90, 0, 0));

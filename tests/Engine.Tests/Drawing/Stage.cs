@@ -59,7 +59,7 @@ sealed class Stage
     /// <summary>The finished picture.</summary>
     public Texture Draw()
     {
-        for (var i = 0; DrawOnce(); i++)
+        for (var i = 0; DrawOnce() || drawer.IsWaiting; i++)
         {
             Assert.True(i < 5000, "The picture is never finished.");
             Thread.Sleep(1);

@@ -17,4 +17,22 @@ public class MirroringTests
         canvas.Shown = true;
         Assert.Equal(380, Left());
     }
+
+    [Fact]
+    public void An_arrow_points_back_in_either_reading_direction()
+    {
+        static int Left(string icon, bool mirrored)
+        {
+            var world = new World { WindowSize = new(24, 24) };
+            world.Add(new SceneObject("Canvas", new Canvas(), new Icon(icon, 24, Colour.Black)));
+            world.Interface.Mirrored = mirrored;
+            var picture = world.Interface.Draw();
+            var bytes = new byte[picture.RowBytes * picture.Height];
+            System.Runtime.InteropServices.Marshal.Copy(picture.Pixels, bytes, 0, bytes.Length);
+            return Enumerable.Range(0, bytes.Length / 4).Where(i => i % 24 < 12).Sum(i => bytes[i * 4 + 3]);
+        }
+        Assert.True(Left("back", false) > Left("forward", false));
+        Assert.Equal(Left("forward", false), Left("back", true), 200.0);
+        Assert.Equal(Left("search", false), Left("search", true));
+    }
 }

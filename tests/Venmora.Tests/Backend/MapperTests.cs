@@ -27,9 +27,9 @@ public sealed class MapperTests
     public void A_project_without_a_summary_has_no_customer_and_the_real_owner()
     {
         var project = new Project { Id = 5, ProjectCode = "VN-5", Employee = new() { FirstName = "Elif", LastName = "Karaca" }, CustomerRooms = [new() { Id = 1, Description = "Salon" }] };
-        var known = ProjectMapper.ById([new() { Id = "5", CustomerName = "Ayşe", ProjectOwner = "Nişantaşı" }, new() { Id = "none" }, new() { Id = "5" }]);
-        Assert.Equal(("Ayşe", "Nişantaşı"), (ProjectMapper.MapToProjectDTO(project, known[5]).CustomerName, ProjectMapper.MapToProjectDTO(project, known[5]).StoreName));
-        var alone = ProjectMapper.MapToProjectSummaryDTO(project, null);
+        var known = ProjectDetailCardMapper.ById([new() { Id = "5", CustomerName = "Ayşe", ProjectOwner = "Nişantaşı" }, new() { Id = "none" }, new() { Id = "5" }]);
+        Assert.Equal(("Ayşe", "Nişantaşı"), (ProjectCardMapper.MapToProjectDTO(project, known[5]).CustomerName, ProjectCardMapper.MapToProjectDTO(project, known[5]).StoreName));
+        var alone = ProjectDetailCardMapper.MapToProjectDetailDTO(project, null);
         Assert.Equal((null, "Elif Karaca", 1), (alone.CustomerName, alone.ProjectOwner, alone.CustomerRooms.Count));
     }
 }

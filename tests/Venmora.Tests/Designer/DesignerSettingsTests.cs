@@ -20,14 +20,19 @@ public sealed class DesignerSettingsTests : IDisposable
         Gui.LightValue1.Value = 0.8f;
         Gui.ApplyAllWallsToggle.On = true;
         Gui.WireFrameToggle.On = true;
+        OptionCache.instance!.SetAntiAliasingPrefs(8);
+        designer.World.Quality.Multisampling = 2;
         designer.Open();
         Assert.Equal((0.8f, 0.8f), (Gui.LightValue1.Value, Gui.DirectionalLights[0].Intensity));
         Assert.True(Gui.ApplyAllWallsToggle.On && Gui.ApplyToAllWalls && Gui.WireFrameToggle.On && Camera.Main!.EdgeView);
         Assert.False(Gui.ShadowToggle.On);
+        Assert.Equal(8, designer.World.Quality.Multisampling);
+        // A room without windows gets brighter too.
+        Assert.True(Gui.Daylight.Intensity > 1.1f);
         Gui.DefaultLightingSettings();
         Assert.Equal((0.5f, 0.15f), (Gui.DirectionalLights[0].Intensity, Gui.DirectionalLight2.Intensity));
         designer.Open();
-        Assert.Equal(0.5f, Gui.LightValue1.Value);
+        Assert.Equal((0.5f, 1), (Gui.LightValue1.Value, Gui.Daylight.Intensity));
     }
 
     [Fact]
@@ -40,10 +45,10 @@ public sealed class DesignerSettingsTests : IDisposable
         Gui.ToggleWireFrame(true);
         var materials = product.Children[1].Need<MeshRenderer>().Materials;
         Assert.Equal(["Standard", "Standard"], materials.Select(material => material.Shader));
-        Assert.False(product.Children[0].Shown);
+        Assert.False(product.Children[0].Shown || product.Children[1].Need<MeshRenderer>().CastsShadows);
         Gui.ToggleWireFrame(false);
         Assert.Equal(["Unlit/Transparent", "Standard"], materials.Select(material => material.Shader));
-        Assert.True(product.Children[0].Shown && PreferenceStore.GetBool("ShadowToggleSettings"));
+        Assert.True(product.Children[0].Shown && product.Children[1].Need<MeshRenderer>().CastsShadows && PreferenceStore.GetBool("ShadowToggleSettings"));
         Assert.Equal("Unlit/Transparent", glass.Shader);
     }
 
@@ -55,6 +60,24 @@ public sealed class DesignerSettingsTests : IDisposable
         Assert.Equal((true, true, false, false), (space.Ignores(8, 8), space.Ignores(3, 21), space.Ignores(8, 10), space.Ignores(8, 29)));
         Gui.ToggleCollision(true);
         Assert.Equal((false, true), (space.Ignores(8, 8), space.Ignores(2, 8)));
+    }
+
+    [Fact]
+    public void The_field_of_view_follows_its_slider_until_a_view_is_chosen()
+    {
+        designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
+        Gui.ShowUsualView();
+        Gui.zoomSlider!.Value = 80;
+        designer.Frames();
+        Assert.Equal(70, Camera.Main!.FieldOfView);
+        designer.Frames(10);
+        Assert.Equal(80, Camera.Main.FieldOfView);
+        // Another shape of the window changes nothing for whoever has chosen a view of his own.
+        Gui.FitAgain();
+        Assert.Equal(80, Gui.zoomSlider.Value);
+        Gui.ShowFromAbove();
+        designer.Frames();
+        Assert.Equal((60, 60, false), (Camera.Main.FieldOfView, Gui.zoomSlider.Value, Gui.zoomSlider.Interactable));
     }
 
     [Fact]
@@ -82,5 +105,10 @@ public sealed class DesignerSettingsTests : IDisposable
         Assert.Equal(new(80, 90, 0), camera.LocalAngles);
         Gui.FreeCameraModeActivate();
         Assert.True(Gui.orbitScript.Enabled && !walker.Enabled && !Gui.WalkMovementStick.Shown);
+        // Nobody walks while he moves walls.
+        Gui.FreeCameraModeActivate();
+        designer.Frames(40);
+        Gui.Activate3DWallMovement();
+        Assert.True(Gui.GridMode && !walker.Enabled && !Gui.WalkMovementStick.Shown);
     }
 }

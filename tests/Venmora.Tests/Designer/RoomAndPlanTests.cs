@@ -162,6 +162,13 @@ public sealed class RoomAndPlanTests : IDisposable
             corners.Select(corner => new RoomWallDTO { PositionX = corner.X * 1000, PositionZ = corner.Z * 1000 });
     }
 
+    [Fact]
+    public void A_stored_room_with_too_few_corners_is_drawn_anew()
+    {
+        using var opened = new OpenDesigner(session => session.SelectedRoom = new CustomerRoomDTO { CustomerRoomWalls = [new RoomWallDTO(), new RoomWallDTO { PositionX = 4000 }] });
+        Assert.True(opened.Plan.Object.ShownInTree && opened.Plan.building && !opened.Modes.DesignMode);
+    }
+
     [Theory]
     [InlineData(true, "", true, false)]
     [InlineData(true, "Offline", false, true)]

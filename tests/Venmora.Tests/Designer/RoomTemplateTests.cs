@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Designer.Measure;
 
 namespace Venmora.Tests.Designer;
@@ -72,5 +73,44 @@ public sealed class RoomTemplateTests : IDisposable
         Assert.True(basic.World.Find("RoomCreatePanelBasic") is not null && basic.Plan.Object.Shown);
         basic.Templates.ChangeLOdaPanel_Basic();
         Assert.Equal(6, basic.Plan.blocks.Count);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_terminal_in_a_shop_begins_in_its_own_room(bool free)
+    {
+        ModuleConfiguration.KIOSK_Mod = true;
+        try
+        {
+            using var terminal = new OpenDesigner(session => session.isPro = free);
+            Assert.Equal([new(7, 5), new(2, 5), new(2, 2), new(7, 2)], terminal.Room.walls.Select(corner => new Vector2(corner.X, corner.Z)));
+            Assert.Equal((free, true, false), (terminal.Modes.DesignMode, terminal.Gui.hideWalls, terminal.Gui.roomCreatePanel.Shown));
+        }
+        finally { ModuleConfiguration.KIOSK_Mod = false; }
+    }
+
+    [Fact]
+    public void Without_free_plans_the_room_opens_as_soon_as_there_is_one()
+    {
+        using var basic = new OpenDesigner(session => session.isPro = false);
+        basic.Gui.OpenRectengularRoomPanel();
+        basic.Modes._3DButton.On = true;
+        Assert.True(basic.Modes.DesignMode && !basic.Gui.RectengularPanel.Shown);
+        basic.Modes._2DButton.On = true;
+        basic.Plan.StartNew();
+        basic.Modes._3DButton.On = true;
+        Assert.Equal((false, true, "Please complete the room drawing."), (basic.Modes.DesignMode, basic.Modes._2DButton.On, basic.Message));
+    }
+
+    [Fact]
+    public void Without_free_plans_a_drawn_room_has_right_angles_however_it_is_closed()
+    {
+        using var basic = new OpenDesigner(session => session.isPro = false);
+        basic.Plan.StartNew();
+        basic.Draw((0, 0), (400, 0), (400, -300), (30, -300));
+        Assert.False(basic.Plan.building);
+        Assert.Equal([new(0, 0), new(400, 0), new(400, -300), new(0, -300)], basic.Plan.Corners);
+        Assert.Equal(basic.Plan.Corners[0], basic.Plan.blocks[^1].nextPoint);
     }
 }

@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
+using Venmora.Workspace;
 
 namespace Venmora.Tests.Sessions;
 
@@ -20,16 +21,18 @@ public sealed class LocalProjectsTests : IDisposable
     static readonly int[] Ids = [7, 8, 9];
 
     [Fact]
-    public void The_folder_that_the_user_chose_is_read_from_the_start()
+    public void Projects_are_opened_from_the_folder_that_the_user_chose()
     {
         var chosen = Path.Combine(folder, "Projelerim");
         Three().Write(chosen);
         PreferenceStore.SetString("LocalProjectPath", chosen);
-        var session = world.Add(new SceneObject("Repository", new Repository())).Need<Repository>();
+        var session = world.Add(new SceneObject("Repository", new Repository(), new PreProcessor())).Need<Repository>();
         var reading = session.Run(session.GetLocalProjects());
         for (; !reading.Done; Thread.Sleep(1)) world.Frame(0.02);
         Assert.Equal(Ids, session.LocalProjectList.Select(project => project.Id));
-        Assert.Equal(8, session.FindLocalProject(8)!.CustomerRooms[0].Id);
+        Assert.False(session.OpenLocalProject(new() { Id = 1 }));
+        Assert.True(session.OpenLocalProject(new() { Id = 8 }));
+        Assert.Equal((8, 8, true), (session.SelectedProject!.Id, session.SelectedRoom!.Id, session.localProject));
     }
 
     [Fact]

@@ -193,7 +193,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void A_project_is_stored_alone_with_an_address_or_as_a_copy()
+    public void A_project_and_an_address_are_stored_alone()
     {
         using var visitor = Enter();
         void Finish(IEnumerator steps)
@@ -213,10 +213,31 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => customer.Done);
         Assert.Contains("Moda Cad. 5", customer.Text);
         OpenProjects(visitor);
-        Repository.Current.SelectedProject = ProjectOperationScript.Selected(Shown.First(card => card.Title == "Tek başına").Project);
-        Finish(Repository.Current.Need<RoomRepository>().SpecialSave());
-        Login.RefreshProjects();
-        visitor.Until(() => Shown.Any(card => card.Title == "Tek başına (2)"));
+        Assert.Contains(Shown, card => card.Title == "Tek başına");
+    }
+
+    [Fact]
+    public void New_projects_and_copies_are_in_the_list_when_the_user_goes_back_to_it()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        visitor.Click("Yeni proje");
+        FillProjectForm(visitor, "Kopyalanan");
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        visitor.Press(Key.Escape);
+        visitor.Until(() => Shown.Any(card => card.Title == "Kopyalanan"));
+
+        visitor.Click("Kopyalanan");
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        demo.Server.Faults.Add(new Fault("SaveAs", FaultKind.Fails));
+        visitor.Click("Farklı kaydet");
+        visitor.Until(() => visitor.Sees("Proje kopyalanamadı"));
+        visitor.Press(Key.Enter);
+        demo.Server.Faults.Clear();
+        visitor.Click("Farklı kaydet");
+        visitor.Until(() => visitor.Sees("kopyası listenize eklendi"));
+        visitor.Press(Key.Escape);
+        visitor.Until(() => Shown.Any(card => card.Title == "Kopyalanan (2)"));
     }
 
     [Fact]

@@ -92,14 +92,15 @@ public sealed partial class Painter
     public void Icon(string name, float x, float y, float size, Colour? colour = null, bool filled = false)
     {
         var ink = colour ?? Ink;
-        if (ink.A <= 0 || !Draws(Shape.Icon, x, y, size, size, ink, filled ? 1 : 0, reference: name.GetHashCode())) return;
+        var turned = Mirrored && Icons.FollowsReading(name);
+        if (ink.A <= 0 || !Draws(Shape.Icon, x, y, size, size, ink, filled ? 1 : 0, turned ? 1 : 0, name.GetHashCode())) return;
         var scale = size / 24;
         // The line stays 1.5 pixels wide whatever the size.
         if (filled) fill.Color = ink.ToSkia();
         else Pen(ink, 1.5f / scale, SKStrokeCap.Round);
         canvas!.Save();
-        canvas.Translate(x, y);
-        canvas.Scale(scale);
+        canvas.Translate(turned ? x + size : x, y);
+        canvas.Scale(turned ? -scale : scale, scale);
         canvas.DrawPath(Icons.Get(name), filled ? fill : line);
         canvas.Restore();
     }

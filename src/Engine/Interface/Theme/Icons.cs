@@ -9,7 +9,12 @@ public static class Icons
     static readonly Dictionary<string, string> data = Read();
     static readonly Dictionary<string, SKPath> paths = [];
 
+    /// <summary>They point along the lines of a text, and the other way where the language is read from right to left.</summary>
+    static readonly HashSet<string> directed = ["back", "forward", "chevron-left", "chevron-right", "undo", "redo", "logout"];
+
     public static IReadOnlyCollection<string> Names => data.Keys;
+
+    internal static bool FollowsReading(string name) => directed.Contains(name);
 
     internal static SKPath Get(string name)
     {

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -21,11 +22,11 @@ sealed partial class DesignerSceneTree
 
         // The session finds this one by its name and closes it; until then it is open.
         gui.UploadPanel = Veil("UploadPanel",
-            new SceneObject("Ring", new Spinner()), Ui.Label("UploadMessage", "", align: TextAlign.Centre).Keep(out Text message), Ui.Button("Close", "Vazgeç"));
+            new SceneObject("Ring", new Spinner()), Ui.Label("UploadMessage", "", align: TextAlign.Centre).Keep(out Text message), Ui.Button("Close", "", clicked: () => gui.UploadPanel.Shown = false).Says("Vazgeç", "Cancel"));
         gui.UploadMessage = message;
         yield return gui.UploadPanel;
 
-        catalog.FirstLoadingPanel = Veil("FirstLoadingPanel", new SceneObject("Ring", new Spinner()), Ui.Label("Line", "Oda hazırlanıyor"));
+        catalog.FirstLoadingPanel = Veil("FirstLoadingPanel", new SceneObject("Ring", new Spinner()), Ui.Label("Line", "").Says("Oda hazırlanıyor", "Preparing the room"));
         yield return catalog.FirstLoadingPanel;
         yield return Closed("PleaseWait");
     }

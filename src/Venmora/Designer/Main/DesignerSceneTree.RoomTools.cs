@@ -60,10 +60,18 @@ sealed partial class DesignerSceneTree
             });
             return button;
         }
+        var lens = new Slider { Least = 30, Most = 90 };
+        lens.SetQuietly(60);
+        gui.zoomSlider = orbit.zoomSlider = lens;
         var bar = ToolBar("Zoom", upright: false,
+            new SceneObject("Lens", new Row { Padding = (8, 0) })
+            {
+                Children = { new SceneObject("FieldOfView", lens, new Tooltip()) { Rect = { Width = 96 } }.Says("Görüş açısı", "Field of view") }
+            },
             Hold("ZoomOut", "minus", gui.ZoomOut).Says("Uzaklaş", "Farther"), Hold("ZoomIn", "plus", gui.ZoomIn).Says("Yaklaş", "Closer"),
             Ui.IconButton("FitRoom", "fit", "", gui.ShowUsualView).Says("Odayı sığdır", "Fit the room"));
         bar.Rect.Pin(1, 0, -16, 16);
+        gui.HiddenWhileWallsMove.Add(bar);
         return gui.ZoomBar = bar;
     }
 

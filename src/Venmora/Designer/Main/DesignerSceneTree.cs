@@ -19,6 +19,7 @@ sealed partial class DesignerSceneTree
     readonly SceneObject room = RoomObjects.Make();
     readonly SceneObject switcher, paper;
     readonly Sun sun = new(), secondSun = new() { Intensity = 0.15f, Shadows = false };
+    readonly SkyLight sky = new();
     readonly TBOrbit orbit;
     readonly GUIScript gui;
     readonly KitchenController kitchen = new();
@@ -32,7 +33,7 @@ sealed partial class DesignerSceneTree
     DesignerSceneTree()
     {
         orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true };
-        gui = new GUIScript { orbitScript = orbit, Room = room.Need<Appartment>(), DirectionalLights = [sun], DirectionalLight2 = secondSun };
+        gui = new GUIScript { orbitScript = orbit, Room = room.Need<Appartment>(), DirectionalLights = [sun], DirectionalLight2 = secondSun, Daylight = sky };
         switcher = Ui.Segments("SwitchDesignMode", Switch, 0, "Plan", "3B");
         modes = new AppartmentGUIScript
         {
@@ -71,7 +72,7 @@ sealed partial class DesignerSceneTree
         };
         yield return new SceneObject("Light", sun) { LocalAngles = new Vector3(50, -30, 0) };
         yield return new SceneObject("SecondLight", secondSun) { LocalAngles = new Vector3(35, 150, 0) };
-        yield return new SceneObject("Sky", new SkyLight());
+        yield return new SceneObject("Sky", sky);
         yield return Interface();
     }
 
@@ -87,17 +88,18 @@ sealed partial class DesignerSceneTree
 
     void Switch(int chosen)
     {
-        if (chosen == 0) ShowPlan();
-        else if (Repository.CurrentOrNone is { isPro: false })
+        if (chosen == 0)
         {
-            plan.CreateApp_Basic();
-            modes.ChangeMode(true);
+            ShowPlan();
+            return;
         }
+        // A plan that no room can be built from stays where it is, and so does the switch.
+        switcher.Children[0].Need<Toggle>().SetQuietly(true);
+        if (Repository.CurrentOrNone is not { isPro: false }) plan.CreateApp();
         else
         {
-            // An open plan stays where it is, and so does the switch.
-            switcher.Children[0].Need<Toggle>().SetQuietly(true);
-            plan.CreateApp();
+            plan.CreateApp_Basic();
+            if (plan is { building: false, Fault: PlanFault.None }) plan.OpenScene();
         }
     }
 

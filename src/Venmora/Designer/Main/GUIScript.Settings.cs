@@ -11,6 +11,9 @@ public sealed partial class GUIScript
 
     const float UsualFirstLight = 0.5f, UsualSecondLight = 0.15f;
 
+    /// <summary>What is left of the daylight in a room while the first light is off.</summary>
+    const float LeastDaylight = 0.4f;
+
     readonly List<ChangeShader> ObjectShaderList = [];
 
     /// <summary>A shader that the edge view has replaced, found again by names.</summary>
@@ -22,6 +25,9 @@ public sealed partial class GUIScript
 
     public List<Sun> DirectionalLights { get; init; } = [];
     public Sun DirectionalLight2 { get; set; } = null!;
+
+    /// <summary>Follows the first light: the sun alone never gets into a room without windows.</summary>
+    public SkyLight Daylight { get; set; } = null!;
     public Slider LightValue1 { get; set; } = null!;
     public Slider LightValue2 { get; set; } = null!;
     public Slider MovementValue { get; set; } = null!;
@@ -60,6 +66,8 @@ public sealed partial class GUIScript
     public void ApplyLightingValues1()
     {
         foreach (var light in DirectionalLights) light.Intensity = LightValue1.Value;
+        // Eyes get used to bright light, and white walls stay white.
+        Daylight.Intensity = float.Lerp(LeastDaylight, 1, MathF.Sqrt(LightValue1.Value / UsualFirstLight));
         ChangeLightingText();
         OptionCache.instance?.SetFirstLightSettingsPrefs(LightValue1.Value);
     }
@@ -108,9 +116,15 @@ public sealed partial class GUIScript
 
     public void ToggleShadowBool(bool on)
     {
-        foreach (var product in Products)
-            if (product.Get<ObjectProperties>() is { ShadowedObject: true } record && record.ChildIndex < product.Children.Count)
-                product.Children[record.ChildIndex].Shown = on;
+        foreach (var product in Products) ShowShadow(product, on);
+    }
+
+    /// <summary>The patch below a product, and the shadow that it throws in the light.</summary>
+    static void ShowShadow(SceneObject product, bool on)
+    {
+        if (product.Get<ObjectProperties>() is { ShadowedObject: true } record && record.ChildIndex < product.Children.Count)
+            product.Children[record.ChildIndex].Shown = on;
+        foreach (var part in product.All<MeshRenderer>(hiddenToo: true)) part.CastsShadows = on;
     }
 
     public void ToggleCollision(bool on)

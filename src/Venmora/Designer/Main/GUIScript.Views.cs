@@ -30,22 +30,30 @@ public sealed partial class GUIScript
         else orbitScript.IdealDistance += by;
     }
 
-    /// <summary>Brings the field of view half the way to what the slider says.</summary>
+    /// <summary>Brings the field of view half the way to what the slider says, and the rest when little is left.</summary>
     public void Zoom()
     {
-        if (zoomSlider.Exists() && orbitScript.Get<Camera>() is { } camera) camera.FieldOfView = (camera.FieldOfView + zoomSlider.Value) / 2;
+        if (!zoomSlider.Exists()) return;
+        var camera = orbitScript.Need<Camera>();
+        // Without perspective there is none.
+        zoomSlider.Interactable = !camera.Parallel;
+        var left = zoomSlider.Value - camera.FieldOfView;
+        camera.FieldOfView = Math.Abs(left) < 0.05f ? zoomSlider.Value : camera.FieldOfView + left / 2;
     }
 
     Action? lastView;
-    float distanceThen;
+    (float, float, float, float, Vector3, float?) standpointThen;
+
+    (float, float, float, float, Vector3, float?) Standpoint =>
+        (orbitScript.IdealDistance, orbitScript.OrthographicDistance, orbitScript.IdealYaw, orbitScript.IdealPitch, orbitScript.IdealPanOffset, zoomSlider?.Value);
 
     /// <summary>The window has another shape: whoever has not moved since sees the same again.</summary>
     public void FitAgain()
     {
-        if (!GridMode && !FreeCameraModActive && orbitScript.IdealDistance == distanceThen) lastView?.Invoke();
+        if (!GridMode && !FreeCameraModActive && Standpoint == standpointThen) lastView?.Invoke();
     }
 
-    void Remember(Action view) => (lastView, distanceThen) = (view, orbitScript.IdealDistance);
+    void Remember(Action view) => (lastView, standpointThen) = (view, Standpoint);
 
     /// <summary>From a little above, with all of the room in sight.</summary>
     public void ShowUsualView()

@@ -62,6 +62,7 @@ public sealed partial class GUIScript
         else
         {
             if (hideWalls) ShowWallsAgain();
+            FreeCameraModeDisable();
             // The camera stands still from now on: it takes the last step of its way at once.
             (orbitScript.Distance, orbitScript.Yaw, orbitScript.Pitch, orbitScript.PanOffset) =
                 (orbitScript.IdealDistance, orbitScript.IdealYaw, orbitScript.IdealPitch, orbitScript.IdealPanOffset);

@@ -30,6 +30,8 @@ public sealed partial class GUIScript : Component, IUpdate
     /// <summary>Whatever restores stored settings uses what this one prepares.</summary>
     public override int Order => -10;
 
+    protected override void OnCreated() => Device.Current.Screen.KeepAwake = true;
+
     protected override void OnFirstFrame()
     {
         UploadPanel.Shown = false;
@@ -71,5 +73,6 @@ public sealed partial class GUIScript : Component, IUpdate
         if (input.Pressed(Key.Escape)) GoBack();
         if (input.Pressed(MouseButton.Left) && !Object.World.Interface.HasPointer) PickWall(input.Pointer);
         ZoomWhileHeld();
+        Zoom();
     }
 }

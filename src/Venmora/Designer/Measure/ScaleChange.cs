@@ -87,10 +87,10 @@ public sealed partial class ScaleChange : Component
         Designer.ShowUsualView();
     }
 
-    /// <summary>The same once the frame in which the designer was opened is over.</summary>
+    /// <summary>The same once the frame in which the designer was opened is over, unless somebody else has put up a room.</summary>
     public System.Collections.IEnumerator BuildFirstRoom()
     {
         yield return Wait.FrameEnd;
-        ChangeKareOdaPanel_Basic();
+        if (Designer.Room.walls.Count == 0) ChangeKareOdaPanel_Basic();
     }
 }

@@ -32,9 +32,8 @@ public sealed class ProjectCard : PictureCard
 
     void Open()
     {
-        var opening = Panels.Need<ProjectOperationScript>();
-        if (Local) opening.OpenLocalProject(Project);
-        else opening.OpenProjectDelay(Project);
+        if (Local) Panels.OpenLocalProject(Project);
+        else Panels.Need<ProjectOperationScript>().OpenProjectDelay(Project);
     }
 
     protected override void Fill()

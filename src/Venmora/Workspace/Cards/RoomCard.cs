@@ -50,7 +50,9 @@ public sealed class RoomCard : RecordCard
     {
         var designs = Room.RoomDesigns?.Count ?? 0;
         var count = designs == 0 ? Texts.Of("tasarım yok", "no design") : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
-        return string.Join(" · ", ((string[])[RoomOutline.AreaText(corners), count]).Where(part => part.Length > 0));
+        // A room that has not been drawn yet is known by its kind.
+        var room = RoomOutline.AreaText(corners) is { Length: > 0 } area ? area : RoomKinds.NameOf(Room);
+        return room.Length > 0 ? $"{room} · {count}" : count;
     }
 
     public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => AskRemoval(Title, cards.Count);

@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Venmora.Backend;
 
-/// <summary>Makes the records of the project browser from those of the backend.</summary>
-public static class ProjectMapper
+/// <summary>Makes the records of the project lists from the backend's summaries.</summary>
+public static class ProjectDetailCardMapper
 {
     /// <summary>A row of the project list. Absent when the summary's id is no number.</summary>
-    public static ProjectDTO? MapToProjectDTO(ProjectSummary summary) => !TryReadId(summary, out var id) ? null : new()
+    public static ProjectDTO? MapToProjectDetailDTO(ProjectSummary summary) => !TryReadId(summary, out var id) ? null : new()
     {
         Id = id,
         ProjectCode = summary.ProjectCode,
@@ -24,24 +24,8 @@ public static class ProjectMapper
         CreateDate = summary.CreateDate.ToString(CultureInfo.CurrentCulture)
     };
 
-    /// <summary>A project with its rooms. Without a summary its code stands in for the customer.</summary>
-    public static ProjectDTO MapToProjectDTO(Project project, ProjectSummary? summary) => new()
-    {
-        Id = project.Id,
-        ProjectCode = project.ProjectCode,
-        ProjectName = project.ProjectName,
-        ProjectDescription = project.ProjectDescription,
-        ProjectStatusId = project.ProjectStatusId,
-        CustomerId = project.CustomerId,
-        CustomerAddressId = project.CustomerAddressId,
-        CustomerName = summary is null ? project.ProjectCode : summary.CustomerName,
-        StoreName = summary?.ProjectOwner ?? SellerOf(project),
-        CustomerAddress = summary is null ? null : new() { Email = summary.CustomerMail, Phone = summary.CustomerPhone },
-        CustomerRooms = RoomsOf(project)
-    };
-
     /// <summary>A project for the list of everybody's projects. Without a summary nothing is known of its customer.</summary>
-    public static ProjectSummaryDTO MapToProjectSummaryDTO(Project project, ProjectSummary? summary) => new()
+    public static ProjectSummaryDTO MapToProjectDetailDTO(Project project, ProjectSummary? summary) => new()
     {
         Id = project.Id,
         ProjectCode = project.ProjectCode,
@@ -53,11 +37,11 @@ public static class ProjectMapper
         CustomerName = summary?.CustomerName,
         CustomerPhone = summary?.CustomerPhone,
         CustomerMail = summary?.CustomerMail,
-        ProjectOwner = summary?.ProjectOwner ?? SellerOf(project),
+        ProjectOwner = summary?.ProjectOwner ?? ProjectCardMapper.SellerOf(project),
         ProjectOwnerType = summary?.ProjectOwnerType ?? 0,
         CreateDate = summary?.CreateDate ?? default,
         CreatorId = summary?.CreatorId,
-        CustomerRooms = RoomsOf(project)
+        CustomerRooms = ProjectCardMapper.RoomsOf(project)
     };
 
     /// <summary>Summaries by the id of their project; of several the first one counts.</summary>
@@ -70,18 +54,4 @@ public static class ProjectMapper
     }
 
     static bool TryReadId(ProjectSummary summary, out int id) => int.TryParse(summary.Id, NumberStyles.Integer, CultureInfo.InvariantCulture, out id);
-
-    static string? SellerOf(Project project) => project.Employee is { } seller ? $"{seller.FirstName} {seller.LastName}".Trim() : null;
-
-    static List<CustomerRoomDTO> RoomsOf(Project project) => [.. (project.CustomerRooms ?? []).Select(MapToCustomerRoom)];
-
-    /// <summary>A record of its own that shares the room's walls and designs.</summary>
-    public static CustomerRoomDTO MapToCustomerRoom(CustomerRoomDTO room) => new()
-    {
-        Id = room.Id,
-        Description = room.Description,
-        RoomTypeId = room.RoomTypeId,
-        RoomDesigns = room.RoomDesigns,
-        CustomerRoomWalls = room.CustomerRoomWalls
-    };
 }

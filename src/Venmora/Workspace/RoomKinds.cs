@@ -1,0 +1,22 @@
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>The kinds of rooms that the backend knows by number.</summary>
+static class RoomKinds
+{
+    public static readonly (string Value, string Turkish, string English)[] All =
+    [
+        ("1", "Salon", "Living room"), ("2", "Oturma odası", "Sitting room"), ("3", "Çocuk odası", "Child’s room"), ("4", "Yatak odası", "Bedroom"), ("5", "Mutfak", "Kitchen")
+    ];
+
+    /// <summary>The kind of a room in words; empty where the room's own name says it already.</summary>
+    public static string NameOf(CustomerRoomDTO room)
+    {
+        if (room.RoomTypeId < 1 || room.RoomTypeId > All.Length) return "";
+        var (_, turkish, english) = All[room.RoomTypeId - 1];
+        var name = Texts.Of(turkish, english);
+        return string.Equals(name, room.Description, StringComparison.CurrentCultureIgnoreCase) ? "" : name;
+    }
+}
