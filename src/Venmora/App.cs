@@ -22,6 +22,7 @@ public sealed class App : IDisposable
     readonly FurnishedRoom? room;
     readonly Task<Server>? server;
     readonly CancellationTokenSource stopPacking = new();
+    Task packing = Task.CompletedTask;
     readonly PosixSignalRegistration[] endings;
 
     /// <exception cref="StartFailed">The program cannot run here; the message says why.</exception>
@@ -41,11 +42,7 @@ public sealed class App : IDisposable
         {
             throw Unusable(folder, error);
         }
-        if (settings.SalesAddress is null || settings.CatalogueAddress is null)
-        {
-            server = Task.Run(StartServer);
-            server.ContinueWith(started => Pack(started.Result), TaskContinuationOptions.OnlyOnRanToCompletion);
-        }
+        if (settings.SalesAddress is null || settings.CatalogueAddress is null) server = Task.Run(StartServer);
 
         World = new World();
         Window = new Window("Venmora", options.Size.Width, options.Size.Height, options.Offscreen);
@@ -91,6 +88,7 @@ public sealed class App : IDisposable
         Reachability.Backend = QVS_URL.baseURL;
         if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;
         if (Settings.SalesAddress is null) DemoSignIns.Accounts = [.. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff))];
+        if (LocalServer is { } started) packing = Task.Run(() => Pack(started));
         Scenes.AddKeptObjects(World);
         if (Options.Designer)
         {
@@ -132,7 +130,7 @@ public sealed class App : IDisposable
     {
         try { await started.Packages.PackAllAsync(cancel: stopPacking.Token); }
         catch (OperationCanceledException) { }
-        catch (Exception error) when (error is PackingException or IOException) { Log.Warning(error.Message); }
+        catch (Exception error) when (error is PackingException or IOException or UnauthorizedAccessException) { Log.Warning(error.Message); }
     }
 
     static FileStream Claim(string folder)
@@ -170,6 +168,8 @@ public sealed class App : IDisposable
         Loop.Dispose();
         Window.Dispose();
         Data.Values.Dispose();
+        // A package that is being written is finished first.
+        packing.Wait();
         LocalServer?.Dispose();
         claim.Dispose();
     }

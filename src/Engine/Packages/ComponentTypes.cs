@@ -46,6 +46,7 @@ public sealed class ComponentTypes
             return null;
         }
         var component = entry.Make();
+        List<string>? unknown = null;
         foreach (var field in source.EnumerateObject())
         {
             if (field.NameEquals("type")) continue;
@@ -57,7 +58,7 @@ public sealed class ComponentTypes
             }
             if (ComponentField.Find(component.GetType(), field.Name) is not { } known)
             {
-                ReportOnce($"Packages set \"{field.Name}\" of {type}, which it does not have.");
+                (unknown ??= []).Add(field.Name);
                 continue;
             }
             later.Add(targets =>
@@ -66,6 +67,7 @@ public sealed class ComponentTypes
                 else ReportOnce($"Packages give \"{field.Name}\" of {type} a value that does not fit.");
             });
         }
+        if (unknown is not null) ReportOnce($"Packages set what {type} does not have: {string.Join(", ", unknown)}");
         return component;
     }
 

@@ -10,6 +10,7 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
 
     readonly JsonElement[] nodes = file.Root.Get("nodes").Items();
     readonly JsonElement[] scenes = file.Root.Get("scenes").Items();
+    readonly JsonElement[] cameras = file.Root.Get("cameras").Items();
     readonly GltfMaterials materials = new(file);
     readonly HashSet<int> used = [];
     GltfMeshes? meshes;
@@ -80,6 +81,8 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
             Shown = !extras.Flag("hidden")
         };
         Place(made, source);
+        // Files keep the cameras of the modelling program too; only a scene's own is marked.
+        if (made.Tag == "MainCamera" && source.Has("camera")) AddCamera(made, source.Index("camera"));
         if (source.Has("mesh") && Meshes.Get(source.Index("mesh")) is { } shape) made.Add(new MeshRenderer { Mesh = shape.Mesh, SharedMaterials = shape.Materials });
         foreach (var component in extras.Get("components").Items())
         {
@@ -88,6 +91,14 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         }
         foreach (var child in Children(source, "children")) made.Children.Add(Make(child, depth + 1, objects, later));
         return made;
+    }
+
+    void AddCamera(SceneObject item, int index)
+    {
+        var angle = GltfFile.At(cameras, index, "camera").Get("perspective").Float("yfov", 0.9f);
+        item.Add(new Camera { FieldOfView = angle * 180 / MathF.PI });
+        // The file's cameras look backwards.
+        item.Turn(new Vector3(0, 180, 0));
     }
 
     static void Place(SceneObject item, JsonElement source)

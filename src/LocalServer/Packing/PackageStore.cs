@@ -42,8 +42,8 @@ public sealed class PackageStore
     public async Task PackAllAsync(IProgress<float>? progress = null, CancellationToken cancel = default)
     {
         var (done, wrong) = (0, new ConcurrentBag<string>());
-        // The program that waits for the first packages needs a processor too.
-        var options = new ParallelOptions { CancellationToken = cancel, MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) };
+        // Somebody may be using the program meanwhile, and draw without a graphics card.
+        var options = new ParallelOptions { CancellationToken = cancel, MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
         await Parallel.ForEachAsync(list.All, options, async (package, _) =>
         {
             try

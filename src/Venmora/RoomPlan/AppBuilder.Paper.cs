@@ -51,7 +51,7 @@ public sealed partial class AppBuilder
     /// <summary>Shows the whole plan.</summary>
     public void ShowAll()
     {
-        if (blocks.Count == 0) view.Fit(new Vector2(-300), new Vector2(300));
+        if (blocks.Count == 0) view.Reset();
         else
         {
             var points = Corners.Append(blocks[^1].nextPoint).ToArray();

@@ -82,6 +82,7 @@ public sealed partial class AppBuilder : Component, IUpdate
         Object.Shown = true;
         building = true;
         DeleteAllWalls();
+        view.Reset();
         Apartment.Reset();
         ClosingAt = null;
         Fault = default;

@@ -53,6 +53,14 @@ public sealed class PlanView
         Origin = Whole(Origin + by);
     }
 
+    /// <summary>Fresh paper: its middle, in its usual size.</summary>
+    public void Reset()
+    {
+        shown = null;
+        (scale, Origin) = (1, Vector2.Zero);
+        Changed?.Invoke();
+    }
+
     /// <summary>Changes the scale while a point of the paper keeps showing the same place.</summary>
     public void Zoom(float to, Vector2 around)
     {

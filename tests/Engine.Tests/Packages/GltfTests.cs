@@ -102,6 +102,24 @@ public class GltfTests
     }
 
     [Fact]
+    public void A_scene_is_seen_as_its_own_camera_sees_it()
+    {
+        // Turned about y by 30 degrees, so that it looks back and to the left.
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 6);
+        var node = $$""" "rotation": [0, {{turn.Y}}, 0, {{turn.W}}], "camera": 0 """;
+        var root = Root(new Glb().Build($$"""
+            { "scenes": [{ "nodes": [0] }], "cameras": [{ "type": "perspective", "perspective": { "yfov": 0.7853982, "znear": 0.1 } }],
+              "nodes": [{ "children": [1, 2] }, { {{node}}, "extras": { "tag": "MainCamera" } }, { {{node}} }] }
+            """));
+        Assert.Equal(45, root.Children[0].Need<Camera>().FieldOfView, 3);
+        var inFile = Vector3.Transform(-Vector3.UnitZ, turn);
+        var here = root.Children[0].Forward;
+        Assert.Equal(-inFile.X, here.X, 4);
+        Assert.Equal(inFile.Z, here.Z, 4);
+        Assert.Null(root.Children[1].Get<Camera>());
+    }
+
+    [Fact]
     public void A_scale_of_the_model_is_kept_below_the_templates_own()
     {
         var root = Root(new Glb().Build("""{ "nodes": [{ "name": "m", "scale": [0.01, 0.01, 0.01], "translation": [1, 0, 0] }] }"""));

@@ -199,10 +199,10 @@ public sealed class RoomAndPlanTests : IDisposable
     {
         Draw((0, 0), (400, 0), (400, -300), (0, -300));
         Plan.CreateApp();
-        designer.Gui.FreeCameraModeActivate();
         designer.Gui.Activate3DWallMovement();
         designer.Key(Key.Escape);
-        Assert.Equal((false, true, false), (designer.Gui.GridMode, designer.Gui.FreeCameraModActive, designer.World.Interface.TakesEscape));
+        Assert.Equal((false, false), (designer.Gui.GridMode, designer.World.Interface.TakesEscape));
+        designer.Gui.FreeCameraModeActivate();
         designer.Key(Key.Escape);
         Assert.Equal((false, false), (designer.Gui.FreeCameraModActive, designer.World.Interface.TakesEscape));
         designer.Key(Key.Escape);

@@ -108,9 +108,9 @@ public sealed class RoomTemplateTests : IDisposable
     {
         using var basic = new OpenDesigner(session => session.isPro = false);
         basic.Plan.StartNew();
-        basic.Draw((0, 0), (400, 0), (400, -300), (30, -300));
+        basic.Draw((0, 0), (200, 0), (200, -150), (30, -150));
         Assert.False(basic.Plan.building);
-        Assert.Equal([new(0, 0), new(400, 0), new(400, -300), new(0, -300)], basic.Plan.Corners);
+        Assert.Equal([new(0, 0), new(200, 0), new(200, -150), new(0, -150)], basic.Plan.Corners);
         Assert.Equal(basic.Plan.Corners[0], basic.Plan.blocks[^1].nextPoint);
     }
 }

@@ -23,12 +23,6 @@ public sealed class Icon : Graphic, IMeasured
 
     protected internal override void Draw(Painter painter, Vector2 room)
     {
-        if (name.Length > 0) painter.Icon(painter.Mirrored ? Mirrored(name) : name, (room.X - size) / 2, (room.Y - size) / 2, size, colour, filled);
+        if (name.Length > 0) painter.Icon(name, (room.X - size) / 2, (room.Y - size) / 2, size, colour, filled);
     }
-
-    /// <summary>Whoever reads from right to left goes back to the right.</summary>
-    static string Mirrored(string name) => name switch
-    {
-        "back" => "forward", "forward" => "back", "chevron-left" => "chevron-right", "chevron-right" => "chevron-left", _ => name
-    };
 }
