@@ -116,8 +116,10 @@ public sealed partial class Interface
             MoveFocus(back: world.Input.Shift);
             return;
         }
-        if (FocusedAs<IFocusable>() is { } target && Guarded((Component)target, () => target.OnKey(key, world.Input))) return;
-        for (var item = focus; item is not null; item = item.Parent)
+        // What something covers keeps the keyboard for later, but nobody presses it until then.
+        var covered = key is Key.Enter or Key.Space && focus is not null && !Stops().Contains(focus);
+        if (!covered && FocusedAs<IFocusable>() is { } target && Guarded((Component)target, () => target.OnKey(key, world.Input))) return;
+        for (var item = covered ? null : focus; item is not null; item = item.Parent)
             foreach (var component in item.Components)
                 if (component is IKeys keys && Guarded(component, () => keys.OnKey(key, world.Input))) return;
         switch (key)
@@ -131,7 +133,7 @@ public sealed partial class Interface
                 Focus = null;
                 break;
             case Key.Enter when world.Input.Pressed(Key.Enter):
-                PressMainButton();
+                PressMainButton(covered ? null : Focus);
                 break;
             // The arrows are the scene's unless a control has the keyboard.
             case Key.PageUp or Key.PageDown:
@@ -153,9 +155,9 @@ public sealed partial class Interface
     }
 
     /// <summary>Enter presses the primary button of the form around the field with the keyboard, or of an open dialog.</summary>
-    void PressMainButton()
+    void PressMainButton(SceneObject? from)
     {
-        var item = Focus ?? (open.Count > 0 && Cover() is { } cover && (cover == open[^1].Item.Object || LiesIn(cover, open[^1].Item.Object)) ? cover : null);
+        var item = from ?? (open.Count > 0 && Cover() is { } cover && (cover == open[^1].Item.Object || LiesIn(cover, open[^1].Item.Object)) ? cover : null);
         while (item is not null && item.Get<InputForm>() is null && item.Get<ClosesOnEscape>() is null) item = item.Parent;
         var main = item?.All<Button>().FirstOrDefault(button => button.Kind == ButtonKind.Primary);
         if (main is { Interactable: true }) Click(main.Object);

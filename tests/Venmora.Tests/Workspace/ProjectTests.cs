@@ -241,6 +241,29 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Impatience_makes_nothing_twice()
+    {
+        using var visitor = Enter();
+        demo.Server.Faults.Add(new Fault("/Add", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        visitor.Click("Yeni proje oluştur");
+        Login.CustomerMailInputField.Text = "deniz@kara.example";
+        PanelHandler.Current!.ProjectName.Text = "Bir kez";
+        visitor.Ui.Focus = PanelHandler.Current.ProjectName.Object;
+        for (var i = 0; i < 3; i++) visitor.Press(Key.Enter);
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        visitor.Click("Oda ekle");
+        visitor.Find<Dropdown>("NewRoomTypeCombobox").Value = 4;
+        visitor.Ui.Focus = PanelHandler.Current.NewRoom.Description.Object;
+        for (var i = 0; i < 3; i++) visitor.Press(Key.Enter);
+        visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
+        for (var end = Environment.TickCount64 + 1000; Environment.TickCount64 < end; Thread.Sleep(5)) visitor.Frames(1);
+        Assert.Single(Repository.Current.SelectedProject!.CustomerRooms);
+        PanelHandler.Current.BackToProjects();
+        visitor.Until(() => Shown.Any());
+        Assert.Single(Shown, card => card.Title == "Bir kez");
+    }
+
+    [Fact]
     public void Several_rooms_go_at_once()
     {
         using var visitor = Enter();
