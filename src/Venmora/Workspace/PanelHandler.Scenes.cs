@@ -17,9 +17,7 @@ public sealed partial class PanelHandler
 
     void OpenNewDesign(bool pro)
     {
-        var session = BeginAnew();
-        session.isBasicProProjLoad = false;
-        session.isPro = pro;
+        BeginAnew().isPro = pro;
         Leave(Designer);
     }
 
@@ -45,10 +43,9 @@ public sealed partial class PanelHandler
     static Repository BeginAnew()
     {
         var session = Repository.Current;
-        session.SelectedDesign = new RoomDesignDTO();
-        session.SelectedRoom = new CustomerRoomDTO { CustomerRoomWalls = [] };
-        session.SelectedProject = new ProjectVM();
-        session.Project = session.ARMode = VenmoraConfiguration.ARMode = false;
+        var quickly = session.SkipScene;
+        session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());
+        (session.Project, session.SkipScene) = (false, quickly);
         return session;
     }
 

@@ -106,6 +106,19 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_new_design_without_a_project_has_nothing_of_the_one_before()
+    {
+        using var visitor = Enter();
+        var session = Repository.Current;
+        session.Select(new(), new() { CustomerRoomWalls = [new()] }, new(), local: true);
+        (session.ShowCase, session.SkipScene) = (true, true);
+        PanelHandler.Current!.OpenDesignSceneDirectly_Basic();
+        Assert.Equal((false, false, false, false, false), (session.Project, session.isPro, session.isBasicProProjLoad, session.localProject, session.ShowCase));
+        Assert.True(session.SkipScene);
+        Assert.Empty(session.SelectedRoom!.CustomerRoomWalls!);
+    }
+
+    [Fact]
     public void The_list_comes_back_as_it_was_left_for_the_designer()
     {
         using var visitor = Enter();
