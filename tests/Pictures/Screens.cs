@@ -18,7 +18,7 @@ static class Screens
         new("sign-in", SignIn),
         new("register", app => After(SignIn(app), panels => panels.OpenRegisterPanel())),
         new("new-password", app => After(SignIn(app), panels => panels.OpenForgetPasswordPanel())),
-        new("sign-in-error", app => After(SignIn(app), panels => SignInWith(panels.Need<LoginScript>(), "elif@venmora.example", "yanlış"))),
+        new("sign-in-error", WrongPassword),
         new("home", Home),
         new("projects", app => After(Home(app), panels => panels.OpenProjectPanel())),
         new("project", app => InProject(app, "Demirtaş Evi", _ => { })),
@@ -44,10 +44,13 @@ static class Screens
         yield return OpenScene(app, QVSLoginScene.Name);
     }
 
-    static void SignInWith(LoginScript login, string user, string password)
+    static IEnumerator WrongPassword(App app)
     {
-        (login.UserName.Text, login.Password.Text) = (user, password);
+        yield return SignIn(app);
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        (login.UserName.Text, login.Password.Text) = ("elif@venmora.example", "yanlış");
         login.Login();
+        while (!login.LoadingAndError.Error.ShownInTree) yield return null;
     }
 
     static IEnumerator After(IEnumerator way, Action<PanelHandler> act)

@@ -10,8 +10,8 @@ public sealed partial class World
     /// <summary>The drawer that shows this world; there is none before the window is open.</summary>
     internal SceneDrawer? Drawer { get; set; }
 
-    /// <summary>Whether the 3D picture will get better by itself, because something is still on its way.</summary>
-    public bool AwaitsBetterPicture => Drawer is { IsWaiting: true };
+    /// <summary>Whether what is shown will get better by itself, because something is still on its way.</summary>
+    public bool AwaitsBetterPicture => Drawer is { IsWaiting: true } || Interface.AwaitsPictures;
 
     /// <summary>Materials, meshes and textures belong to no world: a change of theirs concerns the one that is shown.</summary>
     internal static void RequestDrawOfCurrent() => current?.RequestDraw();

@@ -41,6 +41,9 @@ public sealed partial class Interface
         }
     }
 
+    /// <summary>Some pictures are still shown in another size than they should be, or not at all.</summary>
+    internal bool AwaitsPictures => painter.WaitsForPictures;
+
     /// <summary>Whether the language is read from right to left: everything but plans and pictures lies the other way round.</summary>
     public bool Mirrored
     {
@@ -154,7 +157,7 @@ public sealed partial class Interface
         roots.Clear();
         foreach (var canvas in canvases) roots.Add(canvas.Object);
         picture.Update(roots, (int)size.X, (int)size.Y, scale, world.Clock.RealNow, mirrored);
-        if (painter.WaitsForPictures) world.RequestDraw();
+        if (AwaitsPictures) world.RequestDraw();
         return picture;
     }
 }

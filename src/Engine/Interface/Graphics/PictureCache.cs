@@ -31,9 +31,6 @@ sealed class PictureCache
     readonly List<Sized> all = [];
     long bytes;
 
-    /// <summary>Whether pictures are made ready at once, whatever it costs: for pictures that must be complete.</summary>
-    public static bool Patient { get; set; }
-
     public bool IsLoading => coming.Count > 0;
 
     public SKImage? Get(Texture texture, int width, int height, long now)
@@ -48,7 +45,7 @@ sealed class PictureCache
         }
         if (entry.Coming is null)
         {
-            if (Patient || Math.Max((long)texture.Width * texture.Height, (long)width * height) <= DoneAtOnce) return Use(Take(entry, Make(texture, width, height), now), now);
+            if (Math.Max((long)texture.Width * texture.Height, (long)width * height) <= DoneAtOnce) return Use(Take(entry, Make(texture, width, height), now), now);
             entry.Coming = Task.Run(() => Make(texture, width, height));
             coming.Add(entry);
         }
