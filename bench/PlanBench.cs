@@ -14,6 +14,9 @@ static class PlanBench
     {
         var folder = Directory.CreateTempSubdirectory("plan-bench").FullName;
         var data = new DataFolder(folder);
+        _ = new Device(data);
+        // Without any library the program asks whether to go back, and that question would lie over the plan.
+        File.WriteAllText(data.File(Library.Objects.KeptAs), "[]");
         try { Measure(); }
         finally
         {
@@ -69,6 +72,7 @@ static class PlanBench
         var time = Quick(() => Frame(world), () => Hand(InputKind.Move));
         Hand(InputKind.Release);
         Frame(world);
+        if ((wall.position + wall.nextPoint) / 2 == middle) throw new InvalidOperationException("The wall has not moved: nothing was measured.");
         Console.WriteLine($"wall dragged in the plan of {what}: {time:0.00} ms a frame with its picture ({limit})");
     }
 

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 // Figures that matter, each beside a baseline of the same run.  dotnet run -c Release --project bench [NAME…]
 (string Name, Action Run)[] benches =
 [
@@ -17,10 +19,18 @@ if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unk
     Console.Error.WriteLine($"There is no figure named {unknown}. These are known: {string.Join(", ", benches.Select(bench => bench.Name))}");
     return 2;
 }
-foreach (var (name, run) in benches)
+if (args is [var only])
+{
+    benches.First(bench => bench.Name == only).Run();
+    return 0;
+}
+// Each in a process of its own, so that none has the memory, the caches or the settings of the one before.
+foreach (var (name, _) in benches)
 {
     if (args.Length > 0 && !args.Contains(name)) continue;
     Console.WriteLine($"— {name}");
-    run();
+    using var process = Process.Start(Environment.ProcessPath!, name);
+    process.WaitForExit();
+    if (process.ExitCode != 0) return process.ExitCode;
 }
 return 0;
