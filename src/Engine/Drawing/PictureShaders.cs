@@ -75,13 +75,21 @@ static class PictureShaders
         uniform float turn;
         out vec2 result;
 
+        // Depth is known for the middles of pixels. Taken for a place between them, a slanted surface would seem to shade itself.
+        vec2 middleAt(vec2 p)
+        {
+            vec2 pixels = vec2(textureSize(depth, 0)) * part;
+            return (floor(p * pixels + 0.01) + 0.5) / pixels;
+        }
+
         vec3 pointAt(vec2 p)
         {
+            p = middleAt(p);
             float z = away(textureLod(depth, p * part, 0.0).r);
             return vec3((p * 2.0 - 1.0) * lens.xy * (parallel > 0.5 ? 1.0 : z), z);
         }
 
-        float storedAt(vec2 p) { return textureLod(depth, p * part, 0.0).r; }
+        float storedAt(vec2 p) { return textureLod(depth, middleAt(p) * part, 0.0).r; }
 
         // Depths lie on a line as long as the surface goes on. The side on which they do tells how it slopes, also close to an edge.
         vec3 slope(vec3 here, vec2 way)
