@@ -72,7 +72,11 @@ static class ShaderTable
             // Without a gloss picture the strength alone says how smooth the surface is.
             var gloss = material.GetTexture("_GlossMap");
             var smoothness = material.GetNumber("_SmoothnessStrength", 0.5f);
-            if (gloss.Texture is not null) smoothness *= material.GetNumber("_GlossMapStrength", 1);
+            if (gloss.Texture is not null)
+            {
+                var tint = material.GetColour("_GlossMapColor", Colour.White);
+                smoothness *= material.GetNumber("_GlossMapStrength", 1) * (tint.R + tint.G + tint.B) / 3;
+            }
             return look with
             {
                 Finish = gloss,

@@ -35,12 +35,13 @@ public class MaterialTests
         material.Set("_GlossMap", new TextureSlot(gloss, Vector2.One, Vector2.Zero));
         material.Set("_SmoothnessStrength", 0.8f);
         material.Set("_GlossMapStrength", 0.5f);
+        material.Set("_GlossMapColor", new Colour(0.5f, 0.5f, 0.5f));
         material.Set("_MetallicStrength", 0.25f);
         var look = material.Look;
         Assert.Equal((albedo, gloss, true), (look.Picture.Texture, look.Finish.Texture, look.ShowsGloss));
         Assert.Equal(new Vector2(2, 3), look.Picture.Scale);
         Assert.Equal(Vector3.UnitX, look.Colour);
-        Assert.Equal(0.6f, look.Roughness, 4);
+        Assert.Equal(0.8f, look.Roughness, 4);
         Assert.Equal(0.25f, look.Metal);
 
         // Under another shader the same properties mean nothing, but they are still there when it comes back.
