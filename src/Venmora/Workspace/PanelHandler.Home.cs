@@ -66,12 +66,6 @@ public sealed partial class PanelHandler
         OpenLoginScreenPanel();
     }
 
-    public void OpenNewProject()
-    {
-        if (Repository.Current.SkipScene) OpenDesignSceneDirectly();
-        else OpenCreateProjectPanel();
-    }
-
     /// <summary>Customers make projects for themselves: their own details are filled in and not asked for.</summary>
     public void OpenCreateProjectPanel()
     {

@@ -5,16 +5,7 @@ namespace Engine;
 /// <summary>Children side by side, going on in the next line where they no longer fit: chips, tags.</summary>
 public sealed class Flow : Group
 {
-    public override float WantedWidth()
-    {
-        float total = Padding.Across, count = 0;
-        foreach (var child in Placed)
-        {
-            total += child.WantedWidth();
-            count++;
-        }
-        return total + Math.Max(0, count - 1) * Spacing;
-    }
+    public override float WantedWidth() => WidthSideBySide();
 
     public override float WantedHeight(float width) => Walk(width, null, false);
 

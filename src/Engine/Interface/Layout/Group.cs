@@ -35,6 +35,18 @@ public abstract class Group : Component, IMeasured, IArranges
     public abstract float WantedHeight(float width);
     public abstract void Arrange(Vector2 size, bool mirrored);
 
+    /// <summary>What the children need in one line.</summary>
+    protected float WidthSideBySide()
+    {
+        float total = Padding.Across, count = 0;
+        foreach (var child in Placed)
+        {
+            total += child.WantedWidth();
+            count++;
+        }
+        return total + Math.Max(0, count - 1) * Spacing;
+    }
+
     /// <summary>The children that the group places.</summary>
     protected Members Placed => new(Object.Children);
 

@@ -14,16 +14,7 @@ public sealed class Row : Group
     /// <summary>Where the children stand when there is room left and none of them grows.</summary>
     public Align Justify { get => justify; set => Set(ref justify, value); }
 
-    public override float WantedWidth()
-    {
-        float total = Padding.Across, count = 0;
-        foreach (var child in Placed)
-        {
-            total += child.WantedWidth();
-            count++;
-        }
-        return total + Math.Max(0, count - 1) * Spacing;
-    }
+    public override float WantedWidth() => WidthSideBySide();
 
     public override float WantedHeight(float width)
     {

@@ -40,13 +40,15 @@ public sealed class NumberField : Graphic, IKeys, IUpdate
         Show();
     }
 
-    public bool Interactable { get; private set; } = true;
-
-    public void SetInteractable(bool on)
+    public bool Interactable
     {
-        Interactable = on;
-        Show();
-    }
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    } = true;
 
     protected override void OnCreated()
     {
