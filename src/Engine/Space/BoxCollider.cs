@@ -59,6 +59,9 @@ public sealed class BoxCollider : Component
     /// <summary>Set for what can be seen from one side only: the way that side faces, in the object's own axes. Rays that come from behind pass.</summary>
     public Vector3? Facing { get; set; }
 
+    /// <summary>Rays meet the box only where they meet the object's own mesh: an L-shaped floor has nothing in its missing corner.</summary>
+    public bool Outlined { get; set; }
+
     /// <summary>
     /// For rays alone, and these meet the box only where they meet the object's own mesh: so a cushion can be touched inside the box of its
     /// sofa. It takes up no space itself.
@@ -73,6 +76,7 @@ public sealed class BoxCollider : Component
         }
     }
 
+    internal bool MeetsMesh => exact || Outlined;
     internal bool Reports => trigger && !exact;
 
     Bounds? MeshBounds => HasObject && Object.Get<MeshRenderer>()?.Mesh is { Bounds.IsNone: false } mesh ? mesh.Bounds : null;
