@@ -39,6 +39,7 @@ public sealed partial class GUIScript
     /// <summary>A room that has just been built stands there whole.</summary>
     public void ShowWallsAgain()
     {
+        if (!hideWalls) return;
         hideWalls = false;
         ShowRoomShell(true);
     }
@@ -85,7 +86,7 @@ public sealed partial class GUIScript
         TotalPositionChange += moved;
         hand.Destroy();
         if (moved == Vector3.Zero) return false;
-        Object.World!.Find("InGameUI")?.Child("SketchAppartment")?.Need<AppBuilder>().UpdateWallsOn3DScene();
+        Plan.UpdateWallsOn3DScene();
         return true;
     }
 
