@@ -22,7 +22,7 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
         if (product is not null)
         {
             ProductId = product.ProductId;
-            Price = (decimal)product.birimFiyat;
+            Price = product.birimFiyat;
             ProductTitle = product.objeninIsmi;
             ProductUrl = product.urunSayfaURL;
         }
