@@ -98,6 +98,12 @@ public sealed class BoxCollider : Component
         return nearest;
     }
 
+    /// <summary>The middle of the box in the world.</summary>
+    public Vector3 Middle => Object.PointToWorld(Centre);
+
+    /// <summary>How far the box reaches from its middle in a direction of length 1.</summary>
+    public float Reach(Vector3 way) => Box.Reach(way);
+
     internal OrientedBox Box => new(Object.ToWorld, Centre, Size);
 
     protected override void OnCreated()
