@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Catalog;
+using Venmora.Products;
 using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 using Venmora.Shell;
@@ -62,7 +63,7 @@ sealed partial class DesignerSceneTree
     IEnumerable<SceneObject> Objects()
     {
         yield return new SceneObject("SCRIPTS", gui, kitchen, catalog, layouts, collisions, new OptionCache(gui.Settings));
-        yield return new SceneObject("SceneObjects", new TouchControl(), new ScreenPicker())
+        yield return new SceneObject("SceneObjects", new TouchControl { orbitScript = orbit }, new PlacedProducts(), new ScreenPicker { Layers = TouchControl.Parts })
         {
             Children =
             {

@@ -16,14 +16,13 @@ public sealed partial class TouchControl : Component, ITapped, IUpdate
     /// <summary>The designer's one.</summary>
     public static TouchControl? instance => World.Current.Find<TouchControl>("SceneObjects");
 
+    // Turns what is selected, and only then.
+    readonly TwistRecogniser twistRecognizerScript = new() { Tells = Picked.Start, Enabled = false };
     bool guiDokundum;
     TBTwistToRotate? twistScript;
     TBDragToMove? dragScript;
 
     public required TBOrbit orbitScript { get; init; }
-
-    /// <summary>Turns what is selected, and only then.</summary>
-    public required TwistRecogniser twistRecognizerScript { get; init; }
 
     /// <summary>A press that meets none of these ends the selection at once.</summary>
     public Layers ignoredLayers { get; set; } = Parts.With(10, 29);
@@ -51,7 +50,13 @@ public sealed partial class TouchControl : Component, ITapped, IUpdate
     public override int Order => -13;
 
     // A designer that was closed with a selection would leave the next one's camera frozen.
-    protected override void OnCreated() => Remember(false);
+    protected override void OnCreated()
+    {
+        Remember(false);
+        Object.Add(new TapRecogniser());
+        Object.Add(new DragRecogniser { Tells = Picked.Start });
+        Object.Add(twistRecognizerScript);
+    }
 
     public void OnTap(TapGesture tap)
     {
@@ -124,7 +129,7 @@ public sealed partial class TouchControl : Component, ITapped, IUpdate
         if (shown) selectedObject?.Get<OnWall>()?.TellDistances();
     }
 
-    static void Remember(bool selected) => DataFolder.Current.Values.SetInt("IsObjectSelected", selected ? 1 : 0);
+    static void Remember(bool selected) => DataFolder.Current.Values.Set("IsObjectSelected", selected ? 1 : 0);
 
     /// <summary>A panel needs the pointer: clicks choose nothing, and the selected product keeps still.</summary>
     public void OnGUIDisable()

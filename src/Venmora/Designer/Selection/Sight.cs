@@ -1,0 +1,24 @@
+using System.Numerics;
+using Engine;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer;
+
+/// <summary>What somebody sees who looks along a ray into the room: parts of products, walls, floor and ceiling.</summary>
+public static class Sight
+{
+    static readonly Layers all = TouchControl.Parts.With(RoomObjects.WallLayer, RoomObjects.FloorLayer);
+
+    /// <summary>Walls seen from behind are looked through, and so is what is hidden.</summary>
+    public static RayHit? Meet(World world, Ray ray)
+    {
+        var hits = world.Space.CastAll(ray, all);
+        for (var i = hits.Count - 1; i >= 0; i--)
+        {
+            var item = hits[i].Object;
+            if (item.Get<MeshRenderer>() is { Enabled: false } || item.Tag == "Wall" && Vector3.Dot(ray.Direction, item.Forward) < 0) continue;
+            return hits[i];
+        }
+        return null;
+    }
+}
