@@ -19,7 +19,7 @@ static class Kinds
     {
         { Kind: "group" } => Sets,
         { Kind: "floor", Category: ["Dekorasyon", ..] or [_, "Halılar" or "Lambaderler ve masa lambaları"] } => Loose,
-        { Category: [_, "Sandalyeler ve banklar"] } or { Code: "ofis_koltugu" or "puf_yuvarlak" } => Seats,
+        { Category: [_, "Sandalyeler ve banklar"] } or { Code: "ofis_koltugu" or "puf_yuvarlak" or "bank_yatak" } => Seats,
         { Category: [_, "Yemek masaları" or "Adalar"] } or { Code: "calisma_masasi" or "makyaj_masasi" } => Tables,
         _ => Products
     };
