@@ -26,7 +26,7 @@ public sealed partial class Repository : IUpdate
         if (AppBuilder is not null || Object.World!.Find<AppBuilder>("SketchAppartment") is not { } found) return;
         AppBuilder = found;
         RoomCreatePanel = Object.World.Find("InGameUI")?.Child("RoomCreatePanel");
-        found.Designer.RoomNameText.Content = SelectedRoom?.Description ?? "";
+        if (Object.World.Find<GUIScript>("SCRIPTS") is { } designer) designer.RoomNameText.Content = SelectedRoom?.Description ?? "";
         if (SelectedRoom is { CustomerRoomWalls.Count: > 0 }) Run(LoadProject());
         else if (isPro && found.Apartment.walls.Count == 0 && RoomCreatePanel is { } panel) panel.Shown = true;
     }

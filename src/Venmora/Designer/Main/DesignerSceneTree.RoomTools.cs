@@ -25,7 +25,7 @@ sealed partial class DesignerSceneTree
     {
         var bar = ToolBar("RoomBar", upright: true,
             Ui.IconButton("WallMovementButton", "move", "", gui.Activate3DWallMovement).Says("Duvar taşı", "Move walls").Keep(out Button move),
-            Ui.IconButton("Lighting", "light", "", ToggleLighting).Says("Işık", "Light"));
+            Ui.IconButton("Lighting", "light", "", gui.Settings.ToggleLight).Says("Işık", "Light"));
         gui.WallMovementButton = move;
         bar.Rect.Pin(0, 1, 16, -16);
         return bar;
@@ -92,15 +92,5 @@ sealed partial class DesignerSceneTree
         hint.Rect.Pin(0.5f, 0, 0, 24);
         gui.MovingHint = hint;
         return hint;
-    }
-
-    void ToggleLighting()
-    {
-        if (gui.LightingPanel.Shown && gui.SettingsPanel.Shown) gui.CloseSettingsPanel();
-        else
-        {
-            gui.OpenSettingsPanel();
-            gui.OpenLightingPanel();
-        }
     }
 }

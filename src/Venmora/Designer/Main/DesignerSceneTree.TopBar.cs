@@ -28,7 +28,7 @@ sealed partial class DesignerSceneTree
                 Ui.Space(),
                 new SceneObject("RoomPanel", new Row { Spacing = 8 })
                 {
-                    Children = { Closed("UndoButton"), Closed("SaveRoomButtonTL"), Ui.IconButton("Settings", "settings", "", gui.OpenSettingsPanel).Says("Ayarlar", "Settings") }
+                    Children = { Closed("UndoButton"), Closed("SaveRoomButtonTL"), Ui.IconButton("Settings", "settings", "", () => gui.Settings.Open()).Says("Ayarlar", "Settings") }
                 },
                 switcher
             }

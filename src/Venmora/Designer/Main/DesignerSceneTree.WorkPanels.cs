@@ -22,6 +22,6 @@ sealed partial class DesignerSceneTree
             Closed("IFTelefon"), Closed("IFAciklama"));
         yield return Closed("FileBrowser");
 
-        yield return Settings();
+        yield return gui.Settings.Object;
     }
 }

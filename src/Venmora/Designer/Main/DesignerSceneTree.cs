@@ -13,13 +13,13 @@ namespace Venmora.Designer;
 /// </summary>
 sealed partial class DesignerSceneTree
 {
-    public const string SceneName = "Non_AR_Venmora";
+    public const string SceneName = SceneNames.Designer;
 
-    readonly SceneObject focus = new("FocusCameraHere") { LocalPosition = new Vector3(3.5f, -3, 0) };
+    readonly SceneObject focus = new("FocusCameraHere") { LocalPosition = new Vector3(3.5f, RoomSpace.Floor, 0) };
     readonly SceneObject room = RoomObjects.Make();
     readonly SceneObject switcher, paper;
-    readonly Sun sun = new(), secondSun = new() { Intensity = 0.15f, Shadows = false };
-    readonly SkyLight sky = new();
+    readonly RoomLight light = new();
+    readonly ProductCollisions collisions = new();
     readonly TBOrbit orbit;
     readonly GUIScript gui;
     readonly KitchenController kitchen = new();
@@ -33,7 +33,6 @@ sealed partial class DesignerSceneTree
     DesignerSceneTree()
     {
         orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true };
-        gui = new GUIScript { orbitScript = orbit, Room = room.Need<Appartment>(), DirectionalLights = [sun], DirectionalLight2 = secondSun, Daylight = sky };
         switcher = Ui.Segments("SwitchDesignMode", Switch, 0, "Plan", "3B");
         modes = new AppartmentGUIScript
         {
@@ -41,7 +40,19 @@ sealed partial class DesignerSceneTree
         };
         var view = new PlanView();
         paper = new SceneObject("Paper", new PlanPaper { View = view });
-        plan = new AppBuilder(view) { Apartment = gui.Room, Designer = gui, Kitchen = kitchen, Modes = modes, Paper = paper };
+        plan = new AppBuilder(view) { Apartment = room.Need<Appartment>(), Paper = paper };
+        gui = new GUIScript
+        {
+            orbitScript = orbit, Plan = plan, Room = plan.Apartment, Settings = new SettingsPanel(light, collisions)
+        };
+        plan.AreaChanged += kitchen.ShowArea;
+        plan.Built += gui.ShowWallsAgain;
+        plan.Opened += () =>
+        {
+            modes.ChangeMode(true);
+            gui.ShowUsualView();
+            gui.CloseRoomPanels();
+        };
         paper.Need<PlanPaper>().Hand = plan.Hand;
         templates = new ScaleChange { Designer = gui, Modes = modes };
     }
@@ -50,13 +61,13 @@ sealed partial class DesignerSceneTree
 
     IEnumerable<SceneObject> Objects()
     {
-        yield return new SceneObject("SCRIPTS", gui, kitchen, catalog, layouts, new OptionCache { Designer = gui });
+        yield return new SceneObject("SCRIPTS", gui, kitchen, catalog, layouts, collisions, new OptionCache(gui.Settings));
         yield return new SceneObject("SceneObjects", new TouchControl(), new ScreenPicker())
         {
             Children =
             {
                 new SceneObject("OutsidedObjectDetector") { Tag = "OutsidedObjectDetector" }.Hidden(),
-                new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, -3, 0), LocalScale = new Vector3(5), Children = { room } }
+                new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { room } }
             }
         };
         yield return new SceneObject("ApplicationHistory");
@@ -70,9 +81,9 @@ sealed partial class DesignerSceneTree
             LocalAngles = new Vector3(13.9f, 0, 0),
             Children = { new SceneObject("FlyCamera", new Camera()).Hidden() }
         };
-        yield return new SceneObject("Light", sun) { LocalAngles = new Vector3(50, -30, 0) };
-        yield return new SceneObject("SecondLight", secondSun) { LocalAngles = new Vector3(35, 150, 0) };
-        yield return new SceneObject("Sky", sky);
+        yield return new SceneObject("Light", light.Sun) { LocalAngles = new Vector3(50, -30, 0) };
+        yield return new SceneObject("SecondLight", light.Fill) { LocalAngles = new Vector3(35, 150, 0) };
+        yield return new SceneObject("Sky", light.Daylight);
         yield return Interface();
     }
 

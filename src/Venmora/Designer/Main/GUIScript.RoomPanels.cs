@@ -41,7 +41,7 @@ public sealed partial class GUIScript
     /// <summary>Begins a new plan and asks how it is to be made.</summary>
     public void BackToRoomCreate()
     {
-        Object.World!.Find("InGameUI")?.Child("SketchAppartment")?.Need<AppBuilder>().StartNew();
+        Plan.StartNew();
         if (Repository.CurrentOrNone is { isPro: false }) return;
         roomCreatePanel.Shown = firstPanel.Shown = true;
     }

@@ -39,6 +39,7 @@ public sealed partial class GUIScript
     /// <summary>A room that has just been built stands there whole.</summary>
     public void ShowWallsAgain()
     {
+        if (!hideWalls) return;
         hideWalls = false;
         ShowRoomShell(true);
     }
@@ -57,7 +58,7 @@ public sealed partial class GUIScript
             var moved = Deactivate3DWallMovement();
             orbitScript.LoadTempPos();
             // The room has a new middle; the user goes on seeing it from where he stood.
-            if (moved) orbitScript.PanOffset = orbitScript.IdealPanOffset += Room.Recentred * Metre;
+            if (moved) orbitScript.PanOffset = orbitScript.IdealPanOffset += Room.Recentred * RoomSpace.Metre;
         }
         else
         {
@@ -85,7 +86,7 @@ public sealed partial class GUIScript
         TotalPositionChange += moved;
         hand.Destroy();
         if (moved == Vector3.Zero) return false;
-        Object.World!.Find("InGameUI")?.Child("SketchAppartment")?.Need<AppBuilder>().UpdateWallsOn3DScene();
+        Plan.UpdateWallsOn3DScene();
         return true;
     }
 

@@ -1,17 +1,28 @@
 using Engine;
-using Venmora.Designer;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Designer;
 
 /// <summary>Keeps the designer's settings from one run to the next. A setting that nobody has changed stays as the scene has it.</summary>
 public sealed class OptionCache : Component
 {
     static OptionCache? current;
+    readonly SettingsPanel panel;
+
+    public OptionCache(SettingsPanel panel)
+    {
+        this.panel = panel;
+        panel.Sun.Changed += SetFirstLightSettingsPrefs;
+        panel.Fill.Changed += SetSecondLightSettingsPrefs;
+        panel.Speed.Changed += SetMovementSpeedPrefs;
+        panel.Shadows.Changed += SetShadowTogglePrefs;
+        panel.Collision.Changed += SetCollisionTogglePrefs;
+        panel.Edges.Changed += SetWireFrameTogglePrefs;
+        panel.AllWalls.Changed += SetWallTogglePrefs;
+    }
 
     /// <summary>The open designer's one.</summary>
     public static OptionCache? instance => current.OrNone();
-
-    public required GUIScript Designer { get; init; }
 
     protected override void OnCreated() => current = this;
 
@@ -54,13 +65,14 @@ public sealed class OptionCache : Component
         GetAntiAliasingPrefs();
     }
 
-    public void GetFirstLightSettingsPrefs() => Restore("FirstLightSettings", Designer.LightValue1, Designer.ApplyLightingValues1);
-    public void GetSecondLightSettingsPrefs() => Restore("SecondLightSettings", Designer.LightValue2, Designer.ApplyLightingValues2);
-    public void GetMovementSpeedPrefs() => Restore("MoveSpeedSettings", Designer.MovementValue, Designer.ChangeMovementSpeed);
-    public void GetShadowTogglePrefs() => Restore("ShadowToggleSettings", Designer.ShadowToggle, Designer.ToggleShadowBool);
-    public void GetCollisionTogglePrefs() => Restore("CollisionToggleSettings", Designer.CollisionToggle, Designer.ToggleCollisionBool);
-    public void GetWireFrameTogglePrefs() => Restore("wireFrameToggleSettings", Designer.WireFrameToggle, Designer.ToggleWireFrameBool);
-    public void GetWallTogglePrefs() => Restore("WallToggleSettings", Designer.ApplyAllWallsToggle, Designer.ToggleApplyToAllWallsBool);
+    // A control that is set to another value applies it, as it does for the user.
+    public void GetFirstLightSettingsPrefs() => Restore("FirstLightSettings", panel.Sun);
+    public void GetSecondLightSettingsPrefs() => Restore("SecondLightSettings", panel.Fill);
+    public void GetMovementSpeedPrefs() => Restore("MoveSpeedSettings", panel.Speed);
+    public void GetShadowTogglePrefs() => Restore("ShadowToggleSettings", panel.Shadows);
+    public void GetCollisionTogglePrefs() => Restore("CollisionToggleSettings", panel.Collision);
+    public void GetWireFrameTogglePrefs() => Restore("wireFrameToggleSettings", panel.Edges);
+    public void GetWallTogglePrefs() => Restore("WallToggleSettings", panel.AllWalls);
 
     /// <summary>Samples for smooth edges. The file may hold any number.</summary>
     public void GetAntiAliasingPrefs()
@@ -70,18 +82,13 @@ public sealed class OptionCache : Component
         if (samples is 0 or 2 or 4 or 8) Object.World!.Quality.Multisampling = samples;
     }
 
-    static void Restore(string key, Slider slider, Action apply)
+    static void Restore(string key, Slider slider)
     {
-        if (!PreferenceStore.HasKey(key)) return;
-        slider.SetQuietly(PreferenceStore.GetFloat(key));
-        apply();
+        if (PreferenceStore.HasKey(key)) slider.Value = PreferenceStore.GetFloat(key);
     }
 
-    static void Restore(string key, Toggle toggle, Action<bool> apply)
+    static void Restore(string key, Toggle toggle)
     {
-        if (!PreferenceStore.HasKey(key)) return;
-        var on = PreferenceStore.GetBool(key);
-        apply(on);
-        toggle.SetQuietly(on);
+        if (PreferenceStore.HasKey(key)) toggle.On = PreferenceStore.GetBool(key);
     }
 }
