@@ -20,6 +20,7 @@ public static partial class ProductManagement
     /// <summary>Takes a catalogue in the place of the last one. Branches without any product are left out; false when nothing remains.</summary>
     public static bool Take(List<ProductCategory> categories)
     {
+        held = null;
         foreach (var category in categories) CutEmptyBranches(category);
         var roots = categories.Where(category => category.ParentCategoryId is null && CheckForProducts(category)).ToList();
         if (roots.Count == 0) return false;
