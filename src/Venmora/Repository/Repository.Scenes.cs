@@ -26,7 +26,7 @@ public sealed partial class Repository
 
     void OnSceneLoaded(string scene)
     {
-        if (RepoCanvas is { } canvas) canvas.Shown = scene == Workspace.QVSLoginScene.Name;
+        if (RepoCanvas is { } canvas) canvas.Shown = scene == SceneNames.Workspace;
         PrepareDesigner();
         Run(LoadLibrary());
     }

@@ -4,6 +4,7 @@ using Venmora.Backend;
 using Venmora.Backend.Showcases;
 using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora.Tests.Backend;
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Tests.Designer;

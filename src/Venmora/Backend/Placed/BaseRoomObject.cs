@@ -2,6 +2,7 @@ using System.Globalization;
 using Engine;
 using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora.Backend;
 

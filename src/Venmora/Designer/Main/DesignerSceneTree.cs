@@ -13,9 +13,9 @@ namespace Venmora.Designer;
 /// </summary>
 sealed partial class DesignerSceneTree
 {
-    public const string SceneName = "Non_AR_Venmora";
+    public const string SceneName = SceneNames.Designer;
 
-    readonly SceneObject focus = new("FocusCameraHere") { LocalPosition = new Vector3(3.5f, -3, 0) };
+    readonly SceneObject focus = new("FocusCameraHere") { LocalPosition = new Vector3(3.5f, RoomSpace.Floor, 0) };
     readonly SceneObject room = RoomObjects.Make();
     readonly SceneObject switcher, paper;
     readonly RoomLight light = new();
@@ -67,7 +67,7 @@ sealed partial class DesignerSceneTree
             Children =
             {
                 new SceneObject("OutsidedObjectDetector") { Tag = "OutsidedObjectDetector" }.Hidden(),
-                new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, -3, 0), LocalScale = new Vector3(5), Children = { room } }
+                new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { room } }
             }
         };
         yield return new SceneObject("ApplicationHistory");

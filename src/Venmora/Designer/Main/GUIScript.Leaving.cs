@@ -44,6 +44,6 @@ public sealed partial class GUIScript
     {
         if (Repository.CurrentOrNone is { } session) session.Rectengular = session.LRoom = session.ShowCase = false;
         ModuleConfiguration.OFFER_Scene = false;
-        Object.World!.OpenScene("QVSLoginScene");
+        Object.World!.OpenScene(SceneNames.Workspace);
     }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Products;
 
 namespace Venmora.Designer;
 

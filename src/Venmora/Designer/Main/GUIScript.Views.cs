@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
 
@@ -115,9 +116,7 @@ public sealed partial class GUIScript
     }
 
     /// <summary>From what the camera turns about to the middle of a room that stands at the origin.</summary>
-    Vector3 FromTarget => orbitScript.target.Exists() ? Room.Object.Position + new Vector3(0, Room.height * Metre / 2, 0) - orbitScript.target.Position : default;
-
-    const float Metre = 5;
+    Vector3 FromTarget => orbitScript.target.Exists() ? Room.Object.Position + new Vector3(0, Room.height * RoomSpace.Metre / 2, 0) - orbitScript.target.Position : default;
 
     /// <summary>The middle of the room beside its origin, its size, and half of what the camera sees at the distance 1, in world units.</summary>
     (Vector3 Middle, Vector3 Size, Vector2 Reach) RoomInView()
@@ -125,9 +124,9 @@ public sealed partial class GUIScript
         var camera = orbitScript.Need<Camera>();
         var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
         var reach = new Vector2(half * camera.PixelRect.Z / camera.PixelRect.W, half);
-        if (Room.walls.Count == 0) return (default, new Vector3(20, Room.height * Metre, 20), reach);
+        if (Room.walls.Count == 0) return (default, new Vector3(20, Room.height * RoomSpace.Metre, 20), reach);
         var (least, most) = (Room.walls.Aggregate(Vector3.Min), Room.walls.Aggregate(Vector3.Max));
         var mean = Room.walls.Aggregate(Vector3.Add) / Room.walls.Count;
-        return (((least + most) / 2 - mean) * Metre, (most - least + new Vector3(0, Room.height, 0)) * Metre, reach);
+        return (((least + most) / 2 - mean) * RoomSpace.Metre, (most - least + new Vector3(0, Room.height, 0)) * RoomSpace.Metre, reach);
     }
 }

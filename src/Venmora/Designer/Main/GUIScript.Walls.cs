@@ -58,7 +58,7 @@ public sealed partial class GUIScript
             var moved = Deactivate3DWallMovement();
             orbitScript.LoadTempPos();
             // The room has a new middle; the user goes on seeing it from where he stood.
-            if (moved) orbitScript.PanOffset = orbitScript.IdealPanOffset += Room.Recentred * Metre;
+            if (moved) orbitScript.PanOffset = orbitScript.IdealPanOffset += Room.Recentred * RoomSpace.Metre;
         }
         else
         {

@@ -1,7 +1,7 @@
 using Venmora.Catalog;
 using Venmora.Shell;
 
-namespace Venmora.Designer;
+namespace Venmora.Products;
 
 public partial class ObjectProperties
 {

@@ -1,7 +1,7 @@
 using Engine;
 using Venmora.Backend;
 
-namespace Venmora.Catalog;
+namespace Venmora.Products;
 
 /// <summary>What was chosen in the configurator for a product and its parts.</summary>
 public partial class CatalogSelection : Component

@@ -1,7 +1,7 @@
 using Engine;
 using Venmora.Backend;
 
-namespace Venmora.Designer;
+namespace Venmora.Products;
 
 /// <summary>The product that an object stands for: on library items, on product templates and on everything placed in the room.</summary>
 public partial class ObjectProperties : Component

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Designer;
+namespace Venmora.Products;
 
 /// <summary>Remembers what has been applied to a surface: to a part of a product, a wall or the floor. Saving and undo read it.</summary>
 public sealed class MaterialChanged : Component

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 
-namespace Venmora.Designer;
+namespace Venmora.Products;
 
 /// <summary>A product that hangs on a wall: a window, a door, a blind, an upper cabinet.</summary>
 public partial class OnWall : ObjectProperties
