@@ -5,7 +5,7 @@ using Venmora.Products;
 namespace Venmora.Designer;
 
 /// <summary>Chooses the product that everything else works on. A click chooses it, the next click anywhere ends that.</summary>
-public sealed partial class TouchControl : Component, ITapped, IUpdate
+public sealed partial class TouchControl(Workbench bench) : Component, ITapped, IUpdate
 {
     /// <summary>Parts of products can be touched, not the boxes round them: a cushion lies inside the box of its sofa.</summary>
     public static readonly Layers Parts = Layers.Of(9, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20);
@@ -22,7 +22,7 @@ public sealed partial class TouchControl : Component, ITapped, IUpdate
     TBTwistToRotate? twistScript;
     TBDragToMove? dragScript;
 
-    public required TBOrbit orbitScript { get; init; }
+    TBOrbit orbitScript => bench.Orbit;
 
     /// <summary>A press that meets none of these ends the selection at once.</summary>
     public Layers ignoredLayers { get; set; } = Parts.With(10, 29);
@@ -41,9 +41,6 @@ public sealed partial class TouchControl : Component, ITapped, IUpdate
     /// <summary>Off while a panel or something else needs the pointer.</summary>
     public bool onGUIEnabled { get; private set; } = true;
 
-    /// <summary>Where clicks go while the pointer has another task than choosing.</summary>
-    public Action<TapGesture>? Instead { get; set; }
-
     /// <summary>Another product is selected, or none; or the selected one moves another way.</summary>
     public event Action? Changed;
 
@@ -53,6 +50,13 @@ public sealed partial class TouchControl : Component, ITapped, IUpdate
     protected override void OnCreated()
     {
         Remember(false);
+        ContactRules.Set(Object.World!.Space);
+        bench.Endings.Add(Ending.Selection, () =>
+        {
+            var selected = IsObjectSelected;
+            DeselectObject();
+            return selected;
+        });
         Object.Add(new TapRecogniser());
         Object.Add(new DragRecogniser { Tells = Picked.Start });
         Object.Add(twistRecognizerScript);
@@ -60,9 +64,9 @@ public sealed partial class TouchControl : Component, ITapped, IUpdate
 
     public void OnTap(TapGesture tap)
     {
-        if (Instead is { } other)
+        if (bench.Modes.Current is { } mode)
         {
-            other(tap);
+            mode.Clicked?.Invoke(tap);
             return;
         }
         if (!onGUIEnabled) return;
@@ -166,7 +170,7 @@ public sealed partial class TouchControl : Component, ITapped, IUpdate
     {
         if (IsObjectSelected && selectedObject is not { World: not null } || IsObjectSelected && !selectedObject.Exists()) DeselectObject();
         var input = Object.World!.Input;
-        if (!onGUIEnabled || Instead is not null || !input.Pressed(MouseButton.Left) || Object.World.Interface.HasPointer) return;
+        if (!onGUIEnabled || bench.Modes.Current is not null || !input.Pressed(MouseButton.Left) || Object.World.Interface.HasPointer) return;
         if (Camera.Main is not { } camera) return;
         var met = Object.World.Space.Cast(camera.ScreenRay(input.Pointer), out _, ignoredLayers);
         if (!met || guiDokundum) DeselectObject();
