@@ -19,10 +19,13 @@ public sealed class Previews
 
     public static Previews Of(World world) => all.GetOrCreateValue(world);
 
+    /// <summary>The picture, if it was shown lately.</summary>
+    public Texture? Known(string? id) => id is null ? null : known.GetValueOrDefault(id);
+
     /// <summary>Hands over the picture, or nothing when there is none.</summary>
     public IEnumerator Load(string id, Action<Texture?> take)
     {
-        if (known.TryGetValue(id, out var before))
+        if (Known(id) is { } before)
         {
             take(before);
             yield break;
