@@ -94,6 +94,9 @@ public partial class OnWall
         return true;
     }
 
+    /// <summary>Takes the place nearest to where it is now, after it was turned or resized. False when there is none on its wall.</summary>
+    public bool Settle() => app?.PlaceOf(this) is { } place && HangAt(app.FreePlace(this, place));
+
     /// <summary>The room was built anew. False when no wall has a place for it any more.</summary>
     internal bool HangAgain() => app is { } room && HangAt(room.NearestPlace(this, Object.Position));
 
@@ -112,7 +115,7 @@ public partial class OnWall
         before = Pose.Of(Object);
     }
 
-    void SayNoRoom() => Object.World!.Interface.Toast(
+    public static void SayNoRoom(World world) => world.Interface.Toast(
         Translation.TranslationInstance?.Translate(624) is { Length: > 0 } text
             ? text : Texts.Of("Ürün buraya sığmıyor. Duvarda boş bir yer seçin.", "The product does not fit here. Choose a free place on the wall."),
         "warning", error: true);
@@ -123,7 +126,7 @@ public partial class OnWall
         if (app is not null && !HangAgain())
         {
             if (before != default) before.Give(Object);
-            SayNoRoom();
+            SayNoRoom(Object.World!);
         }
         position = Object.Position;
         PlacedProducts.Current?.TellMoved(Object, before);
@@ -142,7 +145,7 @@ public partial class OnWall
         else
         {
             size = was;
-            SayNoRoom();
+            SayNoRoom(Object.World!);
         }
     }
 

@@ -41,13 +41,19 @@ static class DesignerSceneTree
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, wallMoving.Tool);
+        var hand = new ProductHand(bench, touch);
+        var productTools = new ObjectTools(touch, hand.Tools);
+        var beside = new ObjectFunctionalities(bench);
+        _ = new ColidedObjectPanel(bench.Drawer, beside);
+        var placing = new ProductPlacing(bench, touch, beside, settings);
+
+        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, wallMoving.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { roomBar, viewBar.Object, zoom.Object, walking.Stick, bench.LowerBar.Object }
+            Children = { roomBar, viewBar.Object, zoom.Object, walking.Stick, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -59,7 +65,7 @@ static class DesignerSceneTree
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Placing = placing, Hand = hand
         };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
         topBar.Switched += place =>
@@ -85,7 +91,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session,
+        yield return new SceneObject("SCRIPTS", gui, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, new PlacedProducts(), new ScreenPicker { Layers = TouchControl.Parts })
         {

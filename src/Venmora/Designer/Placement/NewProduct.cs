@@ -44,7 +44,7 @@ static class NewProduct
     }
 
     /// <summary>Centimetres. Of what hangs on a wall the first is the depth and the last the width.</summary>
-    static void MeasureSize(SceneObject product, ObjectProperties record)
+    public static void MeasureSize(SceneObject product, ObjectProperties record)
     {
         if (product.Get<BoxCollider>() is not { } box) return;
         var size = Vector3.Abs(box.Size * product.LocalScale) * 100;

@@ -51,6 +51,7 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
             {
                 before = Pose.Of(Object);
                 (startedAt, wanted) = (Object.Position, Vector3.Zero);
+                if (Get<ObjectProperties>() is { } record) record.positioned = true;
                 return;
             }
             Follow(1);
