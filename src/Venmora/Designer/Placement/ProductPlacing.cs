@@ -37,7 +37,7 @@ public sealed class ProductPlacing : Component
     public ProductPlacing(Workbench bench, TouchControl touch, ObjectFunctionalities beside, SettingsPanel settings)
     {
         (this.bench, this.touch, this.beside, this.settings) = (bench, touch, beside, settings);
-        var bar = Bars.Sentence("PlacingHint", ("", ""), ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
+        var bar = Bars.Sentence("PlacingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
         mode = new Mode { Begun = () => { }, Ended = Forget, Bar = bar, Pointer = CursorShape.Crosshair, Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)) };
     }

@@ -24,7 +24,7 @@ static class Putting
             hanging.Move(ray);
             return room.PlaceOf(hanging) is not null;
         }
-        if (Sight.Meet(product.World!, ray) is not { } seen) return false;
+        if (Sight.Meet(product.World!, ray, except: product) is not { } seen) return false;
         var before = Pose.Of(product);
         product.Position = seen.Point with { Y = LevelFor(product, record, seen, room) };
         if (Standing.KeepOffWalls(product, turn: true) && Standing.IsInside(product, room)) return true;
@@ -40,7 +40,7 @@ static class Putting
         // Things stand on what lies below, also when somebody points at the front of a cabinet or at the wall above it.
         if (seen.Normal.Y > 0.5f) return seen.Point.Y;
         var below = new Ray(seen.Point + seen.Normal * 0.05f, -Vector3.UnitY);
-        return Sight.Meet(product.World!, below)?.Point.Y ?? floor;
+        return Sight.Meet(product.World!, below, except: product)?.Point.Y ?? floor;
     }
 
     /// <summary>What reaches up to the ceiling hangs from it, however high it is.</summary>

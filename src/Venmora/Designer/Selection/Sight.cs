@@ -10,12 +10,14 @@ public static class Sight
     static readonly Layers all = TouchControl.Parts.With(RoomObjects.WallLayer, RoomObjects.FloorLayer);
 
     /// <summary>Walls seen from behind are looked through, and so is what is hidden.</summary>
-    public static RayHit? Meet(World world, Ray ray)
+    /// <param name="except">A product that is just being put somewhere does not stand in its own way.</param>
+    public static RayHit? Meet(World world, Ray ray, SceneObject? except = null)
     {
         var hits = world.Space.CastAll(ray, all);
         for (var i = hits.Count - 1; i >= 0; i--)
         {
             var item = hits[i].Object;
+            if (except is not null && item.IsIn(except)) continue;
             if (item.Get<MeshRenderer>() is { Enabled: false } || item.Tag == "Wall" && Vector3.Dot(ray.Direction, item.Forward) < 0) continue;
             return hits[i];
         }
