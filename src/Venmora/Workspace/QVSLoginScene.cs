@@ -8,7 +8,7 @@ namespace Venmora.Workspace;
 /// </summary>
 static class QVSLoginScene
 {
-    public const string Name = "QVSLoginScene";
+    public const string Name = SceneNames.Workspace;
 
     public static IEnumerable<SceneObject> Make()
     {
