@@ -29,17 +29,18 @@ public sealed partial class ProjectManagement : Component
         if (Object.World is { } world) world.SceneLoaded -= Prepare;
     }
 
-    static void Prepare(string scene)
+    void Prepare(string scene)
     {
         Turn(scene);
+        PrepareCatalogue(scene);
         if (scene == "Non_AR_Venmora") OfferRoomCreation();
     }
 
     /// <summary>Catalogues can be held either way; where people work and in showrooms, which come with packages, the picture stays wide.</summary>
     static void Turn(string scene)
     {
-        if (scene is LanguageOptions.SceneName or LanguageOptions.MainScene or "ProductInformationScene") Device.Current.Screen.Turning = ScreenTurning.Free;
-        else if (scene is QVSLoginScene.Name or "LoadingScene" || World.Current.SceneNumber < 0) Device.Current.Screen.Turning = ScreenTurning.AlwaysWide;
+        if (scene is LanguageOptions.SceneName or SceneNames.Catalogue or SceneNames.Products) Device.Current.Screen.Turning = ScreenTurning.Free;
+        else if (scene is QVSLoginScene.Name or SceneNames.Loading || World.Current.SceneNumber < 0) Device.Current.Screen.Turning = ScreenTurning.AlwaysWide;
     }
 
     /// <summary>
