@@ -2,31 +2,18 @@ using Venmora.Backend.Catalogue;
 
 namespace Venmora.Browsing;
 
-/// <summary>An option of a filter group as a list uses it.</summary>
-public sealed class FilterOption(FilterGroup group, Filter definition)
-{
-    public FilterGroup Group => group;
-    public string Name { get; } = definition.FilterName ?? "";
-    public string Key { get; } = definition.FilterKey ?? "";
-    public string PreviewURL { get; } = definition.PreviewURL ?? "";
-    public bool Chosen { get; internal set; }
-
-    /// <summary>Choosing it finds something.</summary>
-    public bool Offered { get; internal set; }
-}
-
 /// <summary>A group of filters over a list of products. Few values occur in it, so each is compared with the options only once.</summary>
 public sealed class FilterGroup
 {
     readonly int[] valueOf;
     readonly List<bool[]> matches = [];
-    readonly List<FilterOption> chosen = [];
+    readonly List<FilterProperties> chosen = [];
     bool[] passing = [], seen = [];
 
     internal FilterGroup(FiltrationCategory definition, IReadOnlyList<Product> products)
     {
         Definition = definition;
-        Options = [.. (definition.FilterList ?? []).Select(option => new FilterOption(this, option))];
+        Options = [.. (definition.FilterList ?? []).Select(option => new FilterProperties(this, option))];
         valueOf = new int[products.Count];
         var member = definition.FilterVariable ?? "";
         var known = new Dictionary<(string?, bool?), int>();
@@ -43,16 +30,19 @@ public sealed class FilterGroup
     }
 
     public FiltrationCategory Definition { get; }
-    public IReadOnlyList<FilterOption> Options { get; }
+    public IReadOnlyList<FilterProperties> Options { get; }
 
     /// <summary>In the order in which they were chosen.</summary>
-    public IReadOnlyList<FilterOption> Chosen => chosen;
+    public IReadOnlyList<FilterProperties> Chosen => chosen;
 
-    internal void Set(FilterOption option, bool wanted)
+    /// <summary>Some of the products have what an option looks for, and others do not.</summary>
+    public bool Narrows => Options.Where((_, i) => matches.Exists(options => options[i]) && matches.Exists(options => !options[i])).Any();
+
+    internal void Set(FilterProperties option, bool wanted)
     {
-        if (option.Chosen == wanted) return;
+        if (option.Filtered == wanted) return;
         if (wanted && Definition.SingleChoice) Clear();
-        option.Chosen = wanted;
+        option.Filtered = wanted;
         if (wanted) chosen.Add(option);
         else chosen.Remove(option);
         Refresh();
@@ -60,12 +50,12 @@ public sealed class FilterGroup
 
     internal void Clear()
     {
-        foreach (var option in chosen) option.Chosen = false;
+        foreach (var option in chosen) option.Filtered = false;
         chosen.Clear();
         Refresh();
     }
 
-    void Refresh() => passing = [.. matches.Select(options => chosen.Count == 0 || Options.Where((option, i) => option.Chosen && options[i]).Any())];
+    void Refresh() => passing = [.. matches.Select(options => chosen.Count == 0 || Options.Where((option, i) => option.Filtered && options[i]).Any())];
 
     internal bool Passes(int product) => passing[valueOf[product]];
 
@@ -78,7 +68,7 @@ public sealed class FilterGroup
     {
         for (var i = 0; i < Options.Count; i++)
         {
-            var offered = Options[i].Chosen;
+            var offered = Options[i].Filtered;
             for (var value = 0; value < seen.Length && !offered; value++) offered = seen[value] && matches[value][i];
             Options[i].Offered = offered;
         }

@@ -33,7 +33,7 @@ public sealed class ProductFinder
         }
     } = "";
 
-    public IEnumerable<FilterOption> Chosen => Groups.SelectMany(group => group.Chosen);
+    public IEnumerable<FilterProperties> Chosen => Groups.SelectMany(group => group.Chosen);
 
     /// <summary>Takes the products and the filters of a series. Typed words stay, and so does what was chosen, where the series offers it too.</summary>
     public void Open(IReadOnlyList<Product> series, IEnumerable<FiltrationCategory> filters)
@@ -49,9 +49,16 @@ public sealed class ProductFinder
     }
 
     /// <summary>Chooses an option, or takes it off again.</summary>
-    public void Toggle(FilterOption option)
+    public void Toggle(FilterProperties option)
     {
-        option.Group.Set(option, !option.Chosen);
+        option.Group.Set(option, !option.Filtered);
+        Find();
+    }
+
+    /// <summary>Takes the options of a group off.</summary>
+    public void Clear(FilterGroup group)
+    {
+        group.Clear();
         Find();
     }
 

@@ -33,7 +33,8 @@ static class HomePage
         var share = shape == WindowShape.Small ? 0.4f : 0.34f;
         (room.Rect.AnchorMin, room.Rect.AnchorMax) = (tall ? new Vector2(0, 0.42f) : new Vector2(share, 0), Vector2.One);
         (words.Rect.AnchorMin, words.Rect.AnchorMax) = (Vector2.Zero, tall ? new Vector2(1, 0.42f) : new Vector2(share, 1));
-        words.Need<Column>().Padding = tall ? new Insets(0, 20, 0, 0) : new Insets(0, 0, 32, 0);
+        words.Need<Column>().Justify = tall ? Align.Start : Align.Centre;
+        words.Need<Column>().Padding = tall ? new Insets(0, 32, 0, 0) : new Insets(0, 0, 32, 0);
         foreach (var part in (SceneObject[])[room, words]) (part.Rect.RelativeSize, part.Rect.Position) = (default, default);
     }
 
