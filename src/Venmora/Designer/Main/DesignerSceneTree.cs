@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Browsing;
 using Venmora.Catalog;
 using Venmora.Products;
 using Venmora.Designer.Measure;
@@ -30,6 +31,7 @@ static class DesignerSceneTree
         // Each panel and tool, and what it takes from others.
         var settings = new SettingsPanel(bench.Drawer, light, collisions, lens);
         var templates = new ScaleChange(plan);
+        var library = new ProductLibrary(bench.Drawer);
         var leaving = new Leaving(bench);
         var walker = new FlyCamera { Enabled = false };
         var zoom = new ZoomBar(orbit, views);
@@ -46,6 +48,13 @@ static class DesignerSceneTree
         var beside = new ObjectFunctionalities(bench);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
+        // What is dragged out of a panel hangs at the pointer, above everything else.
+        var carrying = new SceneObject("Carried", new DesignerSceneScript()).Filling();
+        foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
+        {
+            tree.Chosen += placing.Choose;
+            tree.Dragged += (card, picture) => carrying.Need<DesignerSceneScript>().ObjectPreview(picture, () => placing.Drop(card));
+        }
 
         var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, wallMoving.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
@@ -53,7 +62,7 @@ static class DesignerSceneTree
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { roomBar, viewBar.Object, zoom.Object, walking.Stick, bench.LowerBar.Object, productTools.Object }
+            Children = { roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -65,7 +74,7 @@ static class DesignerSceneTree
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Placing = placing, Hand = hand
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand
         };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
         topBar.Switched += place =>
@@ -117,6 +126,6 @@ static class DesignerSceneTree
         yield return new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, saving.Object, preparing.Object]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, saving.Object, preparing.Object, carrying]);
     }
 }
