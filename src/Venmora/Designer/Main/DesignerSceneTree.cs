@@ -48,6 +48,7 @@ static class DesignerSceneTree
         var beside = new ObjectFunctionalities(bench);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
+        library.Panel.Wanted += placing.Choose;
         // What is dragged out of a panel hangs at the pointer, above everything else.
         var carrying = new SceneObject("Carried", new DesignerSceneScript()).Filling();
         foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
