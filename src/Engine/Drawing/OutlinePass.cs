@@ -117,13 +117,15 @@ sealed class OutlinePass : IDisposable
         var toClip = Viewpoint.Of(camera, rect.Z / rect.W).ToClip;
         var reach = (int)MathF.Ceiling((Line + Edge) * scale + 0.5f);
         if (Around(toClip, rect, reach) is not { Width: > 0, Height: > 0 } around) return;
+        // The steps look past each other's edges, where older things must be gone.
+        var wide = Around(toClip, rect, 2 * reach + 2);
         Resize((int)rect.Z, (int)rect.W);
 
         gl.Enable(EnableCap.ScissorTest);
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
         gl.Viewport(0, 0, (uint)width, (uint)height);
-        gl.Scissor(around.Left, around.Bottom, (uint)around.Width, (uint)around.Height);
+        gl.Scissor(wide.Left, wide.Bottom, (uint)wide.Width, (uint)wide.Height);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frames[0]);
         gl.ClearColor(0, 0, 0, 0);
         gl.Clear(ClearBufferMask.ColorBufferBit);

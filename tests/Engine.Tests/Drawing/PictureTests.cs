@@ -47,8 +47,13 @@ public class PictureTests
         picture.IsAt(Green, Pixel(25), 0.5f);
         picture.IsAt(0xFF0000, Pixel(73), 0.5f);
         stage.Camera.DrawToPicture(Stage.Size, Stage.Size).IsAt(Background, Pixel(22), 0.5f);
+        // It leaves nothing behind when it moves.
+        marked.LocalPosition = new Vector3(0.25f, 0, 0);
+        picture = stage.Draw();
+        picture.IsAt(0xFF0000, Pixel(34), 0.5f);
+        for (var x = 18; x < 33; x++) picture.IsAt(Background, Pixel(x), 0.5f);
         marked.Need<MeshRenderer>().Outline = Colour.Clear;
-        stage.Draw().IsAt(Background, Pixel(22), 0.5f);
+        stage.Draw().IsAt(Background, Pixel(34), 0.5f);
     });
 
     [Fact]

@@ -115,7 +115,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(0, chair.LocalPosition.Y, 4);
 
         user.Gui.Rotate90(0);
-        Assert.Equal(45, chair.WorldAngles.Y, 2);
+        Assert.Equal(225, chair.WorldAngles.Y, 2);
         user.Visitor.Press(Key.Escape);
         Assert.False(user.Touch.IsObjectSelected);
         user.Click(user.OnScreen(chair.LocalPosition.X, 0.4f, chair.LocalPosition.Z));
@@ -212,6 +212,6 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Drag(user.OnScreen(0, 1.5f, 2), user.OnScreen(1.2f, 1.5f, 2));
         AssertNear(new(1.2f, 1.55f, 2), window.LocalPosition, 0.02f);
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);
-        Assert.Contains(window.All<WorldText>(), text => text.Text == "1,1m" || text.Text == "1.1m");
+        Assert.True(user.Visitor.Sees("110 cm") && user.Visitor.Sees("350 cm") && user.Visitor.Sees("90 cm"));
     }
 }

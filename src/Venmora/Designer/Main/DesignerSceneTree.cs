@@ -44,7 +44,8 @@ static class DesignerSceneTree
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
 
         var hand = new ProductHand(bench, touch);
-        var productTools = new ObjectTools(touch, hand.Tools);
+        var distances = new WallDistances(touch);
+        var productTools = new ObjectTools(touch, distances, hand.Tools);
         var beside = new ObjectFunctionalities(bench);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
@@ -63,7 +64,7 @@ static class DesignerSceneTree
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { distances.Object, roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };

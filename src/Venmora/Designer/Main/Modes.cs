@@ -20,6 +20,9 @@ public sealed class Mode
     /// <summary>How the pointer looks over the room.</summary>
     public CursorShape Pointer { get; init; }
 
+    /// <summary>The user may look at the room from elsewhere without ending it.</summary>
+    public bool LooksAround { get; init; }
+
     /// <summary>Of no use meanwhile.</summary>
     public IReadOnlyList<SceneObject> Hides { get; init; } = [];
 }

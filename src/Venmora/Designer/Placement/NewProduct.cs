@@ -28,6 +28,8 @@ static class NewProduct
         NumberMembers(product, record);
 
         if (record is OnWall) return product;
+        // Templates look the way that the usual view looks: turned round, a product shows its front.
+        product.LocalAngles = template.LocalAngles + new Vector3(0, 180, 0);
         var drag = product.Get<TBDragToMove>() ?? product.Add(new TBDragToMove());
         drag.MovementSpeed = speed;
         if (product.Get<TBTwistToRotate>() is null) product.Add(new TBTwistToRotate { Sensitivity = -1 });

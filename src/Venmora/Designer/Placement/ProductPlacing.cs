@@ -39,7 +39,7 @@ public sealed class ProductPlacing : Component
         (this.bench, this.touch, this.beside, this.settings) = (bench, touch, beside, settings);
         var bar = Bars.Sentence("PlacingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
-        mode = new Mode { Begun = () => { }, Ended = Forget, Bar = bar, Pointer = CursorShape.Crosshair, Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)) };
+        mode = new Mode { Begun = () => { }, Ended = Forget, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)) };
     }
 
     public static ProductPlacing? Current => World.Current.Find<ProductPlacing>("SCRIPTS");

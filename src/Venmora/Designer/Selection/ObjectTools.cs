@@ -18,12 +18,13 @@ public sealed class ObjectTools : Component, ILateUpdate
     const float Left = 76, Below = 68;
 
     readonly TouchControl touch;
+    readonly WallDistances distances;
     readonly ProductTool[] tools;
     Vector2 place;
 
-    public ObjectTools(TouchControl touch, params ProductTool[] tools)
+    public ObjectTools(TouchControl touch, WallDistances distances, params ProductTool[] tools)
     {
-        (this.touch, this.tools) = (touch, tools);
+        (this.touch, this.distances, this.tools) = (touch, distances, tools);
         _ = new SceneObject("ObjectTools", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Row { Padding = 4, Spacing = 2 })
             .With([.. tools.Select(tool => tool.Button)]).Hidden();
         touch.Changed += Follow;
@@ -47,9 +48,11 @@ public sealed class ObjectTools : Component, ILateUpdate
         var (top, bottom) = (ui.ToElement(Object.Parent!, new Vector2(low.X, high.Y)), ui.ToElement(Object.Parent!, new Vector2(high.X, low.Y)));
         var (size, view) = (new Vector2(Object.Rect.Size.X, BarHeight), Object.Parent!.Rect.Size);
         var x = Math.Clamp((top.X + bottom.X - size.X) / 2, Left, Math.Max(Left, view.X - size.X - Edge));
-        var y = top.Y - Away - size.Y;
-        if (y < Edge) y = bottom.Y + Away;
-        y = Math.Clamp(y, Edge, Math.Max(Edge, view.Y - size.Y - Below));
+        var lowest = Math.Max(Edge, view.Y - size.Y - Below);
+        bool IsFree(float y) => y >= Edge && y <= lowest && !distances.Hides(new Vector2(x, y), size);
+        // Above, below, and past the length that is written there.
+        float[] wishes = [top.Y - Away - size.Y, bottom.Y + Away, top.Y - 2 * Away - 2 * size.Y, bottom.Y + 2 * Away + size.Y];
+        var y = Math.Clamp(wishes.FirstOrDefault(IsFree, wishes[0]), Edge, lowest);
         var next = new Vector2(MathF.Round(x), MathF.Round(y));
         if (next == place && Object.Rect.Opacity == 1) return;
         place = next;

@@ -126,11 +126,11 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
         Changed?.Invoke();
     }
 
-    /// <summary>A wall product tells its distances there.</summary>
     void ShowCanvas(bool shown)
     {
-        if (selectedObject.OrNone()?.Child("SelectedCanvas") is { } canvas) canvas.Shown = shown;
-        if (shown) selectedObject?.Get<OnWall>()?.TellDistances();
+        if (selectedObject.OrNone()?.Child("SelectedCanvas") is not { } canvas) return;
+        canvas.Shown = shown;
+        foreach (var part in canvas.Children) part.Shown = false;
     }
 
     static void Remember(bool selected) => DataFolder.Current.Values.Set("IsObjectSelected", selected ? 1 : 0);
@@ -170,10 +170,32 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
     {
         if (IsObjectSelected && selectedObject is not { World: not null } || IsObjectSelected && !selectedObject.Exists()) DeselectObject();
         var input = Object.World!.Input;
+        ShowPointer(input);
         if (!onGUIEnabled || bench.Modes.Current is not null || !input.Pressed(MouseButton.Left) || Object.World.Interface.HasPointer) return;
         if (Camera.Main is not { } camera) return;
         var met = Object.World.Space.Cast(camera.ScreenRay(input.Pointer), out _, ignoredLayers);
         if (!met || guiDokundum) DeselectObject();
         if (met) guiDokundum = false;
+    }
+
+    System.Numerics.Vector2 lookedAt;
+
+    /// <summary>A hand over what can be chosen, arrows over what can be moved.</summary>
+    void ShowPointer(Input input)
+    {
+        var ui = Object.World!.Interface;
+        if (bench.Modes.Current is { } mode)
+        {
+            ui.CursorOverScene = mode.Pointer;
+            return;
+        }
+        // While something is held the pointer keeps its look.
+        if (input.Pointer == lookedAt || input.Touches.Count > 0) return;
+        lookedAt = input.Pointer;
+        if (ui.Covers(input.Pointer)) return;
+        var over = Get<ScreenPicker>()?.Pick(input.Pointer, out _);
+        ui.CursorOverScene = over is not { Tag: PlacedProducts.Tag } ? CursorShape.Arrow
+            : over != selectedObject ? CursorShape.Hand
+            : Y_AxisMovement ? CursorShape.SizeUpright : CursorShape.Move;
     }
 }
