@@ -7,7 +7,7 @@ namespace Venmora.Workspace;
 /// <summary>Shows a picture that the server keeps, on the image beside it. It is fetched when the element is shown.</summary>
 public sealed class ServerPicture : Component
 {
-    const int MostKept = 120;
+    const int MostKept = 120, LargestFile = 8 << 20;
 
     // A stored picture never changes, so the latest ones are kept for the next time they are shown.
     static readonly OrderedDictionary<string, Texture> kept = [];
@@ -42,20 +42,12 @@ public sealed class ServerPicture : Component
 
     IEnumerator Load(string wanted)
     {
-        var request = QVSConnectionPool.Client.Download(wanted);
+        var request = QVSConnectionPool.Client.Download(wanted, LargestFile);
         yield return request;
-        if (!request.Failed && Read(request.Bytes, wanted) is { } picture) Show(wanted, picture);
+        var reading = Task.Run(() => request.Failed ? null : Pictures.TryKeep(request.Bytes, wanted));
+        yield return reading;
+        if (reading.Result is { } picture) Show(wanted, picture);
         else Missing?.Invoke();
-    }
-
-    static Texture? Read(byte[] file, string name)
-    {
-        try { return Texture.FromFile(file, name); }
-        catch (InvalidDataException error)
-        {
-            Log.Warning(error.Message);
-            return null;
-        }
     }
 
     void Show(string shown, Texture picture)
