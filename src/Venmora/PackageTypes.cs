@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora;
 

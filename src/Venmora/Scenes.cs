@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Browsing;
 using Venmora.Designer;
 using Venmora.Shell;
 using Venmora.Workspace;
@@ -23,5 +24,6 @@ static class Scenes
     {
         world.Add(new SceneObject("Translation", new Translation()));
         world.Add(new SceneObject("ProjectManagement", new ProjectManagement()));
+        world.Add(new SceneObject("FiltrationManagement", new FiltrationManagement()));
     }
 }

@@ -37,7 +37,7 @@ public sealed class HttpRequest : IWait
         this.headers = headers?.ToArray() ?? [];
         (this.isFile, this.wantsPicture) = (isFile, wantsPicture);
         (this.patience, this.mostBytes) = (patience ?? usualPatience, mostBytes);
-        _ = Task.Run(Work);
+        Ended = Task.Run(Work);
     }
 
     /// <param name="patience">After such a silence the request has failed; 100 seconds if left out.</param>
@@ -67,6 +67,9 @@ public sealed class HttpRequest : IWait
 
     /// <summary>What follows is complete once this is true.</summary>
     public bool Done => done;
+
+    /// <summary>For work outside the frames; never fails itself.</summary>
+    public Task Ended { get; }
 
     /// <summary>The share of the reply that has arrived, from 0 to 1; it stays 0 until the end where the server does not tell the length.</summary>
     public float Progress => progress;

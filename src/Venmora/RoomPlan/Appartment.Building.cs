@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
-using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora.RoomPlan;
 

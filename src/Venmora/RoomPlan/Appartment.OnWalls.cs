@@ -1,13 +1,12 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora.RoomPlan;
 
 public sealed partial class Appartment
 {
     /// <summary>World units in a metre.</summary>
-    const float Metre = 5;
 
     /// <summary>An object is hidden when the camera looks at its back: its front turns from the camera by more than this.</summary>
     const float SeenUpTo = 120;
@@ -57,7 +56,7 @@ public sealed partial class Appartment
         if (Eye is null) return nowhere;
         var floorHeight = me.UpperKitchenObject_DefaultFloorHeight / 100;
         var size = me.Get<BoxCollider>()?.Size.Y ?? 0;
-        var lift = floorHeight > 0 && floorHeight + size < height ? (floorHeight + size / 2) * Metre : height * Metre - size;
+        var lift = floorHeight > 0 && floorHeight + size < height ? (floorHeight + size / 2) * RoomSpace.Metre : height * RoomSpace.Metre - size;
         return new Ray(lastUnderObject.Position + new Vector3(0, lift, 0), -lastUnderObject.Forward);
     }
 

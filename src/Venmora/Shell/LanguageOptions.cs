@@ -16,8 +16,6 @@ public sealed class LanguageOptions : Component
 {
     public const string SceneName = "LanguageScene", MainScene = "MainScene";
 
-    /// <summary>Shown where a country has no catalogue of its own.</summary>
-    const string WorldLanguage = "EN";
     const int WorldCountry = 231, NoConnection = 243;
 
     /// <summary>The program's id at the push service.</summary>
@@ -142,21 +140,17 @@ public sealed class LanguageOptions : Component
 
     IEnumerator GetProducts(string language, int country)
     {
-        var request = HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_PRODUCTS_BY_CATALOG, $"?LangId={language}&CountryId={country}"));
-        yield return request;
-        // A catalogue of thousands of products takes a moment to read.
-        var reading = Task.Run(() => ReadOrRecall<ProductCategory>(request, "LastProducts"));
-        yield return reading;
-        if (reading.Result is not { } categories) DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
-        else if (ProductManagement.Take(categories))
+        yield return ProductManagement.Load(language, country);
+        if (ProductManagement.Answer == CatalogueAnswer.NoConnection) DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
+        else if (ProductManagement.Answer == CatalogueAnswer.NoProducts)
+            DisplayWarningMessage(Texts.Of("Şu anda gösterilecek ürün yok. Biraz sonra yeniden deneyin.", "There are no products to show now. Try again in a while."));
+        else
         {
-            PreferenceStore.SetInt("CountryId", country);
+            PreferenceStore.SetInt("CountryId", ProductManagement.Country);
             PreferenceStore.SetBool("CountrySelected", true);
             PreferenceStore.Flush();
             Object.World!.OpenScene(MainScene);
         }
-        else if ((language, country) != (WorldLanguage, WorldCountry)) Start(() => GetProducts(WorldLanguage, WorldCountry));
-        else DisplayWarningMessage(Texts.Of("Şu anda gösterilecek ürün yok. Biraz sonra yeniden deneyin.", "There are no products to show now. Try again in a while."));
     }
 
     /// <summary>The list in the reply, or that of the last reply that could be read; absent when there is none.</summary>

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Designer;
+using Venmora.Products;
 using Venmora.RoomPlan;
 
 namespace Venmora.Showroom;

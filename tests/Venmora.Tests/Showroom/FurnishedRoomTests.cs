@@ -3,6 +3,7 @@ using Engine;
 using LocalServer.Content;
 using LocalServer.Packing;
 using Venmora.Designer;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Showroom;
 
