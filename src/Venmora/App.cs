@@ -143,7 +143,7 @@ public sealed class App : IDisposable
         {
             try
             {
-                Directory.CreateDirectory(folder);
+                DataFolder.Make(folder);
                 return new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
             }
             catch (IOException) when (File.Exists(mark))
