@@ -2,7 +2,6 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora;
 
@@ -64,7 +63,7 @@ public sealed partial class Repository
     {
         if (LocalProjectDetailList.Find(project => project.Id == selected.Id) is not { CustomerRooms: [var room, ..] } found) return false;
         Select(found, room, room.RoomDesigns?.FirstOrDefault(), local: true);
-        Need<PreProcessor>().LoadLevelAsync(PanelHandler.Designer);
+        Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
         return true;
     }
 }

@@ -3,7 +3,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora;
 
 public enum DownloadType { Texture, Object }
 
