@@ -17,6 +17,7 @@ using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
+using Newtonsoft.Json.Linq;
 
 namespace LocalServer;
 
@@ -54,6 +55,11 @@ public sealed class Server : IDisposable
 
     /// <summary>Mails and text messages, oldest first. In the browser they are under "/outbox".</summary>
     public IReadOnlyList<Message> Outbox => database.Run(store => store.All<Message>());
+
+    /// <summary>What programs have reported, oldest first.</summary>
+    /// <param name="subject">"account" or "product".</param>
+    public IReadOnlyList<JToken> Reports(string subject) =>
+        database.Run(store => store.All<LogEntry>().Where(entry => entry.Subject == subject).Select(entry => entry.Entry).OfType<JToken>().ToList());
 
     public static Server Start(ServerOptions options)
     {

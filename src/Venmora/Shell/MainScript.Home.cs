@@ -60,7 +60,7 @@ public sealed partial class MainScript
     /// <summary>Leads to the workspace. It asks nobody in who is not signed in, but who has been there goes back to his work.</summary>
     public void OpenDesignerScene()
     {
-        if (!Manager.isDesignerSceneActive) Ui.Toast(Message(DesignerIsOff), "info");
+        if (!Manager.isDesignerSceneActive) Ui.Toast(Texts.Of(DesignerIsOff), "info");
         else if (!string.IsNullOrEmpty(LoginConfiguration.UserType) || Repository.CurrentOrNone is { RepoCanvas: not null }) Object.World!.OpenScene(QVSLoginScene.Name);
         else OpenRestrictionPanel();
     }

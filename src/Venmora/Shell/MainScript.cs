@@ -72,7 +72,4 @@ public sealed partial class MainScript : Component, IUpdate
     {
         if (Object.World!.Input.Pressed(Key.Escape)) ExitQuestion.Ask(Ui);
     }
-
-    /// <summary>A text of the language packs. Who has none has never had a connection.</summary>
-    static string Message(int id) => Translation.TranslationInstance?.Translate(id) is { Length: > 0 } text ? text : SignInForm.NoServer;
 }
