@@ -98,6 +98,6 @@ public sealed partial class MainScript
     {
         SignInPanel.Clear();
         OpenLoginPanel();
-        UserChanged?.Invoke();
+        TellChange();
     }
 }

@@ -14,7 +14,8 @@ public sealed partial class MainScript
     const int NameOrPasswordMissing = 90, NotSignedIn = 96, GuestName = 242;
 
     /// <summary>As whom the visitor is greeted.</summary>
-    public static string FullName => LoginConfiguration.LoggedIn ? $"{LoginConfiguration.FirstName} {LoginConfiguration.LastName}".Trim() : Texts.Of(GuestName);
+    public static string FullName => LoginConfiguration.LoggedIn ? $"{LoginConfiguration.FirstName} {LoginConfiguration.LastName}".Trim()
+        : Translation.TranslationInstance?.Translate(GuestName) is { Length: > 0 } guest ? guest : Texts.Of("Misafir", "Guest");
 
     public void Login()
     {
@@ -111,7 +112,7 @@ public sealed partial class MainScript
         yield return request;
         if (Take(request.Result<CurrentUser>())) LogAccountActivityListAdd();
         else LoginConfiguration.AccessToken = "";
-        UserChanged?.Invoke();
+        TellChange();
     }
 
     static void LogAccountActivityListAdd() => ReportSystem.instance?.logAccountActivityList.Add(new LogAccountActivity

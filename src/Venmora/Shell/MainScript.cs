@@ -13,8 +13,10 @@ public sealed partial class MainScript : Component, IUpdate
 
     public static MainScript? mainScriptInstance => instance.OrNone();
 
-    /// <summary>Raised when somebody has signed in or out, in the catalogue or by way of the workspace.</summary>
+    /// <summary>Raised when the user or the catalogue is another one.</summary>
     public static event Action? UserChanged;
+
+    internal static void TellChange() => UserChanged?.Invoke();
 
     /// <summary>Lies over the sign-in screen, from signing in or entering as a guest until signing out.</summary>
     public required SceneObject HomePanel { get; init; }
@@ -55,7 +57,7 @@ public sealed partial class MainScript : Component, IUpdate
     {
         SignInPanel.Object.Shown = false;
         HomePanel.Shown = true;
-        UserChanged?.Invoke();
+        TellChange();
     }
 
     /// <summary>Reveals the sign-in screen.</summary>

@@ -243,4 +243,37 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         finally { Cryptography.Configure(null, null, null); }
     }
+
+    [Fact]
+    public void What_needs_an_account_follows_the_sign_in()
+    {
+        using var visitor = new Visitor(demo);
+        var (inside, outside, button) = (new SceneObject("In"), new SceneObject("Out"), new Button());
+        visitor.World.Add(new SceneObject("All", new LoggedInOutObjects { loggedInObjects = [inside], loggedOutObjects = [outside], loggedInButtons = [button] }));
+        foreach (var signedIn in new[] { false, true, false })
+        {
+            LoginConfiguration.LoggedIn = signedIn;
+            visitor.Frames(1);
+            Assert.Equal((signedIn, !signedIn, signedIn), (inside.Shown, outside.Shown, button.Interactable));
+        }
+    }
+
+    [Fact]
+    public void A_guest_who_wanted_more_comes_back_to_the_form_that_he_asked_for_once()
+    {
+        using var visitor = Arrive(demo);
+        visitor.Click("Misafir olarak devam et");
+        var manager = ProjectManagement.projectInstance!;
+        manager.ProductInfoSceneLoginRestriction("Register");
+        visitor.Until(() => visitor.Sees("Hesap oluşturun"));
+        visitor.Press(Key.Escape);
+        visitor.Click("Misafir olarak devam et");
+        visitor.World.OpenScene(SceneNames.Catalogue);
+        visitor.Frames(3);
+        Assert.True(AtHome(visitor));
+
+        manager.isDesignerSceneActive = false;
+        visitor.Click("Tasarım stüdyosu");
+        Assert.True(visitor.Sees("Oda tasarımı şu anda kapalı"));
+    }
 }
