@@ -50,6 +50,7 @@ public sealed class App : IDisposable
         if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
         Device = new Device(Data, Window);
         Reachability.Offline = options.Offline;
+        ModuleConfiguration.KIOSK_Mod = options.Kiosk;
         Scenes.Declare(World);
         World.OpenScene(options.Sheet ? ComponentSheet.SceneName : StartScene.Name);
         StartScene.App = this;
@@ -143,7 +144,7 @@ public sealed class App : IDisposable
         {
             try
             {
-                Directory.CreateDirectory(folder);
+                DataFolder.Make(folder);
                 return new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
             }
             catch (IOException) when (File.Exists(mark))

@@ -27,9 +27,16 @@ static class Screens
         new("project", app => InProject(app, "Demirtaş Evi", _ => { })),
         new("project-empty-room", app => InProject(app, "Şahin Yazlık", _ => { })),
         new("all-projects", app => After(Home(app), panels => panels.OpenAllProjectsPanel())),
+        new("tasks", app => After(Home(app), panels => panels.OpenTaskPanel())),
+        new("new-task", app => After(Home(app), panels =>
+        {
+            panels.OpenTaskPanel();
+            panels.Need<TaskOperations>().OpenCreateTaskPanel(true);
+        })),
         new("new-project", app => After(Home(app), panels => panels.OpenCreateProjectPanel())),
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,
+        .. LibraryScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 
@@ -83,7 +90,7 @@ static class Screens
         act(PanelHandler.Current);
     }
 
-    static IEnumerator Home(App app)
+    public static IEnumerator Home(App app)
     {
         yield return SignIn(app);
         yield return null;

@@ -39,7 +39,14 @@ public sealed partial class LoginScript : Component, IUpdate
     }
 
     /// <summary>Begins the session's repository unless there is one.</summary>
-    public void InitiateRepository() => Repository.Begin(Object.World!);
+    public void InitiateRepository()
+    {
+        var loader = Repository.Begin(Object.World!).Need<PreProcessor>();
+        loader.Opening -= TellOfOpening;
+        loader.Opening += TellOfOpening;
+    }
+
+    void TellOfOpening() => LoadingAndError.ShowLoading("Sahne Yükleniyor. Lütfen bekleyiniz.", "Loading Scene. Please Wait.", atOnce: true);
 
     protected override void OnFirstFrame()
     {
