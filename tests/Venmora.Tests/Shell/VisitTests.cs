@@ -165,6 +165,8 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             Field(first, "SignInForm", "UserName").Object.World!.Find("RememberMe")!.Need<Toggle>().On = false;
             SignIn(first, Mert, MertsPassword);
             first.Until(() => AtHome(first));
+            first.Click("Tasarım stüdyosu");
+            first.Until(() => first.Sees("Merhaba Mert"));
         }
         // Who did not want to be remembered is asked again, in the workspace as well.
         Assert.DoesNotContain("AccessToken", File.ReadAllText(Path.Combine(folder, "preferences.txt")));
