@@ -74,6 +74,7 @@ public sealed partial class PanelHandler
         var customer = QVSConnectionPool.UserType == "User";
         // The form gives the keyboard to the first field that it asks for.
         CustomerDetails.Shown = !customer;
+        ClearProjectForm();
         ForgetFaults();
         CreateProjectPanel.Shown = true;
         if (!customer) return;
