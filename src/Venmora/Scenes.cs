@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Browsing;
 using Venmora.Designer;
+using Venmora.Offers;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -25,5 +26,6 @@ static class Scenes
         world.Add(new SceneObject("Translation", new Translation()));
         world.Add(new SceneObject("ProjectManagement", new ProjectManagement()));
         world.Add(new SceneObject("FiltrationManagement", new FiltrationManagement()));
+        world.Add(new SceneObject("OutgoingMail", new OutgoingMail()));
     }
 }
