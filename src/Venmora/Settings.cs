@@ -71,6 +71,9 @@ public sealed class Settings
     /// <summary>The address of the folder with pictures of textures that mails show; absent: the content server's.</summary>
     public string? TexturePictures => Get("VENMORA_TEXTURE_PICTURES");
 
+    /// <summary>The mail domain of people who are known by a phone number; absent: the usual one.</summary>
+    public string? PhoneDomain => Get("VENMORA_PHONE_DOMAIN");
+
     public string? Get(string name) =>
         Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own : values.TryGetValue(name, out var value) && value.Length > 0 ? value : null;
 
