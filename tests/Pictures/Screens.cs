@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Venmora;
 using Venmora.Browsing;
+using Venmora.Offers;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -49,6 +50,8 @@ static class Screens
             panels.OpenTaskPanel();
             panels.Need<TaskOperations>().OpenCreateTaskPanel(true);
         })),
+        new("offer-mail", app => After(Home(app), _ => OutgoingMail.Current.WriteOffer(
+            [new Offer { objeninIsmi = "VN-204", aciklamasi = "Alt dolap, 80 cm", adet = 3, birimFiyat = 1234.5m, tutar = 3703.5m, currency = "TRY" }], "3.703,50 TRY"))),
         new("new-project", app => After(Home(app), panels => panels.OpenCreateProjectPanel())),
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,

@@ -75,7 +75,6 @@ public sealed partial class PanelHandler
         // The form gives the keyboard to the first field that it asks for.
         CustomerDetails.Shown = !customer;
         ClearProjectForm();
-        ForgetFaults();
         CreateProjectPanel.Shown = true;
         if (!customer) return;
         Login.CustomerMailInputField.Text = QVSConnectionPool.Email ?? "";
