@@ -114,6 +114,13 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector2.Distance(to, new(moved.X, moved.Y)) < 2, $"{moved} instead of {to}");
         Assert.Equal(0, chair.LocalPosition.Y, 4);
 
+        // The wheel still brings the camera closer; a drag beside the product turns nothing.
+        var (distance, yaw) = (user.Gui.orbitScript.IdealDistance, user.Gui.orbitScript.IdealYaw);
+        user.World.Input.Add(new InputEvent(InputKind.Wheel) { Position = to, Wheel = new(0, 1) });
+        user.Drag(user.OnScreen(2, 0, 0), user.OnScreen(2, 0, -1));
+        Assert.Equal((true, yaw), (user.Gui.orbitScript.IdealDistance < distance, user.Gui.orbitScript.IdealYaw));
+        Assert.Equal(chair, user.Touch.selectedObject);
+
         user.Gui.Rotate90(0);
         Assert.Equal(225, chair.WorldAngles.Y, 2);
         user.Visitor.Press(Key.Escape);
