@@ -221,4 +221,22 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);
         Assert.True(user.Visitor.Sees("110 cm") && user.Visitor.Sees("350 cm") && user.Visitor.Sees("90 cm"));
     }
+
+    [Fact]
+    public void A_new_plan_takes_everything_along_that_fits()
+    {
+        using var user = new Furnisher(demo);
+        var window = user.Place("pencere_cift_140", 0, 0);
+        var curtain = user.Place("fon_tul_takim_280", 0, 0);
+        var (name, sofa) = (curtain.Need<OnWall>().objeninIsmi!, user.Place("kanepe_uclu", 2, 1));
+        var plan = user.Gui.Bench.Plan;
+        // Two and a half metres wide: too narrow for the curtain. The sofa's place now lies outside.
+        plan.Apartment.SetCorners([new(0, 0, 0), new(2.5f, 0, 0), new(2.5f, 0, 2.5f), new(0, 0, 2.5f)]);
+        plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+        Assert.False(curtain.Exists());
+        Assert.Contains(name, user.Message);
+        Assert.True(Standing.IsInside(sofa, user.Room));
+        Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);
+    }
 }
