@@ -245,7 +245,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         plan.Apartment.SetCorners([new(0, 0, 0), new(2.5f, 0, 0), new(2.5f, 0, 2.5f), new(0, 0, 2.5f)]);
         plan.UpdateWallsOn3DScene();
         user.Visitor.Frames(20);
-        Assert.False(curtain.Exists());
+        Assert.DoesNotContain(curtain, user.Products);
         Assert.Contains(name, user.Message);
         Assert.True(Standing.IsInside(sofa, user.Room));
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);

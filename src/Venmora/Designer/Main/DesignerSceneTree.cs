@@ -104,13 +104,14 @@ static class DesignerSceneTree
 
         yield return new SceneObject("SCRIPTS", gui, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
-        yield return new SceneObject("SceneObjects", touch, new PlacedProducts(), new ScreenPicker { Layers = TouchControl.Parts })
+        yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
             Children =
             {
                 new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { inside } }
             }
         };
+        yield return new SceneObject("ApplicationHistory", bench.History);
         yield return new SceneObject("EventSystem", new GestureManager());
         yield return focus;
         yield return new SceneObject("Main Camera", new Camera { FieldOfView = 60 }, orbit, new ObjectGestures(), templates, walker)

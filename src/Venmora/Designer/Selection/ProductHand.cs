@@ -68,14 +68,14 @@ public sealed class ProductHand
     }
 
     /// <summary>A set whose last member goes is gone too.</summary>
-    public void Delete(SceneObject product)
+    public void Delete(SceneObject product) => bench.History.AsOne(() =>
     {
-        var set = product.Parent?.Get<ObjectProperties>() is { GroupedObject: true } record ? record : null;
-        if (set is not null && product.Index < set.ChildIndex) set.ChildIndex--;
-        PlacedProducts.Current?.Delete(product);
-        if (set is not null && product.Get<ObjectProperties>()?.kodu is { } code) RemoveFromGroupedObject(set, code);
-        Assets.ReleaseUnused();
-    }
+        var (set, index) = (product.Parent?.Get<ObjectProperties>() is { GroupedObject: true } record ? record : null, product.Index);
+        bench.Products.Delete(product);
+        if (set is null) return;
+        if (index < set.ChildIndex) set.ChildIndex--;
+        if (product.Get<ObjectProperties>()?.kodu is { } code) RemoveFromGroupedObject(set, code);
+    });
 
     public void RemoveFromGroupedObject(ObjectProperties set, string code)
     {
