@@ -14,7 +14,7 @@ namespace Venmora.Tests.Designer;
 /// <summary>Somebody furnishes a room of 6 × 4 m. Places are in metres from its middle, on the floor.</summary>
 public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    sealed class Furnisher : IDisposable
+    internal sealed class Furnisher : IDisposable
     {
         public Furnisher(DemoServer demo, List<Vector3>? corners = null, float height = 2.8f)
         {
@@ -64,7 +64,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             var middle = Camera.Main!.WorldToScreen(product.Need<BoxCollider>().Middle);
             var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) orderby x * x + y * y select new Vector2(middle.X + x * 6, middle.Y + y * 6);
-            return around.FirstOrDefault(at => Touch.Need<ScreenPicker>().Pick(at, out _) == product);
+            return around.FirstOrDefault(at => Touch.Need<ScreenPicker>().Pick(at, out _) == product && !World.Interface.Covers(at));
         }
 
         public void Click(Vector2 at)

@@ -28,10 +28,22 @@ public static class ProductSize
     public static void Scale(SceneObject product, Vector3 to)
     {
         if (product.LocalScale == to) return;
-        var by = Vector3.Abs(to / product.LocalScale);
+        var by = to / product.LocalScale;
         product.LocalScale = to;
-        if (product.Get<OnWall>() is not null) KeepPictures(product, by);
+        if (by.X < 0) KeepUnmirrored(product);
+        by = Vector3.Abs(by);
+        if (by != Vector3.One && product.Get<OnWall>() is not null) KeepPictures(product, by);
         Measure(product);
+    }
+
+    /// <summary>Left and right change sides. What belongs to the selection or to the kitchen's snapping does not.</summary>
+    public static void Mirror(SceneObject product) => Scale(product, product.LocalScale * new Vector3(-1, 1, 1));
+
+    static void KeepUnmirrored(SceneObject product)
+    {
+        var kitchen = product.Get<ObjectProperties>() is { ActivateKitchenSystem: true };
+        foreach (var part in product.Children)
+            if (part.Name == "SelectedCanvas" || kitchen && part.Name.Contains("Axis") && part.Name != "AxisParentObject_SnapColliders") part.LocalScale *= new Vector3(-1, 1, 1);
     }
 
     /// <summary>Writes down the size that the product has now. Of what hangs on a wall the first number is the depth and the last the width.</summary>
