@@ -35,7 +35,7 @@ sealed class DemoData
         rooms = Read<List<DemoRoom>>("rooms", "rooms.json").ToDictionary(room => room.Code);
         offered = Read<List<LibraryItem>>("server", "files", "Bundles", "Android", "nesneler.txt")
             .Where(item => item.IncludeToProposal).Select(item => item.ID).ToHashSet();
-        DemoPeople.Fill(store);
+        DemoPeople.Fill(store, products);
         seller = People.ByEmail(store, DemoPeople.Accounts().First(account => account.IsStaff).User)!;
     }
 
