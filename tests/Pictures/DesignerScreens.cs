@@ -28,7 +28,7 @@ static class DesignerScreens
         new("designer-above", app => Open(app, flat, designer =>
         {
             designer.Plan.CreateApp();
-            designer.Gui.ShowFromAbove();
+            designer.Gui.Views.ShowFromAbove();
         })),
         new("designer-walls", app => Open(app, kitchen, designer =>
         {
@@ -44,7 +44,6 @@ static class DesignerScreens
         {
             designer.Plan.CreateApp();
             designer.Gui.OpenSettingsPanel();
-            designer.Gui.OpenLightingPanel();
         }))
     ];
 

@@ -33,7 +33,7 @@ public sealed partial class Interface
         return near?.Get<Control>() is not null && (found is null || LiesIn(near, found)) ? near : found;
     }
 
-    static bool LiesIn(SceneObject item, SceneObject outer)
+    public static bool LiesIn(SceneObject item, SceneObject outer)
     {
         for (var at = item.Parent; at is not null; at = at.Parent)
             if (at == outer) return true;

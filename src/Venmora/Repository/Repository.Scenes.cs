@@ -27,7 +27,7 @@ public sealed partial class Repository
     void OnSceneLoaded(string scene)
     {
         if (RepoCanvas is { } canvas) canvas.Shown = scene == SceneNames.Workspace;
-        PrepareDesigner();
-        Run(LoadLibrary());
+        // Each scene begins with the library as it is on the server now.
+        Run(DownloadCategories());
     }
 }

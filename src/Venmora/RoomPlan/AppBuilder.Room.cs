@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Shell;
@@ -28,6 +29,20 @@ public sealed partial class AppBuilder
     {
         Area = Math.Abs(BuildInsideApp.Area(corners)) * 1e-4f;
         AreaChanged?.Invoke(Area);
+    }
+
+    public static string AreaText(float squareMetres) => squareMetres.ToString("0.00", CultureInfo.CurrentCulture) + " m²";
+
+    /// <summary>What "3D" means on the plan. A plan that no room can be built from stays where it is.</summary>
+    public void EnterRoom()
+    {
+        if (IsPro)
+        {
+            CreateApp();
+            return;
+        }
+        CreateApp_Basic();
+        if (!building && Fault == PlanFault.None) OpenScene();
     }
 
     /// <summary>Builds the room from the closed plan and shows it in 3D.</summary>

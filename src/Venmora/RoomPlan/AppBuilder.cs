@@ -9,13 +9,13 @@ namespace Venmora.RoomPlan;
 /// </summary>
 public sealed partial class AppBuilder : Component, IUpdate
 {
-    readonly PlanView view;
+    readonly PlanView view = new();
     Wall? chosen;
 
-    public AppBuilder(PlanView view)
+    public AppBuilder()
     {
-        this.view = view;
         Hand = new PlanHand(this);
+        Paper = new SceneObject("Paper", new PlanPaper { View = view, Hand = Hand });
     }
 
     public PlanHand Hand { get; }

@@ -27,7 +27,8 @@ public sealed class DesignerSettingsTests : IDisposable
         designer.Open();
         Assert.Equal((0.8f, 0.8f), (Settings.Sun.Value, Settings.Light.Sun.Intensity));
         Assert.True(Settings.AllWalls.On && Gui.ApplyToAllWalls && Settings.Edges.On && Camera.Main!.EdgeView);
-        Assert.False(Settings.Shadows.On);
+        // The edge view hides shadows, but nobody has switched them off.
+        Assert.True(Settings.Shadows.On);
         Assert.Equal(8, designer.World.Quality.Multisampling);
         // A room without windows gets brighter too.
         Assert.True(Settings.Light.Daylight.Intensity > 1.1f);
@@ -54,7 +55,7 @@ public sealed class DesignerSettingsTests : IDisposable
         Assert.False(product.Children[0].Shown || product.Children[1].Need<MeshRenderer>().CastsShadows);
         Gui.ToggleWireFrame(false);
         Assert.Equal(["Unlit/Transparent", "Standard"], materials.Select(material => material.Shader));
-        Assert.True(product.Children[0].Shown && product.Children[1].Need<MeshRenderer>().CastsShadows && PreferenceStore.GetBool("ShadowToggleSettings"));
+        Assert.True(product.Children[0].Shown && product.Children[1].Need<MeshRenderer>().CastsShadows);
         Assert.Equal("Unlit/Transparent", glass.Shader);
     }
 
@@ -73,18 +74,18 @@ public sealed class DesignerSettingsTests : IDisposable
     public void The_field_of_view_follows_its_slider_until_a_view_is_chosen()
     {
         designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
-        Gui.ShowUsualView();
-        Gui.zoomSlider!.Value = 80;
+        Gui.Views.ShowUsual();
+        Gui.Lens.Slider.Value = 80;
         designer.Frames();
         Assert.Equal(70, Camera.Main!.FieldOfView);
         designer.Frames(10);
         Assert.Equal(80, Camera.Main.FieldOfView);
         // Another shape of the window changes nothing for whoever has chosen a view of his own.
-        Gui.FitAgain();
-        Assert.Equal(80, Gui.zoomSlider.Value);
-        Gui.ShowFromAbove();
+        Gui.Views.FitAgain();
+        Assert.Equal(80, Gui.Lens.Slider.Value);
+        Gui.Views.ShowFromAbove();
         designer.Frames();
-        Assert.Equal((60, 60, false), (Camera.Main.FieldOfView, Gui.zoomSlider.Value, Gui.zoomSlider.Interactable));
+        Assert.Equal((60, 60, false), (Camera.Main.FieldOfView, Gui.Lens.Slider.Value, Gui.Lens.Slider.Interactable));
     }
 
     [Fact]
@@ -111,11 +112,11 @@ public sealed class DesignerSettingsTests : IDisposable
         walker.Look(new(0, 90));
         Assert.Equal(new(80, 90, 0), camera.LocalAngles);
         Gui.FreeCameraModeActivate();
-        Assert.True(Gui.orbitScript.Enabled && !walker.Enabled && !Gui.WalkMovementStick.Shown);
+        Assert.True(Gui.orbitScript.Enabled && !walker.Enabled && !Gui.Walking.Stick.Shown);
         // Nobody walks while he moves walls.
         Gui.FreeCameraModeActivate();
         designer.Frames(40);
         Gui.Activate3DWallMovement();
-        Assert.True(Gui.GridMode && !walker.Enabled && !Gui.WalkMovementStick.Shown);
+        Assert.True(Gui.GridMode && !walker.Enabled && !Gui.Walking.Stick.Shown);
     }
 }

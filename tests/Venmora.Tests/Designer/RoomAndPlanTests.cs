@@ -135,7 +135,7 @@ public sealed class RoomAndPlanTests : IDisposable
         designer.Gui.HideWalls();
         Assert.False(Room.ceiling!.Shown || Room.GetWallByIndex(0).Shown);
         Plan.UpdateWallsOn3DScene();
-        Assert.True(Room.ceiling.Shown && Room.GetWallByIndex(0).Shown && !designer.Gui.hideWalls && !designer.Gui.HideWallsButton.Active);
+        Assert.True(Room.ceiling.Shown && Room.GetWallByIndex(0).Shown && !designer.Gui.hideWalls && !designer.Gui.HiddenWalls.Tool.Need<Button>().Active);
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public sealed class RoomAndPlanTests : IDisposable
             session.isBasicProProjLoad = true;
         });
         Assert.Equal(4, opened.Room.walls3D!.Length);
-        Assert.True(opened.Modes.DesignMode && !opened.Plan.Object.Shown && !opened.Gui.UploadPanel.Shown && !opened.Session.IsLoadProject);
+        Assert.True(opened.Modes.DesignMode && !opened.Plan.Object.Shown && !opened.World.Find("InGameUI")!.Child("UploadPanel")!.Shown && !opened.Session.IsLoadProject);
         Assert.Equal(11.5f, opened.Kitchen.odaMetrajValue);
         opened.Modes.ChangeMode(false);
         opened.Plan.EditAppartment();

@@ -6,8 +6,7 @@ namespace Venmora.Designer;
 /// <remarks>The settings panel, by the names under which other tools know what it does.</remarks>
 public sealed partial class GUIScript
 {
-    /// <summary>A shader that the edge view has replaced, found again by names.</summary>
-    internal sealed record ChangeShader(string GameObjectName, string MaterialName, string ShaderName);
+    public required SettingsPanel Settings { get; init; }
 
     /// <summary>How fast products follow the pointer; new ones take it over.</summary>
     public float MovementSpeed => Settings.Speed.Value;
@@ -17,11 +16,17 @@ public sealed partial class GUIScript
 
     public void OpenSettingsPanel() => Settings.Open();
     public void CloseSettingsPanel() => Settings.Close();
-    public void OpenLanguagePanel() => Settings.Languages.Shown = true;
-    public void CloseLanguagePanel() => Settings.Languages.Shown = false;
-    public void OpenLightingPanel() => Settings.Lighting.Shown = true;
-    public void CloseLightingPanel() => Settings.Lighting.Shown = false;
-    public void OpenLanguageScene() => Settings.ChooseLanguage();
+
+    // Language and light have no panels of their own: they are lines of the settings.
+    public void OpenLanguagePanel() => Settings.OpenLanguages();
+    public void OpenLightingPanel() => Settings.Open();
+
+    /// <summary>The language is chosen where the program begins.</summary>
+    public void OpenLanguageScene()
+    {
+        Shell.PreferenceStore.Flush();
+        Object.World!.OpenScene(0);
+    }
 
     public void ApplyLightingValues1() => Settings.Light.SetSun(Settings.Sun.Value);
     public void ApplyLightingValues2() => Settings.Light.SetFill(Settings.Fill.Value);

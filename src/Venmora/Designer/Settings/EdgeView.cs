@@ -1,11 +1,13 @@
 using Engine;
-using static Venmora.Designer.GUIScript;
 
 namespace Venmora.Designer;
 
 /// <summary>Shows the edges of everything. Glass has none of its own, so it is solid meanwhile.</summary>
 sealed class EdgeView
 {
+    /// <summary>A shader that was replaced, found again by names.</summary>
+    sealed record ChangeShader(string GameObjectName, string MaterialName, string ShaderName);
+
     readonly List<ChangeShader> replaced = [];
 
     public void Set(bool on, Camera camera, IEnumerable<SceneObject> products)

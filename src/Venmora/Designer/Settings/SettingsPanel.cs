@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Venmora.Shell;
 
@@ -7,61 +6,53 @@ namespace Venmora.Designer;
 /// <summary>The designer's settings. Each control applies at once what it says; <see cref="OptionCache"/> keeps it for the next time.</summary>
 public sealed class SettingsPanel : Component
 {
-    readonly List<(Slider Slider, Text Text)> values = [];
+    readonly List<(Slider Slider, Text Text, Func<float, string> Words)> values = [];
     readonly EdgeView edgeView = new();
+    readonly Place drawer;
+    readonly SceneObject language;
+    readonly Text languageName;
 
-    internal SettingsPanel(RoomLight light, ProductCollisions collisions)
+    internal SettingsPanel(Place drawer, RoomLight light, ProductCollisions collisions, Lens lens)
     {
-        Light = light;
-        Lighting = Section("LightingPanel",
-            Slide("FirstLight", "Gün ışığı", "Sunlight", 0, 1.5f, RoomLight.UsualSun, light.SetSun, out var sun),
-            Slide("SecondLight", "Dolgu ışığı", "Fill light", 0, 1, RoomLight.UsualFill, light.SetFill, out var fill),
-            Ui.Row("Foot", 8,
-                Ui.Button("Usual", "", ButtonKind.Secondary, "refresh", UseUsualLight, Ui.Small).Says("Varsayılan ışık", "Usual light"),
-                Ui.Space(),
-                Ui.Button("CloseLight", "", ButtonKind.Quiet, clicked: () => Lighting!.Shown = false, height: Ui.Small).Says("Tamam", "Done")));
-        Languages = Section("LanguagePanel",
-            Ui.Label("Text", "", colour: Palette.Ink2, lines: 0).Says(
-                "Dil seçimi programın başındadır. Kaydedilmemiş değişiklikler kaybolur.",
-                "The language is chosen where the program begins. Unsaved changes are lost."),
-            Ui.Row("Foot", 8,
-                Ui.Button("Change", "", clicked: ChooseLanguage, height: Ui.Small).Says("Dil seçimine git", "Choose the language"),
-                Ui.Space(),
-                Ui.Button("CloseLanguage", "", ButtonKind.Quiet, clicked: () => Languages!.Shown = false, height: Ui.Small)
-                    .Says("Vazgeç", "Cancel")));
-        _ = new SceneObject("SettingsPanel", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true },
-            new Column { Padding = new Insets(16, 12, 16, 12), Spacing = 10 }, new ClosesOnEscape { Close = Close })
+        (this.drawer, Light) = (drawer, light);
+        var content = new SceneObject("Content", new Column { Padding = new Insets(16, 4, 16, 16), Spacing = 14 })
         {
-            Rect = { Width = 320 },
             Children =
             {
-                Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Ayarlar", "Settings").Sized(grow: 1),
-                    Ui.IconButton("CloseSettings", "close", "", Close, 32).Says("Kapat", "Close")),
-                Line("Light", "light", "Işık", "Light", () => Lighting.Shown = true),
-                Lighting,
-                Slide("Speed", "Ürün taşıma hızı", "Speed of moving products", 20, 120, 60, SetSpeed, out var speed),
+                Ui.Label("Light", "", TextStyle.Body.Strong).Says("Işık", "Light"),
+                Slide("FirstLight", "Gün ışığı", "Sunlight", new Slider { Least = 0, Most = 1.5f }, RoomLight.UsualSun, Share, light.SetSun, out var sun),
+                Slide("SecondLight", "Dolgu ışığı", "Fill light", new Slider { Least = 0, Most = 1 }, RoomLight.UsualFill, Share, light.SetFill, out var fill),
+                Ui.Row("Usual", 0, Ui.Button("UsualLight", "", ButtonKind.Secondary, "refresh", UseUsualLight, Ui.Small).Says("Varsayılan ışık", "Usual light")),
+                Ui.Line(),
+                Slide("FieldOfView", "Görüş açısı", "Field of view", lens.Slider, lens.Slider.Value, degrees => $"{degrees:0}°", _ => { }, out _),
+                Slide("Speed", "Ürün taşıma hızı", "Speed of moving products", new Slider { Least = 20, Most = 120 }, 60, share => Share(share / 100), SetSpeed, out var speed),
+                Ui.Line(),
                 Switch("Shadows", "Gölgeler", "Shadows", on: true, ShowShadows, out var shadows),
                 Switch("Collision", "Ürünler birbirine çarpar", "Products stop at each other", on: true, collisions.Set, out var collision),
                 Switch("Edges", "Kenar görünümü", "Edge view", on: false, ShowEdges, out var edges),
                 Switch("AllWalls", "Doku tüm duvarlara uygulanır", "Textures go to all walls", on: false, _ => { }, out var allWalls),
                 Ui.Line(),
-                Line("Language", "globe", "Dil", "Language", () => Languages.Shown = true),
-                Languages,
+                Line("Language", "globe", "Dil", "Language", OpenLanguages, out languageName).Keep(out language),
                 Ui.Label("VersionText", "", TextStyle.Small, Palette.Ink3).Keep(out Text version)
             }
-        }.Hidden();
-        Object.Rect.Pin(1, 1, -16, -60);
+        };
+        _ = new SceneObject("SettingsPanel", this, new Column())
+        {
+            Children =
+            {
+                DrawerHead.Make("Ayarlar", "Settings", Close),
+                new SceneObject("View", new ScrollView()) { Rect = { Grow = 1, MinHeight = 40 }, Children = { content } }
+            }
+        }.Filling();
+        Tool = Ui.IconButton("Settings", "settings", "", Toggle).Says("Ayarlar", "Settings");
         (Sun, Fill, Speed, Version) = (sun, fill, speed, version);
         (Shadows, Collision, Edges, AllWalls) = (shadows, collision, edges, allWalls);
-        TellValues();
     }
 
+    /// <summary>Opens the panel, and closes it.</summary>
+    public SceneObject Tool { get; }
+
     public RoomLight Light { get; }
-
-    /// <summary>The two parts that fold out.</summary>
-    public SceneObject Lighting { get; }
-    public SceneObject Languages { get; }
-
     public Slider Sun { get; }
     public Slider Fill { get; }
     public Slider Speed { get; }
@@ -73,13 +64,21 @@ public sealed class SettingsPanel : Component
 
     static List<SceneObject> Products => World.Current.Tagged("SceneObject");
 
-    public void Open(bool light = false) => (Object.Shown, Lighting.Shown, Languages.Shown) = (true, light, false);
-    public void Close() => Object.Shown = false;
-
-    public void ToggleLight()
+    protected override void OnEnabled()
     {
-        if (Object.Shown && Lighting.Shown) Close();
-        else Open(light: true);
+        Translation.Changed += TellValues;
+        TellValues();
+    }
+
+    protected override void OnDisabled() => Translation.Changed -= TellValues;
+
+    public void Open() => drawer.Open(Object, Close);
+    public void Close() => drawer.Close(Object);
+
+    void Toggle()
+    {
+        if (drawer.Content == Object) Close();
+        else Open();
     }
 
     /// <summary>The light of a friendly afternoon.</summary>
@@ -91,13 +90,18 @@ public sealed class SettingsPanel : Component
 
     public void TellValues()
     {
-        foreach (var (slider, text) in values) text.Content = slider.Value.ToString("0.00", CultureInfo.CurrentCulture);
+        foreach (var (slider, text, words) in values) text.Content = words(slider.Value);
+        languageName.Content = SalesLanguages.All.FirstOrDefault(known => known.Code == PreferenceStore.GetString("Language")).Name ?? "";
     }
 
-    public void ChooseLanguage()
+    static string Share(float share) => Texts.Of($"%{share * 100:0}", $"{share * 100:0}%");
+
+    /// <summary>Changes every text where it stands; the room stays.</summary>
+    public void OpenLanguages()
     {
-        PreferenceStore.Flush();
-        World.Current.OpenScene(0);
+        Open();
+        Object.World!.Interface.OpenMenu(language, [.. SalesLanguages.All.Select(known =>
+            new MenuItem(known.Name, () => Translation.Choose(known.Code)) { Chosen = known.Code == PreferenceStore.GetString("Language") })]);
     }
 
     public void SetSpeed(float speed)
@@ -106,26 +110,27 @@ public sealed class SettingsPanel : Component
             if (product.Get<TBDragToMove>() is { } drag) drag.MovementSpeed = speed;
     }
 
+    /// <summary>Shadows would lie over the edges; without these they are as the user wants them.</summary>
     public void ShowShadows(bool on)
     {
-        foreach (var product in Products) GUIScript.ShowShadow(product, on);
+        foreach (var product in Products) GUIScript.ShowShadow(product, on && !Edges.On);
     }
 
     public void ShowEdges(bool on)
     {
-        Shadows.On = !on;
+        ShowShadows(Shadows.On);
         edgeView.Set(on, Camera.Main!, Products);
     }
 
     SceneObject Slide(
-        string name, string turkish, string english, float least, float most, float usual, Action<float> apply, out Slider slider)
+        string name, string turkish, string english, Slider slider, float usual, Func<float, string> words, Action<float> apply, out Slider made)
     {
-        slider = new Slider { Least = least, Most = most };
+        made = slider;
         slider.SetQuietly(usual);
-        slider.Changed += _ => TellValues();
-        slider.Changed += apply;
         var value = Ui.Label("Value", "", TextStyle.Body.Amount, Palette.Ink2).Keep(out Text text);
-        values.Add((slider, text));
+        values.Add((slider, text, words));
+        slider.Changed += now => text.Content = words(now);
+        slider.Changed += apply;
         var head = Ui.Row("Head", 8, Ui.Label("Text", "").Says(turkish, english).Sized(grow: 1), value);
         return Ui.Column(name, 2, head, new SceneObject("Slider", slider));
     }
@@ -137,21 +142,17 @@ public sealed class SettingsPanel : Component
         return Ui.Row(name + "Row", 12, Ui.Label("Text", "").Says(turkish, english).Sized(grow: 1), mark);
     }
 
-    static SceneObject Section(string name, params ReadOnlySpan<SceneObject> content) =>
-        new SceneObject(name, new Image { Colour = Palette.Ground, Radius = 8 }, new Column { Padding = 12, Spacing = 8 })
-            .With(content).Hidden();
-
-    static SceneObject Line(string name, string icon, string turkish, string english, Action open)
+    static SceneObject Line(string name, string icon, string turkish, string english, Action open, out Text value)
     {
         var button = new Button { Kind = ButtonKind.Row };
         button.Clicked += open;
         return new SceneObject(name, button, new Row { Padding = (8, 0), Spacing = 10 })
         {
-            Rect = { Height = 32 },
+            Rect = { Height = 36 },
             Children =
             {
                 Ui.Icon(icon, 18, Palette.Ink2), Ui.Label("Text", "").Says(turkish, english).Sized(grow: 1),
-                Ui.Icon("chevron-right", 16, Palette.Ink3)
+                Ui.Label("Value", "", colour: Palette.Ink2).Keep(out value), Ui.Icon("chevron-right", 16, Palette.Ink3)
             }
         };
     }
