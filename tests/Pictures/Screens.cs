@@ -27,6 +27,7 @@ static class Screens
         new("new-project", app => After(Home(app), panels => panels.OpenCreateProjectPanel())),
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,
+        .. LibraryScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 
@@ -70,7 +71,7 @@ static class Screens
         act(PanelHandler.Current);
     }
 
-    static IEnumerator Home(App app)
+    public static IEnumerator Home(App app)
     {
         yield return SignIn(app);
         yield return null;
