@@ -1,14 +1,12 @@
 using System.Globalization;
 using Venmora.Backend.Catalogue;
+using Venmora.Catalog;
 using Venmora.Products;
 
 namespace Venmora.Browsing;
 
 public static partial class ProductManagement
 {
-    /// <summary>Materials and models that are meant for the designer have this before their package's name.</summary>
-    public const string DesignerPackage = "Designer_";
-
     /// <summary>Fills a tile from its product.</summary>
     public static void AssignProperties(Properties tile, Product product)
     {
@@ -47,7 +45,7 @@ public static partial class ProductManagement
     public static void AssignProperties(MaterialPropertiesDesigner tile, ObjectProperties? item, Product product)
     {
         AssignProperties(tile, product);
-        if (item is not null) item.urunSayfaURL = DesignerPackage + tile.MaterialURL;
+        if (item is not null) item.urunSayfaURL = VenmoraTreeNode.DesignerPrefix + tile.MaterialURL;
     }
 
     public static string? PreviewOf(Product product) => product.PreviewUrl is null or "" or "null" ? product.Code : product.PreviewUrl;

@@ -119,7 +119,7 @@ public sealed class LibraryPanel : Component
         if (open.Search.Length == 0) Leave();
         if (search.Text != text) search.SetQuietly(text);
         open.Search = text.Trim();
-        if (open.Search.Length == 0) open.Node = open.Tree.Root;
+        if (open.Search.Length == 0 && !open.Tree.KeepsPlace) open.Node = open.Tree.Root;
         Refresh();
     }
 

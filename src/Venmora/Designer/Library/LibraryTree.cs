@@ -16,6 +16,9 @@ public abstract class LibraryTree
     /// <summary>A search goes through the open category only.</summary>
     public bool SearchesBelow { get; init; }
 
+    /// <summary>A search that is emptied leads back to the open category, not to the first ones.</summary>
+    public bool KeepsPlace { get; init; }
+
     /// <summary>Raised when something else is to be shown: the tree has arrived, or what narrows it has changed.</summary>
     public event Action? Changed;
 
