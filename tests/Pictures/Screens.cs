@@ -24,6 +24,12 @@ static class Screens
         new("project", app => InProject(app, "Demirtaş Evi", _ => { })),
         new("project-empty-room", app => InProject(app, "Şahin Yazlık", _ => { })),
         new("all-projects", app => After(Home(app), panels => panels.OpenAllProjectsPanel())),
+        new("tasks", app => After(Home(app), panels => panels.OpenTaskPanel())),
+        new("new-task", app => After(Home(app), panels =>
+        {
+            panels.OpenTaskPanel();
+            panels.Need<TaskOperations>().OpenCreateTaskPanel(true);
+        })),
         new("new-project", app => After(Home(app), panels => panels.OpenCreateProjectPanel())),
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,

@@ -21,11 +21,11 @@ static class QVSLoginScene
     static SceneObject MakeCanvas(WorkspaceParts parts)
     {
         var bar = SideBar.Make(parts);
-        SceneObject[] pages = [HomePanel.Make(parts), ProjectsPanel.Make(parts), ProjectPage.Make(parts), AllProjectsPanel.Make(parts)];
+        SceneObject[] pages = [HomePanel.Make(parts), ProjectsPanel.Make(parts), ProjectPage.Make(parts), AllProjectsPanel.Make(parts), TaskPanel.Make(parts)];
         SceneObject[] layers =
         [
             // The controllers need the keyboard and their routines at all times: their object is always shown, and empty but for its screens.
-            new("LoginPanel", parts.Login, parts.Panels, parts.Opening) { Children = { SignInPanel.Make(parts) } },
+            new("LoginPanel", parts.Login, parts.Panels, parts.Opening, parts.Tasks) { Children = { SignInPanel.Make(parts) } },
             CreateProjectPanel.Make(parts), NewRoomPanel.Make(parts), NewDesignPanel.Make(parts), QrPanel.Make(parts), LoadingOverlay.Make(parts)
         ];
         foreach (var layer in layers) layer.Rect.Fill();
