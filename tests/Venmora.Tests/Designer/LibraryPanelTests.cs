@@ -18,16 +18,16 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
     {
         visitor.OpenHome();
         PreferenceStore.SetString("Language", language);
-        var drawer = LibraryPanel.Make("RightPanel", objects, others);
-        drawer.Rect.Pin(1, 1);
-        (drawer.Rect.Width, drawer.Rect.Height) = (336, 600);
-        objects.Explained += drawer.Need<LibraryPanel>().ShowDetails;
-        others.Explained += drawer.Need<LibraryPanel>().ShowDetails;
-        visitor.World.DeclareScene("Library", () => [new SceneObject("Screen", new Canvas()) { Children = { drawer } }]);
+        var panel = new LibraryPanel(objects, others);
+        panel.Object.Rect.Pin(1, 1);
+        (panel.Object.Rect.Width, panel.Object.Rect.Height) = (336, 600);
+        objects.Explained += panel.ShowDetails;
+        others.Explained += panel.ShowDetails;
+        visitor.World.DeclareScene("Library", () => [new SceneObject("Screen", new Canvas()) { Children = { panel.Object } }]);
         visitor.World.OpenScene("Library");
-        visitor.Until(() => objects.Root.Count > 0 && others.Root.Count > 0 && drawer.ShownInTree);
+        visitor.Until(() => objects.Root.Count > 0 && others.Root.Count > 0 && panel.Object.ShownInTree);
         visitor.Frames(2);
-        return drawer.Need<LibraryPanel>();
+        return panel;
     }
 
     static ScrollView ListOf(LibraryPanel panel) => panel.Object.FirstBelow<ScrollView>()!;
@@ -46,7 +46,7 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal(0, ListOf(panel).Offset);
 
         // From what was found, back to the category; letters that nothing has are named.
-        visitor.Find<TextInput>("RightPanel/Browsing/SearchRow/Search").Text = "zürafa";
+        visitor.Find<TextInput>("Library/Browsing/SearchRow/Search").Text = "zürafa";
         visitor.Frames(2);
         Assert.True(visitor.Sees("“zürafa” bulunamadı"));
         panel.GoBack();
@@ -78,7 +78,7 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         ListOf(panel).Offset = 300;
         visitor.Frames(1);
         Assert.Contains(product, visitor.Words);
-        visitor.Find<TextInput>("RightPanel/Browsing/SearchRow/Search").Text = typed;
+        visitor.Find<TextInput>("Library/Browsing/SearchRow/Search").Text = typed;
         visitor.Frames(2);
         visitor.Click(everywhere);
         visitor.Click(found);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Venmora.Shell;
 
@@ -64,13 +63,9 @@ public sealed class LibraryCard : Component, IPointer
         Need<Card>().Actions = more;
     }
 
-    // Up and down scrolls the list; sideways leaves it.
+    // The list may go on with the drag: what the pointer carries shows itself outside of it.
     void IPointer.OnPointer(PointerEvent happened)
     {
-        if (happened is not { Kind: PointerKind.BeginDrag, Button: MouseButton.Left, Handled: false } || Dragged is null) return;
-        var way = Vector2.Abs(Object.World!.Input.Pointer - happened.Position);
-        if (way.X < way.Y) return;
-        happened.Handled = true;
-        Dragged(Object.Children[0]);
+        if (happened is { Kind: PointerKind.BeginDrag, Button: MouseButton.Left }) Dragged?.Invoke(Object.Children[0]);
     }
 }

@@ -27,7 +27,7 @@ public sealed class LibraryPanel : Component
     Repository? session;
     Place open;
 
-    LibraryPanel(LibraryTree[] trees)
+    public LibraryPanel(params LibraryTree[] trees)
     {
         places = [.. trees.Select(tree => new Place(tree))];
         open = places[0];
@@ -47,22 +47,18 @@ public sealed class LibraryPanel : Component
         foreach (var tree in trees)
             if (tree.Filters is { } narrowing) filters.Children.Add(narrowing);
         browsing = Ui.Column("Browsing", 0,
-            row, Ui.Line(), new SceneObject("SearchRow", new Column { Padding = new Insets(16, 12, 16, 8) }) { Children = { field } }, path.Object, filters, list.Object);
+            row, Ui.Line(), new SceneObject("SearchRow", new Column { Padding = new Insets(16, 12, 16, 8) }) { Children = { field } }, path.Object, filters, list.Object).Filling();
+        _ = new SceneObject("Library", this) { Children = { browsing, details.Object.Filling().Hidden() } }.Filling();
     }
+
+    /// <summary>The narrowest that a card may be; as many as fit stand side by side.</summary>
+    public float SmallestCard { get => list.SmallestCard; set => list.SmallestCard = value; }
 
     /// <summary>The tree whose tab is open.</summary>
     public LibraryTree Tree => open.Tree;
 
     /// <summary>The category whose contents are shown; at the beginning the tree's root.</summary>
     public VenmoraTreeNode Node => open.Node;
-
-    public static SceneObject Make(string name, params LibraryTree[] trees)
-    {
-        var panel = new LibraryPanel(trees);
-        var made = new SceneObject(name, new Image { Colour = Palette.Surface, Catches = true }, panel) { Children = { panel.browsing, panel.details.Object.Hidden() } };
-        foreach (var layer in made.Children) layer.Rect.Fill();
-        return made;
-    }
 
     protected override void OnEnabled()
     {

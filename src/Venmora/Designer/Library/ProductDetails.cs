@@ -40,15 +40,14 @@ public sealed class ProductDetails : Component
             Ui.Button("LinkToURLOBJECT", "", icon: "external", clicked: () => product?.GoToURL()).Says("Ürün sayfası", "Product page"),
             Ui.Button("LinkToURLOBJECT2", "", icon: "external", clicked: () => product?.GoToURL2()).Says("Ayrıntılı bilgi", "More about it")
         ];
-        var content = new SceneObject("Content", new Column { Padding = new Insets(16, 8, 16, 16), Spacing = 12 })
+        // The words stand below the picture, or beside it where there is room.
+        var content = new SceneObject("Content", new Grid { SmallestCell = 250, MostColumns = 2, Spacing = 20, RowSpacing = 12, Padding = new Insets(16, 12, 16, 16) })
         {
             Children =
             {
                 shown,
-                Ui.Column("Names", 2, Ui.Label("BrandNameObjectText", "", TextStyle.Title, lines: 0).Keep(out name), Ui.Label("KoduObjectText", "", TextStyle.Small, Palette.Ink3).Keep(out code)),
-                amounts, waiting, problem,
-                Ui.Label("AciklamaObjectText", "", TextStyle.Body, Palette.Ink2, lines: 0).Keep(out description),
-                links[0], links[1]
+                Ui.Column("Words", 12, Ui.Column("Names", 2, Ui.Label("BrandNameObjectText", "", TextStyle.Title, lines: 0).Keep(out name), Ui.Label("KoduObjectText", "", TextStyle.Small, Palette.Ink3).Keep(out code)),
+                    amounts, waiting, problem, Ui.Label("AciklamaObjectText", "", TextStyle.Body, Palette.Ink2, lines: 0).Keep(out description), links[0], links[1])
             }
         };
         _ = new SceneObject("ObjectsDetailPanel", this, new Column(), new ClosesOnEscape { Close = close })

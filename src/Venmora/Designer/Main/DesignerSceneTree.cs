@@ -28,6 +28,7 @@ static class DesignerSceneTree
         // Each panel and tool, and what it takes from others.
         var settings = new SettingsPanel(bench.Drawer, light, collisions, lens);
         var templates = new ScaleChange(plan);
+        var library = new ProductLibrary(bench.Drawer);
         var leaving = new Leaving(bench);
         var walker = new FlyCamera { Enabled = false };
         var zoom = new ZoomBar(orbit, views);
@@ -45,7 +46,7 @@ static class DesignerSceneTree
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { roomBar, viewBar.Object, zoom.Object, walking.Stick, bench.LowerBar.Object }
+            Children = { roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -57,7 +58,7 @@ static class DesignerSceneTree
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library
         };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
         topBar.Switched += place =>

@@ -1,0 +1,36 @@
+namespace Venmora.Designer;
+
+/// <remarks>The product library, by the names under which other tools know what it does.</remarks>
+public sealed partial class GUIScript
+{
+    public required ProductLibrary Library { get; init; }
+
+    public void OpenRightPanel() => Library.Open();
+    public void CloseRightPanel() => Library.Close();
+    public void SetRightPanelToObjects() => Library.Panel.Open(Library.Objects);
+    public void SetRightPanelToOtherObjects() => Library.Panel.Open(Library.OtherObjects);
+
+    /// <summary>From the objects to the other objects, and from anything else to the objects.</summary>
+    public void ChangeCategory()
+    {
+        if (Library.Panel.Tree == Library.Objects) SetRightPanelToOtherObjects();
+        else SetRightPanelToObjects();
+    }
+
+    public void BackCategoryObject() => StepBack(Library.Objects);
+    public void BackCategoryOtherObject() => StepBack(Library.OtherObjects);
+    public void SearchObject(string searchCriteria) => Search(Library.Objects, searchCriteria);
+    public void SearchOtherObject(string searchCriteria) => Search(Library.OtherObjects, searchCriteria);
+
+    void StepBack(LibraryTree tree)
+    {
+        Library.Panel.Open(tree);
+        Library.Panel.GoBack();
+    }
+
+    void Search(LibraryTree tree, string text)
+    {
+        Library.Panel.Open(tree);
+        Library.Panel.Find(text);
+    }
+}
