@@ -30,24 +30,13 @@ static class CompanyScreens
         }))
     ];
 
-    static int opened;
-
     static IEnumerator Open(App app, Action<LibraryPanel, CompanyTree> then)
     {
-        yield return Screens.Home(app);
-        var tree = new ProductTree(session => session.VenmoraObjectLibraryTree) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects", SearchesBelow = true };
-        var company = new CompanyTree(tree) { Name = "Company", Icon = "swatches", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
-        var drawer = LibraryPanel.Make("RightPanel", tree, company);
-        drawer.Rect.Pin(1, 1);
-        (drawer.Rect.Width, drawer.Rect.Height) = (336, 640);
-        app.World.DeclareScene("CompanyScreen" + ++opened, () => [new SceneObject("InGameUI", new Canvas(), new Image { Colour = Palette.Page }) { Children = { drawer } }]);
-        app.World.OpenScene("CompanyScreen" + opened);
+        yield return LibraryScreens.Open(app, _ => { });
+        var gui = app.World.Find<GUIScript>("SCRIPTS")!;
+        gui.SetRightPanelToCorvanLibrary();
+        while (gui.designerScene.Tree.Root.Count == 0) yield return null;
         yield return null;
-        yield return null;
-        while (tree.Root.Count == 0) yield return null;
-        drawer.Need<LibraryPanel>().Open(company);
-        while (company.Root.Count == 0) yield return null;
-        yield return null;
-        then(drawer.Need<LibraryPanel>(), company);
+        then(gui.Library.Panel, gui.designerScene.Tree);
     }
 }

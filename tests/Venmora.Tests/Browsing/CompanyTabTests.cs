@@ -18,16 +18,16 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         if (!visitor.Sees("Merhaba")) visitor.OpenHome();
         Translation.Choose(language);
         company = new CompanyTree(objects) { Name = "Company", Icon = "swatches", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
-        var drawer = LibraryPanel.Make("RightPanel", objects, company);
-        drawer.Rect.Pin(1, 1);
-        (drawer.Rect.Width, drawer.Rect.Height) = (336, 1400);
-        visitor.World.DeclareScene("Library", () => [new SceneObject("Screen", new Canvas()) { Children = { drawer } }]);
+        var panel = new LibraryPanel(objects, company);
+        panel.Object.Rect.Pin(1, 1);
+        (panel.Object.Rect.Width, panel.Object.Rect.Height) = (336, 1400);
+        visitor.World.DeclareScene("Library", () => [new SceneObject("Screen", new Canvas()) { Children = { panel.Object } }]);
         visitor.World.OpenScene("Library");
-        visitor.Until(() => objects.Root.Count > 0 && drawer.ShownInTree);
-        drawer.Need<LibraryPanel>().Open(company);
+        visitor.Until(() => objects.Root.Count > 0 && panel.Object.ShownInTree);
+        panel.Open(company);
         if (waits) visitor.Until(() => company.Root.Count > 0);
         visitor.Frames(2);
-        return drawer.Need<LibraryPanel>();
+        return panel;
     }
 
     static int Tiles(LibraryPanel panel) => panel.Object.All<LibraryCard>().Count();

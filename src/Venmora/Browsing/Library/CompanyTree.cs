@@ -16,7 +16,6 @@ public sealed class CompanyTree : LibraryTree
     const float ChipHeight = 28;
 
     readonly ProductTree models;
-    readonly ProductFinder finder = new();
     readonly SceneObject filters;
     readonly Dictionary<VenmoraTreeNode, ProductCategory?> series = [];
     readonly Dictionary<string, (Product Product, VenmoraTreeNode Tile)> tiles = [];
@@ -29,15 +28,16 @@ public sealed class CompanyTree : LibraryTree
     public CompanyTree(ProductTree models)
     {
         this.models = models;
-        filters = new FilterBar(finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = finder, Group = group }).Make("FiltrationPanel");
+        filters = new FilterBar(Finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group }).Make("FiltrationPanel");
         Filters = new SceneObject("CompanyFilters", new Column()) { Children = { filters } };
-        finder.Changed += () =>
+        Finder.Changed += () =>
         {
             if (!asking) TellChange();
         };
         root = Begin();
     }
 
+    public ProductFinder Finder { get; } = new();
     public override VenmoraTreeNode Root => root;
     public override SceneObject Filters { get; }
 
@@ -47,9 +47,9 @@ public sealed class CompanyTree : LibraryTree
         {
             if (waiting) return new("download", Texts.Of("Ürünler yükleniyor", "The products are loading"));
             if (root.Count > 0)
-                return !finder.Chosen.Any() ? null : new("sliders", Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"),
+                return !Finder.FiltersHideAll ? null : new("sliders", Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"),
                     Texts.Of("Filtreleri kaldırın ya da başka bir sözcük deneyin.", "Remove the filters or try another word."),
-                    Ui.Button("ClearFilters", Texts.Of("Filtreleri kaldır", "Remove the filters"), clicked: finder.Clear));
+                    Ui.Button("ClearFilters", Texts.Of("Filtreleri kaldır", "Remove the filters"), clicked: Finder.Clear));
             var again = Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: TryAgain);
             return ProductManagement.Answer == CatalogueAnswer.NoProducts
                 ? new("swatches", Texts.Of("Şu anda gösterilecek ürün yok", "There are no products to show now"), "", again)
@@ -66,19 +66,19 @@ public sealed class CompanyTree : LibraryTree
         try
         {
             if (narrowed != open) Narrow(open);
-            finder.Words = search;
+            Finder.Words = search;
         }
         finally { asking = false; }
         var shows = open == root && search.Length == 0;
         filters.Shown = !shows;
-        return shows ? root : [.. finder.Found.Select(product => tiles[product.Code ?? ""].Tile)];
+        return shows ? root : [.. Finder.Found.Select(product => tiles[product.Code ?? ""].Tile)];
     }
 
     public override LibraryCard CardOf(VenmoraTreeNode item, string name)
     {
         var product = tiles[item.ID ?? ""].Product;
         if (item.PreviewURL is { } preview) Previews.Of(World.Current).Follow(item.ID ?? "", product.UInt2 ?? 0, preview);
-        return product.Layer == 4 ? models.CardOf(item, name, () => TileRecords.ObjectOf(product)) : new LibraryCard { Title = name, Preview = item.PreviewURL };
+        return product.Layer == 4 ? models.CardOf(item, name, () => TileRecords.ObjectOf(product)) : new LibraryCard { Title = name, Line = product.UStr1 ?? "", Preview = item.PreviewURL };
     }
 
     void Load()
@@ -148,6 +148,6 @@ public sealed class CompanyTree : LibraryTree
         narrowed = open;
         var category = series[open];
         var products = (category is null ? ProductManagement.ProductList : ProductManagement.GetMainCategoryProducts(category)).OrderBy(product => product.Code, StringComparer.CurrentCulture);
-        finder.Open(ProductManagement.OrderByColor(products), FiltrationManagement.GroupsOf(category?.Id ?? ProductManagement.WholeCollection));
+        Finder.Open(ProductManagement.OrderByColor(products), FiltrationManagement.GroupsOf(category?.Id ?? ProductManagement.WholeCollection));
     }
 }

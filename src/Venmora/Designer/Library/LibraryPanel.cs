@@ -21,34 +21,34 @@ public sealed class LibraryPanel : Component
     readonly LibraryPath path;
     readonly ProductDetails details;
     readonly SceneObject browsing, filters;
+    readonly SceneObject tabs = new("Tabs", new ToggleGroup(), new Row { Padding = (8, 0) });
     readonly TextInput search;
-    readonly Place[] places;
-    readonly Toggle[] tabs;
+    readonly List<Place> places = [];
     Repository? session;
     Place open;
 
     public LibraryPanel(params LibraryTree[] trees)
     {
-        places = [.. trees.Select(tree => new Place(tree))];
-        open = places[0];
         path = new LibraryPath(GoBack);
         details = new ProductDetails(CloseDetails);
-        var row = new SceneObject("Tabs", new ToggleGroup(), new Row { Padding = (8, 0) });
-        foreach (var tree in trees)
-        {
-            var tab = Ui.Toggle(tree.Name, ToggleKind.LibraryTab, "", on => { if (on) Open(tree); }, tree == trees[0], tree.Icon).Says(tree.Turkish, tree.English);
-            tab.Need<Toggle>().Group = row.Need<ToggleGroup>();
-            row.Children.Add(tab);
-        }
-        tabs = [.. row.Children.Select(tab => tab.Need<Toggle>())];
         var field = Ui.Input("Search", icon: "search").Keep(out search);
         search.Changed += Find;
         filters = new SceneObject("Filters", new Column { Padding = new Insets(16, 0, 16, 8) });
-        foreach (var tree in trees)
-            if (tree.Filters is { } narrowing) filters.Children.Add(narrowing);
+        foreach (var tree in trees) Add(tree);
+        open = places[0];
         browsing = Ui.Column("Browsing", 0,
-            row, Ui.Line(), new SceneObject("SearchRow", new Column { Padding = new Insets(16, 12, 16, 8) }) { Children = { field } }, path.Object, filters, list.Object).Filling();
+            tabs, Ui.Line(), new SceneObject("SearchRow", new Column { Padding = new Insets(16, 12, 16, 8) }) { Children = { field } }, path.Object, filters, list.Object).Filling();
         _ = new SceneObject("Library", this) { Children = { browsing, details.Object.Filling().Hidden() } }.Filling();
+    }
+
+    /// <summary>Gives a tree the next tab.</summary>
+    public void Add(LibraryTree tree)
+    {
+        var tab = Ui.Toggle(tree.Name, ToggleKind.LibraryTab, "", on => { if (on) Open(tree); }, places.Count == 0, tree.Icon).Says(tree.Turkish, tree.English);
+        tab.Need<Toggle>().Group = tabs.Need<ToggleGroup>();
+        tabs.Children.Add(tab);
+        places.Add(new Place(tree));
+        if (tree.Filters is { } narrowing) filters.Children.Add(narrowing);
     }
 
     /// <summary>The narrowest that a card may be; as many as fit stand side by side.</summary>
@@ -83,7 +83,7 @@ public sealed class LibraryPanel : Component
         if (tree == open.Tree) return;
         Leave();
         open = places.First(place => place.Tree == tree);
-        foreach (var (place, tab) in places.Zip(tabs)) tab.SetQuietly(place == open);
+        tabs.Children[places.IndexOf(open)].Need<Toggle>().SetQuietly(true);
         search.SetQuietly(open.Search);
         Refresh();
     }

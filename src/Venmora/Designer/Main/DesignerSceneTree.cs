@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Browsing;
 using Venmora.Catalog;
 using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
@@ -29,6 +30,8 @@ static class DesignerSceneTree
         var settings = new SettingsPanel(bench.Drawer, light, collisions, lens);
         var templates = new ScaleChange(plan);
         var library = new ProductLibrary(bench.Drawer);
+        var company = new DesignerScene(library);
+        var drag = new DesignerSceneScript();
         var leaving = new Leaving(bench);
         var walker = new FlyCamera { Enabled = false };
         var zoom = new ZoomBar(orbit, views);
@@ -58,7 +61,7 @@ static class DesignerSceneTree
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, designerScene = company
         };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
         topBar.Switched += place =>
@@ -84,7 +87,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", new TouchControl(), new ScreenPicker())
         {
@@ -110,6 +113,6 @@ static class DesignerSceneTree
         yield return new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, saving.Object, preparing.Object]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, drag.Object, saving.Object, preparing.Object]);
     }
 }
