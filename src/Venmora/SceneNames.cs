@@ -4,4 +4,7 @@ namespace Venmora;
 public static class SceneNames
 {
     public const string Workspace = "QVSLoginScene", Designer = "Non_AR_Venmora";
+
+    /// <summary>The catalogue's: its home, the way into a showroom, the products, and scanning a code.</summary>
+    public const string Catalogue = "MainScene", Loading = "LoadingScene", Products = "ProductInformationScene", CodeScan = "QRScanScene";
 }

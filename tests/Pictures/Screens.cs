@@ -14,6 +14,9 @@ static class Screens
     public static readonly Screen[] All =
     [
         new("language-catalogue", Scene(LanguageOptions.SceneName)),
+        new("catalogue-sign-in", Visitor(_ => { })),
+        new("catalogue-register", Visitor(main => main.OpenRegisterPanel())),
+        new("catalogue", Visitor(main => main.GuestEntry())),
         new("language-sales", Scene(LanguageSettings.SceneName)),
         new("sign-in", SignIn),
         new("register", app => After(SignIn(app), panels => panels.OpenRegisterPanel())),
@@ -40,6 +43,16 @@ static class Screens
 
     static Func<App, IEnumerator> Scene(string name) => app => OpenScene(app, name);
 
+    static Func<App, IEnumerator> Visitor(Action<MainScript> act) => app => Visit(app, act);
+
+    static IEnumerator Visit(App app, Action<MainScript> act)
+    {
+        Translation.Choose("TR");
+        yield return OpenScene(app, SceneNames.Catalogue);
+        yield return null;
+        act(MainScript.mainScriptInstance!);
+    }
+
     static IEnumerator OpenScene(App app, string name)
     {
         app.World.OpenScene(name);
@@ -58,7 +71,7 @@ static class Screens
         var login = PanelHandler.Current!.Need<LoginScript>();
         (login.UserName.Text, login.Password.Text) = ("elif@venmora.example", "yanlış");
         login.Login();
-        while (!login.LoadingAndError.Error.ShownInTree) yield return null;
+        while (!login.Password.Wrong) yield return null;
     }
 
     static IEnumerator After(IEnumerator way, Action<PanelHandler> act)

@@ -18,18 +18,24 @@ public sealed partial class ProjectManagement : Component
         }
         instance = this;
         Object.World!.KeepAcrossScenes(Object);
-        Object.World.SceneLoaded += Turn;
+        Object.World.SceneLoaded += Prepare;
     }
 
     protected override void OnDestroyed()
     {
-        if (Object.World is { } world) world.SceneLoaded -= Turn;
+        if (Object.World is { } world) world.SceneLoaded -= Prepare;
+    }
+
+    void Prepare(string scene)
+    {
+        Turn(scene);
+        PrepareCatalogue(scene);
     }
 
     /// <summary>Catalogues can be held either way; where people work and in showrooms, which come with packages, the picture stays wide.</summary>
     static void Turn(string scene)
     {
-        if (scene is LanguageOptions.SceneName or LanguageOptions.MainScene or "ProductInformationScene") Device.Current.Screen.Turning = ScreenTurning.Free;
-        else if (scene is SceneNames.Workspace or "LoadingScene" || World.Current.SceneNumber < 0) Device.Current.Screen.Turning = ScreenTurning.AlwaysWide;
+        if (scene is LanguageOptions.SceneName or SceneNames.Catalogue or SceneNames.Products) Device.Current.Screen.Turning = ScreenTurning.Free;
+        else if (scene is SceneNames.Workspace or SceneNames.Loading || World.Current.SceneNumber < 0) Device.Current.Screen.Turning = ScreenTurning.AlwaysWide;
     }
 }

@@ -68,11 +68,8 @@ public sealed partial class PanelHandler
     /// <summary>Ends the session: the workspace begins anew, and nobody is signed in by itself.</summary>
     public void LogOut()
     {
-        Login.ForgetSignIn();
         var world = Object.World!;
-        RepoCanvas.Destroy();
-        Repository.Current.RepositoryObject.Destroy();
-        world.Find("LoginUserDetails")?.Destroy();
-        world.OpenScene(world.SceneNumber);
+        SignOut.Everywhere(world);
+        world.OpenScene(QVSLoginScene.Name);
     }
 }

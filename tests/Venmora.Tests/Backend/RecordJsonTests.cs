@@ -104,6 +104,13 @@ public class RecordJsonTests
     }
 
     [Fact]
+    public void A_gap_in_a_list_costs_a_row_and_too_many_rows_the_answer()
+    {
+        Assert.Equal([1, 2], RecordJson.ReadMember<List<ProjectDTO>>("""{"Result":[null,{"Id":1},null,{"Id":2}]}""", "Result")!.Select(project => project.Id));
+        Assert.ThrowsAny<JsonException>(() => RecordJson.Read<List<ProjectDTO>>($"[{string.Join(',', Enumerable.Repeat("{}", 600_000))}]"));
+    }
+
+    [Fact]
     public void A_value_that_fits_in_no_way_is_reported_with_its_place()
     {
         var error = Assert.ThrowsAny<JsonException>(() => RecordJson.Read<RoomWallDTO>("""{"WallId":"north"}"""));

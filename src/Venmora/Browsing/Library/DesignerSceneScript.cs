@@ -133,5 +133,5 @@ public sealed class DesignerSceneScript : Component, IUpdate
         foreach (var item in Content?.Children.ToArray() ?? []) item.Destroy();
     }
 
-    public void BackToMainScene() => Object.World!.OpenScene(LanguageOptions.MainScene);
+    public void BackToMainScene() => Object.World!.OpenScene(SceneNames.Catalogue);
 }

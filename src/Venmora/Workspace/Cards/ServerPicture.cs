@@ -8,7 +8,7 @@ namespace Venmora.Workspace;
 /// <summary>Shows a picture that the server keeps, by the path that records hold.</summary>
 public sealed class ServerPicture : ArrivingPicture
 {
-    const int MostKept = 120;
+    const int MostKept = 120, LargestFile = 8 << 20;
 
     // A stored picture never changes, so the latest ones are kept for the next time they are shown.
     static readonly OrderedDictionary<string, Texture> kept = [];
@@ -17,9 +17,11 @@ public sealed class ServerPicture : ArrivingPicture
     {
         if (!kept.Remove(wanted, out var picture))
         {
-            var request = QVSConnectionPool.Client.Download(wanted);
+            var request = QVSConnectionPool.Client.Download(wanted, LargestFile);
             yield return request;
-            picture = request.Failed ? null : Read(request.Bytes, wanted);
+            var reading = Task.Run(() => request.Failed ? null : Pictures.TryKeep(request.Bytes, wanted));
+            yield return reading;
+            picture = reading.Result;
         }
         if (kept.Count >= MostKept) kept.RemoveAt(0);
         if (picture is not null) kept[wanted] = picture;

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>A card that can be chosen: of a project, a room, a design or a language.</summary>
 public sealed partial class CardSelector : Component

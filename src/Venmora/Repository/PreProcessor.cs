@@ -1,7 +1,7 @@
 using System.Collections;
 using Engine;
 
-namespace Venmora.Workspace;
+namespace Venmora;
 
 /// <summary>Opens the designer and offer scenes, and fetches a room's packages ahead.</summary>
 public sealed partial class PreProcessor : Component
@@ -9,13 +9,16 @@ public sealed partial class PreProcessor : Component
     /// <summary>A scene is being opened.</summary>
     public bool loading { get; private set; }
 
+    /// <summary>Raised before it.</summary>
+    public event Action? Opening;
+
     public IEnumerator LoadLevel(string name)
     {
         loading = true;
         try
         {
-            PanelHandler.Current?.Need<LoginScript>().LoadingAndError.ShowLoading("Sahne Yükleniyor. Lütfen bekleyiniz.", "Loading Scene. Please Wait.", atOnce: true);
-            // The message is drawn before the new scene takes its time.
+            Opening?.Invoke();
+            // What was said about it is drawn before the new scene takes its time.
             yield return Wait.FrameEnd;
             var world = Object.World!;
             world.OpenScene(name);

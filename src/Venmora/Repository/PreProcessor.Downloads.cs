@@ -3,7 +3,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora;
 
 public enum DownloadType { Texture, Object }
 
@@ -36,8 +36,11 @@ public sealed partial class PreProcessor
         if (!string.IsNullOrEmpty(address) && address is not ("Yatak04" or "WallTexture")) Run(Fetch(AddressOf(address, type)));
     }
 
-    public static string AddressOf(string address, DownloadType type) => address.Contains("http", StringComparison.Ordinal) ? address
-        : (type == DownloadType.Object ? VenmoraConfiguration.ASSETBUNDLE_OBJECT_DOWNLOAD_LOCATION : VenmoraConfiguration.ASSETBUNDLE_TEXTURE_DOWNLOAD_LOCATION) + address + ".VN";
+    /// <summary>Records hold a whole web address, or the package's name on the content server.</summary>
+    public static string AddressOf(string address, DownloadType type) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var web) && web.Scheme is "http" or "https" ? address
+        : (type == DownloadType.Object ? VenmoraConfiguration.ASSETBUNDLE_OBJECT_DOWNLOAD_LOCATION : VenmoraConfiguration.ASSETBUNDLE_TEXTURE_DOWNLOAD_LOCATION)
+            + Uri.EscapeDataString(address).Replace("%2F", "/") + ".VN";
 
     IEnumerator Fetch(string address)
     {
