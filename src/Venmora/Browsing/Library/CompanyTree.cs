@@ -83,7 +83,8 @@ public sealed class CompanyTree : LibraryTree
 
     void Load()
     {
-        var language = PreferenceStore.GetString("Language");
+        // Before a language is chosen there is none.
+        var language = PreferenceStore.GetString("Language") ?? "";
         if (askedFor == language || Repository.CurrentOrNone is not { } session) return;
         askedFor = language;
         loading?.Stop();
