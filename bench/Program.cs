@@ -12,7 +12,11 @@ using System.Diagnostics;
     ("records", RecordsBench.Run),
     ("server", ServerBench.Run),
     ("projects", ProjectsBench.Run),
+<<<<<<< HEAD
     ("catalogue", CatalogueBench.Run)
+=======
+    ("library", LibraryBench.Run)
+>>>>>>> library
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

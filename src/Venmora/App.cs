@@ -50,6 +50,7 @@ public sealed class App : IDisposable
         if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
         Device = new Device(Data, Window);
         Reachability.Offline = options.Offline;
+        ModuleConfiguration.KIOSK_Mod = options.Kiosk;
         Scenes.Declare(World);
         World.OpenScene(options.Sheet ? ComponentSheet.SceneName : StartScene.Name);
         StartScene.App = this;

@@ -10,7 +10,7 @@ public partial class ObjectProperties
     public void Fill(VenmoraTreeNode node, bool other)
     {
         if (node.NodeObject is not { } record) return;
-        objeninIsmi = record.DisplayName(PreferenceStore.GetString("Language"));
+        objeninIsmi = record.DisplayName(Texts.Language);
         kodu = node.ID;
         urunSayfaURL = record.ObjectURL;
         PreviewURL = record.PreviewURL;

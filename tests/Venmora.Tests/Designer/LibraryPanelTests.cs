@@ -87,6 +87,33 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void The_keyboard_alone_is_enough()
+    {
+        using var visitor = new Visitor(demo);
+        var panel = OpenLibrary(visitor);
+        void Reach(string name)
+        {
+            for (var i = 0; i < 30 && visitor.Ui.Focus?.Name != name; i++) visitor.Press(Key.Tab);
+            Assert.Equal(name, visitor.Ui.Focus?.Name);
+        }
+
+        Reach("Search");
+        visitor.Type("dolunay");
+        visitor.Frames(1);
+        Reach("ObjectItem");
+        visitor.Press(Key.Enter);
+        visitor.Until(() => visitor.Sees(" TRY"));
+        visitor.Press(Key.Escape);
+        Assert.Equal("ObjectItem", visitor.Ui.Focus?.Name);
+        Reach("Back");
+        visitor.Press(Key.Enter);
+        Reach("Category");
+        visitor.Press(Key.Enter);
+        visitor.Frames(1);
+        Assert.Equal(("Hazır takımlar", "Category"), (panel.Node.ID, visitor.Ui.Focus?.Name));
+    }
+
+    [Fact]
     public void Every_product_is_found_by_its_name_and_has_a_price_and_sizes()
     {
         using var visitor = new Visitor(demo);

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Venmora.Designer;
 
 /// <remarks>The product library, by the names under which other tools know what it does.</remarks>
@@ -19,8 +21,8 @@ public sealed partial class GUIScript
 
     public void BackCategoryObject() => StepBack(Library.Objects);
     public void BackCategoryOtherObject() => StepBack(Library.OtherObjects);
-    public void SearchObject(string searchCriteria) => Search(Library.Objects, searchCriteria);
-    public void SearchOtherObject(string searchCriteria) => Search(Library.OtherObjects, searchCriteria);
+    public void SearchObject(Text searchCriteria) => Search(Library.Objects, searchCriteria.Content);
+    public void SearchOtherObject(Text searchCriteria) => Search(Library.OtherObjects, searchCriteria.Content);
 
     void StepBack(LibraryTree tree)
     {
@@ -33,4 +35,18 @@ public sealed partial class GUIScript
         Library.Panel.Open(tree);
         Library.Panel.Find(text);
     }
+
+    // A terminal in a shop shows the same library over the whole window.
+    public void OpenFullScreenLibrary()
+    {
+        Library.Open();
+        SortProductsBy_KIOSMod();
+    }
+
+    public void CloseFullScreenLibrary() => Library.Close();
+    public void SortProductsBy_KIOSMod() => SetRightPanelToObjects();
+    public void SortOtherItemsBy_KIOSMod() => SetRightPanelToOtherObjects();
+
+    /// <summary>The details of a product are open.</summary>
+    public bool infoMode => Library.Panel.ShowsDetails;
 }

@@ -119,11 +119,20 @@ public sealed class LibraryPanel : Component
         Refresh();
     }
 
+    /// <summary>The tree begins with its categories again.</summary>
+    public void Begin(LibraryTree tree)
+    {
+        Open(tree);
+        Find("");
+    }
+
     public void ShowDetails(ObjectProperties product)
     {
         (browsing.Shown, details.Object.Shown) = (false, true);
         details.Show(product);
     }
+
+    public bool ShowsDetails => details.Object.Shown;
 
     public void CloseDetails() => (browsing.Shown, details.Object.Shown) = (true, false);
 
@@ -160,7 +169,7 @@ public sealed class LibraryPanel : Component
     void Refresh()
     {
         Follow(open);
-        var language = PreferenceStore.GetString("Language");
+        var language = Texts.Language;
         var start = open.Tree.SearchesBelow ? open.Node : open.Tree.Root;
         search.Placeholder = start.Parent is null ? Texts.Of("Kitaplıkta ara", "Search the library")
             : Texts.Of($"{start.NameIn(language)} içinde ara", $"Search in {start.NameIn(language)}");

@@ -15,6 +15,7 @@ public sealed class Previews
 
     readonly OrderedDictionary<string, Texture> known = [];
     readonly List<object> waiting = [];
+    readonly HashSet<string> reported = [];
     int underWay;
 
     public static Previews Of(World world) => all.GetOrCreateValue(world);
@@ -67,8 +68,8 @@ public sealed class Previews
             {
                 var request = HttpRequest.Get(id.Contains("http") ? id : $"{VenmoraConfiguration.GetPreviewURL()}{Uri.EscapeDataString(id)}.jpg");
                 yield return request;
-                if (request.Failed) Log.Info($"URL : {request.Address} Hata : {request.Error}");
-                else if ((picture = ArrivingPicture.Read(request.Bytes, id)) is not null) Keep(path, id, request.Bytes);
+                if (request.Failed && reported.Add(id)) Log.Info($"URL : {request.Address} Hata : {request.Error}");
+                if (!request.Failed && (picture = ArrivingPicture.Read(request.Bytes, id)) is not null) Keep(path, id, request.Bytes);
             }
             if (picture is not null)
             {

@@ -100,7 +100,7 @@ public sealed class ProductDetails : Component
 
     IEnumerator Load(ObjectProperties wanted)
     {
-        yield return wanted.AskDetails(PreferenceStore.GetString("Language"));
+        yield return wanted.AskDetails(Texts.Language);
         Write(asking: false);
         yield return wanted.GetPreviewImage(wanted.Details?.PreviewUrl);
         if (wanted.onizlemesi is { } own) (picture.Picture, picture.Colour) = (own, Colour.White);

@@ -5,19 +5,23 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>The library in the designer: open beside the room until the arrow at the view's corner closes it.</summary>
+/// <summary>
+/// The library in the designer: open beside the room until the arrow at the view's corner closes it. On a terminal in a shop it is closed
+/// until the arrow opens it, over the whole window.
+/// </summary>
 public sealed class ProductLibrary : Component
 {
-    readonly Place drawer;
+    readonly Place place;
+    readonly SceneObject page;
     readonly Icon arrow;
-    bool wanted = true;
+    bool wanted = !ModuleConfiguration.KIOSK_Mod;
 
     public ProductLibrary(Place drawer, params ReadOnlySpan<LibraryTree> others)
     {
-        this.drawer = drawer;
         Panel = new LibraryPanel([Objects, OtherObjects, .. others]);
         Objects.Explained += ShowDetails;
         OtherObjects.Explained += ShowDetails;
+        (place, page) = ModuleConfiguration.KIOSK_Mod ? (FullScreen, MakePage()) : (drawer, Panel.Object);
         // The arrow floats over the room, so this component hears when the room is shown and when it is left.
         _ = new SceneObject("LibraryArrow", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Row { Padding = 4 })
         {
@@ -31,18 +35,31 @@ public sealed class ProductLibrary : Component
     public ProductTree OtherObjects { get; } = new(session => session.VenmoraOtherObjectLibraryTree, other: true) { Name = "OtherObjects", Icon = "lamp", Turkish = "Diğer", English = "Others" };
     public LibraryPanel Panel { get; }
 
-    public bool IsOpen => drawer.Has(Panel.Object);
+    /// <summary>Lies over the whole window.</summary>
+    public Place FullScreen { get; } = new("FullScreenLibrary", new Image { Colour = Palette.Page, Catches = true });
+
+    public bool IsOpen => place.Has(page);
+
+    SceneObject MakePage()
+    {
+        Panel.SmallestCard = 200;
+        FullScreen.Object.Filling();
+        return new SceneObject("Page", new Column(), new ClosesOnEscape { Close = Close })
+        {
+            Children = { DrawerHead.Make("Kitaplık", "Library", Close), Panel.Object.Sized(grow: 1) }
+        }.Filling();
+    }
 
     public void Open()
     {
         wanted = true;
-        drawer.Open(Panel.Object);
+        place.Open(page);
     }
 
     public void Close()
     {
         wanted = false;
-        drawer.Close(Panel.Object);
+        place.Close(page);
     }
 
     /// <summary>Tells of a product in the library's place; the way back leads to the library.</summary>
@@ -60,7 +77,7 @@ public sealed class ProductLibrary : Component
 
     protected override void OnEnabled()
     {
-        drawer.Changed += ShowArrow;
+        place.Changed += ShowArrow;
         Object.World!.Interface.ShapeChanged += ShowArrow;
         if (Repository.CurrentOrNone is { } session) session.LibraryChanged += OpenWhenFilled;
         OpenWhenFilled();
@@ -69,10 +86,10 @@ public sealed class ProductLibrary : Component
 
     protected override void OnDisabled()
     {
-        drawer.Changed -= ShowArrow;
+        place.Changed -= ShowArrow;
         if (Object.World is { } world) world.Interface.ShapeChanged -= ShowArrow;
         if (Repository.CurrentOrNone is { } session) session.LibraryChanged -= OpenWhenFilled;
-        drawer.Close(Panel.Object);
+        place.Close(page);
     }
 
     /// <summary>An empty library would only take room from the view.</summary>
