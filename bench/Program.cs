@@ -12,11 +12,8 @@ using System.Diagnostics;
     ("records", RecordsBench.Run),
     ("server", ServerBench.Run),
     ("projects", ProjectsBench.Run),
-<<<<<<< HEAD
+    ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run)
-=======
-    ("library", LibraryBench.Run)
->>>>>>> library
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

@@ -179,7 +179,7 @@ public sealed class LibraryPanel : Component
         var contents = open.Tree.Contents(open.Node, open.Search);
         if (open.Search.Length > 0) path.ShowSearch(open.Search, contents.Count);
         else path.Show(open.Node, contents.Count, language);
-        list.Show(contents.Select(node => CardOf(node, node.NameIn(language))));
+        list.Show(contents.Count, contents.Select(node => CardOf(node, node.NameIn(language))));
         list.Offset = open.Search.Length > 0 ? 0 : open.Offsets.GetValueOrDefault(open.Node.ID ?? "");
         if (contents.Count == 0) list.Say(open.Tree.Missing ?? (open.Search.Length > 0 ? NotFound(start) : new("cabinet", Texts.Of("Burada ürün yok", "No products here"))));
     }
@@ -205,8 +205,8 @@ public sealed class LibraryPanel : Component
     void FocusCard(int number)
     {
         var ui = Object.World!.Interface;
-        if (!ui.ShowsFocus || ui.Focus is { ShownInTree: true } || number >= list.Cards.Count) return;
-        ui.Focus = list.Cards[number];
-        ui.BringIntoView(list.Cards[number]);
+        if (!ui.ShowsFocus || ui.Focus is { ShownInTree: true } || list.CardAt(number) is not { } card) return;
+        ui.Focus = card;
+        ui.BringIntoView(card);
     }
 }
