@@ -30,7 +30,7 @@ public sealed class LibraryPanel : Component
     public LibraryPanel(params LibraryTree[] trees)
     {
         path = new LibraryPath(GoBack);
-        details = new ProductDetails(CloseDetails);
+        details = new ProductDetails(CloseDetails, product => Wanted?.Invoke(product));
         var field = Ui.Input("Search", icon: "search").Keep(out search);
         search.Changed += Find;
         filters = new SceneObject("Filters", new Column { Padding = new Insets(16, 0, 16, 8) });
@@ -53,6 +53,9 @@ public sealed class LibraryPanel : Component
 
     /// <summary>The narrowest that a card may be; as many as fit stand side by side.</summary>
     public float SmallestCard { get => list.SmallestCard; set => list.SmallestCard = value; }
+
+    /// <summary>Raised when the user wants the product whose details he reads in the room.</summary>
+    public event Action<ObjectProperties>? Wanted;
 
     /// <summary>The tree whose tab is open.</summary>
     public LibraryTree Tree => open.Tree;
