@@ -35,6 +35,7 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
     [Theory]
     [InlineData("TR", "Parkeler", "BALIKSIRTI", "Renk tonu", "Açık ahşap")]
     [InlineData("EN", "Wood Floors", "HERRINGBONE", "Colour tone", "Light wood")]
+    [InlineData("AR", "أرضيات خشبية", "عظم السمكة", "درجة اللون", "خشب فاتح")]
     public void Letters_and_filters_narrow_a_series_together(string language, string series, string typed, string group, string tone)
     {
         using var visitor = new Visitor(demo);
@@ -52,11 +53,14 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         panel.Find("");
         visitor.Frames(2);
         Assert.Equal(6, Tiles(panel));
-        // Another series opens with what it has in that tone, and says so.
-        panel.GoBack();
+        // What the series has not in any tone is not the filter's fault; what the filter hides is.
         panel.Find("zürafa");
         visitor.Frames(2);
-        Assert.Equal(0, Tiles(panel));
+        Assert.True(Tiles(panel) == 0 && visitor.Sees("“zürafa”") && company.Missing is null);
+        panel.Find("füme");
+        visitor.Frames(2);
+        if (language == "TR") visitor.Click("Filtreleri kaldır");
+        Assert.Equal(language == "TR" ? 2 : 0, Tiles(panel));
     }
 
     [Fact]

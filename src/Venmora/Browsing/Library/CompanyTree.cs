@@ -16,20 +16,18 @@ public sealed class CompanyTree : LibraryTree
     const float ChipHeight = 28;
 
     readonly ProductTree models;
-    readonly SceneObject filters;
     readonly Dictionary<VenmoraTreeNode, ProductCategory?> series = [];
     readonly Dictionary<string, (Product Product, VenmoraTreeNode Tile)> tiles = [];
     VenmoraTreeNode root;
     VenmoraTreeNode? narrowed;
     Routine? loading;
     string? askedFor;
-    bool asking, waiting;
+    bool asking, waiting, showsFilters;
 
     public CompanyTree(ProductTree models)
     {
         this.models = models;
-        filters = new FilterBar(Finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group }).Make("FiltrationPanel");
-        Filters = new SceneObject("CompanyFilters", new Column()) { Children = { filters } };
+        Filters = new FilterBar(Finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group }).Make("FiltrationPanel");
         Finder.Changed += () =>
         {
             if (!asking) TellChange();
@@ -40,6 +38,7 @@ public sealed class CompanyTree : LibraryTree
     public ProductFinder Finder { get; } = new();
     public override VenmoraTreeNode Root => root;
     public override SceneObject Filters { get; }
+    public override bool ShowsFilters => showsFilters;
 
     public override LibraryNotice? Missing
     {
@@ -69,16 +68,19 @@ public sealed class CompanyTree : LibraryTree
             Finder.Words = search;
         }
         finally { asking = false; }
-        var shows = open == root && search.Length == 0;
-        filters.Shown = !shows;
-        return shows ? root : [.. Finder.Found.Select(product => tiles[product.Code ?? ""].Tile)];
+        var allSeries = open == root && search.Length == 0;
+        showsFilters = !allSeries && Finder.Groups.Any(group => group.Narrows || group.Chosen.Count > 0);
+        return allSeries ? root : [.. Finder.Found.Select(product => tiles[product.Code ?? ""].Tile)];
     }
 
     public override LibraryCard CardOf(VenmoraTreeNode item, string name)
     {
         var product = tiles[item.ID ?? ""].Product;
         if (item.PreviewURL is { } preview) Previews.Of(World.Current).Follow(item.ID ?? "", product.UInt2 ?? 0, preview);
-        return product.Layer == 4 ? models.CardOf(item, name, () => TileRecords.ObjectOf(product)) : new LibraryCard { Title = name, Line = product.UStr1 ?? "", Preview = item.PreviewURL };
+        if (product.Layer == 4) return models.CardOf(item, name, () => TileRecords.ObjectOf(product));
+        // Within a series the name says enough, and may need both lines.
+        var mixed = narrowed is null || series[narrowed] is null or { Id: ProductManagement.WholeCollection };
+        return new LibraryCard { Title = name, Line = mixed ? product.UStr1 ?? "" : "", Preview = item.PreviewURL };
     }
 
     void Load()

@@ -176,10 +176,9 @@ public sealed class LibraryPanel : Component
         var start = open.Tree.SearchesBelow ? open.Node : open.Tree.Root;
         search.Placeholder = start.Parent is null ? Texts.Of("Kitaplıkta ara", "Search the library")
             : Texts.Of($"{start.NameIn(language)} içinde ara", $"Search in {start.NameIn(language)}");
-        foreach (var part in filters.Children) part.Shown = part == open.Tree.Filters;
-        filters.Shown = open.Tree.Filters is not null;
-
         var contents = open.Tree.Contents(open.Node, open.Search);
+        foreach (var part in filters.Children) part.Shown = part == open.Tree.Filters;
+        filters.Shown = open.Tree.ShowsFilters;
         if (open.Search.Length > 0) path.ShowSearch(open.Search, contents.Count);
         else path.Show(open.Node, contents.Count, language);
         list.Show(contents.Count, contents.Select(node => CardOf(node, node.NameIn(language))));

@@ -27,6 +27,9 @@ public abstract class LibraryTree
     /// <summary>Stands below the way to the open category and narrows what is shown there.</summary>
     public virtual SceneObject? Filters => null;
 
+    /// <summary>Whether they are of use for what is shown now.</summary>
+    public virtual bool ShowsFilters => Filters is not null;
+
     /// <summary>What a category shows, or what is found from there by typed letters.</summary>
     public virtual IReadOnlyCollection<VenmoraTreeNode> Contents(VenmoraTreeNode open, string search) =>
         search.Length == 0 ? open : (SearchesBelow ? open : Root).searchObjectNode(search);
