@@ -10,7 +10,6 @@ using Venmora.Shell;
 namespace Venmora.Browsing;
 
 /// <summary>What the company itself sells, as a tab of the designer's library: its series, and in them tiles that letters and filters narrow.</summary>
-/// <param name="models">Its models are placed as the library's own are.</param>
 public sealed class CompanyTree : LibraryTree
 {
     const float ChipHeight = 28;
@@ -18,12 +17,14 @@ public sealed class CompanyTree : LibraryTree
     readonly ProductTree models;
     readonly Dictionary<VenmoraTreeNode, ProductCategory?> series = [];
     readonly Dictionary<string, (Product Product, VenmoraTreeNode Tile)> tiles = [];
+    IReadOnlyList<Product> collection = [];
     VenmoraTreeNode root;
     VenmoraTreeNode? narrowed;
     Routine? loading;
     string? askedFor;
     bool asking, waiting, showsFilters;
 
+    /// <param name="models">Products that are models are placed as this library's own are.</param>
     public CompanyTree(ProductTree models)
     {
         this.models = models;
@@ -127,6 +128,7 @@ public sealed class CompanyTree : LibraryTree
     void Make()
     {
         root = Begin();
+        collection = ProductManagement.ProductList;
         foreach (var category in ProductManagement.OrderByCode(ProductManagement.ProductCategories))
         {
             var id = category.Id.ToString(CultureInfo.InvariantCulture);
@@ -150,7 +152,7 @@ public sealed class CompanyTree : LibraryTree
     {
         narrowed = open;
         var category = series[open];
-        var products = (category is null ? ProductManagement.ProductList : ProductManagement.GetMainCategoryProducts(category)).OrderBy(product => product.Code, StringComparer.CurrentCulture);
+        var products = (category is null ? collection : ProductManagement.GetMainCategoryProducts(category)).OrderBy(product => product.Code, StringComparer.CurrentCulture);
         Finder.Open(ProductManagement.OrderByColor(products), FiltrationManagement.GroupsOf(category?.Id ?? ProductManagement.WholeCollection));
     }
 }

@@ -27,7 +27,7 @@ public sealed class DesignerScene : Component
     public void OpenMaterialPanel(string categoryId)
     {
         panel.Open(Tree);
-        if (Tree.Root.findNode(categoryId) is { } series) panel.Open(series);
+        if (Tree.Root.FirstOrDefault(node => node.ID == categoryId) is { } series) panel.Open(series);
     }
 
     /// <summary>Back to all series.</summary>
