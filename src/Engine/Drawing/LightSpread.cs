@@ -11,7 +11,7 @@ static class LightSpread
 {
     // Each point looks in other directions than its neighbours. Softening mixes eight of them evenly, so together they see eight times as many.
     const int Patterns = 8;
-    const int Rays = 128;
+    const int Rays = 256;
     const int FewRays = 32;
     const int Bounces = 3;
 
@@ -59,6 +59,8 @@ static class LightSpread
                     }
             });
             Soften(points, width, height, depth);
+            // What is seen on plain walls must not show the noise at all.
+            if (bounce == Bounces) Soften(points, width, height, depth);
             Fill(points, width, height, depth);
             if (bounce == Bounces) break;
             for (var i = 1; i < space.Count; i++)

@@ -208,7 +208,9 @@ static class SurfaceShader
             vec4 r = rough * vec4(-1.0, -0.0275, -0.572, 0.022) + vec4(1.0, 0.0425, 1.04, -0.04);
             float a = min(r.x * r.x, exp2(-9.28 * nv)) * r.x + r.y;
             vec2 returned = vec2(-1.04, 1.04) * a + r.zw;
-            vec3 glossy = mirrored * (base * returned.x + returned.y) + shine * base;
+            // What rough metal throws back and forth between its own ridges comes out in the end.
+            vec3 kept = 1.0 + base * (1.0 / (returned.x + returned.y) - 1.0);
+            vec3 glossy = mirrored * (base * returned.x + returned.y) * kept + shine * base;
 
             vec3 own = colour.rgb * (1.0 - metal);
             vec3 soft = own * around;
