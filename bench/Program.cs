@@ -11,7 +11,8 @@ using System.Diagnostics;
     ("plan", PlanBench.Run),
     ("records", RecordsBench.Run),
     ("server", ServerBench.Run),
-    ("projects", ProjectsBench.Run)
+    ("projects", ProjectsBench.Run),
+    ("library", LibraryBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

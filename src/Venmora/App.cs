@@ -50,6 +50,7 @@ public sealed class App : IDisposable
         if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
         Device = new Device(Data, Window);
         Reachability.Offline = options.Offline;
+        ModuleConfiguration.KIOSK_Mod = options.Kiosk;
         Scenes.Declare(World);
         World.OpenScene(options.Sheet ? ComponentSheet.SceneName : StartScene.Name);
         StartScene.App = this;
@@ -87,6 +88,8 @@ public sealed class App : IDisposable
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         Reachability.Backend = QVS_URL.baseURL;
         if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;
+        if (Settings.PhoneDomain is { } domain) AccountName.PhoneDomain = domain;
+        Cryptography.Configure(Settings.Get("VENMORA_OLD_PASS_PHRASE"), Settings.Get("VENMORA_OLD_SALT"), Settings.Get("VENMORA_OLD_VECTOR"));
         if (Settings.SalesAddress is null) DemoSignIns.Accounts = [.. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff))];
         if (LocalServer is { } started) packing = Task.Run(() => Pack(started));
         Scenes.AddKeptObjects(World);
@@ -98,7 +101,7 @@ public sealed class App : IDisposable
         }
         if (room is not null) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(room, VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
         else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName
-            : Options.Sales || !World.HasScene(LanguageOptions.MainScene) ? LanguageSettings.SceneName : LanguageOptions.SceneName);
+            : Options.Sales ? LanguageSettings.SceneName : LanguageOptions.SceneName);
     }
 
     static FurnishedRoom FindRoom(string code)
@@ -141,7 +144,7 @@ public sealed class App : IDisposable
         {
             try
             {
-                Directory.CreateDirectory(folder);
+                DataFolder.Make(folder);
                 return new FileStream(mark, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
             }
             catch (IOException) when (File.Exists(mark))

@@ -1,11 +1,12 @@
 using Engine;
 using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora;
 
 /// <summary>The program's components that packages may bring.</summary>
 static class PackageTypes
 {
-    public static ComponentTypes Make() => new ComponentTypes().Add<ObjectProperties>().Add<OnWall>().Add<CatalogSelection>();
+    public static ComponentTypes Make() => new ComponentTypes().Add<ObjectProperties>().Add<OnWall>().Add<CatalogSelection>().Add<TBDragToMove>();
 }

@@ -1,5 +1,7 @@
 using Engine;
+using Venmora.Browsing;
 using Venmora.Designer;
+using Venmora.Offers;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -11,6 +13,7 @@ static class Scenes
     public static void Declare(World world)
     {
         world.DeclareScene(LanguageOptions.SceneName, LanguageOptionsScene.Make);
+        world.DeclareScene(SceneNames.Catalogue, MainScene.Make);
         world.DeclareScene(LanguageSettings.SceneName, LanguageScreen.Make);
         world.DeclareScene(QVSLoginScene.Name, QVSLoginScene.Make);
         world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
@@ -23,5 +26,7 @@ static class Scenes
     {
         world.Add(new SceneObject("Translation", new Translation()));
         world.Add(new SceneObject("ProjectManagement", new ProjectManagement()));
+        world.Add(new SceneObject("ReportSystem", new ReportSystem()));
+        world.Add(new SceneObject("FiltrationManagement", new FiltrationManagement()));
     }
 }

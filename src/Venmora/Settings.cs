@@ -50,6 +50,9 @@ public sealed class Settings
     /// <summary>The program's id at the push service; absent: the usual one.</summary>
     public string? PushApplication => Get("VENMORA_PUSH_APPLICATION");
 
+    /// <summary>The mail domain of people who are known by a phone number; absent: the usual one.</summary>
+    public string? PhoneDomain => Get("VENMORA_PHONE_DOMAIN");
+
     public string? Get(string name) =>
         Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own : values.TryGetValue(name, out var value) && value.Length > 0 ? value : null;
 

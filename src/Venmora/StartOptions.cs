@@ -9,6 +9,7 @@ public sealed record StartOptions
           --sales            opens the sales flow at once, without the catalogue's language choice
           --designer         opens the designer with an empty room, without signing in
           --room CODE        shows one of the demo's furnished rooms, such as mutfak_adacayi
+          --kiosk            runs the designer as a terminal in a shop does: with a room of its own and the library over the whole window
           --sheet            shows every widget of the interface in every state
           --data FOLDER      keeps everything there
           --settings FILE    reads the settings from there
@@ -21,6 +22,7 @@ public sealed record StartOptions
 
     public bool Sales { get; init; }
     public bool Designer { get; init; }
+    public bool Kiosk { get; init; }
     public bool Sheet { get; init; }
     public string? Room { get; init; }
     public string? DataFolder { get; init; }
@@ -47,6 +49,7 @@ public sealed record StartOptions
             {
                 "--sales" => options with { Sales = true },
                 "--designer" => options with { Designer = true },
+                "--kiosk" => options with { Kiosk = true },
                 "--sheet" => options with { Sheet = true },
                 "--room" => options with { Room = Value() },
                 "--data" => options with { DataFolder = Value() },

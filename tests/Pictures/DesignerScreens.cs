@@ -11,26 +11,26 @@ namespace Pictures;
 /// <summary>The designer from the empty paper to the room.</summary>
 static class DesignerScreens
 {
-    static readonly List<Vector3> kitchen = [new(0, 0, 0), new(4.6f, 0, 0), new(4.6f, 0, -2.7f), new(3, 0, -2.7f), new(3, 0, -3.9f), new(0, 0, -3.9f)];
+    public static readonly List<Vector3> Kitchen = [new(0, 0, 0), new(4.6f, 0, 0), new(4.6f, 0, -2.7f), new(3, 0, -2.7f), new(3, 0, -3.9f), new(0, 0, -3.9f)];
     static readonly List<Vector3> flat =
         [new(-4, 0, 3), new(1.5f, 0, 3), new(3.5f, 0, 1.5f), new(3.5f, 0, -2), new(1, 0, -2), new(1, 0, -3.5f), new(-4, 0, -3.5f), new(-5, 0, -1)];
 
     public static readonly Screen[] All =
     [
         new("designer-empty", app => Open(app, [], _ => { })),
-        new("designer-plan", app => Open(app, kitchen, designer => designer.Plan.Chosen = designer.Plan.blocks[1])),
+        new("designer-plan", app => Open(app, Kitchen, designer => designer.Plan.Chosen = designer.Plan.blocks[1])),
         new("designer-flat", app => Open(app, flat, _ => { })),
-        new("designer-crossing", app => Open(app, [kitchen[0], kitchen[1], kitchen[5], kitchen[2]], _ => { })),
+        new("designer-crossing", app => Open(app, [Kitchen[0], Kitchen[1], Kitchen[5], Kitchen[2]], _ => { })),
         new("designer-sizes", app => Open(app, [], designer => designer.Gui.OpenLRoomPanel())),
-        new("designer-template", app => Open(app, kitchen, designer => designer.Templates.OpenPage(l: true))),
+        new("designer-template", app => Open(app, Kitchen, designer => designer.Templates.OpenPage(l: true))),
         new("designer-basic", app => Open(app, [], _ => { }, free: false)),
-        new("designer-room", app => Open(app, kitchen, designer => designer.Plan.CreateApp())),
+        new("designer-room", app => Open(app, Kitchen, designer => designer.Plan.CreateApp())),
         new("designer-above", app => Open(app, flat, designer =>
         {
             designer.Plan.CreateApp();
-            designer.Gui.ShowFromAbove();
+            designer.Gui.Views.ShowFromAbove();
         })),
-        new("designer-walls", app => Open(app, kitchen, designer =>
+        new("designer-walls", app => Open(app, Kitchen, designer =>
         {
             designer.Plan.CreateApp();
             designer.Gui.Activate3DWallMovement();
@@ -40,17 +40,16 @@ static class DesignerScreens
             designer.Plan.CreateApp();
             designer.Gui.FreeCameraModeActivate();
         })),
-        new("designer-settings", app => Open(app, kitchen, designer =>
+        new("designer-settings", app => Open(app, Kitchen, designer =>
         {
             designer.Plan.CreateApp();
             designer.Gui.OpenSettingsPanel();
-            designer.Gui.OpenLightingPanel();
         }))
     ];
 
-    sealed record Parts(AppBuilder Plan, GUIScript Gui, ScaleChange Templates);
+    public sealed record Parts(AppBuilder Plan, GUIScript Gui, ScaleChange Templates);
 
-    static IEnumerator Open(App app, List<Vector3> corners, Action<Parts> then, bool free = true)
+    public static IEnumerator Open(App app, List<Vector3> corners, Action<Parts> then, bool free = true)
     {
         app.OpenFirstScene();
         yield return null;

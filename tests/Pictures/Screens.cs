@@ -14,6 +14,9 @@ static class Screens
     public static readonly Screen[] All =
     [
         new("language-catalogue", Scene(LanguageOptions.SceneName)),
+        new("catalogue-sign-in", Visitor(_ => { })),
+        new("catalogue-register", Visitor(main => main.OpenRegisterPanel())),
+        new("catalogue", Visitor(main => main.GuestEntry())),
         new("language-sales", Scene(LanguageSettings.SceneName)),
         new("sign-in", SignIn),
         new("register", app => After(SignIn(app), panels => panels.OpenRegisterPanel())),
@@ -24,13 +27,30 @@ static class Screens
         new("project", app => InProject(app, "Demirtaş Evi", _ => { })),
         new("project-empty-room", app => InProject(app, "Şahin Yazlık", _ => { })),
         new("all-projects", app => After(Home(app), panels => panels.OpenAllProjectsPanel())),
+        new("tasks", app => After(Home(app), panels => panels.OpenTaskPanel())),
+        new("new-task", app => After(Home(app), panels =>
+        {
+            panels.OpenTaskPanel();
+            panels.Need<TaskOperations>().OpenCreateTaskPanel(true);
+        })),
         new("new-project", app => After(Home(app), panels => panels.OpenCreateProjectPanel())),
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,
+        .. LibraryScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 
     static Func<App, IEnumerator> Scene(string name) => app => OpenScene(app, name);
+
+    static Func<App, IEnumerator> Visitor(Action<MainScript> act) => app => Visit(app, act);
+
+    static IEnumerator Visit(App app, Action<MainScript> act)
+    {
+        Translation.Choose("TR");
+        yield return OpenScene(app, SceneNames.Catalogue);
+        yield return null;
+        act(MainScript.mainScriptInstance!);
+    }
 
     static IEnumerator OpenScene(App app, string name)
     {
@@ -50,7 +70,7 @@ static class Screens
         var login = PanelHandler.Current!.Need<LoginScript>();
         (login.UserName.Text, login.Password.Text) = ("elif@venmora.example", "yanlış");
         login.Login();
-        while (!login.LoadingAndError.Error.ShownInTree) yield return null;
+        while (!login.Password.Wrong) yield return null;
     }
 
     static IEnumerator After(IEnumerator way, Action<PanelHandler> act)
@@ -70,7 +90,7 @@ static class Screens
         act(PanelHandler.Current);
     }
 
-    static IEnumerator Home(App app)
+    public static IEnumerator Home(App app)
     {
         yield return SignIn(app);
         yield return null;

@@ -5,6 +5,10 @@ namespace Engine;
 /// <summary>A picture on surfaces or in the interface. Its name is stored data. Pixels are RGBA, the top row first.</summary>
 public sealed class Texture
 {
+    const long Large = 4 << 20;
+
+    static readonly Lock oneLarge = new();
+
     byte[]? pixels;
     Colour? average;
 
@@ -17,13 +21,18 @@ public sealed class Texture
 
     Texture(SKImageInfo info, byte[] file, string name) => (Width, Height, FileBytes, Name) = (info.Width, info.Height, file, name);
 
-    /// <summary>A picture that stays packed, as its file is, until its pixels are asked for. Throws <see cref="InvalidDataException"/> when it is none.</summary>
+    /// <summary>
+    /// A picture that stays packed, as its file is, until its pixels are asked for. Throws <see cref="InvalidDataException"/> when it is
+    /// none, or one that would take too much memory.
+    /// </summary>
     public static Texture FromFile(byte[] file, string name = "")
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec is null || codec.Info.Width <= 0 || codec.Info.Height <= 0)
             throw new InvalidDataException($"\"{name}\" is no picture that can be read.");
+        if ((long)codec.Info.Width * codec.Info.Height > Pictures.MostPixels)
+            throw new InvalidDataException($"The picture \"{name}\" is too large: {codec.Info.Width} × {codec.Info.Height}.");
         return new Texture(codec.Info, file, name);
     }
 
@@ -36,6 +45,9 @@ public sealed class Texture
 
     /// <summary>The file the picture came from, as it was; kept only where it was asked for.</summary>
     public byte[]? FileBytes { get; set; }
+
+    /// <summary>Whether the file turned out to be damaged when it was unpacked; what cannot be read of it is clear.</summary>
+    public bool Damaged { get; private set; }
 
     /// <summary>Counts changes of the pixels.</summary>
     public int Version { get; private set; }
@@ -95,17 +107,22 @@ public sealed class Texture
             Read(codec, Info(width, height), to);
             return;
         }
+        // Many are unpacked side by side; of the large ones, one at a time is enough for the memory.
+        using var turn = (long)Width * Height > Large ? oneLarge.EnterScope() : default;
         using var bitmap = new SKBitmap(Info(Width, Height));
         Read(codec, bitmap.Info, bitmap.GetPixels());
         using var map = bitmap.PeekPixels();
         Scale(map, width, height, to);
     }
 
-    void Read(SKCodec codec, SKImageInfo info, nint to)
+    unsafe void Read(SKCodec codec, SKImageInfo info, nint to)
     {
         // A file that ends too early still shows what arrived.
-        if (codec.GetPixels(info, to) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
-            throw new InvalidDataException($"\"{Name}\" cannot be read.");
+        if (!Damaged && codec.GetPixels(info, to) is SKCodecResult.Success or SKCodecResult.IncompleteInput) return;
+        // No error: whoever draws it would try again in every frame.
+        if (!Damaged) Log.Warning($"The picture \"{Name}\" is damaged.");
+        Damaged = true;
+        new Span<byte>((void*)to, info.BytesSize).Clear();
     }
 
     static void Scale(SKPixmap from, int width, int height, nint to)

@@ -12,6 +12,17 @@ interface IClips
     float Overhang => 0;
 }
 
+static class Clipping
+{
+    /// <summary>What hides the element's overhanging content; of its graphics any one may do so.</summary>
+    public static IClips? Clip(this SceneObject item)
+    {
+        foreach (var component in item.Components)
+            if (component is IClips { Clips: true } found) return found;
+        return null;
+    }
+}
+
 /// <summary>A component with parts that lie over its object's children and take the pointer from them, as a scroll bar does.</summary>
 interface ICatchesOver
 {
@@ -33,7 +44,7 @@ public sealed partial class Interface
         return near?.Get<Control>() is not null && (found is null || LiesIn(near, found)) ? near : found;
     }
 
-    static bool LiesIn(SceneObject item, SceneObject outer)
+    public static bool LiesIn(SceneObject item, SceneObject outer)
     {
         for (var at = item.Parent; at is not null; at = at.Parent)
             if (at == outer) return true;
@@ -81,7 +92,7 @@ public sealed partial class Interface
         point = Inside(item, point);
         var size = item.Rect.Size;
         var inside = point.X >= 0 && point.Y >= 0 && point.X < size.X && point.Y < size.Y;
-        if (!inside && item.Get<IClips>() is { Clips: true }) return null;
+        if (!inside && item.Clip() is not null) return null;
         if (inside && item.Get<ICatchesOver>() is { } over && over.CatchesOver(point, size)) return Add(item, all);
 
         var children = item.Children;

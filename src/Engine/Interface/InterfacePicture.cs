@@ -134,7 +134,7 @@ sealed class InterfacePicture : IDisposable
         painter.Move(rect.Corner.X, rect.Corner.Y);
         if (item.IsTurned) painter.Move(TurnOf(item));
         painter.Mirrored &= !rect.FixedDirection;
-        var clip = item.Get<IClips>() is { Clips: true } found ? found : null;
+        var clip = item.Clip();
         var outside = !painter.Clipping.Touches(painter.ToPixels(-Overhang, -Overhang, size.X + 2 * Overhang, size.Y + 2 * Overhang));
         if (outside && (clip is not null || item.Children.Count == 0))
         {

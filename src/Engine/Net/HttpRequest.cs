@@ -5,17 +5,21 @@ namespace Engine;
 
 /// <summary>
 /// A request that is under way from the moment it is made. With a body, even an empty one, it is a POST, else a GET. A routine waits
-/// for it by yielding it. The reply can be read whatever its status was. Addresses may also name local files: "file:///…" or a full path.
+/// for it by yielding it. The reply can be read whatever its status was. Addresses often come from outside, so they lead to servers only.
 /// </summary>
 public sealed class HttpRequest : IWait
 {
+    /// <summary>Of a reply, as it is after unpacking.</summary>
+    public const int MostBytes = 64 << 20;
+
     static readonly TimeSpan usualPatience = TimeSpan.FromSeconds(100);
 
     readonly CancellationTokenSource stop = new();
     readonly TimeSpan patience;
+    readonly int mostBytes;
     readonly byte[]? body;
     readonly KeyValuePair<string, string>[] headers;
-    readonly bool wantsPicture;
+    readonly bool isFile, wantsPicture;
     byte[] bytes = [];
     Encoding encoding = Encoding.UTF8;
     Dictionary<string, string> replyHeaders = new(StringComparer.OrdinalIgnoreCase);
@@ -25,23 +29,28 @@ public sealed class HttpRequest : IWait
     volatile float progress;
     volatile bool done;
 
-    HttpRequest(string address, byte[]? body, IEnumerable<KeyValuePair<string, string>>? headers, bool wantsPicture = false, TimeSpan? patience = null)
+    HttpRequest(string address, byte[]? body, IEnumerable<KeyValuePair<string, string>>? headers,
+        bool isFile = false, bool wantsPicture = false, TimeSpan? patience = null, int mostBytes = MostBytes)
     {
         Address = address;
         this.body = body;
         this.headers = headers?.ToArray() ?? [];
-        this.wantsPicture = wantsPicture;
-        this.patience = patience ?? usualPatience;
-        _ = Task.Run(Work);
+        (this.isFile, this.wantsPicture) = (isFile, wantsPicture);
+        (this.patience, this.mostBytes) = (patience ?? usualPatience, mostBytes);
+        Ended = Task.Run(Work);
     }
 
     /// <param name="patience">After such a silence the request has failed; 100 seconds if left out.</param>
-    public static HttpRequest Get(string address, IEnumerable<KeyValuePair<string, string>>? headers = null, TimeSpan? patience = null) =>
-        new(address, null, headers, patience: patience);
+    /// <param name="mostBytes">A larger reply is given up.</param>
+    public static HttpRequest Get(string address, IEnumerable<KeyValuePair<string, string>>? headers = null, TimeSpan? patience = null, int mostBytes = MostBytes) =>
+        new(address, null, headers, patience: patience, mostBytes: mostBytes);
 
     /// <summary>As <see cref="Get"/>, with <see cref="Picture"/> decoded before the request is done, so that no frame waits for it.</summary>
     public static HttpRequest GetPicture(string address, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
         new(address, null, headers, wantsPicture: true);
+
+    /// <summary>A picture file of this device, read and decoded beside the main loop. Its path never comes from a server.</summary>
+    public static HttpRequest ReadPicture(string path) => new(path, null, null, isFile: true, wantsPicture: true);
 
     public static HttpRequest Post(string address, byte[] body, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
         new(address, body, headers);
@@ -58,6 +67,9 @@ public sealed class HttpRequest : IWait
 
     /// <summary>What follows is complete once this is true.</summary>
     public bool Done => done;
+
+    /// <summary>For work outside the frames; never fails itself.</summary>
+    public Task Ended { get; }
 
     /// <summary>The share of the reply that has arrived, from 0 to 1; it stays 0 until the end where the server does not tell the length.</summary>
     public float Progress => progress;
@@ -100,7 +112,7 @@ public sealed class HttpRequest : IWait
     {
         try
         {
-            if (LocalPath(Address) is { } path) await ReadFile(path);
+            if (isFile) await ReadFile(Address);
             else await Send();
             if (wantsPicture) ReadPicture();
             progress = 1;
@@ -120,7 +132,7 @@ public sealed class HttpRequest : IWait
     async Task Send()
     {
         if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
-            throw new ArgumentException("The address is neither http nor https nor a file.");
+            throw new ArgumentException("The address is neither http nor https.");
         using var message = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, uri);
         if (body is not null) message.Content = new ByteArrayContent(body);
         foreach (var (name, value) in headers) AddHeader(message, name, value);
@@ -139,6 +151,7 @@ public sealed class HttpRequest : IWait
             arrived.Capacity = (int)Math.Clamp(length, 0, 16 << 20);
         }, piece =>
         {
+            if (Math.Max(length, arrived.Length + piece.Length) > mostBytes) throw new InvalidDataException("The answer is too large.");
             arrived.Write(piece.Span);
             if (length > 0) progress = Math.Min(1, (float)arrived.Length / length);
             return ValueTask.CompletedTask;
@@ -170,6 +183,7 @@ public sealed class HttpRequest : IWait
     {
         // Whoever writes or replaces the file is not held up.
         await using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 1, useAsync: true);
+        if (file.Length > mostBytes) throw new InvalidDataException("The file is too large.");
         var all = new byte[file.Length];
         await file.ReadExactlyAsync(all, stop.Token);
         bytes = all;
@@ -193,8 +207,4 @@ public sealed class HttpRequest : IWait
         try { return string.IsNullOrEmpty(name) ? Encoding.UTF8 : Encoding.GetEncoding(name.Trim('"')); }
         catch (ArgumentException) { return Encoding.UTF8; }
     }
-
-    internal static string? LocalPath(string address) =>
-        address.StartsWith("file:", StringComparison.OrdinalIgnoreCase) ? new Uri(address).LocalPath :
-        Path.IsPathFullyQualified(address) ? address : null;
 }

@@ -8,7 +8,7 @@ namespace Engine;
 /// <summary>A public field or property of a component, or of a record in one, as packages set it.</summary>
 sealed class ComponentField(MemberInfo member)
 {
-    static readonly ConcurrentDictionary<(Type, string), ComponentField?> known = new();
+    static readonly ConcurrentDictionary<Type, (Dictionary<string, ComponentField> Exact, Dictionary<string, ComponentField> AnyCase)> known = new();
 
     public Type Type { get; } = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
 
@@ -16,14 +16,24 @@ sealed class ComponentField(MemberInfo member)
     readonly bool isPoint = member.Name.Equals("centre", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The exact name comes first, then one that differs in case alone.</summary>
-    public static ComponentField? Find(Type type, string name) => known.GetOrAdd((type, name), key =>
+    public static ComponentField? Find(Type type, string name)
     {
-        var fitting = key.Item1.GetMembers(BindingFlags.Instance | BindingFlags.Public)
-            .Where(member => member.Name.Equals(key.Item2, StringComparison.OrdinalIgnoreCase))
-            .Where(member => member is FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod.IsPublic: true })
-            .OrderByDescending(member => member.Name == key.Item2).FirstOrDefault();
-        return fitting is null ? null : new ComponentField(fitting);
-    });
+        var (exact, anyCase) = known.GetOrAdd(type, FieldsOf);
+        return exact.GetValueOrDefault(name) ?? anyCase.GetValueOrDefault(name);
+    }
+
+    static (Dictionary<string, ComponentField>, Dictionary<string, ComponentField>) FieldsOf(Type type)
+    {
+        var (exact, anyCase) = (new Dictionary<string, ComponentField>(), new Dictionary<string, ComponentField>(StringComparer.OrdinalIgnoreCase));
+        foreach (var member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public))
+        {
+            if (member is not (FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod.IsPublic: true })) continue;
+            var field = new ComponentField(member);
+            exact.TryAdd(member.Name, field);
+            anyCase.TryAdd(member.Name, field);
+        }
+        return (exact, anyCase);
+    }
 
     public void Set(object owner, object value)
     {

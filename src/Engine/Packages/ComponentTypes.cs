@@ -10,6 +10,8 @@ namespace Engine;
 /// </summary>
 public sealed class ComponentTypes
 {
+    const int MostReports = 200, LongestReport = 1000;
+
     readonly Dictionary<string, Entry> entries = [];
     readonly ConcurrentDictionary<string, bool> reported = new();
 
@@ -74,6 +76,6 @@ public sealed class ComponentTypes
     // No warning: a package may be made for more than this program does.
     void ReportOnce(string message)
     {
-        if (reported.TryAdd(message, true)) Log.Info(message);
+        if (reported.Count < MostReports && message.Length < LongestReport && reported.TryAdd(message, true)) Log.Info(message);
     }
 }

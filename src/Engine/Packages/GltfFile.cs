@@ -28,6 +28,7 @@ sealed partial class GltfFile : IDisposable
         Budget = budget;
         var (json, chunk) = Split(file);
         data = chunk;
+        budget.Spend(json.Length * 8L);
         try { document = JsonDocument.Parse(json); }
         catch (JsonException error) { throw new PackageException("The package is damaged: its description cannot be read.", error); }
         Root = document.RootElement;
@@ -103,7 +104,10 @@ sealed partial class GltfFile : IDisposable
     public (string Name, ReadOnlyMemory<byte> File) Image(int index)
     {
         var image = At(images, index, "picture");
-        return (image.Text("name"), image.Has("uri") ? Inline(image.Text("uri")) : View(image.Index("bufferView")));
+        var file = image.Has("uri") ? Inline(image.Text("uri")) : View(image.Index("bufferView"));
+        // Each use compares it with the pictures that are known already.
+        Budget.Spend(file.Length / 16);
+        return (image.Text("name"), file);
     }
 
     public static JsonElement At(JsonElement[] list, int index, string what) =>

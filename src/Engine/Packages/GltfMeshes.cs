@@ -26,6 +26,7 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
         var (corners, parts, used) = (new List<MeshCorners>(), new List<int[]>(), new List<Material>());
         foreach (var primitive in source.Get("primitives").Items())
         {
+            file.Budget.Spend(1000);
             var mode = primitive.Whole("mode", Triangles);
             var attributes = primitive.Get("attributes");
             if (mode is not (Triangles or Strip or Fan) || !attributes.Has("POSITION"))

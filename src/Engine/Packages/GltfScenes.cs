@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 
 namespace Engine;
@@ -11,9 +12,11 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
     readonly JsonElement[] nodes = file.Root.Get("nodes").Items();
     readonly JsonElement[] scenes = file.Root.Get("scenes").Items();
     readonly JsonElement[] cameras = file.Root.Get("cameras").Items();
+    readonly JsonElement[] animations = file.Root.Get("animations").Items();
     readonly GltfMaterials materials = new(file);
     readonly HashSet<int> used = [];
     GltfMeshes? meshes;
+    ILookup<int, Channel>? channels;
 
     public GltfMaterials Materials => materials;
     GltfMeshes Meshes => meshes ??= new GltfMeshes(file, materials);
@@ -71,7 +74,8 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         if (!used.Add(index)) throw new PackageException("The package is damaged: a node belongs to two others or to itself.");
         if (depth > Deepest) throw new PackageException("The package is damaged: its nodes are nested too deeply.");
         if (source.Has("skin")) throw new PackageException("The package needs skins, which this program does not have.");
-        file.Budget.Spend(1000);
+        // Its texts and lists are read anew for each scene that has it.
+        file.Budget.Spend(1000 + JsonMarshal.GetRawUtf8Value(source).Length * 16L);
 
         var extras = source.Get("extras");
         var made = objects[index] = new SceneObject(source.Text("name", $"Node {index}"))
@@ -120,24 +124,37 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
     static Quaternion Mirrored(Quaternion turn) =>
         turn.LengthSquared() > 1e-12f ? Quaternion.Normalize(new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W)) : Quaternion.Identity;
 
+    readonly record struct Channel(int Animation, JsonElement[] Samplers, JsonElement Source);
+
+    /// <summary>By the node that they move, as each tree looks for its own among those of the whole file.</summary>
+    ILookup<int, Channel> ChannelsByNode()
+    {
+        var all = new List<Channel>();
+        for (var i = 0; i < animations.Length; i++)
+        {
+            var samplers = animations[i].Get("samplers").Items();
+            foreach (var channel in animations[i].Get("channels").Items()) all.Add(new Channel(i, samplers, channel));
+        }
+        return all.ToLookup(channel => channel.Source.Get("target").Index("node"));
+    }
+
     void AddMovements(SceneObject root, Dictionary<int, SceneObject> objects)
     {
+        channels ??= ChannelsByNode();
         var parts = new List<SceneObject>();
-        var movements = new List<Movement>();
-        foreach (var animation in file.Root.Get("animations").Items())
-        {
-            var samplers = animation.Get("samplers").Items();
-            var tracks = new List<PartTrack>();
-            foreach (var channel in animation.Get("channels").Items())
+        var movements = new SortedDictionary<int, List<PartTrack>>();
+        foreach (var (node, part) in objects)
+            foreach (var channel in channels[node])
             {
-                var target = channel.Get("target");
-                if (!objects.TryGetValue(target.Index("node"), out var part) || target.Text("path") is not ("translation" or "rotation")) continue;
-                if (!parts.Contains(part)) parts.Add(part);
-                tracks.Add(Track(GltfFile.At(samplers, channel.Index("sampler"), "sampler"), target.Text("path") == "rotation", parts.IndexOf(part)));
+                file.Budget.Spend(200);
+                var path = channel.Source.Get("target").Text("path");
+                if (path is not ("translation" or "rotation")) continue;
+                if (parts.Count == 0 || parts[^1] != part) parts.Add(part);
+                if (!movements.TryGetValue(channel.Animation, out var tracks)) movements[channel.Animation] = tracks = [];
+                tracks.Add(Track(GltfFile.At(channel.Samplers, channel.Source.Index("sampler"), "sampler"), path == "rotation", parts.Count - 1));
             }
-            if (tracks.Count > 0) movements.Add(new Movement(animation.Text("name"), [.. tracks]));
-        }
-        if (movements.Count > 0) root.Add(new MovingParts { Movements = [.. movements], Parts = [.. parts] });
+        if (movements.Count == 0) return;
+        root.Add(new MovingParts { Movements = [.. movements.Select(item => new Movement(animations[item.Key].Text("name"), [.. item.Value]))], Parts = [.. parts] });
     }
 
     PartTrack Track(JsonElement sampler, bool turns, int part)

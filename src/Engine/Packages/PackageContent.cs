@@ -11,7 +11,9 @@ sealed class PackageContent
     {
         try
         {
-            using var file = new GltfFile(bytes, new MemoryBudget());
+            using var budget = new MemoryBudget();
+            budget.Spend(bytes.Length);
+            using var file = new GltfFile(bytes, budget);
             var scenes = new GltfScenes(file, types);
             return new PackageContent
             {

@@ -10,7 +10,7 @@ namespace Engine;
 /// </summary>
 public sealed class PackageLoader
 {
-    const long LargestFile = 1L << 30;
+    const long LargestFile = 256L << 20;
 
     static PackageLoader? current;
     static readonly SemaphoreSlim building = new(Math.Max(1, Environment.ProcessorCount / 2));
@@ -34,7 +34,6 @@ public sealed class PackageLoader
     /// <summary>A download that stands still for this long has failed.</summary>
     public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(30);
 
-    /// <param name="address">A web address, or a file on this machine, which is read where it is.</param>
     public PackageRequest Load(string address, int version = 0)
     {
         lock (loads)
@@ -82,7 +81,6 @@ public sealed class PackageLoader
 
     async Task<PackageContent> Fetch(PackageLoad load, string address, int version, CancellationToken stop)
     {
-        if (HttpRequest.LocalPath(address) is { } local) return await Build(local, stop);
         var path = FileOf(address, version);
         if (File.Exists(path) && !await IsOutdated(path, address, stop))
         {

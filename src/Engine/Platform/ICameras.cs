@@ -54,7 +54,7 @@ public sealed class PictureCameras(string folder) : ICameras
         public void Play()
         {
             Playing = true;
-            reading ??= HttpRequest.GetPicture(Path.GetFullPath(path));
+            reading ??= HttpRequest.ReadPicture(path);
         }
 
         public void Stop() => Playing = false;

@@ -9,7 +9,9 @@ public sealed class AccountCipher(string keyFile) : ISecretCipher
     const string Mark = "protected.";
     const int KeySize = 32, NonceSize = 12, TagSize = 16;
 
-    readonly Lazy<byte[]> key = new(() => ReadKey(keyFile) ?? MakeKey(keyFile), LazyThreadSafetyMode.PublicationOnly);
+    byte[]? key;
+
+    byte[] Key => key ??= ReadKey(keyFile) ?? MakeKey(keyFile);
 
     public bool IsProtected(string text) => text.StartsWith(Mark, StringComparison.Ordinal);
 
@@ -19,7 +21,7 @@ public sealed class AccountCipher(string keyFile) : ISecretCipher
         var result = new byte[NonceSize + TagSize + clear.Length];
         var nonce = result.AsSpan(0, NonceSize);
         RandomNumberGenerator.Fill(nonce);
-        using var cipher = new AesGcm(key.Value, TagSize);
+        using var cipher = new AesGcm(Key, TagSize);
         cipher.Encrypt(nonce, clear, result.AsSpan(NonceSize + TagSize), result.AsSpan(NonceSize, TagSize));
         return Mark + Convert.ToBase64String(result);
     }
@@ -32,7 +34,7 @@ public sealed class AccountCipher(string keyFile) : ISecretCipher
             var bytes = Convert.FromBase64String(text[Mark.Length..]);
             if (bytes.Length < NonceSize + TagSize) return null;
             var clear = new byte[bytes.Length - NonceSize - TagSize];
-            using var cipher = new AesGcm(key.Value, TagSize);
+            using var cipher = new AesGcm(Key, TagSize);
             cipher.Decrypt(bytes.AsSpan(0, NonceSize), bytes.AsSpan(NonceSize + TagSize), bytes.AsSpan(NonceSize, TagSize), clear);
             return Encoding.UTF8.GetString(clear);
         }
@@ -42,18 +44,24 @@ public sealed class AccountCipher(string keyFile) : ISecretCipher
         }
     }
 
+    public void Forget()
+    {
+        key = null;
+        File.Delete(keyFile);
+    }
+
     static byte[]? ReadKey(string file)
     {
         if (Files.ReadBytes(file) is not { } stored) return null;
+        var reason = "it is no key";
         try
         {
             var found = OperatingSystem.IsWindows() ? ProtectedData.Unprotect(stored, null, DataProtectionScope.CurrentUser) : stored;
             if (found.Length == KeySize) return found;
         }
-        catch (CryptographicException) { }
+        catch (CryptographicException error) { reason = error.Message; }
         // What it enciphered is lost either way; with a new key the program can go on and ask for the secrets again.
-        Log.Warning($"The key in \"{file}\" cannot be used; stored sign-ins are forgotten.");
-        File.Delete(file);
+        Files.PutAside(file, reason);
         return null;
     }
 
@@ -63,7 +71,7 @@ public sealed class AccountCipher(string keyFile) : ISecretCipher
         var stored = OperatingSystem.IsWindows() ? ProtectedData.Protect(made, null, DataProtectionScope.CurrentUser) : made;
         try
         {
-            Files.Write(file, stored, durable: true, ownerOnly: true, replace: false);
+            Files.Write(file, stored, durable: true, replace: false);
             return made;
         }
         catch (IOException) when (File.Exists(file))

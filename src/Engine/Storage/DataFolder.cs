@@ -8,7 +8,8 @@ public sealed class DataFolder
     public DataFolder(string path)
     {
         Path = System.IO.Path.GetFullPath(path);
-        Directory.CreateDirectory(Path);
+        Make(Path);
+        Files.RemoveUnfinished(Path);
         Values = new KeyValues(System.IO.Path.Combine(Path, "values.json"));
         Cipher = new AccountCipher(System.IO.Path.Combine(Path, "account.key"));
         Secrets = new Secrets(System.IO.Path.Combine(Path, "secrets.json"), Cipher);
@@ -22,6 +23,13 @@ public sealed class DataFolder
     public KeyValues Values { get; }
     public ISecretCipher Cipher { get; }
     public Secrets Secrets { get; }
+
+    /// <summary>Makes the folder, closed to other people's accounts, unless it is there.</summary>
+    public static void Make(string path)
+    {
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(path);
+        else Directory.CreateDirectory(path, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+    }
 
     /// <summary>The path of a file in the folder by a name that came from outside.</summary>
     public string File(string name) => Files.Inside(Path, name);

@@ -3,10 +3,14 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>Whole files. A file is written beside its place and then renamed, so that nobody ever finds half of one.</summary>
+/// <summary>
+/// Whole files, which only their owner can read. A file is written beside its place and then renamed, so that nobody ever finds half of one.
+/// </summary>
 public static class Files
 {
-    const int LongestName = 120;
+    const int LongestName = 120, Tries = 10, Pause = 50;
+    const string Unfinished = ".part";
+
     static readonly UTF8Encoding utf8 = new(encoderShouldEmitUTF8Identifier: false);
 
     /// <summary>Absent when there is no such file.</summary>
@@ -18,24 +22,31 @@ public static class Files
     /// <param name="durable">Waits until the text is on the disk, for what a power cut must not cost. Takes milliseconds.</param>
     public static void WriteText(string path, string text, bool durable = false) => WriteBytes(path, utf8.GetBytes(text), durable);
 
-    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes, bool durable = false) =>
-        Write(path, bytes, durable, ownerOnly: false, replace: true);
+    public static void WriteBytes(string path, ReadOnlySpan<byte> bytes, bool durable = false) => Write(path, bytes, durable, replace: true);
 
-    internal static void Write(string path, ReadOnlySpan<byte> bytes, bool durable, bool ownerOnly, bool replace)
+    /// <summary>
+    /// Files that belong together. The first takes its place when all of them lie on the disk: a full one changes nothing, and whoever
+    /// is killed between two of them leaves the first ones new.
+    /// </summary>
+    public static void WriteTexts(params IReadOnlyList<(string Path, string Text)> files)
     {
-        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, BufferSize = 0 };
-        if (ownerOnly && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var beside = Beside(path);
+        var written = new List<string>();
         try
         {
-            using (var file = new FileStream(beside, options))
-            {
-                file.Write(bytes);
-                if (durable) file.Flush(flushToDisk: true);
-            }
-            File.Move(beside, path, replace);
+            foreach (var (path, text) in files) written.Add(WriteBeside(path, utf8.GetBytes(text), durable: true));
+            for (var i = 0; i < files.Count; i++) Place(written[i], files[i].Path, replace: true);
         }
+        catch
+        {
+            foreach (var beside in written) File.Delete(beside);
+            throw;
+        }
+    }
+
+    internal static void Write(string path, ReadOnlySpan<byte> bytes, bool durable, bool replace)
+    {
+        var beside = WriteBeside(path, bytes, durable);
+        try { Place(beside, path, replace); }
         catch
         {
             File.Delete(beside);
@@ -43,8 +54,58 @@ public static class Files
         }
     }
 
+    static string WriteBeside(string path, ReadOnlySpan<byte> bytes, bool durable)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, BufferSize = 0 };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var beside = Beside(path);
+        try
+        {
+            using var file = new FileStream(beside, options);
+            file.Write(bytes);
+            if (durable) file.Flush(flushToDisk: true);
+        }
+        catch
+        {
+            File.Delete(beside);
+            throw;
+        }
+        return beside;
+    }
+
+    static void Place(string beside, string path, bool replace) => Patiently(() =>
+    {
+        File.Move(beside, path, replace);
+        return true;
+    });
+
     /// <summary>A name that nobody else uses for a file that is still being written.</summary>
-    internal static string Beside(string path) => $"{path}.{Guid.NewGuid():N}.part";
+    internal static string Beside(string path) => $"{path}.{Guid.NewGuid():N}{Unfinished}";
+
+    /// <summary>Removes what was being written beside files of a folder when the program was killed.</summary>
+    /// <param name="name">Only beside this file.</param>
+    public static void RemoveUnfinished(string folder, string name = "*")
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (var file in Directory.EnumerateFiles(folder, $"{name}.*{Unfinished}"))
+        {
+            // Others end the names of their files like this too.
+            if (!Guid.TryParseExact(Path.GetExtension(Path.GetFileNameWithoutExtension(file)).TrimStart('.'), "N", out _)) continue;
+            try { File.Delete(file); }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"\"{file}\" was not removed: {error.Message}"); }
+        }
+    }
+
+    /// <summary>Makes room for a new file where a damaged one lies, and keeps that for whoever wants to mend it.</summary>
+    /// <param name="copy">The damaged file stays until another one replaces it, as parts of it can still be read.</param>
+    public static void PutAside(string path, string reason, bool copy = false)
+    {
+        var aside = path + ".broken";
+        if (copy) File.Copy(path, aside, overwrite: true);
+        else File.Move(path, aside, overwrite: true);
+        Log.Warning($"\"{path}\" is damaged and is kept as \"{aside}\": {reason}");
+    }
 
     /// <summary>
     /// The path of a file in a folder by a name that came from outside. The name is used as it is where it is a plain one; else it is
@@ -73,7 +134,24 @@ public static class Files
 
     static T? IfThere<T>(string path, Func<string, T> read) where T : class
     {
-        try { return read(path); }
+        try { return Patiently(() => read(path)); }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException) { return null; }
+    }
+
+    static T Patiently<T>(Func<T> work)
+    {
+        for (var tries = 1; ; tries++)
+        {
+            try { return work(); }
+            catch (Exception error) when (tries < Tries && IsHeld(error)) { Thread.Sleep(Pause); }
+        }
+    }
+
+    /// <summary>Backups and virus scans keep a file to themselves for a moment.</summary>
+    static bool IsHeld(Exception error)
+    {
+        const int windowsDenied = 5, windowsShared = 32, windowsLocked = 33, linuxLocked = 11, macLocked = 35;
+        var code = error.HResult & 0xFFFF;
+        return OperatingSystem.IsWindows() ? code is windowsDenied or windowsShared or windowsLocked : code is linuxLocked or macLocked;
     }
 }

@@ -10,4 +10,7 @@ public interface ISecretCipher
     string? Reveal(string text);
 
     bool IsProtected(string text);
+
+    /// <summary>Nobody can read again what was protected so far. For secrets in a file that cannot be written over.</summary>
+    void Forget();
 }

@@ -116,8 +116,7 @@ public sealed class KeyValues : IDisposable
         }
         catch (JsonException error)
         {
-            File.Move(path, path + ".broken", overwrite: true);
-            Log.Warning($"\"{path}\" is damaged and was put aside: {error.Message}");
+            Files.PutAside(path, error.Message);
         }
     }
 }

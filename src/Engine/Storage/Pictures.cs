@@ -27,6 +27,24 @@ public static class Pictures
             : Redraw(pixels, info, codec.EncodedOrigin, longestSide, name);
     }
 
+    /// <summary>
+    /// A picture that stays packed. Absent when it is none, too large or damaged: it is unpacked once to see that, so better beside the main loop.
+    /// </summary>
+    public static Texture? TryKeep(byte[] file, string name = "")
+    {
+        try
+        {
+            var picture = Texture.FromFile(file, name);
+            _ = picture.Average;
+            return picture.Damaged ? null : picture;
+        }
+        catch (InvalidDataException error)
+        {
+            Log.Warning(error.Message);
+            return null;
+        }
+    }
+
     public static byte[] EncodeJpeg(Texture picture, int quality = 75) => Encode(picture, SKEncodedImageFormat.Jpeg, quality);
     public static byte[] EncodePng(Texture picture) => Encode(picture, SKEncodedImageFormat.Png, 100);
 

@@ -13,9 +13,9 @@ public sealed class Secrets
     {
         (this.path, this.cipher) = (path, cipher);
         try { values = JsonConvert.DeserializeObject<Dictionary<string, string>>(Files.ReadText(path) ?? "") ?? []; }
-        catch (JsonException)
+        catch (JsonException error)
         {
-            Log.Warning($"\"{path}\" is damaged; stored sign-ins are forgotten.");
+            Files.PutAside(path, error.Message);
             values = [];
         }
     }
@@ -31,7 +31,14 @@ public sealed class Secrets
 
     public void Delete(string name)
     {
-        if (values.Remove(name)) Write();
+        if (!values.Remove(name)) return;
+        try { Write(); }
+        catch (IOException error)
+        {
+            // On a full disk nothing can be written, but a secret must go when it is told to, if need be with the others.
+            Log.Warning($"\"{path}\" could not be written and is removed: {error.Message}");
+            File.Delete(path);
+        }
     }
 
     void Write() => Files.WriteText(path, JsonConvert.SerializeObject(values, Formatting.Indented), durable: true);

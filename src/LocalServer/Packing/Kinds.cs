@@ -3,8 +3,8 @@ namespace LocalServer.Packing;
 /// <summary>What follows from a product's kind: where it hangs or stands, and the layers by which the program tells things apart.</summary>
 static class Kinds
 {
-    /// <summary>Layers of whole products: usual ones, those that may stand on or under others, sets.</summary>
-    const int Products = 8, Loose = 23, Sets = 24;
+    /// <summary>Layers of whole products: usual ones, those that may stand on or under others, sets. Seats go under tables.</summary>
+    const int Seats = 6, Tables = 7, Products = 8, Loose = 23, Sets = 24;
 
     /// <summary>Layers of parts. Those on one layer take a texture together, except on "alone"; the last two take only listed ones or none.</summary>
     const int Alone = 9, Bodies = 11, Fronts = 12, Worktops = 13, Fixed = 18, ListedOnly = 20;
@@ -19,6 +19,8 @@ static class Kinds
     {
         { Kind: "group" } => Sets,
         { Kind: "floor", Category: ["Dekorasyon", ..] or [_, "Halılar" or "Lambaderler ve masa lambaları"] } => Loose,
+        { Category: [_, "Sandalyeler ve banklar"] } or { Code: "ofis_koltugu" or "puf_yuvarlak" or "bank_yatak" } => Seats,
+        { Category: [_, "Yemek masaları" or "Adalar"] } or { Code: "calisma_masasi" or "makyaj_masasi" } => Tables,
         _ => Products
     };
 
@@ -31,6 +33,7 @@ static class Kinds
         (_, 14) => Bodies,
         (_, 23) => Fronts,
         (_, 37) => Worktops,
+        _ when part.Node.Contains("_ici") => Bodies,
         _ when part.Node.StartsWith("kapak") || part.Node.StartsWith("cekmece") => Fronts,
         _ => Alone
     };

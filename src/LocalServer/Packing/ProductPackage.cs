@@ -29,7 +29,8 @@ sealed class ProductPackage(ContentLists lists, PackageWriter package)
         else AddRecord(extras, product, configurable);
         AddBox(extras, product);
         extras.Add("RigidBody", ("kinematic", true), ("constraints", onWall ? FixedX + FixedY + FixedZ + FixedTurns
-            : product.Kind == "accessory" ? FixedX + FixedZ + FixedTurns : FixedY + FixedTurns));
+            // Fittings slide on the floor until they hang in a body, where they move up and down.
+            : product.Kind == "accessory" ? FixedTurns : FixedY + FixedTurns));
         if (!onWall) extras.Add("TBDragToMove", ("X_Axis", true), ("Y_Axis", false), ("Z_Axis", true));
         if (configurable) extras.Add("CatalogSelection");
         root.Extras = extras.ToJson();
@@ -73,11 +74,11 @@ sealed class ProductPackage(ContentLists lists, PackageWriter package)
         {
             var set = root.CreateNode(name);
             // A hair behind the body's own box, so that a touch meets the body and not a door that nobody could select.
-            set.LocalTransform = At(new Vector3(0, 0, -.001f));
+            if (!Kinds.OnWall(product)) set.LocalTransform = At(new Vector3(0, 0, -.001f));
             set.Extras = new Extras { Hidden = name != ShownDoors(product) }
                 .Add("CatologProperties", ("CatalogProp", configuration.Properties[name])).ToJson();
-            foreach (var door in doors) AddPart(set, Listed(door), default, true);
-            foreach (var handle in handles) AddPart(set, handle, default, false);
+            foreach (var door in doors) AddPart(set, Listed(door), shift, true);
+            foreach (var handle in handles) AddPart(set, handle, shift, false);
         }
 
         foreach (var compartment in product.Compartments)
@@ -110,14 +111,15 @@ sealed class ProductPackage(ContentLists lists, PackageWriter package)
         ("doorName", ShownDoors(product)), ("isDoorOpen", ShownDoors(product) is null ? null : true),
         ("GroupedObject", product.Members.Length > 0 ? true : null), ("GroupedObjects", product.Members.Length > 0 ? Texts(product.Members.Select(m => m.Code)) : null));
 
-    /// <summary>Of a body's doors the first model is shown.</summary>
+    /// <summary>Of a body's doors the first model is shown; a door has its leaf only.</summary>
     string? ShownDoors(Product product) => lists.Configuration(product.Code).DoorSets.Keys.FirstOrDefault();
 
-    static void AddWallRecord(Extras extras, Product product, bool configurable)
+    void AddWallRecord(Extras extras, Product product, bool configurable)
     {
         var size = Point(product.SizeCm) / 100;
         // A filled "turu" tells the save that the object isn't new.
         extras.Add("OnWall", ("kodu", product.Code), ("objeninIsmi", product.Name.Tr), ("urunSayfaURL", product.Code), ("turu", "1"), ("ActivateCatalogBus", configurable ? true : null),
+            ("doorName", ShownDoors(product)), ("isDoorOpen", ShownDoors(product) is null ? null : true),
             ("size", Vector(size)), ("originalSize", Vector(size)), ("needHole", Kinds.NeedsHole(product)), ("fromBot", Kinds.NeedsHole(product) && product.FloorHeightCm == 0),
             ("wallLayer", Walls), ("Inside", Node(Selection)),
             ("distanceToLeft", Node("MesafeSol")), ("distanceToRight", Node("MesafeSag")), ("distanceToDown", Node("MesafeAlt")), ("distanceToUp", Node("MesafeUst")));

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Venmora.Backend.Catalogue;
 
 namespace Venmora.Browsing;
@@ -5,6 +6,11 @@ namespace Venmora.Browsing;
 /// <summary>The catalogue that the user chose, in memory for all who show it.</summary>
 public static partial class ProductManagement
 {
+    /// <summary>The category with this id is the whole collection. It repeats what the others hold, so it is no product's own series.</summary>
+    public const int WholeCollection = 1;
+
+    static Dictionary<string, ProductCategory> ownSeries = [];
+
     /// <summary>The roots of the category tree.</summary>
     public static IReadOnlyList<ProductCategory> ProductCategories { get; private set; } = [];
 
@@ -14,11 +20,15 @@ public static partial class ProductManagement
     /// <summary>Takes a catalogue in the place of the last one. Branches without any product are left out; false when nothing remains.</summary>
     public static bool Take(List<ProductCategory> categories)
     {
+        held = null;
         foreach (var category in categories) CutEmptyBranches(category);
         var roots = categories.Where(category => category.ParentCategoryId is null && CheckForProducts(category)).ToList();
         if (roots.Count == 0) return false;
         ProductCategories = roots;
         ProductList = GetAllProducts();
+        ownSeries = [];
+        foreach (var category in WholeTree.Where(category => category.Id != WholeCollection))
+            foreach (var product in category.Products ?? []) ownSeries.TryAdd(product.Code ?? "", category);
         return true;
     }
 
@@ -28,15 +38,34 @@ public static partial class ProductManagement
         foreach (var child in category.ProductCategories ?? []) CutEmptyBranches(child);
     }
 
-    public static List<Product> GetAllProducts() => OncePerCode(ProductCategories.SelectMany(Walk));
+    public static List<Product> GetAllProducts() => OncePerCode(WholeTree);
 
     /// <summary>The products of a category and of all below it.</summary>
     public static List<Product> GetMainCategoryProducts(ProductCategory category) => OncePerCode(Walk(category));
 
     public static bool CheckForProducts(ProductCategory category) => Walk(category).Any(item => item.Products is { Count: > 0 });
 
-    static List<Product> OncePerCode(IEnumerable<ProductCategory> categories) =>
-        [.. categories.SelectMany(category => category.Products ?? []).DistinctBy(product => product.Code)];
+    /// <summary>The same by the category's id as text; absent when there is no such category.</summary>
+    public static List<Product>? GetProducts(string categoryId) =>
+        WholeTree.FirstOrDefault(category => category.Id.ToString(CultureInfo.InvariantCulture) == categoryId) is { } found ? GetMainCategoryProducts(found)
+        : categoryId == WholeCollection.ToString(CultureInfo.InvariantCulture) && ProductList.Count > 0 ? GetAllProducts()
+        : null;
+
+    /// <summary>The series that a product itself belongs to.</summary>
+    public static ProductCategory? FindParentCategory(Product product) => ownSeries.GetValueOrDefault(product.Code ?? "");
+
+    /// <summary>By the place in the order of colours, those without one first.</summary>
+    public static List<Product> OrderByColor(IEnumerable<Product> products) => [.. products.OrderBy(product => product.UFloat2)];
+
+    /// <summary>By the code read as a number; a code that is none comes last.</summary>
+    public static List<ProductCategory> OrderByCode(IEnumerable<ProductCategory> categories) => [.. categories.OrderBy(category =>
+        int.TryParse(category.Code, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : int.MaxValue)];
+
+    static IEnumerable<ProductCategory> WholeTree => ProductCategories.SelectMany(Walk);
+
+    static List<Product> OncePerCode(IEnumerable<ProductCategory> categories) => OncePerCode(categories.SelectMany(category => category.Products ?? []));
+
+    static List<Product> OncePerCode(IEnumerable<Product> products) => [.. products.DistinctBy(product => product.Code)];
 
     /// <summary>A category before what lies below it, its last child first. Where a product stands twice, this order decides.</summary>
     static IEnumerable<ProductCategory> Walk(ProductCategory root)

@@ -25,6 +25,21 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
 
     public VenmoraTreeNode? Parent { get; private set; }
 
+    public string? PreviewURL => Node is { } texture ? texture.PreviewURL : NodeObject?.PreviewURL;
+
+    /// <summary>What the user reads: an item's name, or the label of a category, which has no name of its own.</summary>
+    public string NameIn(string? language)
+    {
+        var name = Node is { } texture ? texture.DisplayName(language) : NodeObject?.DisplayName(language);
+        return (string.IsNullOrEmpty(name) ? LibraryText.DisplayName(ID, Node is { } record ? record.ID_EN : NodeObject?.ID_EN, language) : name) ?? "";
+    }
+
+    /// <summary>A product or a texture, and no category.</summary>
+    public bool IsItem => (Node is { } texture ? texture.Type : NodeObject?.Type) is "item" or "textureItem";
+
+    /// <summary>Whether it holds products or textures, and not further categories.</summary>
+    public bool HoldsItems => children.Count > 0 && children.GetAt(0).Value.Count == 0;
+
     /// <summary>By their key among the siblings, in the order in which the library shows them.</summary>
     public IReadOnlyDictionary<string, VenmoraTreeNode> Children => children;
     public int Count => children.Count;

@@ -29,6 +29,9 @@ public sealed partial class Repository
     /// <summary>Raised when a load has replaced trees.</summary>
     public event Action? LibraryChanged;
 
+    /// <summary>Raised after an attempt that brought nothing.</summary>
+    public event Action? LibraryFailed;
+
     VenmoraTreeNode TreeOf(Library library)
     {
         if (!libraries.TryGetValue(library, out var known)) libraries[library] = known = (new VenmoraTreeNode(""), "");
@@ -52,6 +55,7 @@ public sealed partial class Repository
         if (load != libraryLoads) yield break;
         KatalogDownloadIsFinished = libraries.Values.Any(library => library.Origin.Length > 0);
         LibraryIsMissing = !KatalogDownloadIsFinished;
+        if (LibraryIsMissing) LibraryFailed?.Invoke();
     }
 
     static void Forget(string newVersion)

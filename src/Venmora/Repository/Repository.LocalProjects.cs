@@ -2,7 +2,6 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora;
 
@@ -22,7 +21,7 @@ public sealed partial class Repository
     public List<CustomerRoomDTO> LocalRoomList => local.Rooms;
     public List<RoomDesignDTO> LocalDesignList => local.Designs;
 
-    /// <summary>Why the local projects could not be read the last time; empty when they were.</summary>
+    /// <summary>The file or folder for which the local projects could not be read the last time; empty when they were.</summary>
     public string LocalProjectsError { get; private set; } = "";
 
     /// <summary>Reads the local projects anew. They hold whole designs, so they are read beside the main loop.</summary>
@@ -31,12 +30,12 @@ public sealed partial class Repository
         var folder = LocalProjectPath;
         var reading = Task.Run(() => LocalProjects.Read(folder));
         yield return reading;
-        LocalProjectsError = "";
-        if (reading.IsCompletedSuccessfully) local = reading.Result;
+        if (reading.IsCompletedSuccessfully) (local, LocalProjectsError) = (reading.Result, "");
         else
         {
-            LocalProjectsError = reading.Exception!.GetBaseException().Message;
-            Log.Warning($"The local projects cannot be read: {LocalProjectsError}");
+            var error = reading.Exception!.GetBaseException();
+            (local, LocalProjectsError) = (new([], [], [], []), reading.Exception.InnerException is InvalidDataException damaged ? damaged.Message : folder);
+            Log.Warning($"The local projects cannot be read: {LocalProjectsError}: {error.Message}");
         }
     }
 
@@ -64,7 +63,7 @@ public sealed partial class Repository
     {
         if (LocalProjectDetailList.Find(project => project.Id == selected.Id) is not { CustomerRooms: [var room, ..] } found) return false;
         Select(found, room, room.RoomDesigns?.FirstOrDefault(), local: true);
-        Need<PreProcessor>().LoadLevelAsync(PanelHandler.Designer);
+        Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
         return true;
     }
 }

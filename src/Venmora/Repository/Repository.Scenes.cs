@@ -26,8 +26,8 @@ public sealed partial class Repository
 
     void OnSceneLoaded(string scene)
     {
-        if (RepoCanvas is { } canvas) canvas.Shown = scene == Workspace.QVSLoginScene.Name;
-        PrepareDesigner();
-        Run(LoadLibrary());
+        if (RepoCanvas is { } canvas) canvas.Shown = scene == SceneNames.Workspace;
+        // Each scene begins with the library as it is on the server now.
+        Run(DownloadCategories());
     }
 }

@@ -13,8 +13,7 @@ public sealed partial class RoomRepository
         if (Repository.SelectedRoom is not { } room) return;
         LoadRoom(room.WallsToVector());
         // A room that has too few corners is drawn anew.
-        if (Repository.AppBuilder is { building: false } plan) plan.Object.Shown = false;
-        if (World.Current.Find<Catalog.CatalogActivationSystem>("SCRIPTS")?.FirstLoadingPanel is { } panel && panel.Exists()) panel.Shown = false;
+        if (Repository.AppBuilder is { building: false }) HidePlan();
     }
 
     public void LoadRoom(List<Vector3> corners)
@@ -57,25 +56,20 @@ public sealed partial class RoomRepository
 
     void HidePlan()
     {
-        if (World.Current.Find("SketchAppartment") is { } plan) plan.Shown = false;
+        if (Repository.AppBuilder is { } plan) plan.Object.Shown = false;
     }
 
     /// <summary>The room is made from its two lengths, and from the four of an L.</summary>
     public void LoadRectengularRoom()
     {
-        HideRoomCreatePanel();
+        Repository.Designer?.HideRoomCreation();
         Repository.Rectengular = true;
     }
 
     public void LoadRoomL()
     {
-        HideRoomCreatePanel();
+        Repository.Designer?.HideRoomCreation();
         Repository.LRoom = true;
-    }
-
-    void HideRoomCreatePanel()
-    {
-        if (Repository.RoomCreatePanel is { } panel) panel.Shown = false;
     }
 
     /// <summary>For those who look for a fault: writes down the room's corners.</summary>

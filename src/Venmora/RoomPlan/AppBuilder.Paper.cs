@@ -9,7 +9,7 @@ public sealed partial class AppBuilder
     const float ZoomSpeed = 0.005f, ZoomOfNotch = 1.15f;
 
     /// <summary>What shows the plan.</summary>
-    public required SceneObject Paper { get; init; }
+    public SceneObject Paper { get; }
 
     public PlanView View => view;
 

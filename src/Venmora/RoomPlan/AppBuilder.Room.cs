@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Shell;
@@ -27,14 +28,27 @@ public sealed partial class AppBuilder
     public void CalculateArea(IReadOnlyList<Vector2> corners)
     {
         Area = Math.Abs(BuildInsideApp.Area(corners)) * 1e-4f;
-        Kitchen.ShowArea(Area);
+        AreaChanged?.Invoke(Area);
+    }
+
+    public static string AreaText(float squareMetres) => squareMetres.ToString("0.00", CultureInfo.CurrentCulture) + " m²";
+
+    /// <summary>What "3D" means on the plan. A plan that no room can be built from stays where it is.</summary>
+    public void EnterRoom()
+    {
+        if (IsPro)
+        {
+            CreateApp();
+            return;
+        }
+        CreateApp_Basic();
+        if (!building && Fault == PlanFault.None) OpenScene();
     }
 
     /// <summary>Builds the room from the closed plan and shows it in 3D.</summary>
     public void CreateApp()
     {
         if (BuildRoom()) OpenRoom();
-        ShowWallsAgain();
     }
 
     void OpenRoom()
@@ -44,11 +58,7 @@ public sealed partial class AppBuilder
     }
 
     /// <summary>Builds the room and leaves the plan where it is.</summary>
-    public void CreateApp_Basic()
-    {
-        BuildRoom();
-        ShowWallsAgain();
-    }
+    public void CreateApp_Basic() => BuildRoom();
 
     bool BuildRoom()
     {
@@ -70,16 +80,14 @@ public sealed partial class AppBuilder
         return true;
     }
 
-    void TakeCorners() =>
+    void TakeCorners()
+    {
         Apartment.wallSet = [.. blocks.Select(wall => new Vector3(wall.position.X / 100, 0, wall.position.Y / 100))];
+        Built?.Invoke();
+    }
 
     void Refuse(string turkish, string english) =>
         Object.World!.Interface.Toast(Texts.Of(turkish, english), "warning", error: true);
-
-    void ShowWallsAgain()
-    {
-        if (Designer.hideWalls) Designer.ShowWallsAgain();
-    }
 
     /// <summary>Takes the room's corners back into the plan.</summary>
     public void EditAppartment()
@@ -121,14 +129,8 @@ public sealed partial class AppBuilder
         EditAppartment();
         if (!building) TakeCorners();
         ShowAll();
-        ShowWallsAgain();
     }
 
     /// <summary>Goes from the plan to the room.</summary>
-    public void OpenScene()
-    {
-        Modes.ChangeMode(true);
-        Designer.ShowUsualView();
-        Designer.CloseRoomPanels();
-    }
+    public void OpenScene() => Opened?.Invoke();
 }

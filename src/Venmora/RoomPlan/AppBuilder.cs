@@ -1,7 +1,5 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer;
-using Venmora.Designer.Measure;
 
 namespace Venmora.RoomPlan;
 
@@ -11,13 +9,13 @@ namespace Venmora.RoomPlan;
 /// </summary>
 public sealed partial class AppBuilder : Component, IUpdate
 {
-    readonly PlanView view;
+    readonly PlanView view = new();
     Wall? chosen;
 
-    public AppBuilder(PlanView view)
+    public AppBuilder()
     {
-        this.view = view;
         Hand = new PlanHand(this);
+        Paper = new SceneObject("Paper", new PlanPaper { View = view, Hand = Hand });
     }
 
     public PlanHand Hand { get; }
@@ -25,9 +23,14 @@ public sealed partial class AppBuilder : Component, IUpdate
     /// <summary>The room that is built from the plan.</summary>
     public required Appartment Apartment { get; set; }
 
-    public required GUIScript Designer { get; init; }
-    public required KitchenController Kitchen { get; init; }
-    public required AppartmentGUIScript Modes { get; init; }
+    /// <summary>The room has been built from the plan's corners.</summary>
+    public event Action? Built;
+
+    /// <summary>The user goes on into the room.</summary>
+    public event Action? Opened;
+
+    /// <summary>What the plan encloses, in square metres.</summary>
+    public event Action<float>? AreaChanged;
 
     /// <summary>The plan is open: walls are being drawn.</summary>
     public bool building { get; private set; }

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
-using Venmora.Designer;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.RoomPlan;

@@ -6,8 +6,8 @@ namespace Venmora.RoomPlan;
 /// <summary>Knows the two ways of making a room: by a free plan, and by the sizes of a rectangle. Some tools stand elsewhere in each.</summary>
 public sealed partial class BasicProController : Component, ILateUpdate
 {
-    public SceneObject roomCreatePanel { get; set; } = null!;
-    public SceneObject roomCreatePanel_Basic { get; set; } = null!;
+    public required SceneObject roomCreatePanel { get; init; }
+    public required SceneObject roomCreatePanel_Basic { get; init; }
 
     public List<(SceneObject Object, Vector2 BasicPosition, Vector2 ProPosition)> ObjectList { get; init; } = [];
 

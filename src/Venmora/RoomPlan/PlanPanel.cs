@@ -1,37 +1,58 @@
 using Engine;
-using Venmora.Designer.Measure;
 using Venmora.Shell;
 
 namespace Venmora.RoomPlan;
 
-/// <summary>Beside the plan: how large the room is, how high, and all its walls. While the paper is empty it says how to begin.</summary>
+/// <summary>Beside the plan: how large the room is, how high, and all its walls.</summary>
 public sealed class PlanPanel : Component, ILateUpdate
 {
     bool stale = true;
 
-    public required AppBuilder Plan { get; init; }
-    public required Text RoomAreaText { get; init; }
-    public required Text Remark { get; init; }
-    public required TextInput Height { get; init; }
-    public required Text Count { get; init; }
-    public required SceneObject Walls { get; init; }
+    readonly AppBuilder plan;
+    readonly Text area, remark, count;
+    readonly TextInput height;
+    readonly SceneObject walls;
+    readonly Button open;
 
-    /// <summary>The page that says how a room can be made; whoever has begun needs it no more.</summary>
-    public required SceneObject First { get; init; }
-
-    /// <summary>Opens the room in 3D once the plan is closed.</summary>
-    public required Button ThreeDButton { get; init; }
+    public PlanPanel(AppBuilder plan)
+    {
+        this.plan = plan;
+        walls = new SceneObject("Walls", new Column { Padding = (10, 0), Spacing = 2 });
+        var head = Ui.Column("Head", 4,
+            Ui.Label("AreaLabel", "", TextStyle.Compact, Palette.Ink2).Says("Alan", "Area"),
+            Ui.Label("RoomAreaText", "–", TextStyle.Headline.Amount).Keep(out area),
+            Ui.Label("Remark", "", TextStyle.Compact, Palette.Ink2, lines: 0).Keep(out remark),
+            Ui.Gap(6),
+            Ui.Label("HeightLabel", "", TextStyle.Compact.Medium).Says("Tavan yüksekliği", "Ceiling height"),
+            new SceneObject("Height", new TextInput { Unit = "cm" }) { Rect = { Height = 36 } }.Keep(out height));
+        head.Need<Column>().Padding = 16;
+        var title = Ui.Row("WallsTitle", 8,
+            Ui.Label("Title", "", TextStyle.Body.Strong).Says("Duvarlar", "Walls").Sized(grow: 1), Ui.Label("Count", "", TextStyle.Small, Palette.Ink3).Keep(out count));
+        title.Need<Row>().Padding = new Insets(16, 12, 16, 6);
+        _ = new SceneObject("PlanPage", this, new Column())
+        {
+            Children =
+            {
+                head, Ui.Line(), title,
+                new SceneObject("List", new ScrollView()) { Rect = { Grow = 1, MinHeight = 40 }, Children = { walls } },
+                new SceneObject("Foot", new Column { Padding = 16 })
+                {
+                    Children = { Ui.Button("ThreeDButton", "", ButtonKind.Primary, "cube", plan.EnterRoom, Ui.Large).Says("3B odayı aç", "Open the room in 3D").Keep(out open) }
+                }
+            }
+        };
+    }
 
     protected override void OnCreated()
     {
-        Plan.Changed += () => stale = true;
-        Height.Edited += TakeHeight;
+        plan.Changed += () => stale = true;
+        height.Edited += TakeHeight;
     }
 
     protected override void OnEnabled()
     {
         Translation.Changed += Refresh;
-        Height.SetQuietly($"{Plan.Apartment.height * 100:0.#}");
+        height.SetQuietly($"{plan.Apartment.height * 100:0.#}");
         stale = true;
     }
 
@@ -42,47 +63,46 @@ public sealed class PlanPanel : Component, ILateUpdate
     void TakeHeight(string text)
     {
         const float least = 150, most = 1000;
-        if (Backend.Numbers.TryRead(text, out float centimetres) && centimetres is >= least and <= most) Plan.Apartment.height = centimetres / 100;
+        if (Backend.Numbers.TryRead(text, out float centimetres) && centimetres is >= least and <= most) plan.Apartment.height = centimetres / 100;
         else Object.World!.Interface.Toast(Texts.Of($"Tavan yüksekliği {least} ile {most} cm arasında olmalı.", $"The ceiling height must lie between {least} and {most} cm."), "warning", error: true);
-        Height.SetQuietly($"{Plan.Apartment.height * 100:0.#}");
+        height.SetQuietly($"{plan.Apartment.height * 100:0.#}");
     }
 
     void ILateUpdate.LateUpdate()
     {
         if (!stale) return;
         stale = false;
-        if (Plan.blocks.Count > 0) First.Shown = false;
-        var closed = !Plan.building && Plan.blocks.Count > 0;
-        RoomAreaText.Content = closed && Plan.Fault == PlanFault.None ? KitchenController.AreaText(Plan.Area) : "–";
-        Remark.Content = Advice(closed);
-        Remark.Object.Shown = Remark.Content.Length > 0;
-        Remark.Colour = closed ? Palette.Danger : Palette.Ink2;
-        ThreeDButton.Interactable = closed;
-        Count.Content = Texts.Of($"{Plan.blocks.Count} duvar", Plan.blocks.Count == 1 ? "1 wall" : $"{Plan.blocks.Count} walls");
+        var closed = !plan.building && plan.blocks.Count > 0;
+        area.Content = closed && plan.Fault == PlanFault.None ? AppBuilder.AreaText(plan.Area) : "–";
+        remark.Content = Advice(closed);
+        remark.Object.Shown = remark.Content.Length > 0;
+        remark.Colour = closed ? Palette.Danger : Palette.Ink2;
+        open.Interactable = closed;
+        count.Content = Texts.Of($"{plan.blocks.Count} duvar", plan.blocks.Count == 1 ? "1 wall" : $"{plan.blocks.Count} walls");
         ListWalls();
     }
 
     string Advice(bool closed) => closed
-        ? Plan.Fault switch
+        ? plan.Fault switch
         {
             PlanFault.Crossing => Texts.Of("Duvarlar birbirini kesiyor.", "Walls cross each other."),
             PlanFault.Flat => Texts.Of("Duvarların arasında alan yok.", "There is no space between the walls."),
             _ => ""
         }
-        : Plan.Begun is not null ? Texts.Of("Duvarın bittiği yere tıklayın.", "Click where the wall ends.")
-        : Plan.blocks.Count == 0
+        : plan.Begun is not null ? Texts.Of("Duvarın bittiği yere tıklayın.", "Click where the wall ends.")
+        : plan.blocks.Count == 0
             ? Texts.Of("İlk duvar için kâğıda basın ve çekin.", "Press on the paper and pull to draw the first wall.")
             : Texts.Of("Sonraki duvar son köşeden başlar. Planı kapatmak için ilk köşede bırakın.", "The next wall begins at the last corner. Let go at the first corner to close the plan.");
 
     void ListWalls()
     {
-        while (Walls.Children.Count > Plan.blocks.Count) Walls.Children[^1].DestroyNow();
-        while (Walls.Children.Count < Plan.blocks.Count) Walls.Children.Add(Row(Walls.Children.Count));
+        while (walls.Children.Count > plan.blocks.Count) walls.Children[^1].DestroyNow();
+        while (walls.Children.Count < plan.blocks.Count) walls.Children.Add(Row(walls.Children.Count));
         var name = Texts.Of("Duvar", "Wall");
-        for (var i = 0; i < Plan.blocks.Count; i++)
+        for (var i = 0; i < plan.blocks.Count; i++)
         {
-            var (row, wall) = (Walls.Children[i], Plan.blocks[i]);
-            row.Need<Button>().Active = wall == Plan.Chosen;
+            var (row, wall) = (walls.Children[i], plan.blocks[i]);
+            row.Need<Button>().Active = wall == plan.Chosen;
             row.Children[1].Need<Text>().Content = $"{name} {i + 1}";
             row.Children[2].Need<Text>().Content = wall.Length + " cm";
         }
@@ -91,7 +111,7 @@ public sealed class PlanPanel : Component, ILateUpdate
     SceneObject Row(int number)
     {
         var button = new Button { Kind = ButtonKind.Row };
-        button.Clicked += () => Plan.Chosen = Plan.blocks[number];
+        button.Clicked += () => plan.Chosen = plan.blocks[number];
         return new SceneObject("Row", button, new Row { Padding = (10, 0), Spacing = 12 })
         {
             Rect = { Height = 36 },

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using SkiaSharp;
-using Venmora.Designer.Measure;
 
 namespace Venmora.RoomPlan;
 
@@ -131,7 +130,7 @@ public sealed partial class PlanPicture
         var corners = points[..^1];
         var size = corners.Aggregate(Vector2.Max) - corners.Aggregate(Vector2.Min);
         if (Plan.Fault == PlanFault.None && size is { X: > 200, Y: > 140 } && Middle(corners) is { } middle)
-            Write(painter, KitchenController.AreaText(Plan.Area), TextStyle.Title, Palette.Ink, middle);
+            Write(painter, AppBuilder.AreaText(Plan.Area), TextStyle.Title, Palette.Ink, middle);
     }
 
     /// <summary>The centre of gravity, or where that lies outside or close to a wall, the place with the most room around it.</summary>

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora.RoomPlan;
 

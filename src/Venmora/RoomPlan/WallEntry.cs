@@ -10,27 +10,43 @@ public sealed class WallEntry : Component, ILateUpdate
     const float Away = 34, Margin = 12;
 
     readonly Dictionary<TextInput, string> written = [];
+    readonly AppBuilder plan;
+    readonly TextInput length, angle;
+
+    /// <summary>The entry itself, which is hidden while no wall is chosen.</summary>
+    readonly SceneObject panel;
     bool stale = true, refused;
     Wall? shown;
     SceneObject? remark;
 
-    public required AppBuilder Plan { get; init; }
-    public required TextInput Length { get; init; }
-    public required TextInput Angle { get; init; }
+    public WallEntry(AppBuilder plan)
+    {
+        this.plan = plan;
+        panel = new SceneObject("LengthEntry", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2, Catches = true },
+            new Row { Padding = 6, Spacing = 6 }, new ClosesOnEscape { Close = () => plan.Chosen = null })
+        {
+            Children =
+            {
+                Field("Length", "cm", 104).Keep(out length), Field("Angle", "°", 88).Keep(out angle),
+                Ui.IconButton("Done", "check", "", Accept, 34).Says("Tamam", "Done")
+            }
+        }.Hidden();
+        _ = new SceneObject("WallEntry", this) { Children = { panel } }.Filling();
+    }
 
-    /// <summary>The entry itself, which is hidden while no wall is chosen.</summary>
-    public required SceneObject Panel { get; init; }
+    static SceneObject Field(string name, string unit, float width) =>
+        new(name, new TextInput { Unit = unit, Style = TextStyle.Body.Strong.Amount, MostCharacters = 8 }) { Rect = { Width = width, Height = 34 } };
 
     protected override void OnCreated()
     {
-        Plan.Changed += () => stale = true;
-        Plan.View.Changed += () => stale = true;
-        Panel.Rect.SizeChanged += () => stale = true;
-        Length.Edited += text => Take(Length, shown?.SetSize(text) == true,
+        plan.Changed += () => stale = true;
+        plan.View.Changed += () => stale = true;
+        panel.Rect.SizeChanged += () => stale = true;
+        length.Edited += text => Take(length, shown?.SetSize(text) == true,
             $"Uzunluk {Wall.Shortest} ile {Wall.Longest} cm arasında olmalı.", $"The length must lie between {Wall.Shortest} and {Wall.Longest} cm.");
-        Angle.Edited += text => Take(Angle, shown?.SetAngle(text) == true, "Açı 5 ile 180 derece arasında olmalı.", "The angle must lie between 5 and 180 degrees.");
-        Length.Submitted += Accept;
-        Angle.Submitted += Accept;
+        angle.Edited += text => Take(angle, shown?.SetAngle(text) == true, "Açı 5 ile 180 derece arasında olmalı.", "The angle must lie between 5 and 180 degrees.");
+        length.Submitted += Accept;
+        angle.Submitted += Accept;
     }
 
     void Take(TextInput field, bool taken, string turkish, string english)
@@ -39,14 +55,14 @@ public sealed class WallEntry : Component, ILateUpdate
         refused = !taken && shown.Exists() && field.Text.Length > 0;
         if (remark.Exists()) remark.Destroy();
         if (refused) remark = Object.World!.Interface.Toast(Texts.Of(turkish, english), "warning", error: true);
-        Write(field, field == Length ? shown?.Length : AngleText);
+        Write(field, field == length ? shown?.Length : AngleText);
         field.SelectAll();
     }
 
     /// <summary>Nothing has been typed that would be lost.</summary>
-    public bool IsUntouched => Untouched(Length) && Untouched(Angle);
+    public bool IsUntouched => Untouched(length) && Untouched(angle);
 
-    string AngleText => shown?.Angle is { } angle ? $"{MathF.Round(angle, 1):0.#}" : "";
+    string AngleText => shown?.Angle is { } degrees ? $"{MathF.Round(degrees, 1):0.#}" : "";
 
     void Write(TextInput field, string? text)
     {
@@ -60,7 +76,7 @@ public sealed class WallEntry : Component, ILateUpdate
     /// <summary>Done with this wall, unless what was typed could not be taken.</summary>
     public void Accept()
     {
-        if (!refused) Plan.Chosen = null;
+        if (!refused) plan.Chosen = null;
         refused = false;
     }
 
@@ -68,8 +84,8 @@ public sealed class WallEntry : Component, ILateUpdate
     {
         if (!stale) return;
         stale = false;
-        var wall = Plan.currentWall is null && Plan.Dragged is null ? Plan.Chosen : null;
-        Panel.Shown = wall is not null;
+        var wall = plan.currentWall is null && plan.Dragged is null ? plan.Chosen : null;
+        panel.Shown = wall is not null;
         if (wall is null)
         {
             shown = null;
@@ -77,31 +93,31 @@ public sealed class WallEntry : Component, ILateUpdate
         }
         var other = shown != wall;
         shown = wall;
-        Angle.Object.Shown = wall.Angle is not null;
-        if (other || Untouched(Length)) Write(Length, wall.Length);
-        if (other || Untouched(Angle)) Write(Angle, AngleText);
+        angle.Object.Shown = wall.Angle is not null;
+        if (other || Untouched(length)) Write(length, wall.Length);
+        if (other || Untouched(angle)) Write(angle, AngleText);
         Place(wall);
         if (!other) return;
         // Its length can be typed at once.
-        Object.World!.Interface.Focus = Length.Object;
-        Length.SelectAll();
+        Object.World!.Interface.Focus = length.Object;
+        length.SelectAll();
     }
 
     /// <summary>Beside the wall's middle on its outer side; where the paper ends there, on the inner one.</summary>
     void Place(Wall wall)
     {
-        var view = Plan.View;
+        var view = plan.View;
         var (from, to) = (view.ToPaper(wall.position), view.ToPaper(wall.nextPoint));
         var way = to == from ? Vector2.UnitX : Vector2.Normalize(to - from);
-        var corners = Plan.Corners;
-        var outwards = new Vector2(-way.Y, way.X) * (BuildInsideApp.Area(Plan.building ? [.. corners, wall.nextPoint] : corners) > 0 ? 1 : -1);
-        var size = Panel.Rect.Size;
+        var corners = plan.Corners;
+        var outwards = new Vector2(-way.Y, way.X) * (BuildInsideApp.Area(plan.building ? [.. corners, wall.nextPoint] : corners) > 0 ? 1 : -1);
+        var size = panel.Rect.Size;
         var away = outwards * (Away + (Math.Abs(outwards.X) * size.X + Math.Abs(outwards.Y) * size.Y) / 2);
         var least = new Vector2(view.Covered.Left, view.Covered.Top) + new Vector2(Margin);
         var most = Vector2.Max(least, view.Size - new Vector2(view.Covered.Right, view.Covered.Bottom) - size - new Vector2(Margin));
         var (outside, inside) = ((from + to - size) / 2 + away, (from + to - size) / 2 - away);
         var corner = Vector2.Clamp(outside, least, most);
         if (Vector2.Distance(corner, outside) > Away / 2 && Vector2.Clamp(inside, least, most) == inside) corner = inside;
-        Panel.Rect.Pin(0, 1, corner.X, -corner.Y);
+        panel.Rect.Pin(0, 1, corner.X, -corner.Y);
     }
 }

@@ -6,8 +6,6 @@ namespace Venmora.RoomPlan;
 /// <summary>Moves one wall of the room across itself with the pointer; the walls beside it come along. It lies on the main camera while walls are moved.</summary>
 public sealed class WallMovementMainCamera : Component, IUpdate
 {
-    const float Metre = 5;
-
     /// <summary>Pixels that the wall moves at least for each unit of the world: seen head on it would hardly move at all.</summary>
     const float LeastPixels = 15;
 
@@ -41,7 +39,7 @@ public sealed class WallMovementMainCamera : Component, IUpdate
     {
         if (pixels == Vector2.Zero) return;
         var way = OnScreen(SelectedWall!.Forward);
-        pulled += Vector2.Dot(pixels, way) / way.LengthSquared() / Metre * 100;
+        pulled += Vector2.Dot(pixels, way) / way.LengthSquared() / RoomSpace.Metre * 100;
         var whole = MathF.Round(pulled - moved);
         if (whole != 0) Push(whole);
     }
@@ -73,7 +71,7 @@ public sealed class WallMovementMainCamera : Component, IUpdate
         Room.FollowCorners();
         TotalPositionChange += by;
         moved += centimetres;
-        grip += by * Metre;
+        grip += by * RoomSpace.Metre;
         Moved?.Invoke(index);
     }
 }

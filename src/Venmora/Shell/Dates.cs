@@ -17,4 +17,18 @@ public static class Dates
         if (date.Date == today.AddDays(-1)) return Texts.Of("Dün ", "Yesterday ") + time;
         return date.ToString(date.Year == today.Year ? "d MMM" : "d MMM yyyy", culture);
     }
+
+    const string DayForm = "dd.MM.yyyy";
+
+    /// <summary>"27.12.2026", as dates are typed.</summary>
+    public static string Day(DateTime? date) => date?.ToString(DayForm, turkish) ?? "";
+
+    public static DateTime? ReadDay(string text) =>
+        DateTime.TryParseExact(text.Trim(), DayForm, turkish, DateTimeStyles.None, out var day) ? day : null;
+
+    /// <summary>Why a typed date cannot be read, and what helps.</summary>
+    public static string Refusal(string text) =>
+        text.Trim().Length == DayForm.Length && text.All(letter => char.IsAsciiDigit(letter) || letter is '.' or ' ')
+            ? Texts.Of("Takvimde böyle bir gün yok.", "There is no such day.")
+            : Texts.Of($"Tarihi {Day(DateTime.Now)} gibi yazın.", $"Write the date like {Day(DateTime.Now)}.");
 }

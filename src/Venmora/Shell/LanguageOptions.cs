@@ -1,9 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Engine;
-using Newtonsoft.Json;
 using Venmora.Backend;
-using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 
 namespace Venmora.Shell;
@@ -14,10 +12,8 @@ namespace Venmora.Shell;
 /// </summary>
 public sealed class LanguageOptions : Component
 {
-    public const string SceneName = "LanguageScene", MainScene = "MainScene";
+    public const string SceneName = "LanguageScene";
 
-    /// <summary>Shown where a country has no catalogue of its own.</summary>
-    const string WorldLanguage = "EN";
     const int WorldCountry = 231, NoConnection = 243;
 
     /// <summary>The program's id at the push service.</summary>
@@ -28,6 +24,9 @@ public sealed class LanguageOptions : Component
     public required SceneObject CatalogSelectionPanel { get; init; }
     public required SceneObject CatalogSelectionContent { get; init; }
 
+    /// <summary>Speaks the language that was just chosen.</summary>
+    public required Text CatalogSelectionTitle { get; init; }
+
     /// <summary>Says what is missing, with a button to try again.</summary>
     public required SceneObject WarningMessagePanel { get; init; }
     public required Text WarningMessageText { get; init; }
@@ -36,6 +35,11 @@ public sealed class LanguageOptions : Component
 
     /// <summary>The language pressed last.</summary>
     public string SelectedLangID { get; private set; } = "";
+
+    readonly string languageBefore = PreferenceStore.GetString("Language") ?? "";
+
+    /// <summary>The user has a catalogue to go back to.</summary>
+    public bool CanLeave { get; } = ProductManagement.IsCurrent;
 
     protected override void OnCreated() => Device.Current.Screen.KeepAwake = true;
 
@@ -109,12 +113,7 @@ public sealed class LanguageOptions : Component
     }
 
     /// <summary>Goes on with the chosen language.</summary>
-    public void GetCatalogs()
-    {
-        PreferenceStore.SetBool("LanguageSelected", true);
-        PreferenceStore.Flush();
-        Start(() => GetCatalogs(SelectedLangID));
-    }
+    public void GetCatalogs() => Start(() => GetCatalogs(SelectedLangID));
 
     public void BackToLanguageSelection() => CatalogSelectionPanel.Shown = false;
 
@@ -122,7 +121,7 @@ public sealed class LanguageOptions : Component
     {
         var request = HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}"));
         yield return request;
-        if (ReadOrRecall<Backend.Catalogue.Catalog>(request, "LastCatalogs") is not { } catalogs)
+        if (KnownCatalogs.Take(request) is not { } catalogs)
         {
             DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
             yield break;
@@ -133,49 +132,44 @@ public sealed class LanguageOptions : Component
             Start(() => GetProducts(language, catalogs.FirstOrDefault()?.CountryId ?? WorldCountry));
             yield break;
         }
+        CatalogSelectionTitle.Content = language switch { "TR" => "Katalog seçin", "AR" => "اختر الكتالوج", _ => "Choose a catalogue" };
         foreach (var old in CatalogSelectionContent.Children.ToArray()) old.Destroy();
         foreach (var catalog in catalogs)
             CatalogSelectionContent.Children.Add(LanguageOptionsScene.Tile(catalog.CatalogName ?? "", catalog.CatalogImage, () => Start(() => GetProducts(language, catalog.CountryId))));
+        CatalogSelectionContent.Need<Grid>().MostColumns = catalogs.Count;
         CatalogSelectionPanel.Shown = true;
         LoadingPanel.Shown = false;
     }
 
     IEnumerator GetProducts(string language, int country)
     {
-        var request = HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_PRODUCTS_BY_CATALOG, $"?LangId={language}&CountryId={country}"));
-        yield return request;
-        // A catalogue of thousands of products takes a moment to read.
-        var reading = Task.Run(() => ReadOrRecall<ProductCategory>(request, "LastProducts"));
-        yield return reading;
-        if (reading.Result is not { } categories) DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
-        else if (ProductManagement.Take(categories))
+        yield return ProductManagement.Load(language, country);
+        if (ProductManagement.Answer == CatalogueAnswer.NoConnection) DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
+        else if (ProductManagement.Answer == CatalogueAnswer.NoProducts)
+            DisplayWarningMessage(Texts.Of("Şu anda gösterilecek ürün yok. Biraz sonra yeniden deneyin.", "There are no products to show now. Try again in a while."));
+        else
         {
-            PreferenceStore.SetInt("CountryId", country);
+            PreferenceStore.SetInt("CountryId", ProductManagement.Country);
             PreferenceStore.SetBool("CountrySelected", true);
-            PreferenceStore.Flush();
-            Object.World!.OpenScene(MainScene);
+            LoadMainScene();
         }
-        else if ((language, country) != (WorldLanguage, WorldCountry)) Start(() => GetProducts(WorldLanguage, WorldCountry));
-        else DisplayWarningMessage(Texts.Of("Şu anda gösterilecek ürün yok. Biraz sonra yeniden deneyin.", "There are no products to show now. Try again in a while."));
     }
 
-    /// <summary>The list in the reply, or that of the last reply that could be read; absent when there is none.</summary>
-    static List<T>? ReadOrRecall<T>(HttpRequest request, string file)
+    /// <summary>The choice is made: the next start passes by.</summary>
+    public void LoadMainScene()
     {
-        var path = DataFolder.Current.File(file);
-        try
-        {
-            if (request.Result<List<T>>() is { } list)
-            {
-                Files.WriteText(path, request.Text);
-                return list;
-            }
-            return Files.ReadText(path) is { } kept ? RecordJson.ReadMember<List<T>>(kept, "Result") : null;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
-        {
-            Log.Warning($"\"{path}\" is of no use: {error.Message}");
-            return null;
-        }
+        PreferenceStore.SetBool("LanguageSelected", true);
+        PreferenceStore.Flush();
+        Object.World!.OpenScene(SceneNames.Catalogue);
     }
+
+    /// <summary>Whoever came to look and chooses nothing keeps the catalogue that he has, and its language.</summary>
+    public void Leave()
+    {
+        if (languageBefore != PreferenceStore.GetString("Language")) Translation.Choose(languageBefore);
+        LoadMainScene();
+    }
+
+    /// <summary>Without a catalogue a room can be drawn all the same.</summary>
+    public void OpenWorkspace() => Object.World!.OpenScene(LanguageSettings.SceneName);
 }

@@ -11,16 +11,28 @@ static class LanguageOptionsScene
         var catalogues = Tiles("CatalogSelectionContent");
         LanguageOptions? options = null;
         var back = Link.Make("Back", "Dile dön", "Back to languages", () => options!.BackToLanguageSelection());
-        var selection = Page("CatalogSelectionPanel", back, Ui.Label("Title", "", TextStyle.Headline).Says("Katalog seçin", "Choose a catalogue"), catalogues).Hidden();
-        var warning = Ui.Empty("Warning", "cloud-off", "", "", Ui.Button("TryAgain", "", ButtonKind.Primary, "refresh", () => options!.TryAgain(), Ui.Large).Says("Yeniden dene", "Try again"));
+        back.Children.Add(Ui.Icon("back", 18, Palette.Accent));
+        back.Children[^1].Index = 0;
+        back.Need<Row>().Spacing = 6;
+        var selection = Page("CatalogSelectionPanel", back, Ui.Label("Title", "", TextStyle.Headline).Keep(out Text title), catalogues).Hidden();
+        selection.Add(new ClosesOnEscape { Close = () => options!.BackToLanguageSelection() });
+        var ways = Ui.Row("Ways", 12, Ui.Button("TryAgain", "", ButtonKind.Primary, "refresh", () => options!.TryAgain(), Ui.Large).Says("Yeniden dene", "Try again"),
+            Ui.Button("Workspace", "", icon: "cube", clicked: () => options!.OpenWorkspace(), height: Ui.Large).Says("Tasarım stüdyosu", "Design studio"));
+        var warning = Ui.Empty("Warning", "cloud-off", "", "", ways);
         var warningPanel = Over("WarningMessagePanel", warning);
         var loading = Over("LoadingPanel", new SceneObject("Ring", new Spinner()));
         options = new LanguageOptions
         {
-            LoadingPanel = loading, LanguageSelectionContent = languages, CatalogSelectionPanel = selection, CatalogSelectionContent = catalogues,
+            LoadingPanel = loading, LanguageSelectionContent = languages, CatalogSelectionPanel = selection, CatalogSelectionContent = catalogues, CatalogSelectionTitle = title,
             WarningMessagePanel = warningPanel, WarningMessageText = warning.Child("Title")!.Need<Text>()
         };
-        var first = Page("LanguageSelectionPanel", Ui.Row("Logo", 0, new SceneObject("Mark", new Mark { Size = 40 })), Ui.Label("Title", "Dil · Language · اللغة", TextStyle.Headline), languages);
+        var head = Ui.Row("Head", 16, new SceneObject("Mark", new Mark { Size = 40 }), Ui.Space());
+        var first = Page("LanguageSelectionPanel", head, Ui.Label("Title", "Dil · Language · اللغة", TextStyle.Headline), languages);
+        if (options.CanLeave)
+        {
+            head.Children.Add(Ui.IconButton("Close", "close", " ", options.Leave, Ui.Large).Says("Vazgeç", "Cancel"));
+            first.Add(new ClosesOnEscape { Close = options.Leave });
+        }
         yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, options) { Children = { first, selection, loading, warningPanel } };
     }
 

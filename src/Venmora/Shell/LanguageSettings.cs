@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Workspace;
 
 namespace Venmora.Shell;
 
@@ -25,7 +24,7 @@ public sealed class LanguageSettings : Component, IUpdate
     {
         if (Stored.Length > 0 && !ChoosesAgain)
         {
-            Object.World!.OpenScene(QVSLoginScene.Name);
+            Object.World!.OpenScene(SceneNames.Workspace);
             return;
         }
         ChoosesAgain = false;
@@ -53,13 +52,13 @@ public sealed class LanguageSettings : Component, IUpdate
     {
         if (LanguageButtons.LastOrDefault(card => card.IsCardSelected) is not { } chosen) return;
         Translation.Choose(chosen.Language);
-        Object.World!.OpenScene(QVSLoginScene.Name);
+        Object.World!.OpenScene(SceneNames.Workspace);
     }
 
     void IUpdate.Update()
     {
         var (input, ui) = (Object.World!.Input, Object.World.Interface);
-        if (input.Pressed(Key.Escape) && Stored.Length > 0) Object.World.OpenScene(QVSLoginScene.Name);
+        if (input.Pressed(Key.Escape) && Stored.Length > 0) Object.World.OpenScene(SceneNames.Workspace);
         else if (input.Pressed(Key.Escape)) ExitQuestion.Ask(ui);
         else if (input.Pressed(Key.Down)) Step(1);
         else if (input.Pressed(Key.Up)) Step(-1);

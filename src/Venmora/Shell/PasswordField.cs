@@ -16,6 +16,8 @@ static class PasswordField
             eye!.Name = input.Password ? "eye" : "eye-off";
         }).Says("Şifreyi göster ya da gizle", "Show or hide the password");
         eye = show.Child("Icon")!.Need<Icon>();
+        // The keyboard goes from field to field.
+        show.Need<Button>().TakesFocus = false;
         show.Rect.Pin(1, 0.5f, -4);
         field.Children.Add(show);
         return field;

@@ -12,18 +12,36 @@ public static class PreferenceStore
     static Dictionary<string, object> table = [];
     static bool changed;
 
+    /// <summary>What was set or deleted before the file could be read; absent from then on.</summary>
+    static HashSet<string>? ahead;
+
+    /// <summary>Credentials were deleted that the file may still hold.</summary>
+    static bool signedOut;
+
     static Dictionary<string, object> Table
     {
         get
         {
             if (folder != DataFolder.Current)
             {
-                folder = DataFolder.Current;
-                table = PreferenceStoreFile.Read(folder);
-                changed = false;
+                (folder, table, ahead) = (DataFolder.Current, [], []);
+                changed = signedOut = false;
+                TakeFile(folder);
             }
             return table;
         }
+    }
+
+    /// <summary>Another program may hold the file when this one starts. False while it does: then nothing may be written over it.</summary>
+    static bool TakeFile(DataFolder from)
+    {
+        if (ahead is null) return true;
+        if (PreferenceStoreFile.Read(from) is not { } found) return false;
+        foreach (var key in ahead) found.Remove(key);
+        // Defaults that were taken meanwhile give way to what is stored.
+        foreach (var (key, value) in table) found.TryAdd(key, value);
+        (table, ahead) = (found, null);
+        return true;
     }
 
     public static bool HasKey(string key) => Table.ContainsKey(key);
@@ -50,26 +68,42 @@ public static class PreferenceStore
     public static bool GetBool(string key, bool otherwise) => HasKey(key) ? Get(key, otherwise) : Add(key, otherwise);
     public static long GetLong(string key, long otherwise) => HasKey(key) ? Get(key, otherwise) : Add(key, otherwise);
 
-    public static void DeleteKey(string key) => Table.Remove(key);
+    public static void DeleteKey(string key)
+    {
+        Table.Remove(key);
+        ahead?.Add(key);
+        signedOut |= PreferenceStoreFile.IsCredential(key);
+    }
 
-    public static void DeleteAll() => Table.Clear();
+    public static void DeleteAll()
+    {
+        Table.Clear();
+        ahead = null;
+        signedOut = true;
+    }
 
     /// <summary>Writes the file once anything has been set in this run.</summary>
     public static void Flush()
     {
-        var current = Table;
-        if (changed) PreferenceStoreFile.Write(DataFolder.Current, current);
+        _ = Table;
+        var data = DataFolder.Current;
+        var isRead = TakeFile(data);
+        if (!changed) return;
+        if (isRead && PreferenceStoreFile.Write(data, table)) signedOut = false;
+        else if (signedOut) PreferenceStoreFile.ForgetCredentials(data);
     }
 
     static void Set(string key, object value)
     {
         Table[key] = value;
+        ahead?.Add(key);
         changed = true;
     }
 
     static T Add<T>(string key, T value) where T : notnull
     {
-        Set(key, value);
+        Table[key] = value;
+        changed = true;
         return value;
     }
 

@@ -15,47 +15,65 @@ static class PreferenceStoreFile
     /// <summary>Enciphered in the file. A value that was written in the clear is read as it stands.</summary>
     static readonly string[] credentials = ["LastLoginUserPassword", "AccessToken"];
 
-    public static Dictionary<string, object> Read(DataFolder folder)
+    public static bool IsCredential(string key) => credentials.Contains(key);
+
+    /// <summary>Absent while the file is there and cannot be read.</summary>
+    public static Dictionary<string, object>? Read(DataFolder folder)
     {
-        Dictionary<string, object> table = [];
         try
         {
-            table = ReadEntries(Files.ReadText(PathIn(folder)) ?? "");
+            var path = PathIn(folder);
+            var table = ReadEntries(Files.ReadText(path) ?? "", out var damage);
+            if (damage is not null) Files.PutAside(path, damage, copy: true);
+            foreach (var key in credentials)
+            {
+                if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text)) continue;
+                if (folder.Cipher.Reveal(text) is { } secret) table[key] = secret;
+                else table.Remove(key);
+            }
+            return table;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The preferences could not be read: {error.Message}");
+            Log.Warning($"The preferences cannot be read, so none are written: {error.Message}");
+            return null;
         }
-        foreach (var key in credentials)
-        {
-            if (!table.TryGetValue(key, out var value) || value is not string text || !folder.Cipher.IsProtected(text)) continue;
-            if (folder.Cipher.Reveal(text) is { } secret) table[key] = secret;
-            else
-                table.Remove(key);
-        }
-        return table;
     }
 
-    public static void Write(DataFolder folder, Dictionary<string, object> table)
+    /// <summary>False when nothing was written.</summary>
+    public static bool Write(DataFolder folder, Dictionary<string, object> table)
     {
         var path = PathIn(folder);
         try
         {
-            Files.WriteText(path, WriteEntries(table.Select(entry => credentials.Contains(entry.Key)
+            Files.WriteText(path, WriteEntries(table.Select(entry => IsCredential(entry.Key)
                 ? new(entry.Key, folder.Cipher.Protect(TextOf(entry.Value)))
                 : entry)));
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The preferences could not be written to \"{path}\": {error.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Makes the credentials in the file useless when it cannot be written: a full disk still lets files be removed.</summary>
+    public static void ForgetCredentials(DataFolder folder)
+    {
+        try { folder.Cipher.Forget(); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The sign-in is still stored: {error.Message}");
         }
     }
 
     static string PathIn(DataFolder folder) => Path.Combine(folder.Path, "preferences.txt");
 
     /// <summary>Entries that cannot be read as what they claim to be are kept as text; none makes another one disappear.</summary>
-    static Dictionary<string, object> ReadEntries(string text)
+    static Dictionary<string, object> ReadEntries(string text, out string? damage)
     {
+        damage = null;
         var table = new Dictionary<string, object>();
         if (text.EndsWith('\n')) text = text[..^1].TrimEnd('\r');
         foreach (var entry in text.Split(EntryMark, StringSplitOptions.RemoveEmptyEntries))
@@ -63,7 +81,7 @@ static class PreferenceStoreFile
             var fields = entry.Split(FieldMark);
             if (fields.Length < 3)
             {
-                Log.Warning($"A preference with {fields.Length} fields was left out.");
+                damage = $"a preference with {fields.Length} fields was left out";
                 continue;
             }
             var key = Unescape(fields[0]);

@@ -59,7 +59,7 @@ public sealed class RoomPictures : Graphic, IUpdate
             else
             {
                 // Without a connection the rooms of the last time are shown.
-                request = HttpRequest.GetPicture(copy);
+                request = HttpRequest.ReadPicture(copy);
                 yield return request;
             }
             room.Picture = request.Picture;

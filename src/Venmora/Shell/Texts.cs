@@ -13,6 +13,9 @@ public static class Texts
 
     public static bool InTurkish => PreferenceStore.GetString("Language") is "TR" or null or "";
 
+    /// <summary>The language's code. Until one is chosen, all is in Turkish.</summary>
+    public static string Language => InTurkish ? "TR" : PreferenceStore.GetString("Language")!;
+
     /// <summary>Gives the element its words: a field its placeholder, a button its label, an icon button its explanation.</summary>
     public static SceneObject Says(this SceneObject item, string turkish, string english)
     {

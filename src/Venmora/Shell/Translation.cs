@@ -59,7 +59,17 @@ public sealed class Translation : Component
         PreferenceStore.SetString("Language", language);
         PreferenceStore.Flush();
         if (TranslationInstance is { } translation) translation.Use(language);
-        else Changed?.Invoke();
+        else Tell();
+    }
+
+    /// <summary>A text that fails leaves the others their new language.</summary>
+    static void Tell()
+    {
+        foreach (var listener in Changed?.GetInvocationList() ?? [])
+        {
+            try { ((Action)listener)(); }
+            catch (Exception error) { Log.Error($"{listener.Target} (language)", error); }
+        }
     }
 
     /// <summary>Asks for the packs again, as after a time without a connection.</summary>
@@ -74,7 +84,7 @@ public sealed class Translation : Component
         CurrentTranslationList = PackOf(language);
         Region.Follow(language);
         Object.World!.Interface.Mirrored = CurrentTranslationList is { AlignToRight: true };
-        Changed?.Invoke();
+        Tell();
     }
 
     LanguagePack? PackOf(string language) => TranslationFieldList.FirstOrDefault(pack => pack.LanguageId == language);

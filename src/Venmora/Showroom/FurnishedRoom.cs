@@ -1,5 +1,6 @@
 using System.Numerics;
 using Newtonsoft.Json;
+using Venmora.Products;
 
 namespace Venmora.Showroom;
 

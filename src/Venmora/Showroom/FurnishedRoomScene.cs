@@ -12,7 +12,7 @@ public static class FurnishedRoomScene
     public static IEnumerable<SceneObject> Make(FurnishedRoom room, string packages)
     {
         var inside = RoomObjects.Make();
-        var stage = new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, -3, 0), LocalScale = new Vector3(5), Children = { inside } };
+        var stage = new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { inside } };
         var sun = new SceneObject("Sun", new Sun()) { LocalAngles = new Vector3(36, 0, 0) };
         var camera = new Camera { FieldOfView = room.Camera.FieldOfView, Bloom = true };
         var furnisher = new RoomFurnisher { Room = room, Packages = packages, Inside = inside.Need<Appartment>(), Sun = sun, Camera = camera };

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -41,6 +42,6 @@ public sealed class KeepLoginAlive : Component, IUpdate
         // Who has signed out meanwhile, or signed in as somebody else, keeps what he has now.
         if (LoginScript.StoredSignIn != (username, password) || request.AccessToken() is not { Length: > 0 } token) yield break;
         QVSConnectionPool.AccessToken = token;
-        LoginScript.StoreSignIn(username, password, token);
+        LoginScript.StoreSignIn(username, password, PreferenceStore.HasKey("AccessToken") ? token : null);
     }
 }

@@ -3,10 +3,10 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>The overlay that <see cref="LoadingAndError"/> drives.</summary>
+/// <summary>Makes the overlay that <see cref="LoadingAndError"/> drives.</summary>
 static class LoadingOverlay
 {
-    public static SceneObject Make(WorkspaceParts parts)
+    public static SceneObject Make(out LoadingAndError made)
     {
         LoadingAndError? overlay = null;
         void Close() => overlay!.Close();
@@ -36,7 +36,7 @@ static class LoadingOverlay
             }
         }.Hidden();
         foreach (var panel in new[] { loading, error }) panel.Rect.Pin(0.5f, 0.5f);
-        parts.Login.LoadingAndError = overlay = new LoadingAndError
+        made = overlay = new LoadingAndError
         {
             Loading = loading, Error = error, LoadingText = waiting, ErrorText = message, ErrorHeader = header, Patience = patience
         };

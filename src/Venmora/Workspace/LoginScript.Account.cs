@@ -19,12 +19,17 @@ public sealed partial class LoginScript
     void ForgetUser()
     {
         session++;
+        ForgetAccount();
+        Repository.Current.User = false;
+        UserChanged?.Invoke();
+    }
+
+    internal static void ForgetAccount()
+    {
         QVSConnectionPool.UserID = QVSConnectionPool.UserType = QVSConnectionPool.Email = "";
         QVSConnectionPool.FirstName = QVSConnectionPool.LastName = QVSConnectionPool.PhoneNumber = "";
         QVSConnectionPool.Roles = [];
-        Repository.Current.User = false;
         foreach (var key in accountKeys) PreferenceStore.DeleteKey(key);
-        UserChanged?.Invoke();
     }
 
     public IEnumerator GetUserInfo()

@@ -5,15 +5,9 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>Signing in and out.</summary>
+/// <summary>Signing in.</summary>
 public sealed partial class LoginScript
 {
-    /// <summary>The catalogue's token that was taken over last or given up by signing out: it signs nobody in again.</summary>
-    static string usedCatalogueToken = "";
-
-    static string? NewCatalogueToken =>
-        LoginConfiguration.AccessToken is { Length: > 0 } token && token != usedCatalogueToken ? token : null;
-
     /// <summary>Who signed in last on this device, until signing out.</summary>
     internal static (string User, string Password)? StoredSignIn =>
         PreferenceStore.GetString("LastLoginUser") is { } user && PreferenceStore.GetString("LastLoginUserPassword") is { } password ? (user, password) : null;
@@ -24,7 +18,7 @@ public sealed partial class LoginScript
         Repository.Current.SkipScene = false;
         PreferenceStore.SetString("Status", "login");
         PreferenceStore.Flush();
-        NoticeText.Object.Parent!.Shown = false;
+        Screen.SignIn.Notice.Close();
         Run(LoginToQVSSystem(UserName.Text, Password.Text));
     }
 
@@ -35,34 +29,32 @@ public sealed partial class LoginScript
         LoadingAndError.DeActiveAll();
         if (request.AccessToken() is { Length: > 0 } token)
         {
+            // The catalogue has the same user from now on, or none.
+            if (!IsUser(LoginConfiguration.Email, username)) LoginConfiguration.ResetLogin();
             BeginSession(username, token);
             StoreSignIn(username, password, token);
             Run(GetUserInfo());
             yield break;
         }
         Panels.OpenLoginScreenPanel();
-        if (LoadingAndError.GivenUp) yield break;
-        Password.Wrong = request.Status is 400 or 401;
-        UserName.Wrong = Password.Wrong && username.Length == 0;
-        // Once the message is closed, the keyboard is where the mistake was.
-        if (Password.Wrong) Object.World!.Interface.Focus = (UserName.Wrong ? UserName : Password).Object;
-        if (request.Failed)
-            LoadingAndError.ShowError("Kullanıcı Adı - Şifre Hatalı \n veya internet bağlantınızı kontrol ediniz.",
-                "User Name - Password incorrect \n or check your internet connection.");
-        else
-            LoadingAndError.ShowError("Sunucudan anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.",
-                "The server's answer makes no sense. Try again in a while.");
+        if (!LoadingAndError.GivenUp) Screen.SignIn.Refuse(request, Texts.Of("Kullanıcı adı ya da şifre hatalı.", "The user name or the password is wrong."));
     }
 
+    static bool IsUser(string? one, string? other) => !string.IsNullOrEmpty(one) && string.Equals(one, other, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The catalogue has a user whom the workspace does not know yet.</summary>
+    bool CatalogueKnowsMore => LoginConfiguration.AccessToken is { Length: > 0 } &&
+        !(PanelHandler.SignedIn && (IsUser(LoginConfiguration.Email, QVSConnectionPool.Email) || IsUser(LoginConfiguration.Email, Object.World!.Find<LoginUserDetails>("LoginUserDetails")?.UserName)));
+
     /// <summary>Takes over the session of the catalogue, where the user has signed in already.</summary>
-    void SyncDesignerLogin(string token)
+    void SyncDesignerLogin()
     {
-        usedCatalogueToken = token;
-        var email = LoginConfiguration.Email ?? "";
+        var (email, token) = (LoginConfiguration.Email ?? "", LoginConfiguration.AccessToken!);
         // A stored password goes with the name beside it.
-        if (StoredSignIn is { } stored && stored.User != email) PreferenceStore.DeleteKey("LastLoginUserPassword");
+        if (StoredSignIn is { } stored && !IsUser(stored.User, email)) PreferenceStore.DeleteKey("LastLoginUserPassword");
         BeginSession(email, token);
-        StoreSignIn(email, password: null, token);
+        // Who did not want to be remembered there is not remembered here.
+        StoreSignIn(email, password: null, PreferenceStore.GetBool("RememberMe") ? token : null);
         Run(GetUserInfo());
     }
 
@@ -75,28 +67,19 @@ public sealed partial class LoginScript
         RefreshProjectContent();
         Panels.ClearProjectsPanel();
         Panels.ClearProjectForm();
-        Password.Text = "";
+        Screen.Clear();
         Panels.EnterWorkspace();
     }
 
     /// <param name="password">Absent: the stored one stays.</param>
-    internal static void StoreSignIn(string username, string? password, string token)
+    /// <param name="token">Absent: the next start asks for the password.</param>
+    internal static void StoreSignIn(string username, string? password, string? token)
     {
-        PreferenceStore.SetString("AccessToken", token);
+        if (token is null) PreferenceStore.DeleteKey("AccessToken");
+        else PreferenceStore.SetString("AccessToken", token);
         PreferenceStore.SetString("LastLoginUser", username);
         if (password is not null) PreferenceStore.SetString("LastLoginUserPassword", password);
         PreferenceStore.SetString("LoginTime", DateTime.Now.ToString());
-        PreferenceStore.Flush();
-    }
-
-    /// <summary>Leaves the user's name for the next sign-in, and nothing that could do it.</summary>
-    public void ForgetSignIn()
-    {
-        usedCatalogueToken = LoginConfiguration.AccessToken ?? "";
-        ForgetUser();
-        QVSConnectionPool.AccessToken = "";
-        foreach (var key in (string[])["AccessToken", "LastLoginUserPassword"]) PreferenceStore.DeleteKey(key);
-        PreferenceStore.SetBool("RememberMe", false);
         PreferenceStore.Flush();
     }
 }

@@ -9,14 +9,14 @@ public sealed partial class LoginScript : Component, IUpdate
     /// <summary>A loading message that nobody renews goes after so many seconds.</summary>
     const float MessageTime = 5;
 
-    bool arrived;
+    bool arrived, inCatalogue;
     float timeLeft = 3;
 
     public LoadingAndError LoadingAndError { get; set; } = null!;
 
-    public TextInput UserName { get; set; } = null!;
-    public TextInput Password { get; set; } = null!;
-    public Text VersionText { get; set; } = null!;
+    public SignInScreen Screen { get; set; } = null!;
+    public TextInput UserName => Screen.SignIn.UserName;
+    public TextInput Password => Screen.SignIn.Password;
 
     /// <summary>The customer's details for a new project.</summary>
     public TextInput CustomerNameInputField { get; set; } = null!;
@@ -39,13 +39,19 @@ public sealed partial class LoginScript : Component, IUpdate
     }
 
     /// <summary>Begins the session's repository unless there is one.</summary>
-    public void InitiateRepository() => Repository.Begin(Object.World!);
+    public void InitiateRepository()
+    {
+        var loader = Repository.Begin(Object.World!).Need<PreProcessor>();
+        loader.Opening -= TellOfOpening;
+        loader.Opening += TellOfOpening;
+    }
+
+    void TellOfOpening() => LoadingAndError.ShowLoading("Sahne Yükleniyor. Lütfen bekleyiniz.", "Loading Scene. Please Wait.", atOnce: true);
 
     protected override void OnFirstFrame()
     {
         arrived = true;
         Device.Current.Screen.KeepAwake = true;
-        VersionText.Content = $"V {typeof(LoginScript).Assembly.GetName().Version?.ToString(3)}";
         Enter();
     }
 
@@ -54,15 +60,20 @@ public sealed partial class LoginScript : Component, IUpdate
     {
         if (!arrived) return;
         if (scene == QVSLoginScene.Name) Enter();
-        else Panels.ForgetLists();
+        // Who only looks something up in the catalogue finds his page as he left it.
+        else if (!ProjectManagement.BelongsToCatalogue(scene)) Panels.ForgetLists();
+        inCatalogue = ProjectManagement.BelongsToCatalogue(scene);
     }
 
     /// <summary>Goes straight home where it is known who the user is; otherwise the user signs in.</summary>
     void Enter()
     {
         LoadingAndError.DeActiveAll();
-        if (NewCatalogueToken is { } token) SyncDesignerLogin(token);
-        else if (Panels.TopMask.Shown) Panels.EnterWorkspace();
+        if (CatalogueKnowsMore) SyncDesignerLogin();
+        else if (Panels.TopMask.Shown)
+        {
+            if (!inCatalogue) Panels.EnterWorkspace();
+        }
         else if (StoredSignIn is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 }) Run(LoginToQVSSystem(stored.User, stored.Password));
         else Panels.OpenLoginScreenPanel();
     }

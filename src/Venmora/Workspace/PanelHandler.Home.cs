@@ -16,6 +16,7 @@ public sealed partial class PanelHandler
     public SceneObject ProjectsButton { get; set; } = null!;
 
     /// <summary>For the staff only.</summary>
+    public SceneObject TaskListButton { get; set; } = null!;
     public SceneObject QRProjectButton { get; set; } = null!;
 
     /// <summary>One of them is there: to end the session, or for guests to begin one.</summary>
@@ -28,7 +29,7 @@ public sealed partial class PanelHandler
     {
         if (Repository.CurrentOrNone is not { } session) return;
         ProjectsButton.Shown = !session.SkipScene;
-        QRProjectButton.Shown = SignedIn && !session.User;
+        TaskListButton.Shown = QRProjectButton.Shown = SignedIn && !session.User && !session.SkipScene;
         (LogOutButton.Shown, SignInButton.Shown) = (SignedIn, !SignedIn);
         (VNHomeSkipButton.Shown, VNHomeButton.Shown) = (session.SkipScene, !session.SkipScene);
     }
@@ -79,6 +80,12 @@ public sealed partial class PanelHandler
         Login.CustomerMailInputField.Text = QVSConnectionPool.Email ?? "";
         Login.CustomerPhoneInputField.Text = QVSConnectionPool.PhoneNumber ?? "";
         Login.CustomerNameInputField.Text = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim();
+    }
+
+    public void OpenTaskPanel()
+    {
+        ClosePages();
+        Need<TaskOperations>().OpenTaskPanel();
     }
 
     /// <summary>Shows the user's projects: those of the server, or without a connection those of this device.</summary>

@@ -66,6 +66,7 @@ public sealed partial class PanelHandler
         CloseAllProjectsPanel();
         CloseRoomsPanel();
         CloseRoomDesignPanel();
+        Need<TaskOperations>().CloseTaskPanel();
     }
 
     static void Show(List<SceneObject> parts, bool shown)

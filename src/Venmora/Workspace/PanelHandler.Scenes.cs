@@ -7,7 +7,7 @@ namespace Venmora.Workspace;
 /// <summary>The ways out of the workspace.</summary>
 public sealed partial class PanelHandler
 {
-    public const string Designer = "Non_AR_Venmora", ARDesigner = "FR_Venmora", Offer = "OfferScene", Catalogue = "MainScene";
+    public const string Designer = SceneNames.Designer, ARDesigner = "FR_Venmora", Offer = "OfferScene", Catalogue = "MainScene";
 
     /// <summary>A new design on a plan that is drawn freely.</summary>
     public void OpenDesignSceneDirectly() => OpenNewDesign(pro: true);
@@ -68,11 +68,8 @@ public sealed partial class PanelHandler
     /// <summary>Ends the session: the workspace begins anew, and nobody is signed in by itself.</summary>
     public void LogOut()
     {
-        Login.ForgetSignIn();
         var world = Object.World!;
-        RepoCanvas.Destroy();
-        Repository.Current.RepositoryObject.Destroy();
-        world.Find("LoginUserDetails")?.Destroy();
-        world.OpenScene(world.SceneNumber);
+        SignOut.Everywhere(world);
+        world.OpenScene(QVSLoginScene.Name);
     }
 }

@@ -15,11 +15,6 @@ public sealed partial class PanelHandler : Component, IUpdate
     public SceneObject TopMask { get; set; } = null!;
     public SceneObject LoginScreen { get; set; } = null!;
 
-    /// <summary>The forms of the sign-in screen; one of them is shown.</summary>
-    public SceneObject SignInForm { get; set; } = null!;
-    public SceneObject RegisterPanel { get; set; } = null!;
-    public SceneObject ForgetPasswordPanel { get; set; } = null!;
-
     LoginScript Login => Need<LoginScript>();
     LoadingAndError Overlay => Login.LoadingAndError;
     Interface Ui => Object.World!.Interface;
@@ -32,31 +27,16 @@ public sealed partial class PanelHandler : Component, IUpdate
 
     public void OpenLoginScreenPanel()
     {
-        ShowForm(SignInForm);
+        Login.Screen.OpenSignIn();
         LoginScreen.Shown = true;
     }
 
     public void CloseLoginScreenPanel() => LoginScreen.Shown = false;
 
-    public void OpenRegisterPanel() => ShowForm(RegisterPanel);
-    public void CloseRegisterPanel() => ShowForm(SignInForm);
-
-    public void OpenForgetPasswordPanel() => OpenForgetPasswordPanel(Login.UserName.Text, "");
-
-    /// <param name="message">Why the user has come here.</param>
-    public void OpenForgetPasswordPanel(string email, string message)
-    {
-        Login.RecoveryMail.Text = email;
-        Login.SayInRecovery(message);
-        ShowForm(ForgetPasswordPanel);
-    }
-
-    public void CloseForgetPasswordPanel() => ShowForm(SignInForm);
-
-    void ShowForm(SceneObject shown)
-    {
-        foreach (var form in (SceneObject[])[SignInForm, RegisterPanel, ForgetPasswordPanel]) form.Shown = form == shown;
-    }
+    public void OpenRegisterPanel() => Login.Screen.OpenRegister();
+    public void CloseRegisterPanel() => Login.Screen.OpenSignIn();
+    public void OpenForgetPasswordPanel() => Login.Screen.OpenNewPassword(Login.Screen.SignIn.UserName.Text);
+    public void CloseForgetPasswordPanel() => Login.Screen.OpenSignIn();
 
     /// <summary>From a page to the home, and from there out of the program.</summary>
     void GoBack()

@@ -5,13 +5,17 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>A drop-down of countries, cities or counties. They are asked for when it is first opened, and again after it was emptied.</summary>
+/// <summary>A drop-down of places or other records that the backend keeps. They are asked for when it is first opened, and again after it was emptied.</summary>
 public sealed class PlaceList : Component
 {
-    sealed record Place(int Id, string? Name);
+    sealed record Place(int Id, string? Name, string? Title = null)
+    {
+        public string Words => Name ?? Title ?? "";
+    }
 
     List<Place> places = [];
     HttpRequest? running;
+    bool complete;
 
     public required Func<HttpRequest> Ask { get; init; }
 
@@ -52,32 +56,52 @@ public sealed class PlaceList : Component
     /// <summary>What the list depends on has changed.</summary>
     public void Clear()
     {
-        (places, running, List.Options) = ([], null, []);
+        (running, complete) = (null, false);
+        Take([], chosen: 0);
         SayHint();
+    }
+
+    /// <summary>Shows a record's choice, by its name where the list has not arrived yet.</summary>
+    public void Show(int? id, string? name)
+    {
+        if (id is { } chosen && !places.Exists(place => place.Id == chosen)) places = [.. complete ? places : [], new Place(chosen, name)];
+        Take(places, id ?? 0);
+    }
+
+    public void Open() => List.Open();
+    public void Close() => List.Close();
+
+    void Take(List<Place> found, int chosen)
+    {
+        places = found;
+        List.Options = [.. found.Select(place => place.Words)];
+        List.SetQuietly(found.FindIndex(place => place.Id == chosen));
     }
 
     void Load()
     {
-        if (places.Count == 0 && running is null) Run(Fetch());
+        if (!complete && running is null) Run(Fetch());
     }
 
     IEnumerator Fetch()
     {
-        var request = running = Ask();
+        var (request, known, chosen) = (running = Ask(), places, Id);
+        // One name alone is no choice.
+        List.Options = [];
         List.Placeholder = Texts.Of("Yükleniyor…", "Loading…");
         yield return request;
         // Emptied meanwhile: the places belong to something that is not chosen any more.
         if (running != request) yield break;
         running = null;
+        SayHint();
         if (request.Result<List<Place>>() is not { Count: > 0 } found)
         {
-            SayHint();
+            Take(known, chosen);
             Object.World!.Interface.Toast(Texts.Of($"{Places.Turkish} Yüklenemedi", $"Loading {Places.English} Failed"), "warning", error: true);
             yield break;
         }
-        places = found;
-        List.Options = [.. found.Select(place => place.Name ?? "")];
-        SayHint();
+        complete = true;
+        Take(found, chosen);
         List.Open();
     }
 }

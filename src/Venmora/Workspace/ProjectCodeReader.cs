@@ -39,7 +39,7 @@ public sealed class ProjectCodeReader : Component
         var choice = Device.Current.Dialogs.OpenFiles(Texts.Of("QR kodunun resmi", "Picture of the QR code"), FileKind.Pictures);
         yield return choice;
         if (choice.Value is not [var path, ..]) yield break;
-        var file = HttpRequest.GetPicture(path);
+        var file = HttpRequest.ReadPicture(path);
         yield return file;
         if (file.Picture is not { } picture || QrCode.Read(picture) is not { } code) Say(Texts.Of("Bu resimde QR kodu bulunamadı.", "There is no QR code in this picture."));
         else Find(code);

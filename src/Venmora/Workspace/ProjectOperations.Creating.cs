@@ -15,7 +15,7 @@ public static partial class ProjectOperations
     private static partial Regex PhonePattern();
 
     /// <summary>Stored for a customer whose number nobody knows.</summary>
-    const string NoPhone = "01234567890";
+    internal const string NoPhone = "01234567890";
 
     /// <summary>A stored number as people may see it.</summary>
     public static string? PhoneText(string? stored) => stored == NoPhone ? null : stored;

@@ -10,10 +10,9 @@ public static partial class ProjectOperations
     /// <summary>Has a link for a new password mailed. A request that fails is sent once more.</summary>
     public static IEnumerator ForgetPassword(string email)
     {
-        var panels = PanelHandler.Current!;
-        var login = panels.Need<LoginScript>();
-        var overlay = login.LoadingAndError;
-        login.SayInRecovery("");
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        var (overlay, screen) = (login.LoadingAndError, login.Screen);
+        screen.NewPassword.Notice.Close();
         HttpRequest request;
         var tries = 0;
         do
@@ -25,10 +24,12 @@ public static partial class ProjectOperations
         if (overlay.GivenUp) yield break;
         if (request.Failed)
         {
-            login.SayInRecovery(Texts.Of($"Bağlantı gönderilemedi. Biraz sonra yeniden deneyin. ({request.Error})", $"The link was not sent. Try again in a while. ({request.Error})"));
+            screen.NewPassword.Notice.Say(request.NotReached() ? SignInForm.NoServer
+                : Texts.Of($"Bağlantı gönderilemedi. Biraz sonra yeniden deneyin. ({request.Error})", $"The link was not sent. Try again in a while. ({request.Error})"), error: true);
             yield break;
         }
-        panels.CloseForgetPasswordPanel();
-        login.Notice($"Yeni şifre için bağlantı {email} adresine gönderildi.", $"A link for a new password was sent to {email}.");
+        screen.OpenSignIn();
+        // The answer is the same for an address that nobody has registered.
+        screen.SignIn.Notice.Say(Texts.Of($"{email} adresiyle bir hesap varsa yeni şifre bağlantısı gönderildi.", $"If {email} has an account, a link for a new password has been sent there."));
     }
 }

@@ -8,7 +8,7 @@ namespace Venmora.Workspace;
 /// </summary>
 static class QVSLoginScene
 {
-    public const string Name = "QVSLoginScene";
+    public const string Name = SceneNames.Workspace;
 
     public static IEnumerable<SceneObject> Make()
     {
@@ -21,12 +21,14 @@ static class QVSLoginScene
     static SceneObject MakeCanvas(WorkspaceParts parts)
     {
         var bar = SideBar.Make(parts);
-        SceneObject[] pages = [HomePanel.Make(parts), ProjectsPanel.Make(parts), ProjectPage.Make(parts), AllProjectsPanel.Make(parts)];
+        SceneObject[] pages = [HomePanel.Make(parts), ProjectsPanel.Make(parts), ProjectPage.Make(parts), AllProjectsPanel.Make(parts), TaskPanel.Make(parts)];
+        var waiting = LoadingOverlay.Make(out var overlay);
+        parts.Login.LoadingAndError = overlay;
         SceneObject[] layers =
         [
             // The controllers need the keyboard and their routines at all times: their object is always shown, and empty but for its screens.
-            new("LoginPanel", parts.Login, parts.Panels, parts.Opening) { Children = { SignInPanel.Make(parts) } },
-            CreateProjectPanel.Make(parts), NewRoomPanel.Make(parts), NewDesignPanel.Make(parts), QrPanel.Make(parts), LoadingOverlay.Make(parts)
+            new("LoginPanel", parts.Login, parts.Panels, parts.Opening, parts.Tasks) { Children = { SignInPanel.Make(parts) } },
+            CreateProjectPanel.Make(parts), NewRoomPanel.Make(parts), NewDesignPanel.Make(parts), QrPanel.Make(parts), waiting
         ];
         foreach (var layer in layers) layer.Rect.Fill();
         return parts.Panels.RepoCanvas = new SceneObject("RepoCanvas", new Canvas(), new Image { Colour = Palette.Page }, parts.Web,

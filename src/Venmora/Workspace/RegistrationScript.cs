@@ -8,59 +8,42 @@ namespace Venmora.Workspace;
 /// <summary>Makes an account on the sales backend. The new user then signs in like everybody else.</summary>
 public sealed class RegistrationScript : Component
 {
-    const int ShortestPassword = 6;
-
     public required LoginScript Login { get; init; }
-    public required TextInput FirstName { get; init; }
-    public required TextInput LastName { get; init; }
-    public required TextInput Email { get; init; }
-    public required TextInput Password { get; init; }
-    public required TextInput PasswordAgain { get; init; }
     public required PlaceList City { get; init; }
 
-    /// <summary>What has to be changed before the form can be sent; it stays until the next attempt.</summary>
-    public required Text ErrorMessages { get; init; }
+    RegisterForm Form => Need<RegisterForm>();
+
+    protected override void OnCreated() => City.Chosen += () => CityField.Error = "";
+
+    Field CityField => City.Object.Parent!.Need<Field>();
 
     public void CreateNewUser()
     {
-        foreach (var field in (TextInput[])[Password, PasswordAgain]) field.Wrong = false;
-        if (Password.Text.Length < ShortestPassword)
-        {
-            Password.Wrong = true;
-            ShowErrorMessage("Şifreniz minimum 6 haneli olmalıdır.", "Your password needs at least 6 characters.");
-        }
-        else if (Password.Text != PasswordAgain.Text)
-        {
-            PasswordAgain.Wrong = true;
-            ShowErrorMessage("Şifreniz ve şifre onayınız uyuşmuyor.", "The two passwords differ.");
-        }
-        else if (City.Id == 0) ShowErrorMessage("Şehir seçmeniz gerekmektedir.", "Please choose a city.");
-        else Run(RegisterNewUser(new User { name = FirstName.Text, surname = LastName.Text, email = Email.Text, password = Password.Text, CityId = City.Id }));
-    }
-
-    void ShowErrorMessage(string turkish, string english)
-    {
-        ErrorMessages.Content = Texts.Of(turkish, english);
-        ErrorMessages.Object.Shown = true;
+        Form.Notice.Close();
+        if (!Form.PasswordFits(Texts.Of("Şifreniz ve şifre onayınız uyuşmuyor.", "The two passwords differ."))) return;
+        if (City.Id == 0) CityField.Error = Texts.Of("Şehir seçmeniz gerekmektedir.", "Please choose a city.");
+        else if (!ProjectOperations.IsMail(Form.Email.Text.Trim())) Form.Email.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is no e-mail address."));
+        else Run(RegisterNewUser(new User { name = Form.FirstName.Text, surname = Form.LastName.Text, email = Form.Email.Text.Trim(), password = Form.Password.Text, CityId = City.Id }));
     }
 
     IEnumerator RegisterNewUser(User user)
     {
-        ErrorMessages.Object.Shown = false;
         var request = QVSConnectionPool.Register(user);
         yield return Login.LoadingAndError.WaitFor(request, "Lütfen Bekleyiniz.", "Please Wait.");
         Login.LoadingAndError.DeActiveAll();
         if (Login.LoadingAndError.GivenUp) yield break;
-        var panels = Login.Need<PanelHandler>();
         var detail = request.RefusalText();
-        if (request.Status == 406) panels.OpenForgetPasswordPanel(user.email ?? "", detail);
+        if (request.Status == 406) Login.Screen.OpenNewPassword(user.email ?? "", detail);
+        else if (request.NotReached()) Form.Notice.Say(SignInForm.NoServer, error: true);
         else if (request.Failed)
-            ShowErrorMessage($"Kayıt işleminde hata oluştu...\n{detail}".TrimEnd(), $"An error has occurred\n{detail}".TrimEnd());
+            Form.Notice.Say(Texts.Of($"Kayıt işleminde hata oluştu...\n{detail}", $"An error has occurred\n{detail}").TrimEnd(), error: true);
         else
         {
-            Login.UserName.Text = user.email ?? "";
-            panels.CloseRegisterPanel();
-            Login.Notice("Kayıt işlemi başarılı lütfen giriş yapın...", "Registration complete please login...");
+            Form.Clear();
+            Login.Screen.SignIn.UserName.Text = user.email ?? "";
+            Login.Screen.SignIn.Password.Text = "";
+            Login.Screen.OpenSignIn();
+            Login.Screen.SignIn.Notice.Say(Texts.Of("Kayıt işlemi başarılı lütfen giriş yapın...", "Registration complete please login..."));
         }
     }
 }

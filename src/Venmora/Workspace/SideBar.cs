@@ -17,10 +17,11 @@ static class SideBar
             Children = { new SceneObject("Mark", new Mark()), Ui.Label("Name", "Venmora", TextStyle.Heading with { Size = 17 }) }
         };
         panels.ProjectsButton = Place("Projects", "folder", "Projelerim", "My projects", panels.OpenProjectPanel, () => panels.ProjectsAreOpen);
+        panels.TaskListButton = Place("TaskList", "task", "Görevler", "Tasks", panels.OpenTaskPanel, () => parts.Tasks.TaskPanel.Shown);
         panels.QRProjectButton = Place("QRProject", "qr", "QR ile aç", "Open by QR code", panels.OpenQrCodePanel);
         var places = new SceneObject("Places", new Grid { CellHeight = 40, Spacing = 4 })
         {
-            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown), panels.ProjectsButton, panels.QRProjectButton }
+            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown), panels.ProjectsButton, panels.TaskListButton, panels.QRProjectButton }
         };
         var foot = new SceneObject("Foot", new Grid { CellHeight = 40, Spacing = 4 });
         if (World.Current.HasScene(PanelHandler.Catalogue))
@@ -108,6 +109,8 @@ static class SideBar
         public required SceneObject Foot { get; init; }
         public required SceneObject User { get; init; }
 
+        const int MostWords = 5;
+
         public void Update()
         {
             var tall = Object.World!.Interface.Shape == WindowShape.Tall;
@@ -115,7 +118,10 @@ static class SideBar
             var (places, foot) = (ShownIn(Places), ShownIn(Foot));
             (Places.Need<Grid>().Columns, Foot.Need<Grid>().Columns) = tall ? (places, foot) : (1, 1);
             if (!tall) return;
-            var share = (float)places / (places + foot);
+            // The places come first where there is not room for all the words.
+            var crowded = places + foot > MostWords;
+            foreach (var place in Foot.Children) (place.Child("Text")!.Shown, place.Need<Tooltip>().Enabled) = (!crowded, crowded);
+            var share = places / (places + (crowded ? 0.5f : 1) * foot);
             Fill(Places, new Vector2(0, 0.5f), new Vector2(share, 0.5f));
             Fill(Foot, new Vector2(share, 0.5f), new Vector2(1, 0.5f));
         }

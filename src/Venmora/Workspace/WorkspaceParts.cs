@@ -8,5 +8,6 @@ sealed record WorkspaceParts
     public LoginScript Login { get; } = new();
     public PanelHandler Panels { get; } = new();
     public ProjectOperationScript Opening { get; } = new();
+    public TaskOperations Tasks { get; } = new();
     public WebServiceWrapper Web { get; } = new();
 }

@@ -124,4 +124,17 @@ public class ScrollTests : InterfaceUser
         Frame(200);
         Assert.InRange(view.Offset, 100, 1300);
     }
+
+    [Fact]
+    public void A_long_menu_shows_and_takes_nothing_beyond_its_panel()
+    {
+        var opener = new SceneObject("Opener", new Button()) { Rect = { Width = 200, Height = 36 } };
+        opener.Rect.Pin(0, 1);
+        Show(opener);
+        Ui.OpenMenu(opener, [.. Enumerable.Range(0, 40).Select(i => new MenuItem($"{i}", () => { }))]);
+        Frame();
+        // Nine rows and a half below the button.
+        Assert.Equal("Option", Ui.ElementAt(new Vector2(100, 700 - 380))!.Name);
+        Assert.Equal("Menu", Ui.ElementAt(new Vector2(100, 700 - 400))!.Name);
+    }
 }

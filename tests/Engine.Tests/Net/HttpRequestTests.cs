@@ -1,4 +1,5 @@
 using System.Collections;
+using System.IO.Compression;
 using SkiaSharp;
 using static Engine.Tests.Net.TestServer;
 
@@ -61,7 +62,9 @@ public class HttpRequestTests
         using var closed = new TestServer(_ => Reply(200, ""));
         closed.Dispose();
         using var cut = new TestServer(_ => Reply(200, "0123456789")[..^5]);
-        foreach (var address in new[] { closed.Address, cut.Address, "", "ftp://host/file", "http://", "/no/such/file", "file:///no/such/file", "file:" })
+        // Addresses come from outside too: none opens a file of this machine.
+        var file = typeof(World).Assembly.Location;
+        foreach (var address in new[] { closed.Address, cut.Address, "", "ftp://host/file", "http://", file, "file://" + file, "file:", @"\\host\http\file" })
         {
             var request = HttpRequest.Get(address).Finished();
             Assert.True(request.Failed, address);
@@ -82,9 +85,9 @@ public class HttpRequestTests
         File.WriteAllBytes(path, png.ToArray());
         using var server = new TestServer(got => Reply(200, got.Path == "/good" ? png.ToArray() : [1, 2, 3]));
 
-        foreach (var address in new[] { server.Address + "/good", path })
+        foreach (var request in new[] { HttpRequest.GetPicture(server.Address + "/good"), HttpRequest.ReadPicture(path) })
         {
-            var picture = HttpRequest.GetPicture(address).Finished().Picture!;
+            var picture = request.Finished().Picture!;
             Assert.Equal((3, 2), (picture.Width, picture.Height));
             Assert.Equal([10, 200, 30, 255], picture.Pixels[..4]);
         }
@@ -103,6 +106,21 @@ public class HttpRequestTests
         });
         Assert.Contains("stands still", HttpRequest.Get(server.Address, patience: TimeSpan.FromMilliseconds(100)).Finished().Error);
         release.Set();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_answer_that_would_fill_the_memory_is_given_up(bool packed)
+    {
+        var content = new byte[HttpRequest.MostBytes + 1];
+        using var gzip = new MemoryStream();
+        if (packed)
+            using (var stream = new GZipStream(gzip, CompressionLevel.Fastest, leaveOpen: true)) stream.Write(content);
+        using var server = new TestServer(_ => packed ? Reply(200, gzip.ToArray(), "Content-Encoding: gzip") : Reply(200, content));
+        var request = HttpRequest.Get(server.Address).Finished();
+        Assert.Contains("too large", request.Error);
+        Assert.Empty(request.Bytes);
     }
 
     class Owner : Component;
@@ -141,7 +159,7 @@ public class HttpRequestTests
             Assert.False(Reachability.IsReachable);
             Assert.True(HttpRequest.Get(server.Address).Finished().Failed);
             Assert.Empty(server.Requests);
-            Assert.False(HttpRequest.Get(typeof(World).Assembly.Location).Finished().Failed);
+            Assert.False(HttpRequest.ReadPicture(typeof(World).Assembly.Location).Finished().Failed);
         }
         finally
         {

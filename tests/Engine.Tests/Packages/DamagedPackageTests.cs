@@ -1,3 +1,5 @@
+using Engine.Tests.Storage;
+
 namespace Engine.Tests.Packages;
 
 public class DamagedPackageTests
@@ -43,6 +45,8 @@ public class DamagedPackageTests
         Log.Quiet = quiet;
     }
 
+    static string Often(string item, int times) => string.Join(",", Enumerable.Repeat(item, times));
+
     static string Chain(int length) => string.Join(",", Enumerable.Range(1, length).Select(next => $$"""{ "children": [{{next}}] }""")) + ", {}";
 
     public static TheoryData<string, string> Hostile => new()
@@ -52,6 +56,9 @@ public class DamagedPackageTests
         { "too deeply", $$"""{ "nodes": [{{Chain(5000)}}], "scenes": [{ "nodes": [0] }] }""" },
         { "too much memory", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 4000000000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
         { "too much memory", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 33000000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0, "NORMAL": 0 } }] }] }""" },
+        { "too much memory", $$"""{ "nodes": [{ "name": "{{new string('x', 500_000)}}" }], "scenes": [{{Often("""{ "nodes": [0] }""", 1000)}}] }""" },
+        { "too much memory", $$"""{ "nodes": [{ "extras": { "components": [{ "type": "WorldText", "content": "{{new string('x', 500_000)}}" }] } }], "scenes": [{{Often("""{ "nodes": [0] }""", 1000)}}] }""" },
+        { "too much memory", $$"""{ "nodes": [{}], "scenes": [{{Often("""{ "nodes": [0] }""", 2000)}}], "animations": [{ "channels": [{{Often("""{ "target": { "node": 0 } }""", 2000)}}] }] }""" },
         { "outside", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 0, "byteOffset": 1, "byteLength": 9000 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
         { "other files", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 0, "byteLength": 36 }], "buffers": [{ "byteLength": 36, "uri": "../../etc/passwd" }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
         { "other files", """{ "textures": [{ "source": 0 }], "images": [{ "uri": "http://127.0.0.1/x.png" }], "materials": [{ "normalTexture": { "index": 0 } }] }""" },
@@ -71,26 +78,18 @@ public class DamagedPackageTests
     }
 
     [Fact]
-    public void A_small_picture_file_cannot_ask_for_a_huge_picture()
+    public async Task Many_objects_with_many_movements_are_read_at_once()
     {
-        var png = Pictures.EncodePng(new Texture(4, 4, new byte[64]));
-        // Width and height stand in the first chunk, which ends with its checksum.
-        byte[] header = [.. png[12..16], 0, 0, 0xEA, 0x60, 0, 0, 0xEA, 0x60, .. png[24..29]];
-        var check = BitConverter.GetBytes(Crc(header)).Reverse();
-        var glb = new Glb();
-        glb.Image("bomb", [.. png[..12], .. header, .. check, .. png[33..]]);
-        var error = Assert.Throws<PackageException>(() => Read(glb.Build("""{ "textures": [{ "source": 0 }], "materials": [{ "normalTexture": { "index": 0 } }] }""")));
-        Assert.Contains("60000", error.Message);
+        var json = $$"""{ "nodes": [{{Often("{}", 20_000)}}], "animations": [{{Often("""{ "channels": [{}] }""", 20_000)}}] }""";
+        await Task.Run(() => Read(new Glb().Build(json))).WaitAsync(TimeSpan.FromSeconds(20));
     }
 
-    static uint Crc(byte[] bytes)
+    [Fact]
+    public void A_small_picture_file_cannot_ask_for_a_huge_picture()
     {
-        var crc = uint.MaxValue;
-        foreach (var item in bytes)
-        {
-            crc ^= item;
-            for (var i = 0; i < 8; i++) crc = crc >> 1 ^ (crc & 1) * 0xEDB88320;
-        }
-        return ~crc;
+        var glb = new Glb();
+        glb.Image("bomb", PictureFile.Png(60_000, []));
+        var error = Assert.Throws<PackageException>(() => Read(glb.Build("""{ "textures": [{ "source": 0 }], "materials": [{ "normalTexture": { "index": 0 } }] }""")));
+        Assert.Contains("60000", error.Message);
     }
 }

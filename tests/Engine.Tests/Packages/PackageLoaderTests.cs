@@ -114,13 +114,12 @@ public sealed class PackageLoaderTests : IDisposable
     [Fact]
     public void A_routine_waits_for_a_package_and_opens_its_scene()
     {
-        var path = Path.Combine(folder, "room.glb");
-        File.WriteAllBytes(path, new Glb().Build("""{ "scene": 1, "scenes": [{ "name": "other", "nodes": [0] }, { "name": "Salon", "nodes": [1] }], "nodes": [{ "name": "a" }, { "name": "floor" }] }"""));
+        using var server = new TestServer(_ => Reply(200, new Glb().Build("""{ "scene": 1, "scenes": [{ "name": "other", "nodes": [0] }, { "name": "Salon", "nodes": [1] }], "nodes": [{ "name": "a" }, { "name": "floor" }] }""")));
         var owner = new Owner();
         world.KeepAcrossScenes(world.Add(new SceneObject("Controller", owner)));
         IEnumerator Open()
         {
-            var request = Loader().Load(path);
+            var request = Loader().Load(server.Address);
             yield return request;
             var scene = request.Scenes[0];
             request.Release();

@@ -51,6 +51,36 @@ public sealed class StorageTests : IDisposable
         Assert.Null(Files.ReadBytes(In("missing/file")));
     }
 
+    [Fact]
+    public void Files_that_belong_together_are_replaced_all_or_none()
+    {
+        Files.WriteTexts((In("a"), "1"), (In("b"), "1"));
+        Assert.ThrowsAny<Exception>(() => Files.WriteTexts((In("a"), "2"), (In("a/no folder"), "2")));
+        Assert.Equal(("1", "1"), (Files.ReadText(In("a")), Files.ReadText(In("b"))));
+        Assert.Equal(2, Directory.GetFiles(folder).Length);
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(In("a")));
+    }
+
+    [Fact]
+    public void A_start_removes_what_a_killed_program_was_writing_and_nothing_else()
+    {
+        File.WriteAllText(In($"preferences.txt.{Guid.NewGuid():N}.part"), "");
+        File.WriteAllText(In("download.zip.part"), "");
+        _ = new DataFolder(folder);
+        Assert.Equal([In("download.zip.part")], Directory.GetFiles(folder));
+    }
+
+    [Fact]
+    public async Task A_file_that_another_program_holds_for_a_moment_is_waited_for()
+    {
+        File.WriteAllText(In("held"), "x");
+        var other = new FileStream(In("held"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        var reading = Task.Run(() => Files.ReadText(In("held")));
+        await Task.Delay(100);
+        other.Dispose();
+        Assert.Equal("x", await reading);
+    }
+
     [Theory]
     [InlineData("Meşe Doğal 12.jpg", true)]
     [InlineData("../../etc/passwd", false)]

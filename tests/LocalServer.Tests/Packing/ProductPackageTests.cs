@@ -13,6 +13,8 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     [Theory]
     [InlineData("kanepe_uclu", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
     [InlineData("hali_kilim_160", 23, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData("sandalye_yay", 6, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData("masa_yuvarlak", 7, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
     [InlineData("sarkit_hasir", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
     [InlineData("kose_alt_dolap_90", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
     [InlineData("boy_kiler_60", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
@@ -22,7 +24,7 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     [InlineData("mutfak_seti_400", 24, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
     [InlineData("ust_dolap_80", 8, "OnWall BoxCollider RigidBody CatalogSelection")]
     [InlineData("davlumbaz_celik_90", 8, "OnWall BoxCollider RigidBody")]
-    [InlineData("ic_kapi_camli", 8, "OnWall BoxCollider RigidBody")]
+    [InlineData("ic_kapi_camli", 8, "OnWall BoxCollider RigidBody CatalogSelection")]
     [InlineData("pencere_cift_140", 8, "OnWall BoxCollider RigidBody")]
     [InlineData("stor_perde_140", 8, "OnWall BoxCollider RigidBody")]
     public void Every_kind_has_its_template(string code, int layer, string components)
@@ -48,6 +50,29 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
         Assert.Equal("kapak_cerceveli", (string)Component(package.Root, "ObjectProperties")["doorName"]!);
         Assert.All(sets, set => Assert.Equal((4, 4), (set.VisualChildren.Count(c => c.Name.StartsWith("kapak")), set.VisualChildren.Count(c => c.Name.StartsWith("kulp")))));
         Assert.DoesNotContain(package.Root.VisualChildren, c => c.Name.StartsWith("kulp"));
+    }
+
+    [Theory]
+    [InlineData("ic_kapi_camli")]
+    [InlineData("giris_kapisi")]
+    public void A_doors_leaf_mirrors_about_the_middle_of_its_opening(string code)
+    {
+        var package = Open(code);
+        var door = package.Node((string)Component(package.Root, "OnWall")["doorName"]!);
+        var (low, high) = Bounds(Assert.Single(door.VisualChildren, c => c.Name == "kanat"));
+
+        Assert.Equal(35, (int)Component(door, "CatologProperties")["CatalogProp"]!);
+        Assert.Equal(System.Numerics.Matrix4x4.Identity, door.LocalMatrix);
+        Assert.InRange(low.X + high.X, -.005f, .005f);
+        Assert.InRange(high.Z, 0, Bounds(package.Node("kasa")).High.Z);
+    }
+
+    [Fact]
+    public void Insides_of_drawers_take_textures_with_the_body()
+    {
+        var package = Open("alt_cekmece_80");
+
+        Assert.Equal([11, 11, 12], new[] { "govde", "cekmece_ici_ust", "cekmece_ust" }.Select(part => (int)Extra(package.Node(part), "layer")!));
     }
 
     [Fact]

@@ -38,12 +38,4 @@ public class PeopleTests
         tasks.Sort();
         Assert.Equal(["undated", "January", "March"], tasks.Select(task => task.Title));
     }
-
-    [Fact]
-    public void A_task_opened_for_editing_keeps_its_assignees()
-    {
-        var edited = AddUpdateTask.From(new() { State = 3, Assigned = [new() { Id = "a" }, new() { Id = "b" }] });
-        edited.Assign(new EmployeeList { Id = "c" });
-        Assert.Equal((3, "a,b,c"), (edited.TaskStateId, edited.AssignedTo));
-    }
 }

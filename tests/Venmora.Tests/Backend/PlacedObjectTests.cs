@@ -4,6 +4,7 @@ using Venmora.Backend;
 using Venmora.Backend.Showcases;
 using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora.Tests.Backend;
 
@@ -45,7 +46,7 @@ public class PlacedObjectTests
             new MaterialChanged());
         var hidden = new SceneObject("Gizli", new MaterialChanged { materialURL = "x" }) { Shown = false };
         var cabinet = new SceneObject("K100",
-            new ObjectProperties { ProductId = 9, birimFiyat = 1234.56f, objeninIsmi = "Dolap", urunSayfaURL = "mutfak/k100", turu = "77" },
+            new ObjectProperties { ProductId = 9, birimFiyat = 1234.56m, objeninIsmi = "Dolap", urunSayfaURL = "mutfak/k100", turu = "77" },
             new MaterialChanged { materialURL = "govde" })
         {
             LocalPosition = new Vector3(1, -3, 0.5f),

@@ -12,7 +12,7 @@ public class ProductTests
         var product = new Product { Dimensions = "60X72,5x35", UStr1 = "12.5", USrt2 = "13,5", UlStr5 = "ask", UlStr7 = "c" };
         Assert.Equal((60f, 72.5f, 35f), product.Sizes());
         Assert.Equal("60x72,5x35", product.Dimensions);
-        Assert.Equal([12.5f, 13.5f, null, null, null], Enumerable.Range(1, 5).Select(product.PriceOfGroup));
+        Assert.Equal([12.5m, 13.5m, null, null, null], Enumerable.Range(1, 5).Select(product.PriceOfGroup));
         Assert.False(product.IsConfigurable());
 
         Assert.Equal((60f, null, null), new Product { Dimensions = "60xyüksek" }.Sizes());

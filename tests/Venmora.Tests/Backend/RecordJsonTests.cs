@@ -89,7 +89,7 @@ public class RecordJsonTests
             """)!;
         Assert.Equal((12, "45.50", 1234.5m), (product.Id, product.Title, product.Price));
         Assert.Equal((null, null, 3), (product.SalesPrice, product.Weight, product.Layer));
-        Assert.Equal(12f, product.PriceOfGroup(1));
+        Assert.Equal(12m, product.PriceOfGroup(1));
 
         var wall = RecordJson.Read<RoomWallDTO>("""{"WallId":7.0,"PositionX":null,"Width":"","ModifyDate":"2024-05-06T07:08:09"}""")!;
         Assert.Equal((7, 0, 0, new DateTime(2024, 5, 6, 7, 8, 9)), (wall.WallId, wall.PositionX, wall.Width, wall.ModifyDate));
@@ -101,6 +101,13 @@ public class RecordJsonTests
 
         Assert.Equal("2024-05-06T07:08:09Z", RecordJson.Read<RoomDesignDTO>("""{"Title":"2024-05-06T07:08:09Z"}""")!.Title);
         Assert.Empty(RecordJson.Read<ProjectDTO>("""{"CustomerRooms":null}""")!.CustomerRooms);
+    }
+
+    [Fact]
+    public void A_gap_in_a_list_costs_a_row_and_too_many_rows_the_answer()
+    {
+        Assert.Equal([1, 2], RecordJson.ReadMember<List<ProjectDTO>>("""{"Result":[null,{"Id":1},null,{"Id":2}]}""", "Result")!.Select(project => project.Id));
+        Assert.ThrowsAny<JsonException>(() => RecordJson.Read<List<ProjectDTO>>($"[{string.Join(',', Enumerable.Repeat("{}", 600_000))}]"));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Tests.Designer;
@@ -10,6 +11,7 @@ public sealed class DesignerSettingsTests : IDisposable
 {
     readonly OpenDesigner designer = new();
     GUIScript Gui => designer.Gui;
+    SettingsPanel Settings => Gui.Settings;
 
     public void Dispose() => designer.Dispose();
 
@@ -17,22 +19,27 @@ public sealed class DesignerSettingsTests : IDisposable
     public void Light_and_switches_are_there_again_the_next_time()
     {
         Assert.False(PreferenceStore.HasKey("FirstLightSettings") || PreferenceStore.HasKey("ShadowToggleSettings"));
-        Gui.LightValue1.Value = 0.8f;
-        Gui.ApplyAllWallsToggle.On = true;
-        Gui.WireFrameToggle.On = true;
+        Settings.Sun.Value = 0.8f;
+        Settings.AllWalls.On = true;
+        Settings.Edges.On = true;
         OptionCache.instance!.SetAntiAliasingPrefs(8);
         designer.World.Quality.Multisampling = 2;
         designer.Open();
-        Assert.Equal((0.8f, 0.8f), (Gui.LightValue1.Value, Gui.DirectionalLights[0].Intensity));
-        Assert.True(Gui.ApplyAllWallsToggle.On && Gui.ApplyToAllWalls && Gui.WireFrameToggle.On && Camera.Main!.EdgeView);
-        Assert.False(Gui.ShadowToggle.On);
+        Assert.Equal((0.8f, 0.8f), (Settings.Sun.Value, Settings.Light.Sun.Intensity));
+        Assert.True(Settings.AllWalls.On && Gui.ApplyToAllWalls && Settings.Edges.On && Camera.Main!.EdgeView);
+        // The edge view hides shadows, but nobody has switched them off.
+        Assert.True(Settings.Shadows.On);
         Assert.Equal(8, designer.World.Quality.Multisampling);
         // A room without windows gets brighter too.
-        Assert.True(Gui.Daylight.Intensity > 1.1f);
+        Assert.True(Settings.Light.Daylight.Intensity > 1.1f);
         Gui.DefaultLightingSettings();
-        Assert.Equal((0.5f, 0.15f), (Gui.DirectionalLights[0].Intensity, Gui.DirectionalLight2.Intensity));
+        Assert.Equal((0.5f, 0.15f), (Settings.Light.Sun.Intensity, Settings.Light.Fill.Intensity));
         designer.Open();
-        Assert.Equal((0.5f, 1), (Gui.LightValue1.Value, Gui.Daylight.Intensity));
+        Assert.Equal((0.5f, 1), (Settings.Sun.Value, Settings.Light.Daylight.Intensity));
+        Settings.Edges.On = false;
+        Settings.Shadows.On = false;
+        designer.Open();
+        Assert.False(Settings.Shadows.On);
     }
 
     [Fact]
@@ -48,7 +55,7 @@ public sealed class DesignerSettingsTests : IDisposable
         Assert.False(product.Children[0].Shown || product.Children[1].Need<MeshRenderer>().CastsShadows);
         Gui.ToggleWireFrame(false);
         Assert.Equal(["Unlit/Transparent", "Standard"], materials.Select(material => material.Shader));
-        Assert.True(product.Children[0].Shown && product.Children[1].Need<MeshRenderer>().CastsShadows && PreferenceStore.GetBool("ShadowToggleSettings"));
+        Assert.True(product.Children[0].Shown && product.Children[1].Need<MeshRenderer>().CastsShadows);
         Assert.Equal("Unlit/Transparent", glass.Shader);
     }
 
@@ -58,6 +65,7 @@ public sealed class DesignerSettingsTests : IDisposable
         var space = designer.World.Space;
         Gui.ToggleCollision(false);
         Assert.Equal((true, true, false, false), (space.Ignores(8, 8), space.Ignores(3, 21), space.Ignores(8, 10), space.Ignores(8, 29)));
+        designer.Open();
         Gui.ToggleCollision(true);
         Assert.Equal((false, true), (space.Ignores(8, 8), space.Ignores(2, 8)));
     }
@@ -66,18 +74,18 @@ public sealed class DesignerSettingsTests : IDisposable
     public void The_field_of_view_follows_its_slider_until_a_view_is_chosen()
     {
         designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
-        Gui.ShowUsualView();
-        Gui.zoomSlider!.Value = 80;
+        Gui.Views.ShowUsual();
+        Gui.Lens.Slider.Value = 80;
         designer.Frames();
         Assert.Equal(70, Camera.Main!.FieldOfView);
         designer.Frames(10);
         Assert.Equal(80, Camera.Main.FieldOfView);
         // Another shape of the window changes nothing for whoever has chosen a view of his own.
-        Gui.FitAgain();
-        Assert.Equal(80, Gui.zoomSlider.Value);
-        Gui.ShowFromAbove();
+        Gui.Views.FitAgain();
+        Assert.Equal(80, Gui.Lens.Slider.Value);
+        Gui.Views.ShowFromAbove();
         designer.Frames();
-        Assert.Equal((60, 60, false), (Camera.Main.FieldOfView, Gui.zoomSlider.Value, Gui.zoomSlider.Interactable));
+        Assert.Equal((60, 60, false), (Camera.Main.FieldOfView, Gui.Lens.Slider.Value, Gui.Lens.Slider.Interactable));
     }
 
     [Fact]
@@ -104,11 +112,11 @@ public sealed class DesignerSettingsTests : IDisposable
         walker.Look(new(0, 90));
         Assert.Equal(new(80, 90, 0), camera.LocalAngles);
         Gui.FreeCameraModeActivate();
-        Assert.True(Gui.orbitScript.Enabled && !walker.Enabled && !Gui.WalkMovementStick.Shown);
+        Assert.True(Gui.orbitScript.Enabled && !walker.Enabled && !Gui.Walking.Stick.Shown);
         // Nobody walks while he moves walls.
         Gui.FreeCameraModeActivate();
         designer.Frames(40);
         Gui.Activate3DWallMovement();
-        Assert.True(Gui.GridMode && !walker.Enabled && !Gui.WalkMovementStick.Shown);
+        Assert.True(Gui.GridMode && !walker.Enabled && !Gui.Walking.Stick.Shown);
     }
 }

@@ -12,10 +12,12 @@ sealed class OpenDesigner : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("designer").FullName;
     readonly DataFolder data;
+    readonly ErrorWatch watch = new();
 
     public OpenDesigner(Action<Repository>? prepare = null, string language = "EN")
     {
         data = new DataFolder(folder);
+        _ = new Device(data);
         // Without any library the program asks whether to go back, and that question would lie over the plan.
         File.WriteAllText(data.File(Library.Objects.KeptAs), "[]");
         PreferenceStore.SetString("Language", language);
@@ -113,7 +115,9 @@ sealed class OpenDesigner : IDisposable
 
     public void Dispose()
     {
+        watch.End(World);
         data.Values.Dispose();
         Directory.Delete(folder, recursive: true);
+        watch.Check();
     }
 }

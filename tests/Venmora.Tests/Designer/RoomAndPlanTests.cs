@@ -133,9 +133,10 @@ public sealed class RoomAndPlanTests : IDisposable
         Draw((0, 0), (400, 0), (400, -300), (0, -300));
         Plan.CreateApp();
         designer.Gui.HideWalls();
-        Assert.False(Room.ceiling!.Shown || Room.GetWallByIndex(0).Shown);
+        bool IsSeen(SceneObject? surface) => surface!.Need<MeshRenderer>().Enabled;
+        Assert.False(IsSeen(Room.ceiling) || IsSeen(Room.GetWallByIndex(0)));
         Plan.UpdateWallsOn3DScene();
-        Assert.True(Room.ceiling.Shown && Room.GetWallByIndex(0).Shown && !designer.Gui.hideWalls && !designer.Gui.HideWallsButton.Active);
+        Assert.True(IsSeen(Room.ceiling) && IsSeen(Room.GetWallByIndex(0)) && !designer.Gui.hideWalls && !designer.Gui.HiddenWalls.Tool.Need<Button>().Active);
     }
 
     [Fact]
@@ -148,7 +149,7 @@ public sealed class RoomAndPlanTests : IDisposable
             session.isBasicProProjLoad = true;
         });
         Assert.Equal(4, opened.Room.walls3D!.Length);
-        Assert.True(opened.Modes.DesignMode && !opened.Plan.Object.Shown && !opened.Gui.UploadPanel.Shown && !opened.Session.IsLoadProject);
+        Assert.True(opened.Modes.DesignMode && !opened.Plan.Object.Shown && !opened.World.Find("InGameUI")!.Child("UploadPanel")!.Shown && !opened.Session.IsLoadProject);
         Assert.Equal(11.5f, opened.Kitchen.odaMetrajValue);
         opened.Modes.ChangeMode(false);
         opened.Plan.EditAppartment();

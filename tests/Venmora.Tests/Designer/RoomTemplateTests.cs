@@ -23,11 +23,11 @@ public sealed class RoomTemplateTests : IDisposable
     [InlineData("1000000", "400", "larger than")]
     public void A_rectangle_needs_two_lengths(string a, string b, string refused)
     {
-        (Templates.RectengularEdgeA.Text, Templates.RectengularEdgeB.Text) = (a, b);
+        Templates.Rectangle.Type(a, b);
         Templates.ChangeKareOdaPanel();
-        Assert.Contains(refused, Templates.RectengularRoomError.Content);
+        Assert.Contains(refused, Templates.Rectangle.Error);
         Assert.Equal(refused.Length == 0 ? 4 : 0, designer.Room.walls.Count);
-        Assert.Equal((a, refused.Length == 0), (Templates.RectengularEdgeA.Text, designer.Modes.DesignMode));
+        Assert.Equal((a, refused.Length == 0), (Templates.Rectangle.Texts[0], designer.Modes.DesignMode));
         Assert.Equal(!designer.Modes.DesignMode, designer.Plan.Object.Shown);
     }
 
@@ -39,9 +39,9 @@ public sealed class RoomTemplateTests : IDisposable
     [InlineData("400", "400", "200", "50", false, "smaller than")]
     public void An_L_needs_four_that_fit(string a, string b, string c, string d, bool mirror, string refused)
     {
-        (Templates.LEdgeA.Text, Templates.LEdgeB.Text, Templates.LEdgeC.Text, Templates.LEdgeD.Text) = (a, b, c, d);
+        Templates.L.Type(a, b, c, d);
         Templates.ChangeLOdaPanel(mirror);
-        Assert.Contains(refused, Templates.LRoomError.Content);
+        Assert.Contains(refused, Templates.L.Error);
         if (refused.Length > 0) Assert.Empty(Corners);
         else if (mirror) Assert.Equal([new(-2, 1.5f), new(2, 1.5f), new(2, -0.3f), new(-0.5f, -0.3f), new(-0.5f, -1.5f), new(-2, -1.5f)], Corners);
         else Assert.Equal([new(-2, 1.5f), new(2, 1.5f), new(2, -1.5f), new(0.5f, -1.5f), new(0.5f, -0.3f), new(-2, -0.3f)], Corners);
@@ -57,12 +57,12 @@ public sealed class RoomTemplateTests : IDisposable
     {
         var stage = designer.World.Find("StartScene");
         Templates.OpenPage(l: true);
-        (Templates.LOdaxIF.Text, Templates.LOdayIF.Text, Templates.LOdaaIF.Text, Templates.LOdabIF.Text) = (x, y, a, b);
+        Templates.LInstead.Type(x, y, a, b);
         Templates.CreateLRoom();
-        Assert.Contains(refused, Templates.warningText.Content);
+        Assert.Contains(refused, Templates.warningText);
         Assert.Equal(corners, designer.Room.walls.Count);
         Assert.Same(stage, designer.World.Find("StartScene"));
-        Assert.Equal(refused.Contains("Available") ? x : "", Templates.LOdaxIF.Text);
+        Assert.Equal(refused.Contains("Available") ? x : "", Templates.LInstead.Texts[0]);
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class RoomTemplateTests : IDisposable
         {
             using var terminal = new OpenDesigner(session => session.isPro = free);
             Assert.Equal([new(7, 5), new(2, 5), new(2, 2), new(7, 2)], terminal.Room.walls.Select(corner => new Vector2(corner.X, corner.Z)));
-            Assert.Equal((free, true, false), (terminal.Modes.DesignMode, terminal.Gui.hideWalls, terminal.Gui.roomCreatePanel.Shown));
+            Assert.Equal((free, true, false), (terminal.Modes.DesignMode, terminal.Gui.hideWalls, terminal.Templates.Creation.Object.Shown));
         }
         finally { ModuleConfiguration.KIOSK_Mod = false; }
     }
@@ -96,7 +96,7 @@ public sealed class RoomTemplateTests : IDisposable
         using var basic = new OpenDesigner(session => session.isPro = false);
         basic.Gui.OpenRectengularRoomPanel();
         basic.Modes._3DButton.On = true;
-        Assert.True(basic.Modes.DesignMode && !basic.Gui.RectengularPanel.Shown);
+        Assert.True(basic.Modes.DesignMode && !basic.Templates.RectengularPanel.Shown);
         basic.Modes._2DButton.On = true;
         basic.Plan.StartNew();
         basic.Modes._3DButton.On = true;

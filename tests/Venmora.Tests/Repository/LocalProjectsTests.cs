@@ -27,8 +27,7 @@ public sealed class LocalProjectsTests : IDisposable
         Three().Write(chosen);
         PreferenceStore.SetString("LocalProjectPath", chosen);
         var session = world.Add(new SceneObject("Repository", new Repository(), new PreProcessor())).Need<Repository>();
-        var reading = session.Run(session.GetLocalProjects());
-        for (; !reading.Done; Thread.Sleep(1)) world.Frame(0.02);
+        Read(session);
         Assert.Equal(Ids, session.LocalProjectList.Select(project => project.Id));
         Assert.False(session.OpenLocalProject(new() { Id = 1 }));
         Assert.True(session.OpenLocalProject(new() { Id = 8 }));
@@ -49,5 +48,57 @@ public sealed class LocalProjectsTests : IDisposable
         File.WriteAllText(details, "[{\"Id\": 7");
         Assert.False(session.RemoveLocalProject(7));
         Assert.Equal("[{\"Id\": 7", File.ReadAllText(details));
+        Read(session);
+        Assert.Equal((details, 0), (session.LocalProjectsError, session.LocalProjectList.Count));
+    }
+
+    /// <summary>In the order in which they are written.</summary>
+    static readonly string[] files = ["ProjectDetails.txt", "Projects.txt", "Rooms.txt", "Designs.txt"];
+
+    static int[][] OwnersIn(string folder)
+    {
+        var found = LocalProjects.Read(folder);
+        return [[.. found.Details.Select(item => item.Id)], [.. found.Rows.Select(item => item.Id)], [.. found.Rooms.Select(item => item.ProjectId)], [.. found.Designs.Select(item => item.ProjectId)]];
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_write_that_was_cut_off_the_files_agree_again(bool removes)
+    {
+        // Rooms have ids of their own, one of them that of another project.
+        var three = new LocalProjects(
+            [.. Ids.Select(id => new ProjectDTO { Id = id })], [.. Ids.Select(id => new ProjectVM { Id = id, CustomerRooms = [new() { Id = id + 1, ProjectId = id }] })],
+            [.. Ids.Select(id => new CustomerRoomDTO { Id = id + 1, ProjectId = id })], [.. Ids.Select(id => new RoomDesignDTO { ProjectId = id })]);
+        var (with, without) = (Path.Combine(folder, "with"), Path.Combine(folder, "without"));
+        three.Write(with);
+        three.Remove(8);
+        three.Write(without);
+        var (before, after) = removes ? (with, without) : (without, with);
+        for (var written = 0; written <= files.Length; written++)
+        {
+            for (var i = 0; i < files.Length; i++) File.Copy(Path.Combine(i < written ? after : before, files[i]), Path.Combine(folder, files[i]), overwrite: true);
+            int[] expected = written > 0 != removes ? [7, 8, 9] : [7, 9];
+            Assert.All(OwnersIn(folder), owners => Assert.Equal(expected, owners));
+        }
+    }
+
+    [Fact]
+    public void What_is_missing_or_damaged_is_made_from_the_other_files()
+    {
+        Three().Write(folder);
+        File.WriteAllText(Path.Combine(folder, "Projects.txt"), "[{");
+        File.Delete(Path.Combine(folder, "Rooms.txt"));
+        Assert.Equal(Ids, LocalProjects.Read(folder).Rows.Select(row => row.CustomerRooms[0].Id));
+        Assert.True(File.Exists(Path.Combine(folder, "Projects.txt.broken")));
+        Three().Write(folder);
+        File.Delete(Path.Combine(folder, "ProjectDetails.txt"));
+        Assert.Equal(Ids, LocalProjects.Read(folder).Details.Select(project => project.Id));
+    }
+
+    void Read(Repository session)
+    {
+        var reading = session.Run(session.GetLocalProjects());
+        for (; !reading.Done; Thread.Sleep(1)) world.Frame(0.02);
     }
 }

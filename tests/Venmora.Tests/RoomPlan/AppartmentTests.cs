@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Designer;
+using Venmora.Products;
 using Venmora.RoomPlan;
 
 namespace Venmora.Tests.RoomPlan;

@@ -9,12 +9,7 @@ namespace Venmora.Tests.Shell;
 
 public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static Visitor Arrive(DemoServer demo, string? folder = null, bool leaves = false)
-    {
-        var visitor = new Visitor(demo, folder, leaves);
-        visitor.World.DeclareScene(LanguageOptions.MainScene, () => [new SceneObject("Products")]);
-        return visitor;
-    }
+    static Visitor Arrive(DemoServer demo, string? folder = null, bool leaves = false) => new(demo, folder, leaves);
 
     [Fact]
     public void Language_and_country_are_chosen_once_and_work_without_a_network_afterwards()
@@ -25,9 +20,9 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
             first.Open(LanguageOptions.SceneName);
             first.Until(() => first.Sees("ENGLISH"));
             first.Click("ENGLISH");
-            first.Until(() => first.World.SceneName == LanguageOptions.MainScene || first.World.Find("CatalogSelectionPanel") is not null);
+            first.Until(() => first.World.SceneName == SceneNames.Catalogue || first.World.Find("CatalogSelectionPanel") is not null);
             if (first.World.Find("CatalogSelectionContent") is { } catalogues) first.Ui.Click(catalogues.Children[0]);
-            first.Until(() => first.World.SceneName == LanguageOptions.MainScene);
+            first.Until(() => first.World.SceneName == SceneNames.Catalogue);
             Assert.Equal("EN", PreferenceStore.GetString("Language"));
         }
         var online = ProductManagement.ProductList.Select(product => product.Code).ToList();
@@ -37,7 +32,7 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
         using var next = Arrive(demo, folder);
         Reachability.Offline = true;
         next.Open(LanguageOptions.SceneName);
-        next.Until(() => next.World.SceneName == LanguageOptions.MainScene);
+        next.Until(() => next.World.SceneName == SceneNames.Catalogue);
         Assert.Equal(online, ProductManagement.ProductList.Select(product => product.Code));
     }
 
@@ -57,7 +52,7 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
         demo.Server.Faults.Clear();
         visitor.Click("Yeniden dene");
         visitor.Until(() => !visitor.Sees("Yeniden dene"));
-        visitor.Until(() => visitor.World.SceneName == LanguageOptions.MainScene || visitor.World.Find("CatalogSelectionPanel") is not null);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue || visitor.World.Find("CatalogSelectionPanel") is not null);
     }
 
     [Fact]

@@ -91,6 +91,43 @@ public sealed class PreferenceStoreTests : IDisposable
             Load(whole[..length]);
             Assert.Equal("TR", PreferenceStore.GetString("Language"));
         }
+        Assert.True(File.Exists(FilePath + ".broken"));
+    }
+
+    [Fact]
+    public void What_cannot_be_read_for_a_moment_is_never_written_over()
+    {
+        File.WriteAllText(FilePath, "Language : TR : System.String ; LocalProjectPath : /projeler : System.String ; CountryId : 231 : System.Int32 ; Email : e : System.String");
+        using (new FileStream(FilePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Open();
+            Assert.Null(PreferenceStore.GetString("Language"));
+            PreferenceStore.SetInt("CountryId", 1);
+            PreferenceStore.DeleteKey("Email");
+            Assert.Equal("/tmp", PreferenceStore.GetString("LocalProjectPath", "/tmp"));
+            PreferenceStore.Flush();
+        }
+        Assert.Contains("CountryId : 231", File.ReadAllText(FilePath));
+        Reload();
+        Assert.Equal(("TR", "/projeler", 1, false),
+            (PreferenceStore.GetString("Language"), PreferenceStore.GetString("LocalProjectPath"), PreferenceStore.GetInt("CountryId"), PreferenceStore.HasKey("Email")));
+    }
+
+    [Fact]
+    public void Signing_out_ends_the_session_also_where_nothing_can_be_written()
+    {
+        PreferenceStore.SetString("Language", "TR");
+        PreferenceStore.SetString("AccessToken", "abc");
+        Reload();
+        using (new FileStream(FilePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Open();
+            PreferenceStore.DeleteKey("AccessToken");
+            PreferenceStore.SetBool("RememberMe", false);
+            PreferenceStore.Flush();
+        }
+        Open();
+        Assert.Equal(("TR", false), (PreferenceStore.GetString("Language"), PreferenceStore.HasKey("AccessToken")));
     }
 
     [Fact]

@@ -1,14 +1,14 @@
 using System.Numerics;
 using Engine;
-using LocalServer.Content;
-using LocalServer.Packing;
 using Venmora.Designer;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Showroom;
+using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Showroom;
 
-public sealed class FurnishedRoomTests : IDisposable
+public sealed class FurnishedRoomTests(DemoServer demo) : IClassFixture<DemoServer>, IDisposable
 {
     const string Plan = """
         [{"code": "test", "height": 2.6, "corners": [[0, 0], [0, 4], [5, 4], [5, 0]], "floor": "boya_pamuk", "ceiling": "boya_pamuk",
@@ -29,12 +29,9 @@ public sealed class FurnishedRoomTests : IDisposable
     public async Task A_room_is_built_and_furnished_from_its_plan()
     {
         var room = FurnishedRoom.ReadAll(Plan).Single();
-        var packages = new PackageStore(ContentFolder.Find(), folder);
-        foreach (var path in (string[])["ZAV/nesne/pencere_cift_140.VN", "ZAV/nesne/bar_taburesi.VN", "ZAV/doku/boya_pamuk.VN", "ZAV/doku/boya_keten.VN"])
-            Assert.NotNull(await packages.FindAsync(path));
-        _ = new PackageLoader(Path.Combine(folder, "kept"), PackageTypes.Make());
+        _ = new PackageLoader(folder, PackageTypes.Make());
 
-        world.OpenScene("room", () => FurnishedRoomScene.Make(room, folder));
+        world.OpenScene("room", () => FurnishedRoomScene.Make(room, demo.Server.Address + "/Bundles/Android"));
         world.Frame(World.StepLength);
         var furnisher = world.Find("SceneObjects")!.Need<RoomFurnisher>();
         for (var i = 0; i < 3000 && !furnisher.Finished; i++)

@@ -77,7 +77,7 @@ public sealed class AccountTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Bağlantı gönderilemedi"));
         demo.Server.Faults.Clear();
         visitor.Click("Bağlantı gönder");
-        visitor.Until(() => visitor.Sees("elif@venmora.example adresine gönderildi"));
+        visitor.Until(() => visitor.Sees("yeni şifre bağlantısı gönderildi"));
         Assert.Contains(demo.Server.Outbox, letter => letter.To.Contains("elif@venmora.example"));
     }
 

@@ -38,6 +38,9 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
     [InlineData("dolap", DownloadType.Object, "/Bundles/Android/ZAV/nesne/dolap.VN")]
     [InlineData("parke", DownloadType.Texture, "/Bundles/Android/ZAV/doku/parke.VN")]
     [InlineData("http://elsewhere.example/x", DownloadType.Object, "http://elsewhere.example/x")]
+    [InlineData("/home/elif/http/gizli", DownloadType.Object, "/Bundles/Android/ZAV/nesne//home/elif/http/gizli.VN")]
+    [InlineData("file:///home/elif/http", DownloadType.Object, "/Bundles/Android/ZAV/nesne/file%3A///home/elif/http.VN")]
+    [InlineData(@"\\http\paylasim", DownloadType.Texture, "/Bundles/Android/ZAV/doku/%5C%5Chttp%5Cpaylasim.VN")]
     public void Packages_lie_in_the_catalogue_unless_their_address_is_a_whole_one(string address, DownloadType type, string expected) =>
         Assert.EndsWith(expected, PreProcessor.AddressOf(address, type));
 }

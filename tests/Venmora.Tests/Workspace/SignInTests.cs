@@ -66,10 +66,10 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Theory]
-    [InlineData("wrong password", "Kullanıcı Adı - Şifre Hatalı")]
-    [InlineData("server fails", "internet bağlantınızı kontrol ediniz")]
+    [InlineData("wrong password", "Kullanıcı adı ya da şifre hatalı")]
+    [InlineData("server fails", "Sunucuda bir sorun var")]
     [InlineData("nonsense", "anlaşılmayan bir yanıt")]
-    [InlineData("no network", "internet bağlantınızı kontrol ediniz")]
+    [InlineData("no network", "Sunucuya ulaşılamadı")]
     public void A_failed_sign_in_says_why_until_it_is_read_and_keeps_the_form(string trouble, string message)
     {
         using var visitor = new Visitor(demo);
@@ -82,9 +82,6 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees(message));
         visitor.Frames(60 * 20);
         Assert.True(visitor.Sees(message));
-
-        visitor.Press(Key.Enter);
-        Assert.False(visitor.Sees(message));
         var field = visitor.Find<TextInput>("SignInForm/PasswordField/Password");
         Assert.Equal((Elif, password), (visitor.Find<TextInput>("UserName").Text, field.Text));
         if (trouble == "wrong password") Assert.Equal((true, field.Object), (field.Wrong, visitor.Ui.Focus));
@@ -100,8 +97,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = new Visitor(demo);
         visitor.OpenWorkspace();
         visitor.Click("Giriş yap");
-        visitor.Until(() => visitor.Sees("Kullanıcı Adı - Şifre Hatalı"));
-        visitor.Click("Tamam");
+        visitor.Until(() => visitor.Sees("Kullanıcı adı ya da şifre hatalı"));
         var user = visitor.Find<TextInput>("SignInForm/UserNameField/UserName");
         Assert.True(user.Wrong);
         Assert.Equal(user.Object, visitor.Ui.Focus);

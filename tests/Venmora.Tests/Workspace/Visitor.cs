@@ -27,6 +27,7 @@ sealed class Visitor : IDisposable
 {
     readonly string folder;
     readonly bool leaves;
+    readonly ErrorWatch watch = new();
 
     /// <param name="folder">What an earlier visit has left; absent: the first start on this machine.</param>
     /// <param name="leaves">Somebody will come back to it.</param>
@@ -130,8 +131,10 @@ sealed class Visitor : IDisposable
 
     public void Dispose()
     {
+        watch.End(World);
         QVSConnectionPool.AccessToken = "";
         LoginConfiguration.ResetLogin();
         if (!leaves) Directory.Delete(folder, recursive: true);
+        watch.Check();
     }
 }

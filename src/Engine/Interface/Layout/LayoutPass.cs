@@ -9,7 +9,7 @@ static class LayoutPass
         var rect = item.Rect;
         mirrored &= !rect.FixedDirection;
         if (rect.Stale) Place(item, mirrored);
-        if (item.Get<IClips>() is { Clips: true }) seen = seen.Within(new Box(0, 0, rect.Size.X, rect.Size.Y));
+        if (item.Clip() is not null) seen = seen.Within(new Box(0, 0, rect.Size.X, rect.Size.Y));
 
         var left = false;
         var children = item.Children;

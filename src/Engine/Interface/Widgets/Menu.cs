@@ -27,13 +27,37 @@ public static class Menus
     {
         SceneObject? menu = null;
         void Close() => menu?.Destroy();
+        menu = Open(ui, beside, ListOf(items, Close), items, Close);
+        return menu;
+    }
 
-        var list = ListOf(items, Close);
+    /// <summary>The same for several choices: it stays open, and shows after each one what holds now.</summary>
+    public static SceneObject OpenChoices(this Interface ui, SceneObject beside, Func<IReadOnlyList<MenuItem>> items)
+    {
+        SceneObject? menu = null;
+        var list = ListOf([]);
+        var rows = list.Children[0];
+
+        void Fill()
+        {
+            var at = rows.Children.ToList().FindIndex(ui.HasFocus);
+            foreach (var row in rows.Children.ToArray()) row.Destroy();
+            foreach (var item in items()) rows.Children.Add(Row(item with { Choose = () => { item.Choose(); Fill(); } }, null));
+            if (at >= 0 && rows.Children.Count > 0) ui.Focus = rows.Children[Math.Min(at, rows.Children.Count - 1)];
+        }
+
+        Fill();
+        menu = Open(ui, beside, list, items(), () => menu?.Destroy());
+        return menu;
+    }
+
+    static SceneObject Open(Interface ui, SceneObject beside, SceneObject list, IReadOnlyList<MenuItem> items, Action close)
+    {
         var rows = list.Children[0];
         // A press anywhere else closes the menu.
         list.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => { }) } });
-        menu = new SceneObject("Menu", new Image { Colour = Colour.Clear, Catches = true }, new PointerHandlers { Entries = { (PointerKind.Press, _ => Close()) } },
-            new ClosesOnEscape { Close = Close }) { Children = { list } };
+        var menu = new SceneObject("Menu", new Image { Colour = Colour.Clear, Catches = true }, new PointerHandlers { Entries = { (PointerKind.Press, _ => close()) } },
+            new ClosesOnEscape { Close = close }) { Children = { list } };
         menu.Rect.Fill();
         ui.Overlay.Children.Add(menu);
         Place(ui, list, beside, items.Count);

@@ -57,7 +57,8 @@ public sealed partial class TextInput
             case Key.Right: edit.Step(Editing.IsRightToLeft ? -1 : 1, word, select); break;
             case Key.Up when lines: MoveLine(-1, select); break;
             case Key.Down when lines: MoveLine(1, select); break;
-            case Key.Up or Key.Down or Key.PageUp or Key.PageDown: return false;
+            case Key.Up or Key.Down or Key.PageUp or Key.PageDown:
+            case Key.Backspace when edit.Text.Length == 0: return false;
             case Key.Home: edit.MoveTo(lines && !word ? Editing.LineStart(edit.Caret) : 0, select); break;
             case Key.End: edit.MoveTo(lines && !word ? Editing.LineEnd(edit.Caret) : edit.Text.Length, select); break;
             case Key.Backspace when !readOnly: changed = edit.Delete(-1, word); break;

@@ -31,7 +31,8 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
         HttpRequest.Post(Address(path, rest), picture, SignedIn().With("Method", "POST"));
 
     /// <summary>A file by the server path that a record holds.</summary>
-    public HttpRequest Download(string storedPath) => HttpRequest.Get(server() + "/" + storedPath.TrimStart('/'));
+    public HttpRequest Download(string storedPath, int mostBytes = HttpRequest.MostBytes) =>
+        HttpRequest.Get(server() + "/" + storedPath.TrimStart('/'), mostBytes: mostBytes);
 
     /// <summary>The reply's <see cref="Replies.AccessToken"/> opens the other calls.</summary>
     public HttpRequest SignIn(string username, string password) => PostForm("/token", new Form

@@ -18,6 +18,9 @@ public static class Replies
     public static string? AccessToken(this HttpRequest request) =>
         Read(request, reply => RecordJson.ReadMember<string>(reply, "access_token"));
 
+    /// <summary>Nobody has answered, or only somebody on the way to the backend.</summary>
+    public static bool NotReached(this HttpRequest request) => request.Status is 0 or 502 or 503 or 504;
+
     /// <summary>What a refusing backend says, without the code before the first colon.</summary>
     public static string RefusalText(this HttpRequest request)
     {

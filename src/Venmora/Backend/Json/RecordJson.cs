@@ -38,14 +38,14 @@ public static class RecordJson
     /// <summary>Absent members keep the constructor's values; null when the text holds no record.</summary>
     public static T? Read<T>(string text)
     {
-        using var reader = new JsonTextReader(new StringReader(text));
+        using var reader = new Reader(text);
         return tolerant.Deserialize<T>(reader);
     }
 
     /// <summary>Reads one member of an object and passes over the others; null when it is not there.</summary>
     public static T? ReadMember<T>(string text, string name)
     {
-        using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
+        using var reader = new Reader(text) { DateParseHandling = DateParseHandling.None };
         if (!reader.Read()) throw new JsonReaderException("There is no text to read.");
         if (reader.TokenType != JsonToken.StartObject) return default;
         while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
@@ -64,5 +64,21 @@ public static class RecordJson
         using (var writer = new JsonTextWriter(text))
             serializer.Serialize(writer, record);
         return text.ToString();
+    }
+
+    /// <summary>A record takes far more memory than the two characters that make one.</summary>
+    sealed class Reader(string text) : JsonTextReader(new StringReader(text))
+    {
+        const int MostRecords = 500_000;
+
+        int records;
+
+        public override bool Read()
+        {
+            var more = base.Read();
+            if (TokenType is JsonToken.StartObject or JsonToken.StartArray && ++records > MostRecords)
+                throw new JsonReaderException("There are too many records.", Path, LineNumber, LinePosition, null);
+            return more;
+        }
     }
 }

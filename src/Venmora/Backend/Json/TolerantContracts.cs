@@ -1,16 +1,36 @@
+using System.Collections;
 using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
 namespace Venmora.Backend;
 
-/// <summary>Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark.</summary>
+/// <summary>
+/// Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark. A record that is missing in a list
+/// costs its row and not the list.
+/// </summary>
 sealed class TolerantContracts : DefaultContractResolver
 {
     static readonly TolerantConverter converter = new();
 
     protected override JsonConverter? ResolveContractConverter(Type type) =>
         converter.CanConvert(type) ? converter : base.ResolveContractConverter(type);
+
+    protected override JsonArrayContract CreateArrayContract(Type type)
+    {
+        var contract = base.CreateArrayContract(type);
+        if (contract.CollectionItemType is { IsClass: true } item && item != typeof(string)) contract.OnDeserializedCallbacks.Add((list, _) => RemoveGaps(list));
+        return contract;
+    }
+
+    static void RemoveGaps(object list)
+    {
+        if (list is not IList { IsFixedSize: false } items) return;
+        var kept = 0;
+        for (var i = 0; i < items.Count; i++)
+            if (items[i] is { } item) items[kept++] = item;
+        for (var i = items.Count - 1; i >= kept; i--) items.RemoveAt(i);
+    }
 
     sealed class TolerantConverter : JsonConverter
     {

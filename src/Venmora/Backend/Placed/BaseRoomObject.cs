@@ -2,6 +2,7 @@ using System.Globalization;
 using Engine;
 using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora.Backend;
 
@@ -22,7 +23,7 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
         if (product is not null)
         {
             ProductId = product.ProductId;
-            Price = (decimal)product.birimFiyat;
+            Price = product.birimFiyat;
             ProductTitle = product.objeninIsmi;
             ProductUrl = product.urunSayfaURL;
         }

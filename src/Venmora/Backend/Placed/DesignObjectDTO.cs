@@ -1,6 +1,7 @@
 using Engine;
 using Newtonsoft.Json;
 using Venmora.Catalog;
+using Venmora.Products;
 
 namespace Venmora.Backend;
 

@@ -42,10 +42,10 @@ public class Product
     public bool IsConfigurable() => UlStr7 == "C";
 
     /// <summary>The price of a group from 1 to 5; absent where the product has none, which leaves a known price as it is.</summary>
-    public float? PriceOfGroup(int group)
+    public decimal? PriceOfGroup(int group)
     {
         var text = group switch { 1 => UStr1, 2 => USrt2, 3 => UStr3, 4 => UStr4, 5 => UlStr5, _ => null };
-        return Numbers.TryRead(text, out float price) ? price : null;
+        return Numbers.TryRead(text, out decimal price) ? price : null;
     }
 
     /// <summary>Sizes along x, y (the height) and z; absent where the text does not give them.</summary>

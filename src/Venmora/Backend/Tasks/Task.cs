@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Venmora.Backend.Tasks;
 
 /// <summary>A task that staff assign to each other. Lists show the earliest due date first, after the tasks that have none.</summary>
@@ -7,8 +9,13 @@ public class Task : IComparable<Task>
     public string? Title { get; set; }
     public string? Description { get; set; }
     public string? AssignedTo { get; set; }
+
+    [JsonConverter(typeof(DayConverter))]
     public DateTime StartDate { get; set; }
+
+    [JsonConverter(typeof(DayConverter))]
     public DateTime? DueDate { get; set; }
+
     public DateTime? CloseDate { get; set; }
     public int? TaskTypeId { get; set; }
     public int? TaskProcessTypeId { get; set; }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 
@@ -8,20 +9,27 @@ namespace Venmora.Designer;
 /// <summary>Gives the bars, the panels, the paper and the 3D view their places in every shape of the window.</summary>
 sealed class DesignerLayout : Component
 {
-    const float BarHeight = 52, LowBarHeight = 48, PanelWidth = 288, SheetShare = 0.36f;
+    const float BarHeight = 52, LowBarHeight = 48, DrawerWidth = 336, NarrowDrawerWidth = 288, SheetShare = 0.4f;
 
-    public required AppBuilder Plan { get; init; }
+    /// <summary>What the views and the zoom take from the lower bar's line.</summary>
+    const float Corners = 216, Edge = 16;
+
+    public required Workbench Bench { get; init; }
+    public required PlanSheet Plan { get; init; }
+    public required RoomViews Views { get; init; }
     public required SceneObject TopBar { get; init; }
 
     /// <summary>Panels beside the plan; a tall window has them below it.</summary>
     public required SceneObject[] SidePanels { get; init; }
+
+    /// <summary>What floats over the room.</summary>
     public required SceneObject RoomTools { get; init; }
-    public required GUIScript Designer { get; init; }
 
     protected override void OnEnabled()
     {
         Object.World!.Interface.ShapeChanged += Arrange;
         Object.Rect.SizeChanged += Arrange;
+        Bench.Drawer.Changed += Arrange;
         Translation.Changed += Arrange;
         Arrange();
     }
@@ -29,6 +37,7 @@ sealed class DesignerLayout : Component
     protected override void OnDisabled()
     {
         Object.Rect.SizeChanged -= Arrange;
+        Bench.Drawer.Changed -= Arrange;
         Translation.Changed -= Arrange;
         if (Object.World is { } world) world.Interface.ShapeChanged -= Arrange;
     }
@@ -36,27 +45,31 @@ sealed class DesignerLayout : Component
     void Arrange()
     {
         var ui = Object.World!.Interface;
-        var tall = ui.Shape == WindowShape.Tall;
         var bar = ui.Shape == WindowShape.Wide ? BarHeight : LowBarHeight;
         TopBar.Rect.Height = bar;
-        RoomTools.Rect.Fill(top: bar);
-        Plan.Object.Rect.Fill(top: bar);
-
-        var sheet = MathF.Round(ui.Size.Y * SheetShare);
-        foreach (var panel in SidePanels) Place(panel.Rect, bar, tall ? sheet : null);
-        Plan.Object.Child("PlanZoom")!.Rect.Position = new Vector2(PlanRuler.Width + 16, tall ? sheet + 16 : 16);
-        // The panel at the one side, the ruler at the other: in languages that are read from right to left they change places.
-        var (ruler, panelSide) = (PlanRuler.Width, tall ? 0 : PanelWidth);
-        Plan.View.Covered = new Insets(ui.Mirrored ? panelSide : ruler, ruler, ui.Mirrored ? ruler : panelSide, tall ? sheet : 0);
-        Designer.orbitScript.Need<Camera>().Viewport = new Vector4(0, 0, 1, 1 - bar / ui.Size.Y);
-        Designer.FitAgain();
+        var (side, below) = SidePanel.Room(ui.Shape, ui.Size.Y);
+        foreach (var panel in SidePanels) SidePanel.Place(panel.Rect, bar, below);
+        Plan.Place(bar, side, below, ui.Mirrored);
+        ArrangeRoom(ui, bar);
     }
 
-    static void Place(LayoutRect panel, float bar, float? sheet)
+    /// <summary>The drawer takes its part of the room's view, which shows the same as before in the rest.</summary>
+    void ArrangeRoom(Interface ui, float bar)
     {
-        var tall = sheet is not null;
-        (panel.AnchorMin, panel.AnchorMax, panel.Pivot) = tall ? (Vector2.Zero, Vector2.UnitX, Vector2.Zero) : (Vector2.UnitX, Vector2.One, Vector2.UnitX);
-        panel.RelativeSize = tall ? Vector2.Zero : new Vector2(0, -bar);
-        (panel.Width, panel.Height) = (tall ? null : PanelWidth, sheet);
+        var tall = ui.Shape == WindowShape.Tall;
+        var (width, height) = (ui.Shape == WindowShape.Wide ? DrawerWidth : NarrowDrawerWidth, MathF.Round(ui.Size.Y * SheetShare));
+        var drawer = Bench.Drawer.Object.Rect;
+        (drawer.AnchorMin, drawer.AnchorMax, drawer.Pivot) = tall ? (Vector2.Zero, Vector2.UnitX, Vector2.Zero) : (Vector2.UnitX, Vector2.One, Vector2.UnitX);
+        drawer.RelativeSize = tall ? Vector2.Zero : new Vector2(0, -bar);
+        (drawer.Width, drawer.Height) = (tall ? null : width, tall ? height : null);
+
+        var open = Bench.Drawer.Object.Shown;
+        var (right, below) = (open && !tall ? width : 0, open && tall ? height : 0);
+        RoomTools.Rect.Fill(top: bar, right: right, bottom: below);
+        Bench.LowerBar.Object.Rect.MaxWidth = Math.Max(200, ui.Size.X - right - 2 * Corners);
+        Bench.LowerBar.Object.Rect.Pin(0.5f, 0, 0, Edge);
+        var camera = Bench.Orbit.Need<Camera>();
+        camera.Viewport = new Vector4(ui.Mirrored ? right / ui.Size.X : 0, below / ui.Size.Y, 1 - right / ui.Size.X, 1 - (bar + below) / ui.Size.Y);
+        if (Bench.Modes.Current is null or { LooksAround: true }) Views.FitAgain();
     }
 }

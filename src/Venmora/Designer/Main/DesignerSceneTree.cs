@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
+using Venmora.Browsing;
 using Venmora.Catalog;
+using Venmora.Products;
 using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 using Venmora.Shell;
@@ -8,60 +10,107 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>
-/// The designer's scene: the components that drive it, the room, the cameras and the interface. Others find these objects by their names,
-/// so names stay. Panels whose tools do not exist yet are there and closed.
+/// The designer's scene: the room, the cameras, and a line for each panel and tool. Others find its objects by their names, so names stay.
 /// </summary>
-sealed partial class DesignerSceneTree
+static class DesignerSceneTree
 {
-    public const string SceneName = "Non_AR_Venmora";
+    public const string SceneName = SceneNames.Designer;
 
-    readonly SceneObject focus = new("FocusCameraHere") { LocalPosition = new Vector3(3.5f, -3, 0) };
-    readonly SceneObject room = RoomObjects.Make();
-    readonly SceneObject switcher, paper;
-    readonly Sun sun = new(), secondSun = new() { Intensity = 0.15f, Shadows = false };
-    readonly SkyLight sky = new();
-    readonly TBOrbit orbit;
-    readonly GUIScript gui;
-    readonly KitchenController kitchen = new();
-    readonly CatalogActivationSystem catalog = new();
-    readonly BasicProController layouts = new();
-    readonly AppartmentGUIScript modes;
-    readonly AppBuilder plan;
-    readonly ScaleChange templates;
-    readonly FlyCamera walker = new() { Enabled = false };
-
-    DesignerSceneTree()
+    public static IEnumerable<SceneObject> Make()
     {
-        orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true };
-        gui = new GUIScript { orbitScript = orbit, Room = room.Need<Appartment>(), DirectionalLights = [sun], DirectionalLight2 = secondSun, Daylight = sky };
-        switcher = Ui.Segments("SwitchDesignMode", Switch, 0, "Plan", "3B");
-        modes = new AppartmentGUIScript
+        var inside = RoomObjects.Make();
+        var focus = new SceneObject("FocusCameraHere") { LocalPosition = new Vector3(3.5f, RoomSpace.Floor, 0) };
+        var orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true };
+        var plan = new AppBuilder { Apartment = inside.Need<Appartment>() };
+        var bench = new Workbench(plan, orbit);
+        var views = new RoomViews(orbit, bench.Room);
+        var touch = new TouchControl(bench);
+        var area = Ui.Label("RoomArea", "", TextStyle.Compact.Amount, Palette.Ink2).Keep(out Text areaText).Hidden();
+        var (light, collisions, lens, kitchen) = (new RoomLight(), new ProductCollisions(), new Lens(orbit), new KitchenController { odaMetrajText = areaText });
+
+        // Each panel and tool, and what it takes from others.
+        var settings = new SettingsPanel(bench.Drawer, light, collisions, lens);
+        var templates = new ScaleChange(plan);
+        var library = new ProductLibrary(bench.Drawer);
+        var leaving = new Leaving(bench);
+        var walker = new FlyCamera { Enabled = false };
+        var zoom = new ZoomBar(orbit, views);
+        var walking = new Walking(bench, views, walker, zoom);
+        var hiddenWalls = new HiddenWalls(bench.Room);
+        var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
+        var topBar = new TopBar(leaving.Ask, area, settings.Tool);
+        var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
+        var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
+        var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
+
+        var hand = new ProductHand(bench, touch);
+        var distances = new WallDistances(touch);
+        var productTools = new ObjectTools(touch, distances, hand.Tools);
+        var beside = new ObjectFunctionalities(bench);
+        _ = new ColidedObjectPanel(bench.Drawer, beside);
+        var placing = new ProductPlacing(bench, touch, beside, settings);
+        library.Panel.Wanted += placing.Choose;
+        // What is dragged out of a panel hangs at the pointer, above everything else.
+        var carrying = new SceneObject("Carried", new DesignerSceneScript()).Filling();
+        foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
         {
-            _2DButton = switcher.Children[0].Need<Toggle>(), _3DButton = switcher.Children[1].Need<Toggle>(), basicProController = layouts
+            tree.Chosen += placing.Choose;
+            tree.Dragged += (card, picture) => carrying.Need<DesignerSceneScript>().ObjectPreview(picture, () => placing.Drop(card));
+        }
+
+        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, wallMoving.Tool);
+        roomBar.Rect.Pin(0, 1, 16, -16);
+
+        // What floats over the room in 3D.
+        var tools = new SceneObject("RoomTools")
+        {
+            Children = { distances.Object, roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+        }.Hidden();
+
+        var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
+        var modes = new AppartmentGUIScript
+        {
+            _2DButton = topBar.ToPlan, _3DButton = topBar.ToRoom, basicProController = layouts,
+            ModeDesignObjects = [sheet.Object], Mode3DObjects = [tools, area]
         };
-        var view = new PlanView();
-        paper = new SceneObject("Paper", new PlanPaper { View = view });
-        plan = new AppBuilder(view) { Apartment = gui.Room, Designer = gui, Kitchen = kitchen, Modes = modes, Paper = paper };
-        paper.Need<PlanPaper>().Hand = plan.Hand;
-        templates = new ScaleChange { Designer = gui, Modes = modes };
-    }
+        var gui = new GUIScript
+        {
+            Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand
+        };
+        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
+        topBar.Switched += place =>
+        {
+            if (place == 0)
+            {
+                bench.Modes.End();
+                modes.ChangeMode(false);
+                plan.EditAppartment();
+                plan.ShowAll();
+                return;
+            }
+            // A plan that no room can be built from stays where it is, and so does the switch.
+            topBar.ToPlan.SetQuietly(true);
+            plan.EnterRoom();
+        };
+        plan.AreaChanged += kitchen.ShowArea;
+        plan.Built += hiddenWalls.ShowAgain;
+        plan.Opened += () =>
+        {
+            modes.ChangeMode(true);
+            views.ShowUsual();
+            gui.CloseRoomPanels();
+        };
 
-    public static IEnumerable<SceneObject> Make() => new DesignerSceneTree().Objects();
-
-    IEnumerable<SceneObject> Objects()
-    {
-        yield return new SceneObject("SCRIPTS", gui, kitchen, catalog, layouts, new OptionCache { Designer = gui });
-        yield return new SceneObject("SceneObjects", new TouchControl(), new ScreenPicker())
+        yield return new SceneObject("SCRIPTS", gui, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing,
+            new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
+        yield return new SceneObject("SceneObjects", touch, new PlacedProducts(), new ScreenPicker { Layers = TouchControl.Parts })
         {
             Children =
             {
-                new SceneObject("OutsidedObjectDetector") { Tag = "OutsidedObjectDetector" }.Hidden(),
-                new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, -3, 0), LocalScale = new Vector3(5), Children = { room } }
+                new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { inside } }
             }
         };
-        yield return new SceneObject("ApplicationHistory");
-        yield return new SceneObject("CatalogBus") { Children = { new SceneObject("CatalogCanvas").Hidden() } };
-        yield return new SceneObject("TextureManager");
         yield return new SceneObject("EventSystem", new GestureManager());
         yield return focus;
         yield return new SceneObject("Main Camera", new Camera { FieldOfView = 60 }, orbit, new ObjectGestures(), templates, walker)
@@ -70,47 +119,15 @@ sealed partial class DesignerSceneTree
             LocalAngles = new Vector3(13.9f, 0, 0),
             Children = { new SceneObject("FlyCamera", new Camera()).Hidden() }
         };
-        yield return new SceneObject("Light", sun) { LocalAngles = new Vector3(50, -30, 0) };
-        yield return new SceneObject("SecondLight", secondSun) { LocalAngles = new Vector3(35, 150, 0) };
-        yield return new SceneObject("Sky", sky);
-        yield return Interface();
-    }
+        yield return new SceneObject("Light", light.Sun) { LocalAngles = new Vector3(50, -30, 0) };
+        yield return new SceneObject("SecondLight", light.Fill) { LocalAngles = new Vector3(35, 150, 0) };
+        yield return new SceneObject("Sky", light.Daylight);
 
-    /// <summary>Later children lie above earlier ones.</summary>
-    SceneObject Interface()
-    {
-        var canvas = new SceneObject("InGameUI", new Canvas(), modes)
-            .With(Closed("BackgroundImage"), RoomTools(), Plan(), RoomCreatePanel(), BasicPanel(), RectangularRoom(), LRoom(), TopBar(), Library())
-            .With([.. WorkPanels(), .. Messages()]);
-        canvas.Add(new DesignerLayout { Plan = plan, TopBar = canvas.Child("TopBar")!, SidePanels = [gui.roomCreatePanel, gui.RectengularPanel, gui.LPanel, layouts.roomCreatePanel_Basic], Designer = gui, RoomTools = canvas.Child("RoomTools")! });
-        return canvas;
-    }
-
-    void Switch(int chosen)
-    {
-        if (chosen == 0)
+        // Later ones lie above earlier ones.
+        SceneObject[] sidePanels = [templates.Creation.Object, templates.Basic, templates.RectengularPanel, templates.LPanel];
+        yield return new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
-            ShowPlan();
-            return;
-        }
-        // A plan that no room can be built from stays where it is, and so does the switch.
-        switcher.Children[0].Need<Toggle>().SetQuietly(true);
-        if (Repository.CurrentOrNone is not { isPro: false }) plan.CreateApp();
-        else
-        {
-            plan.CreateApp_Basic();
-            if (plan is { building: false, Fault: PlanFault.None }) plan.OpenScene();
-        }
+            Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, carrying]);
     }
-
-    void ShowPlan()
-    {
-        gui.FreeCameraModeDisable();
-        if (gui.GridMode) gui.Activate3DWallMovement();
-        modes.ChangeMode(false);
-        plan.EditAppartment();
-        plan.ShowAll();
-    }
-
-    static SceneObject Closed(string name, params ReadOnlySpan<SceneObject> children) => new SceneObject(name).With(children).Hidden();
 }

@@ -7,25 +7,18 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>The designer's main controller: the state that its tools share. Each capability has a file of its own.</summary>
+/// <summary>
+/// The designer's main controller: it begins the work, ends one thing after the other with Escape, and hands on what others ask of the
+/// designer. Each capability has a file of its own.
+/// </summary>
 public sealed partial class GUIScript : Component, IUpdate
 {
-    public required TBOrbit orbitScript { get; init; }
-    public required Appartment Room { get; init; }
+    public required Workbench Bench { get; init; }
+    public required RoomViews Views { get; init; }
+    public required Leaving Leaving { get; init; }
 
-    /// <summary>A message over the whole designer, while something loads or is saved.</summary>
-    public SceneObject UploadPanel { get; set; } = null!;
-    public Text UploadMessage { get; set; } = null!;
-    public SceneObject LoadingPanel { get; set; } = null!;
-    public Text ProjectNameText { get; set; } = null!;
-    public Text RoomNameText { get; set; } = null!;
-    public Text VersionText { get; set; } = null!;
-    public SceneObject SaveOptionPanel { get; set; } = null!;
-    public SceneObject areYouSurePanelGO { get; set; } = null!;
-    public SceneObject roomCreatePanel { get; set; } = null!;
-
-    /// <summary>Which layers must not notice each other, as the scene began.</summary>
-    public bool[][] CollisionMatrix { get; private set; } = [];
+    public TBOrbit orbitScript => Bench.Orbit;
+    public Appartment Room => Bench.Room;
 
     /// <summary>Whatever restores stored settings uses what this one prepares.</summary>
     public override int Order => -10;
@@ -34,45 +27,28 @@ public sealed partial class GUIScript : Component, IUpdate
 
     protected override void OnFirstFrame()
     {
-        UploadPanel.Shown = false;
-        ApplyToAllWalls = false;
         PreferenceStore.SetString("Status", "loggedIn");
-        Object.World!.Find("PleaseWait")?.Destroy();
         PreferenceStore.SetInt("girisYaptimMi", 1);
         PreferenceStore.Flush();
         var guest = QVSConnectionPool.UserType == "User" || Repository.CurrentOrNone is { SkipScene: true };
-        VersionText.Content = (guest ? "U " : "P ") + Assembly.GetExecutingAssembly().GetName().Version?.ToString(3);
+        Settings.Version.Content = (guest ? "U " : "P ") + Assembly.GetExecutingAssembly().GetName().Version?.ToString(3);
         if (ModuleConfiguration.KIOSK_Mod) BuildKioskRoom();
-        CollisionMatrix = ReadCollisions();
     }
 
     /// <summary>The terminal in a shop begins with a room of its own, whose walls nobody needs to see.</summary>
     void BuildKioskRoom()
     {
-        if (Object.World!.Find<AppBuilder>("SketchAppartment") is not { } plan) return;
         Room.wallSet = [new(7, 0, 5), new(2, 0, 5), new(2, 0, 2), new(7, 0, 2)];
-        var free = Repository.CurrentOrNone is not { isPro: false };
-        if (free) plan.UpdateWallsOn3DScene();
-        else plan.UpdateWallsOn3DScene_Basic();
+        if (Repository.CurrentOrNone is not { isPro: false }) Bench.Plan.UpdateWallsOn3DScene();
+        else Bench.Plan.UpdateWallsOn3DScene_Basic();
         HideWalls();
-        ShowUsualView();
-    }
-
-    const int CheckedLayers = 25;
-
-    bool[][] ReadCollisions()
-    {
-        var space = Object.World!.Space;
-        return [.. Enumerable.Range(0, 31).Select(one =>
-            Enumerable.Range(0, 31).Select(other => one < CheckedLayers && other < CheckedLayers && space.Ignores(one, other)).ToArray())];
+        Views.ShowUsual();
     }
 
     void IUpdate.Update()
     {
-        var input = Object.World!.Input;
-        if (input.Pressed(Key.Escape)) GoBack();
-        if (input.Pressed(MouseButton.Left) && !Object.World.Interface.HasPointer) PickWall(input.Pointer);
-        ZoomWhileHeld();
-        Zoom();
+        if (Object.World!.Input.Pressed(Key.Escape) && !Bench.Endings.EndOne()) Leaving.Ask();
     }
+
+    public void CloseApplication() => Leaving.Leave();
 }

@@ -1,5 +1,5 @@
-using System.Globalization;
 using Engine;
+using Venmora.RoomPlan;
 
 namespace Venmora.Designer.Measure;
 
@@ -17,8 +17,6 @@ public sealed partial class KitchenController : Component
     public void ShowArea(float squareMetres)
     {
         odaMetrajValue = squareMetres;
-        if (odaMetrajText.Exists()) odaMetrajText.Content = AreaText(squareMetres);
+        if (odaMetrajText.Exists()) odaMetrajText.Content = AppBuilder.AreaText(squareMetres);
     }
-
-    public static string AreaText(float squareMetres) => squareMetres.ToString("0.00", CultureInfo.CurrentCulture) + " m²";
 }

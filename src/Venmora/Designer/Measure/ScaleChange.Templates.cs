@@ -8,24 +8,14 @@ namespace Venmora.Designer.Measure;
 /// <remarks>The room-creation panel puts a new room in the place of one that is there already, after asking.</remarks>
 public sealed partial class ScaleChange
 {
-    public SceneObject RoomCreatePanel { get; set; } = null!;
+    /// <summary>Sizes for a room that takes the place of what has been drawn.</summary>
+    public SizesForm RectangleInstead { get; }
+    public SizesForm LInstead { get; }
 
-    /// <summary>The panel's first page and those of the two kinds of room.</summary>
-    public SceneObject FirstPanel { get; set; } = null!;
-    public SceneObject LOdaPanel { get; set; } = null!;
-    public SceneObject KareOdaPanel { get; set; } = null!;
-
-    public TextInput LOdaxIF { get; set; } = null!;
-    public TextInput LOdayIF { get; set; } = null!;
-    public TextInput LOdaaIF { get; set; } = null!;
-    public TextInput LOdabIF { get; set; } = null!;
-    public TextInput KOdaxIF { get; set; } = null!;
-    public TextInput KOdayIF { get; set; } = null!;
-    public Text LOdaWarning { get; set; } = null!;
-    public Text KareOdaWarning { get; set; } = null!;
+    SizesForm OpenForm => LInstead.Object.Shown ? LInstead : RectangleInstead;
 
     /// <summary>The message line of the page that is open.</summary>
-    public Text warningText => LOdaPanel.Shown ? LOdaWarning : KareOdaWarning;
+    public string warningText { get => OpenForm.Error; private set => OpenForm.Error = value; }
 
     /// <summary>The sizes that were taken last, in metres.</summary>
     public float scalex { get; private set; }
@@ -35,45 +25,45 @@ public sealed partial class ScaleChange
 
     public void OpenRoomCreatePanel()
     {
-        RoomCreatePanel.Shown = true;
-        warningText.Content = "";
+        Creation.Object.Shown = true;
+        warningText = "";
     }
 
     public void CloseRoomCreatePanel()
     {
-        RoomCreatePanel.Shown = false;
-        warningText.Content = "";
+        Creation.Object.Shown = false;
+        warningText = "";
     }
 
     public void ReturnFirstPanel()
     {
         ClosePages();
-        FirstPanel.Shown = true;
+        Creation.AtFirstPage = true;
     }
 
     public void ClosePages()
     {
-        warningText.Content = "";
-        LOdaPanel.Shown = KareOdaPanel.Shown = false;
+        warningText = "";
+        LInstead.Object.Shown = RectangleInstead.Object.Shown = false;
     }
 
     /// <summary>Opens the page for a rectangle or for an L.</summary>
     public void OpenPage(bool l)
     {
         ClosePages();
-        FirstPanel.Shown = false;
-        (l ? LOdaPanel : KareOdaPanel).Shown = true;
+        Creation.AtFirstPage = false;
+        (l ? LInstead : RectangleInstead).Object.Shown = true;
     }
 
     public void OpenLOdaPanel()
     {
-        FirstPanel.Shown = false;
+        Creation.AtFirstPage = false;
         Rooms.LoadRoomL();
     }
 
     public void OpenKareOdaPanel()
     {
-        FirstPanel.Shown = false;
+        Creation.AtFirstPage = false;
         Rooms.LoadRectengularRoom();
     }
 
@@ -87,59 +77,46 @@ public sealed partial class ScaleChange
 
     public void CreateKRoom()
     {
-        if (!TakeSizes(KOdaxIF, KOdayIF)) return;
-        (scalea, scaleb) = (scalex, scalez);
-        Build(KOdaxIF, KOdayIF);
+        if (!TakeSizes(RectangleInstead, out var sizes)) return;
+        (scalex, scalez, scalea, scaleb) = (sizes[0], sizes[1], sizes[0], sizes[1]);
+        Build(RectangleInstead);
     }
 
     public void CreateLRoom()
     {
-        if (!TakeSizes(LOdaxIF, LOdayIF, LOdaaIF, LOdabIF)) return;
+        if (!TakeSizes(LInstead, out var sizes)) return;
+        (scalex, scalez, scalea, scaleb) = (sizes[0], sizes[1], sizes[2], sizes[3]);
         if (scaleb > scalez || scalea > scalex || scalea > scalez || scaleb > scalex)
         {
-            Clear(LOdaxIF, LOdayIF, LOdaaIF, LOdabIF);
-            warningText.Content = Texts.Of("a,b Değerleri x,y Değerlerinden Küçük Olmalıdır !", "a, b Values must be less than x, y!");
+            LInstead.Clear();
+            LInstead.Error = Texts.Of("a,b Değerleri x,y Değerlerinden Küçük Olmalıdır !", "a, b Values must be less than x, y!");
             return;
         }
-        Build(LOdaxIF, LOdayIF, LOdaaIF, LOdabIF);
+        Build(LInstead);
     }
 
-    bool TakeSizes(params ReadOnlySpan<TextInput> fields)
+    static bool TakeSizes(SizesForm form, out float[] metres)
     {
-        var sizes = new float[4];
-        for (var i = 0; i < fields.Length; i++)
+        metres = [.. form.Texts.Select(text => Numbers.ReadFloat(text) / 100)];
+        if (form.Texts.Contains(""))
         {
-            if (fields[i].Text.Length == 0)
-            {
-                warningText.Content = Texts.Of("Ölçü Alanları Boş Bırakılamaz !", "Size Fields Not Available !");
-                return false;
-            }
-            sizes[i] = Numbers.ReadFloat(fields[i].Text);
-        }
-        var taken = sizes.AsSpan(0, fields.Length);
-        if (taken.ContainsAnyExceptInRange(Shortest, Wall.Longest))
-        {
-            warningText.Content = taken.ContainsAnyInRange(float.MinValue, MathF.BitDecrement(Shortest))
-                ? Texts.Of("100cm Altında Değer Girilemez !", "Under 100cm Value cannot be entered !")
-                : Texts.Of($"{Wall.Longest} cm Üstünde Değer Girilemez !", $"Values over {Wall.Longest} cm cannot be entered !");
-            Clear(fields);
+            form.Error = Texts.Of("Ölçü Alanları Boş Bırakılamaz !", "Size Fields Not Available !");
             return false;
         }
-        (scalex, scalez, scalea, scaleb) = (sizes[0] / 100, sizes[1] / 100, sizes[2] / 100, sizes[3] / 100);
-        return true;
+        if (metres.Any(size => size < Shortest / 100)) form.Error = Texts.Of("100cm Altında Değer Girilemez !", "Under 100cm Value cannot be entered !");
+        else if (metres.Any(size => size > Wall.Longest / 100f))
+            form.Error = Texts.Of($"{Wall.Longest} cm Üstünde Değer Girilemez !", $"Values over {Wall.Longest} cm cannot be entered !");
+        else return true;
+        form.Clear();
+        return false;
     }
 
-    static void Clear(params ReadOnlySpan<TextInput> fields)
-    {
-        foreach (var field in fields) field.SetQuietly("");
-    }
-
-    void Build(params ReadOnlySpan<TextInput> fields)
+    void Build(SizesForm form)
     {
         // x runs along the one full wall and y along the other; a and b are what is left of them beside the missing corner.
         var (arm, notch) = (scalez - scaleb, scalex - scalea);
         Rooms.LoadRoom(arm > 0 && notch > 0 ? RoomShapes.L(scalez, scalex, arm, notch, mirror: false) : RoomShapes.Rectangle(scalez, notch > 0 ? scalea : scalex));
-        Clear(fields);
+        form.Clear();
         ReturnFirstPanel();
         CloseRoomCreatePanel();
     }

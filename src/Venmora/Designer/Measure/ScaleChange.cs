@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.RoomPlan;
@@ -11,86 +12,128 @@ public sealed partial class ScaleChange : Component
     /// <summary>Centimetres.</summary>
     const float Shortest = 100;
 
-    public required GUIScript Designer { get; init; }
-    public required AppartmentGUIScript Modes { get; init; }
+    readonly AppBuilder plan;
 
-    /// <summary>The two edges of a rectangle, and the four of an L: the full ones first.</summary>
-    public TextInput RectengularEdgeA { get; set; } = null!;
-    public TextInput RectengularEdgeB { get; set; } = null!;
-    public TextInput LEdgeA { get; set; } = null!;
-    public TextInput LEdgeB { get; set; } = null!;
-    public TextInput LEdgeC { get; set; } = null!;
-    public TextInput LEdgeD { get; set; } = null!;
-    public Text RectengularRoomError { get; set; } = null!;
-    public Text LRoomError { get; set; } = null!;
+    public ScaleChange(AppBuilder plan)
+    {
+        this.plan = plan;
+        Rectangle = SizesForm.Rectangle("Sizes", BackToFirstPage, ChangeKareOdaPanel);
+        L = SizesForm.L("Sizes", BackToFirstPage, CreateL);
+        (RectengularPanel, LPanel) = (SidePanel.Make("RectengularRoomPanel", Rectangle.Object).Hidden(), SidePanel.Make("LRoomPanel", L.Object).Hidden());
+
+        RectangleInstead = SizesForm.UprightRectangle("KareOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelK);
+        LInstead = SizesForm.LByShortEdges("LOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelL);
+        Creation = new RoomCreatePanel(plan, AskForRectangle, AskForL, RectangleInstead.Object.Hidden(), LInstead.Object.Hidden());
+        Basic = BasicRoomPanel.Make(plan, this);
+    }
+
+    /// <summary>Beside the plan, and beside the one of the designer that has no free plans.</summary>
+    public RoomCreatePanel Creation { get; }
+    public SceneObject Basic { get; }
+
+    /// <summary>The first room of an empty plan, by its sizes.</summary>
+    public SceneObject RectengularPanel { get; }
+    public SceneObject LPanel { get; }
+    public SizesForm Rectangle { get; }
+    public SizesForm L { get; }
 
     static RoomRepository Rooms => World.Current.Find<RoomRepository>("Repository") ?? throw new InvalidOperationException("The sales session has not begun.");
 
+    public void AskForRectangle()
+    {
+        OpenKareOdaPanel();
+        RectengularPanel.Shown = true;
+    }
+
+    public void AskForL()
+    {
+        OpenLOdaPanel();
+        LPanel.Shown = true;
+    }
+
+    /// <summary>Where walls have been drawn, a room from sizes takes their place and asks first.</summary>
+    public void AskForSizes(bool l)
+    {
+        if (plan.blocks.Count > 0 && Creation.Object.Shown) OpenPage(l);
+        else if (l) AskForL();
+        else AskForRectangle();
+    }
+
+    void CreateL() => ChangeLOdaPanel(L.Mirrored);
+
+    void BackToFirstPage()
+    {
+        RectengularPanel.Shown = LPanel.Shown = false;
+        if (Basic.Shown) return;
+        OpenRoomCreatePanel();
+        ReturnFirstPanel();
+    }
+
+    /// <summary>Begins a new plan and asks how it is to be made.</summary>
+    public void BackToRoomCreate()
+    {
+        plan.StartNew();
+        if (Repository.CurrentOrNone is not { isPro: false }) Creation.Object.Shown = Creation.AtFirstPage = true;
+    }
+
     public void ChangeKareOdaPanel()
     {
-        if (!AreLengths(RectengularRoomError, RectengularEdgeA, RectengularEdgeB)) return;
-        Rooms.ChangeRectengularRoom(RectengularEdgeA.Text, RectengularEdgeB.Text);
-        Designer.CloseRectengularRoomPanel();
-        ShowRoom();
+        if (!AreLengths(Rectangle)) return;
+        Rooms.ChangeRectengularRoom(Rectangle.Texts[0], Rectangle.Texts[1]);
+        plan.OpenScene();
     }
 
     public void ChangeLOdaPanel(bool mirror)
     {
-        if (!AreNumbers(LRoomError, out var edges, LEdgeA, LEdgeB, LEdgeC, LEdgeD)) return;
+        if (!AreNumbers(L, out var edges)) return;
         if (edges[0] <= edges[2] || edges[1] <= edges[3])
         {
-            LRoomError.Content = Texts.Of("Kısa kenar uzun kenardan uzun olamaz.", "Short edge can't be longer than long edge.");
+            L.Error = Texts.Of("Kısa kenar uzun kenardan uzun olamaz.", "Short edge can't be longer than long edge.");
             return;
         }
-        if (!AreLengths(LRoomError, LEdgeA, LEdgeB, LEdgeC, LEdgeD)) return;
-        Rooms.ChangeLRoom(LEdgeA.Text, LEdgeB.Text, LEdgeC.Text, LEdgeD.Text, mirror);
-        Designer.CloseLRoomPanel();
-        ShowRoom();
-    }
-
-    void ShowRoom()
-    {
-        Modes.ChangeMode(true);
-        Designer.ShowUsualView();
+        if (!AreLengths(L)) return;
+        Rooms.ChangeLRoom(L.Texts[0], L.Texts[1], L.Texts[2], L.Texts[3], mirror);
+        plan.OpenScene();
     }
 
     /// <summary>Two numbers can be a room only between one metre and a hundred.</summary>
-    static bool AreLengths(Text error, params ReadOnlySpan<TextInput> fields)
+    static bool AreLengths(SizesForm form)
     {
-        if (!AreNumbers(error, out var lengths, fields)) return false;
+        if (!AreNumbers(form, out var lengths)) return false;
         if (lengths.Any(length => length < Shortest))
-            error.Content = Texts.Of("Uzunluk değerleri 100cmden küçük olamaz", "Length values can't be smaller than 100cm.");
+            form.Error = Texts.Of("Uzunluk değerleri 100cmden küçük olamaz", "Length values can't be smaller than 100cm.");
         else if (lengths.Any(length => length > Wall.Longest))
-            error.Content = Texts.Of($"Uzunluk değerleri {Wall.Longest} cm'den büyük olamaz.", $"Length values can't be larger than {Wall.Longest} cm.");
-        return error.Content.Length == 0;
+            form.Error = Texts.Of($"Uzunluk değerleri {Wall.Longest} cm'den büyük olamaz.", $"Length values can't be larger than {Wall.Longest} cm.");
+        return form.Error.Length == 0;
     }
 
-    static bool AreNumbers(Text error, out float[] numbers, params ReadOnlySpan<TextInput> fields)
+    static bool AreNumbers(SizesForm form, out float[] numbers)
     {
-        numbers = new float[fields.Length];
-        error.Content = "";
-        for (var i = 0; i < fields.Length; i++)
-            if (!Numbers.TryRead(fields[i].Text, out numbers[i])) error.Content = Texts.Of("Lütfen uzunluk değeri giriniz.", "Please enter length value.");
-        return error.Content.Length == 0;
+        var texts = form.Texts;
+        numbers = new float[texts.Count];
+        form.Error = "";
+        for (var i = 0; i < texts.Count; i++)
+            if (!Numbers.TryRead(texts[i], out numbers[i])) form.Error = Texts.Of("Lütfen uzunluk değeri giriniz.", "Please enter length value.");
+        return form.Error.Length == 0;
     }
 
     /// <summary>The room with which the designer without free plans begins.</summary>
     public void ChangeKareOdaPanel_Basic()
     {
         Rooms.ChangeRectengularRoom_Basic("400", "400");
-        Designer.ShowUsualView();
+        Need<TBOrbit>().ResetView();
     }
 
     public void ChangeLOdaPanel_Basic()
     {
         Rooms.ChangeLRoom_Basic("400", "400", "200", "200", false);
-        Designer.ShowUsualView();
+        Need<TBOrbit>().ResetView();
     }
 
     /// <summary>The same once the frame in which the designer was opened is over, unless somebody else has put up a room.</summary>
-    public System.Collections.IEnumerator BuildFirstRoom()
+    public IEnumerator BuildFirstRoom()
     {
         yield return Wait.FrameEnd;
-        if (Designer.Room.walls.Count == 0) ChangeKareOdaPanel_Basic();
+        if (plan.Apartment.walls.Count == 0) ChangeKareOdaPanel_Basic();
     }
 }

@@ -9,8 +9,6 @@ namespace Venmora.Designer.Measure;
 /// </summary>
 public sealed partial class TBOrbit : Component, ILateUpdate
 {
-    const string DesignerScene = "Non_AR_Venmora";
-
     float idealDistance, idealYaw, idealPitch, orthographicDistance = 10;
     Vector3 lastTarget;
 
@@ -108,7 +106,7 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     /// <summary>Before whatever else follows the camera late in the frame.</summary>
     public override int Order => -100;
 
-    bool InDesigner => Object.World?.SceneName == DesignerScene;
+    bool InDesigner => Object.World?.SceneName == SceneNames.Designer;
 
     protected override void OnFirstFrame()
     {

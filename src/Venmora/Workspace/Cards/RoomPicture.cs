@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
-using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 
 namespace Venmora.Workspace;
@@ -56,5 +55,5 @@ static class RoomOutline
 
     /// <summary>The floor's size in words; empty for a room without walls.</summary>
     public static string AreaText(IReadOnlyList<Vector2> corners) =>
-        corners.Count < 3 ? "" : KitchenController.AreaText(Math.Abs(BuildInsideApp.Area(corners)));
+        corners.Count < 3 ? "" : AppBuilder.AreaText(Math.Abs(BuildInsideApp.Area(corners)));
 }

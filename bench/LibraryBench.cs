@@ -1,0 +1,86 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using Venmora;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Designer;
+using Venmora.Shell;
+
+/// <summary>A category with 5,000 products opens within 100 ms of processor time. Scrolling is measured beside a category of 20.</summary>
+static class LibraryBench
+{
+    const int Many = 5000, Few = 20, Frames = 150;
+
+    public static void Run()
+    {
+        var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
+        try
+        {
+            _ = new DataFolder(folder);
+            PreferenceStore.SetString("Language", "TR");
+            var world = new World { WindowSize = new Vector2(1440, 900) };
+            Repository.Begin(world);
+            var root = new VenmoraTreeNode("");
+            foreach (var count in (int[])[Few, Many]) root.Add(Category(count));
+            var panel = new LibraryPanel(new ProductTree(_ => root) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects" });
+            panel.Object.Rect.Fill(left: 1440 - 336);
+            world.Add(new SceneObject("Screen", new Canvas()) { Children = { panel.Object } });
+            Frame(world);
+            // The first round is for the compiler.
+            foreach (var said in (bool[])[false, true])
+                foreach (var category in root) Measure(world, panel, category, said);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    static VenmoraTreeNode Category(int count)
+    {
+        var category = new VenmoraTreeNode($"{count}", new NodeObject { ID = $"{count}", Type = "category" });
+        for (var i = 0; i < count; i++)
+            category.Add(new VenmoraTreeNode($"p{i}", new NodeObject { ID = $"p{i}", Name = $"Çekmeceli alt dolap {i}", Type = "item" }));
+        return category;
+    }
+
+    static void Measure(World world, LibraryPanel panel, VenmoraTreeNode category, bool said)
+    {
+        var opened = new List<double>();
+        for (var i = 0; i < 9; i++)
+        {
+            panel.GoBack();
+            Frame(world);
+            opened.Add(Time(() =>
+            {
+                panel.Open(category);
+                Frame(world);
+            }));
+        }
+        var view = panel.Object.FirstBelow<ScrollView>()!;
+        // Down and up again, so that a short list moves in every frame as a long one does.
+        var frames = Enumerable.Range(0, Frames).Select(i => Time(() =>
+        {
+            view.Offset += i / 5 % 2 == 0 ? 60 : -60;
+            Frame(world);
+        })).Order().ToArray();
+        if (said) Console.WriteLine($"{category.Count} products: open in {opened.Order().ElementAt(4):0} ms (at most 100), the slowest {opened.Max():0} ms; "
+            + $"scrolling takes {frames[Frames / 2]:0.0} ms a frame, {frames[Frames * 95 / 100]:0.0} ms in the slowest of 20");
+    }
+
+    static void Frame(World world)
+    {
+        world.Frame(1 / 60.0);
+        if (!world.NeedsDrawing) return;
+        world.BeginDrawing();
+        world.Interface.Draw();
+    }
+
+    static double Time(Action work)
+    {
+        var start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}

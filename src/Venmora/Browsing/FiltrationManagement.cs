@@ -1,0 +1,43 @@
+using System.Collections;
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Browsing;
+
+/// <summary>The definitions of the filters, fetched when the program starts.</summary>
+public sealed class FiltrationManagement : Component
+{
+    static FiltrationManagement? instance;
+
+    readonly ContentList<Filtration> definitions = new("Filtration_Imaged.txt", "Filtration_Imaged");
+
+    /// <summary>Raised when definitions have arrived: whoever shows lists offers their filters.</summary>
+    public static event Action? Arrived;
+
+    public static FiltrationManagement? Instance => instance.OrNone();
+
+    /// <summary>Absent until they have arrived.</summary>
+    public List<Filtration>? Filtration => definitions.Items;
+
+    protected override void OnCreated()
+    {
+        Object.World!.KeepAcrossScenes(Object);
+        if (Instance is { } other && other != this && other.Object.World == Object.World)
+        {
+            Object.Destroy();
+            return;
+        }
+        instance = this;
+        Run(GetFiltration());
+    }
+
+    public IEnumerator GetFiltration()
+    {
+        yield return definitions.Load();
+        if (Filtration is not null) Arrived?.Invoke();
+    }
+
+    /// <summary>The groups that a category offers, in the order of their file.</summary>
+    public static IEnumerable<FiltrationCategory> GroupsOf(int category) =>
+        (Instance?.Filtration ?? []).Where(set => set.CategoryID?.Contains(category) ?? false).SelectMany(set => set.FiltrationCategories ?? []);
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Engine;
+using Venmora.Backend;
+using Venmora.Designer.Measure;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Browsing;
+
+/// <summary>
+/// Lets the picture of what is dragged out of a panel hang at the pointer, while view and selection rest. Its element lies over the whole
+/// window and catches nothing.
+/// </summary>
+public sealed class DesignerSceneScript : Component, IUpdate
+{
+    static readonly Vector2 pictureSize = new(96, 72), beside = new(14, 14);
+
+    Action? dropped;
+    Vector2 place;
+    bool wasLocked, wasTouchable;
+
+    public SceneObject? InstantiatedPreviewImg { get; private set; }
+    public bool DraggingObject { get; private set; }
+
+    /// <summary>What the buttons for an object act on.</summary>
+    public SceneObject? SelectedObject { get; set; }
+
+    public SceneObject? ObjectButtons { get; init; }
+    public SceneObject? RotateButton { get; init; }
+    public SceneObject? Content { get; init; }
+
+    static TBOrbit? Orbit => World.Current.Find<TBOrbit>("Main Camera");
+    GestureManager? Touches => Object.World!.All<GestureManager>().FirstOrDefault();
+
+    /// <summary>Takes a copy of the picture along until the pointer is let go.</summary>
+    /// <param name="dropped">Called when that happens over the scene and not over a panel.</param>
+    public void ObjectPreview(SceneObject template, Action? dropped = null)
+    {
+        if (DraggingObject) End();
+        this.dropped = dropped;
+        (wasLocked, wasTouchable) = (Orbit is { Locked: true }, Touches is { TouchEnabled: true });
+        DraggingObject = true;
+        EnableTouch(false);
+        var picture = template.Copy();
+        picture.Rect.Fill();
+        InstantiatedPreviewImg = new SceneObject(template.Name, new Image { Colour = Palette.Surface, Radius = 8, Elevation = 2, Clips = true }, new ClosesOnEscape { Close = End })
+        {
+            Rect = { Opacity = 0 },
+            Children = { picture }
+        };
+        place = Pointer;
+        Follow();
+        Object.Children.Add(InstantiatedPreviewImg);
+    }
+
+    Vector2 Pointer => Object.World!.Interface.ToElement(Object, Object.World.Input.Pointer) + beside;
+
+    void Follow() => Object.World!.Interface.PutAt(InstantiatedPreviewImg!, place, pictureSize.X, pictureSize.Y);
+
+    void IUpdate.Update()
+    {
+        if (!DraggingObject) return;
+        var input = Object.World!.Input;
+        var overPanel = Object.World.Interface.Covers(input.Pointer);
+        if (!input.Held(MouseButton.Left))
+        {
+            var drop = dropped;
+            End();
+            if (!overPanel) drop?.Invoke();
+            return;
+        }
+        place = Vector2.Distance(place, Pointer) < 1 ? Pointer : Vector2.Lerp(place, Pointer, 0.5f);
+        Follow();
+        // Over the panel it is still a list that can be scrolled.
+        InstantiatedPreviewImg!.Rect.Opacity = overPanel ? 0 : 1;
+    }
+
+    void End()
+    {
+        (DraggingObject, dropped) = (false, null);
+        InstantiatedPreviewImg?.Destroy();
+        InstantiatedPreviewImg = null;
+        if (Touches is { } touches) touches.TouchEnabled = wasTouchable;
+        if (Orbit is { } orbit) orbit.Locked = wasLocked;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (DraggingObject) End();
+    }
+
+    /// <summary>Switches touches and the camera; while something is dragged both rest whatever is asked for.</summary>
+    public void EnableTouch(bool enable)
+    {
+        var allowed = enable && !DraggingObject;
+        if (Touches is { } touches) touches.TouchEnabled = allowed;
+        if (Orbit is { } orbit) orbit.Locked = !allowed;
+    }
+
+    /// <summary>Turns the selected object by the typed degrees: what hangs on a wall within the wall, all else on its feet.</summary>
+    public void RotateItem(TextInput angle)
+    {
+        if (SelectedObject.Exists() && Numbers.TryRead(angle.Text, out float degrees))
+            SelectedObject.Turn(SelectedObject.FirstBelow<OnWall>(hiddenToo: true) is null ? new Vector3(0, degrees, 0) : new Vector3(0, 0, degrees));
+        angle.Text = "";
+    }
+
+    public void DeleteObject()
+    {
+        SelectedObject?.Destroy();
+        SelectedObject = null;
+    }
+
+    /// <summary>Shows the field for the angle, or hides it.</summary>
+    public void RotateButtonClick(SceneObject inputField)
+    {
+        inputField.Shown = !inputField.Shown;
+        if (RotateButton?.Get<Image>() is { } image) image.Colour = inputField.Shown ? Palette.AccentTint : Colour.Clear;
+    }
+
+    public void CloseObjectButtons()
+    {
+        if (ObjectButtons is not null) ObjectButtons.Shown = false;
+        if (RotateButton?.Get<Image>() is not { } image || image.Colour == Colour.Clear) return;
+        image.Colour = Colour.Clear;
+        if (RotateButton.Children.Skip(1).FirstOrDefault() is { } field) field.Shown = false;
+    }
+
+    public void ClearContent()
+    {
+        foreach (var item in Content?.Children.ToArray() ?? []) item.Destroy();
+    }
+
+    public void BackToMainScene() => Object.World!.OpenScene(SceneNames.Catalogue);
+}

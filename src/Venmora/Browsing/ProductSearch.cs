@@ -1,0 +1,22 @@
+using Venmora.Backend.Catalogue;
+using Venmora.Shell;
+
+namespace Venmora.Browsing;
+
+/// <summary>Typed words. A product is found when it has each of them, be it in different fields.</summary>
+public sealed class ProductSearch(string text)
+{
+    readonly string[] words = TextSearch.Fold(text).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+
+    public bool IsEmpty => words.Length == 0;
+
+    public bool Finds(Product product) => Finds(TextOf(product));
+
+    /// <param name="searchable">What <see cref="TextOf"/> gave for the product.</param>
+    public bool Finds(string searchable) =>
+        searchable.Length > 0 && words.All(word => ProductManagement.ContainsCaseInsensitive(searchable, word, StringComparison.Ordinal));
+
+    /// <summary>All that is searched of a product, ready for many searches.</summary>
+    public static string TextOf(Product product) =>
+        TextSearch.Fold(string.Join('\n', new[] { product.Code, product.Title, product.UStr1, product.UStr3, product.UStr4 }.Where(part => !string.IsNullOrEmpty(part))));
+}

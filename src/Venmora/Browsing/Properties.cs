@@ -1,0 +1,78 @@
+using Engine;
+using Venmora.Backend.Catalogue;
+
+namespace Venmora.Browsing;
+
+/// <summary>What the tiles of all lists know of their product.</summary>
+public class Properties : Component
+{
+    /// <summary>The catalogue's own record.</summary>
+    public Product? productProperties { get; set; }
+
+    public int ProductID { get; set; }
+    public string? Code { get; set; }
+    public string? Name { get; set; }
+    public string? Description { get; set; }
+    public string? ShortDescription { get; set; }
+
+    /// <summary>The product line.</summary>
+    public string? Product { get; set; }
+
+    public string? Brand { get; set; }
+    public string? Type { get; set; }
+    public string? Group { get; set; }
+    public string? Category { get; set; }
+    public string? CategoryCode { get; set; }
+    public string? Class { get; set; }
+    public string? Color { get; set; }
+    public string? ColorTone { get; set; }
+    public string? DefaultLaying { get; set; }
+    public string? SurfaceCode { get; set; }
+
+    /// <summary>The codes of its finishes, joined by "|".</summary>
+    public string? SurfaceType { get; set; }
+
+    public string? Usage { get; set; }
+    public string? PriceGroup { get; set; }
+    public string? Thickness { get; set; }
+    public string? Hygiene { get; set; }
+
+    /// <summary>In whole years.</summary>
+    public string? Warranty { get; set; }
+
+    /// <summary>The size, such as "60x120".</summary>
+    public string? Department { get; set; }
+
+    public string? UnitsPerPackage { get; set; }
+    public string? PreviewURL { get; set; }
+    public string? DownloadURL { get; set; }
+
+    /// <summary>The name of the material's package.</summary>
+    public string? MaterialURL { get; set; }
+
+    public string? ExternalURL01 { get; set; }
+    public string? ExternalURL02 { get; set; }
+
+    /// <summary>The version of the package.</summary>
+    public int Version { get; set; }
+
+    /// <summary>2: only horizontal, 3: a floor, 4: a model of its own; −1: unknown.</summary>
+    public int ProductType { get; set; }
+
+    public int ParquetType { get; set; }
+    public float PointLightIntensity { get; set; }
+
+    /// <summary>It is laid with joints, and in strips.</summary>
+    public bool Joint { get; set; }
+    public bool Strip { get; set; }
+
+    public bool ProductPreview { get; set; }
+    public bool ObjectBundle { get; set; }
+    public bool Home { get; set; }
+    public bool Work { get; set; }
+    public bool HardWork { get; set; }
+    public bool AddedToFavorite { get; set; }
+}
+
+/// <summary>The tile of a product in the designer's library.</summary>
+public sealed class MaterialPropertiesDesigner : Properties;

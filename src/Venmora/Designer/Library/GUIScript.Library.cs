@@ -1,0 +1,52 @@
+using Engine;
+
+namespace Venmora.Designer;
+
+/// <remarks>The product library, by the names under which other tools know what it does.</remarks>
+public sealed partial class GUIScript
+{
+    public required ProductLibrary Library { get; init; }
+
+    public void OpenRightPanel() => Library.Open();
+    public void CloseRightPanel() => Library.Close();
+    public void SetRightPanelToObjects() => Library.Panel.Open(Library.Objects);
+    public void SetRightPanelToOtherObjects() => Library.Panel.Open(Library.OtherObjects);
+
+    /// <summary>From the objects to the other objects, and from anything else to the objects.</summary>
+    public void ChangeCategory()
+    {
+        if (Library.Panel.Tree == Library.Objects) SetRightPanelToOtherObjects();
+        else SetRightPanelToObjects();
+    }
+
+    public void BackCategoryObject() => StepBack(Library.Objects);
+    public void BackCategoryOtherObject() => StepBack(Library.OtherObjects);
+    public void SearchObject(Text searchCriteria) => Search(Library.Objects, searchCriteria.Content);
+    public void SearchOtherObject(Text searchCriteria) => Search(Library.OtherObjects, searchCriteria.Content);
+
+    void StepBack(LibraryTree tree)
+    {
+        Library.Panel.Open(tree);
+        Library.Panel.GoBack();
+    }
+
+    void Search(LibraryTree tree, string text)
+    {
+        Library.Panel.Open(tree);
+        Library.Panel.Find(text);
+    }
+
+    // A terminal in a shop shows the same library over the whole window.
+    public void OpenFullScreenLibrary()
+    {
+        Library.Open();
+        SortProductsBy_KIOSMod();
+    }
+
+    public void CloseFullScreenLibrary() => Library.Close();
+    public void SortProductsBy_KIOSMod() => SetRightPanelToObjects();
+    public void SortOtherItemsBy_KIOSMod() => SetRightPanelToOtherObjects();
+
+    /// <summary>The details of a product are open.</summary>
+    public bool infoMode => Library.Panel.ShowsDetails;
+}

@@ -1,0 +1,70 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>A card to choose from: a picture, a name and perhaps a line below it. Only its frame is made before it is seen.</summary>
+public sealed class LibraryCard : Component, IPointer
+{
+    /// <summary>The picture's height as a part of the card's width, and the height of the words below it.</summary>
+    public const float PictureShare = 0.72f, WordsHeight = 58;
+
+    public required string Title { get; init; }
+    public string Line { get; init; } = "";
+
+    /// <summary>The id of the card's preview.</summary>
+    public string? Preview { get; init; }
+
+    /// <summary>What it stands for can be used without a connection.</summary>
+    public bool OnThisDevice { get; init; }
+
+    public required Action Chosen { get; init; }
+
+    /// <summary>The pointer takes the card along; told with the element that shows its picture.</summary>
+    public Action<SceneObject>? Dragged { get; init; }
+
+    /// <summary>Tells more about what the card stands for; without it there is no button for that.</summary>
+    public Action? Explain { get; init; }
+
+    public SceneObject Make(string name)
+    {
+        var frame = new Card();
+        frame.Clicked += Chosen;
+        return new SceneObject(name, frame, this, new WhenSeen(Fill), new Column());
+    }
+
+    void Fill()
+    {
+        var picture = PreviewPicture.Make("Texture", Preview).Sized(grow: 1);
+        var words = new SceneObject("Words", new Column { Padding = (10, 8), Spacing = 1 })
+        {
+            Rect = { Height = WordsHeight },
+            Children = { Ui.Label("Text", Title, TextStyle.Compact.Medium, lines: Line.Length > 0 ? 1 : 2) }
+        };
+        if (Line.Length > 0) words.Children.Add(Ui.Label("Line", Line, TextStyle.Small, Palette.Ink3));
+        Object.With(picture, words);
+
+        if (OnThisDevice)
+        {
+            var mark = Ui.Icon("device", 14, Palette.Ink3);
+            mark.Need<Icon>().Catches = true;
+            mark.Add(new Tooltip { Text = Texts.Of("Bu cihazda", "On this device") });
+            mark.Rect.Pin(1, 0, -8, 8);
+            picture.Children.Add(mark);
+        }
+        if (Explain is null) return;
+        var more = new SceneObject("More", new Image { Colour = Palette.Surface, Radius = 8 }, new Row())
+        {
+            Children = { Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product") }
+        };
+        more.Rect.Pin(1, 1, -6, -6);
+        picture.Children.Add(more.Hidden());
+        Need<Card>().Actions = more;
+    }
+
+    // The list may go on with the drag: what the pointer carries shows itself outside of it.
+    void IPointer.OnPointer(PointerEvent happened)
+    {
+        if (happened is { Kind: PointerKind.BeginDrag, Button: MouseButton.Left }) Dragged?.Invoke(Object.Children[0]);
+    }
+}

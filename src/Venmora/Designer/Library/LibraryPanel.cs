@@ -1,0 +1,215 @@
+using Engine;
+using Venmora.Catalog;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>What a room can be made of: a tab for each tree, to go through by category or to search, and the details of a product.</summary>
+public sealed class LibraryPanel : Component
+{
+    /// <summary>Where the user is in one of the trees.</summary>
+    sealed class Place(LibraryTree tree)
+    {
+        public readonly LibraryTree Tree = tree;
+        public readonly Dictionary<string, float> Offsets = [];
+        public VenmoraTreeNode Node = new("");
+        public string Search = "";
+    }
+
+    readonly LibraryList list = new();
+    readonly LibraryPath path;
+    readonly ProductDetails details;
+    readonly SceneObject browsing, filters;
+    readonly TextInput search;
+    readonly Place[] places;
+    readonly Toggle[] tabs;
+    Repository? session;
+    Place open;
+
+    public LibraryPanel(params LibraryTree[] trees)
+    {
+        places = [.. trees.Select(tree => new Place(tree))];
+        open = places[0];
+        path = new LibraryPath(GoBack);
+        details = new ProductDetails(CloseDetails, product => Wanted?.Invoke(product));
+        var row = new SceneObject("Tabs", new ToggleGroup(), new Row { Padding = (8, 0) });
+        foreach (var tree in trees)
+        {
+            var tab = Ui.Toggle(tree.Name, ToggleKind.LibraryTab, "", on => { if (on) Open(tree); }, tree == trees[0], tree.Icon).Says(tree.Turkish, tree.English);
+            tab.Need<Toggle>().Group = row.Need<ToggleGroup>();
+            row.Children.Add(tab);
+        }
+        tabs = [.. row.Children.Select(tab => tab.Need<Toggle>())];
+        var field = Ui.Input("Search", icon: "search").Keep(out search);
+        search.Changed += Find;
+        filters = new SceneObject("Filters", new Column { Padding = new Insets(16, 0, 16, 8) });
+        foreach (var tree in trees)
+            if (tree.Filters is { } narrowing) filters.Children.Add(narrowing);
+        browsing = Ui.Column("Browsing", 0,
+            row, Ui.Line(), new SceneObject("SearchRow", new Column { Padding = new Insets(16, 12, 16, 8) }) { Children = { field } }, path.Object, filters, list.Object).Filling();
+        _ = new SceneObject("Library", this) { Children = { browsing, details.Object.Filling().Hidden() } }.Filling();
+    }
+
+    /// <summary>The narrowest that a card may be; as many as fit stand side by side.</summary>
+    public float SmallestCard { get => list.SmallestCard; set => list.SmallestCard = value; }
+
+    /// <summary>Raised when the user wants the product whose details he reads in the room.</summary>
+    public event Action<ObjectProperties>? Wanted;
+
+    /// <summary>The tree whose tab is open.</summary>
+    public LibraryTree Tree => open.Tree;
+
+    /// <summary>The category whose contents are shown; at the beginning the tree's root.</summary>
+    public VenmoraTreeNode Node => open.Node;
+
+    protected override void OnEnabled()
+    {
+        session = Repository.Current;
+        session.LibraryChanged += FollowTrees;
+        foreach (var place in places) place.Tree.Changed += Refresh;
+        Translation.Changed += Refresh;
+        FollowTrees();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (session is not null) session.LibraryChanged -= FollowTrees;
+        foreach (var place in places) place.Tree.Changed -= Refresh;
+        Translation.Changed -= Refresh;
+    }
+
+    /// <summary>Shows the tab of a tree, where it was left.</summary>
+    public void Open(LibraryTree tree)
+    {
+        CloseDetails();
+        if (tree == open.Tree) return;
+        Leave();
+        open = places.First(place => place.Tree == tree);
+        foreach (var (place, tab) in places.Zip(tabs)) tab.SetQuietly(place == open);
+        search.SetQuietly(open.Search);
+        Refresh();
+    }
+
+    /// <summary>Shows what a category holds.</summary>
+    public void Open(VenmoraTreeNode category)
+    {
+        Leave();
+        EndSearch();
+        open.Node = category;
+        Refresh();
+        FocusCard(0);
+    }
+
+    /// <summary>From what was found to where the search began, and from a category to the one around it.</summary>
+    public void GoBack()
+    {
+        var from = open.Node;
+        if (open.Search.Length > 0) EndSearch();
+        else if (from.Parent is { } above) open.Node = above;
+        else return;
+        Refresh();
+        FocusCard(Math.Max(0, open.Node.ToList().IndexOf(from)));
+    }
+
+    /// <summary>Lists what has the text in its name or its code. Without a text the tree begins with its categories again.</summary>
+    public void Find(string text)
+    {
+        if (open.Search.Length == 0) Leave();
+        if (search.Text != text) search.SetQuietly(text);
+        open.Search = text.Trim();
+        if (open.Search.Length == 0) open.Node = open.Tree.Root;
+        Refresh();
+    }
+
+    /// <summary>The tree begins with its categories again.</summary>
+    public void Begin(LibraryTree tree)
+    {
+        Open(tree);
+        Find("");
+    }
+
+    public void ShowDetails(ObjectProperties product)
+    {
+        (browsing.Shown, details.Object.Shown) = (false, true);
+        details.Show(product);
+    }
+
+    public bool ShowsDetails => details.Object.Shown;
+
+    public void CloseDetails() => (browsing.Shown, details.Object.Shown) = (true, false);
+
+    void Leave() => open.Offsets[open.Node.ID ?? ""] = list.Offset;
+
+    void EndSearch()
+    {
+        open.Search = "";
+        search.SetQuietly("");
+    }
+
+    void FollowTrees()
+    {
+        foreach (var place in places) Follow(place);
+        Refresh();
+    }
+
+    /// <summary>Trees are replaced whole: the open category is looked up in the new one.</summary>
+    static void Follow(Place place)
+    {
+        var root = place.Tree.Root;
+        if (RootOf(place.Node) != root) place.Node = SameIn(root, place.Node);
+    }
+
+    static VenmoraTreeNode RootOf(VenmoraTreeNode node) => node.Parent is { } above ? RootOf(above) : node;
+
+    static VenmoraTreeNode SameIn(VenmoraTreeNode root, VenmoraTreeNode old)
+    {
+        if (old.Parent is null) return root;
+        var above = SameIn(root, old.Parent);
+        return above.FirstOrDefault(node => node.ID == old.ID) ?? above;
+    }
+
+    void Refresh()
+    {
+        Follow(open);
+        var language = Texts.Language;
+        var start = open.Tree.SearchesBelow ? open.Node : open.Tree.Root;
+        search.Placeholder = start.Parent is null ? Texts.Of("Kitaplıkta ara", "Search the library")
+            : Texts.Of($"{start.NameIn(language)} içinde ara", $"Search in {start.NameIn(language)}");
+        foreach (var part in filters.Children) part.Shown = part == open.Tree.Filters;
+        filters.Shown = open.Tree.Filters is not null;
+
+        var contents = open.Tree.Contents(open.Node, open.Search);
+        if (open.Search.Length > 0) path.ShowSearch(open.Search, contents.Count);
+        else path.Show(open.Node, contents.Count, language);
+        list.Show(contents.Select(node => CardOf(node, node.NameIn(language))));
+        list.Offset = open.Search.Length > 0 ? 0 : open.Offsets.GetValueOrDefault(open.Node.ID ?? "");
+        if (contents.Count == 0) list.Say(open.Tree.Missing ?? (open.Search.Length > 0 ? NotFound(start) : new("cabinet", Texts.Of("Burada ürün yok", "No products here"))));
+    }
+
+    LibraryNotice NotFound(VenmoraTreeNode start)
+    {
+        var title = Texts.Of($"“{open.Search}” bulunamadı", $"“{open.Search}” was not found");
+        return start.Parent is null ? new("search", title, Texts.Of("Daha kısa bir ad ya da başka bir sözcük deneyin.", "Try a shorter name or another word."))
+            : new("search", title, Texts.Of("Yalnızca bu kategoride arandı.", "Only this category was searched."),
+                Ui.Button("SearchAll", Texts.Of("Tüm kitaplıkta ara", "Search the whole library"), icon: "search", clicked: SearchAll));
+    }
+
+    void SearchAll()
+    {
+        open.Node = open.Tree.Root;
+        Refresh();
+    }
+
+    SceneObject CardOf(VenmoraTreeNode node, string name) => node.IsItem ? open.Tree.CardOf(node, name).Make("ObjectItem")
+        : new LibraryCard { Title = name, Line = LibraryPath.CountText(node), Preview = node.PreviewURL, Chosen = () => Open(node) }.Make("Category");
+
+    /// <summary>Whoever goes through the library by keyboard goes on in the new list.</summary>
+    void FocusCard(int number)
+    {
+        var ui = Object.World!.Interface;
+        if (!ui.ShowsFocus || ui.Focus is { ShownInTree: true } || number >= list.Cards.Count) return;
+        ui.Focus = list.Cards[number];
+        ui.BringIntoView(list.Cards[number]);
+    }
+}

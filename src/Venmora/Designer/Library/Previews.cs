@@ -1,0 +1,106 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>Pictures of products, of textures and of what can be chosen for them. Each is kept on this device once it has arrived.</summary>
+public sealed class Previews
+{
+    const int MostKnown = 300, AtOnce = 6;
+
+    static readonly ConditionalWeakTable<World, Previews> all = [];
+
+    readonly OrderedDictionary<string, Texture> known = [];
+    readonly List<object> waiting = [];
+    readonly HashSet<string> reported = [];
+    int underWay;
+
+    public static Previews Of(World world) => all.GetOrCreateValue(world);
+
+    /// <summary>The picture, if it was shown lately.</summary>
+    public Texture? Known(string? id) => id is null ? null : known.GetValueOrDefault(id);
+
+    /// <summary>Hands over the picture, or nothing when there is none.</summary>
+    public IEnumerator Load(string id, Action<Texture?> take)
+    {
+        if (Known(id) is { } before)
+        {
+            take(before);
+            yield break;
+        }
+        // The last wish comes first: in a list that is scrolled it is for what can be seen now.
+        var wish = new object();
+        waiting.Add(wish);
+        try
+        {
+            while (underWay >= AtOnce || waiting[^1] != wish) yield return null;
+        }
+        finally { waiting.Remove(wish); }
+
+        underWay++;
+        try
+        {
+            Texture? picture = null;
+            var path = PathOf(id);
+            if (PreferenceStore.GetBool("Preview" + id))
+            {
+                var kept = Task.Run(() => ReadKept(path, id));
+                yield return kept;
+                picture = kept.Result;
+            }
+            if (picture is null)
+            {
+                var request = HttpRequest.Get($"{VenmoraConfiguration.GetPreviewURL()}{Uri.EscapeDataString(id)}.jpg");
+                yield return request;
+                if (request.Failed && reported.Add(id)) Log.Info($"URL : {request.Address} Hata : {request.Error}");
+                if (!request.Failed && (picture = ArrivingPicture.Read(request.Bytes, id)) is not null) Keep(path, id, request.Bytes);
+            }
+            if (picture is not null)
+            {
+                if (known.Count >= MostKnown) known.RemoveAt(0);
+                known[id] = picture;
+            }
+            take(picture);
+        }
+        finally { underWay--; }
+    }
+
+    static string PathOf(string id) => Files.Inside(Path.Combine(DataFolder.Current.Path, "onizleme"), id);
+
+    static Texture? ReadKept(string path, string id)
+    {
+        try { return Files.ReadBytes(path) is { } file ? ArrivingPicture.Read(file, id) : null; }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The kept preview \"{path}\" cannot be opened: {error.Message}");
+            return null;
+        }
+    }
+
+    void Keep(string path, string id, byte[] file)
+    {
+        try { Files.WriteBytes(path, file); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preview \"{id}\" was not kept: {error.Message}");
+            return;
+        }
+        PreferenceStore.SetBool("Preview" + id, true);
+        // A page of them is noted at once.
+        if (waiting.Count == 0 && underWay == 1) PreferenceStore.Flush();
+    }
+}
+
+/// <summary>Shows a preview on the image beside it.</summary>
+public sealed class PreviewPicture : ArrivingPicture
+{
+    protected override Colour Ground => Palette.Sunken;
+
+    protected override IEnumerator Fetch(string wanted) => Previews.Of(Object.World!).Load(wanted, Show);
+
+    /// <summary>The element that shows a preview; one without an id stays an empty place.</summary>
+    public static SceneObject Make(string name, string? id) => new(name, new Image { Colour = Palette.Sunken }, new PreviewPicture { Path = id });
+}

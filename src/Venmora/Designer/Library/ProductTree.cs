@@ -1,0 +1,42 @@
+using Engine;
+using Venmora.Catalog;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>A library of products to furnish with.</summary>
+/// <param name="other">The library of other objects: the backend has no details of them.</param>
+public sealed class ProductTree(Func<Repository, VenmoraTreeNode> root, bool other = false) : LibraryTree
+{
+    static readonly VenmoraTreeNode nothing = new("");
+
+    /// <summary>Raised when a product was chosen. While nobody takes it, it is explained.</summary>
+    public event Action<ObjectProperties>? Chosen;
+
+    /// <summary>Raised when the pointer takes a product along, out of the list; told with the element that shows its picture.</summary>
+    public event Action<ObjectProperties, SceneObject>? Dragged;
+
+    /// <summary>Raised when the user wants to know more about a product.</summary>
+    public event Action<ObjectProperties>? Explained;
+
+    public override VenmoraTreeNode Root => Repository.CurrentOrNone is { } session ? root(session) : nothing;
+
+    public override LibraryNotice? Missing => Root.Count > 0 || Repository.CurrentOrNone is { KatalogDownloadIsFinished: true } ? null
+        : new("download", Texts.Of("Kitaplık yükleniyor", "The library is loading"));
+
+    public override LibraryCard CardOf(VenmoraTreeNode item, string name) => new()
+    {
+        Title = name, Preview = item.PreviewURL, OnThisDevice = item.ID is { } code && PreferenceStore.GetString(code) == "cached",
+        Chosen = () => (Chosen ?? Explained)?.Invoke(ProductOf(item)),
+        Dragged = picture => Dragged?.Invoke(ProductOf(item), picture),
+        Explain = other ? null : () => Explained?.Invoke(ProductOf(item))
+    };
+
+    ObjectProperties ProductOf(VenmoraTreeNode item)
+    {
+        var product = new ObjectProperties { onizlemesi = Previews.Of(World.Current).Known(item.PreviewURL) };
+        product.Fill(item, other);
+        return product;
+    }
+}

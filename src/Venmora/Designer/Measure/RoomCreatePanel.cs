@@ -1,0 +1,38 @@
+using Engine;
+using Venmora.RoomPlan;
+using Venmora.Shell;
+
+namespace Venmora.Designer.Measure;
+
+/// <summary>Beside the plan: how to begin, what has been drawn, and sizes for a room that takes its place.</summary>
+public sealed class RoomCreatePanel
+{
+    readonly SceneObject first;
+
+    public RoomCreatePanel(AppBuilder plan, Action rectangle, Action l, params SceneObject[] sizes)
+    {
+        static SceneObject Way(string name, string icon, string turkish, string english, Action open) =>
+            Ui.Button(name, "", ButtonKind.Secondary, icon, open, Ui.Large).Says(turkish, english);
+        first = new SceneObject("FirstPanel", new Image { Colour = Palette.Surface, Catches = true }, new Column { Padding = 20, Spacing = 12 })
+        {
+            Children =
+            {
+                Ui.Label("Title", "", TextStyle.Heading).Says("Yeni oda", "New room"),
+                Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Says(
+                    "Duvarları kâğıda çizin. Ölçüleri biliyorsanız bir şekil seçin.", "Draw the walls on the paper, or choose a shape if you know the sizes."),
+                Ui.Gap(4),
+                Way("Draw", "draw", "Duvarları çiz", "Draw the walls", () => first!.Shown = false),
+                Way("Rectangle", "rectangle", "Dikdörtgen oda", "Rectangular room", rectangle),
+                Way("L", "l-shape", "L şeklinde oda", "L-shaped room", l)
+            }
+        };
+        Object = SidePanel.Make("RoomCreatePanel", [new PlanPanel(plan).Object, .. sizes, first]).Hidden();
+        // Whoever has begun to draw needs no advice any more.
+        plan.Changed += () => first.Shown &= plan.blocks.Count == 0;
+    }
+
+    public SceneObject Object { get; }
+
+    /// <summary>The page that says how a room can be made.</summary>
+    public bool AtFirstPage { get => first.Shown; set => first.Shown = value; }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Engine;
+using Venmora.Backend;
+using Venmora.RoomPlan;
+using Venmora.Shell;
+
+namespace Venmora.Designer.Measure;
+
+/// <summary>Fields for a room's sizes, in centimetres, with a drawing that follows them.</summary>
+public sealed class SizesForm : Component
+{
+    readonly TextInput[] fields;
+    readonly Text error = new("", TextStyle.Compact, Palette.Danger) { Lines = 0 };
+    readonly Toggle? mirror;
+
+    /// <param name="edges">A letter for each size, and what it usually is.</param>
+    /// <param name="shape">The outline from the sizes in metres.</param>
+    /// <param name="letters">Which wall has which letter.</param>
+    SizesForm(string name, (string Turkish, string English) title, (string Letter, string Usual)[] edges,
+        Func<float[], bool, List<Vector3>> shape, Func<bool, (int, string)[]> letters, bool canMirror, Action back, Action create)
+    {
+        fields = [.. edges.Select(edge => new TextInput { Unit = "cm", Placeholder = edge.Usual, MostCharacters = 8 })];
+        float Metres(int i) => Numbers.ReadFloat(fields[i].Text) is > 0 and var typed ? typed / 100 : Numbers.ReadFloat(edges[i].Usual) / 100;
+        var sketch = new RoomSketch { Outline = () => shape([.. edges.Select((_, i) => Metres(i))], Mirrored), Letters = () => letters(Mirrored) };
+        var grid = new SceneObject("Edges", new Grid { Columns = 2, Spacing = 12 });
+        foreach (var ((letter, usual), field) in edges.Zip(fields))
+        {
+            field.SetQuietly(usual);
+            field.Changed += _ => sketch.Refresh();
+            field.Submitted += create;
+            grid.Children.Add(Ui.Field(letter, new SceneObject(letter, field) { Rect = { Height = 36 } }));
+        }
+        var content = new SceneObject("Content", new Column { Padding = 20, Spacing = 12 })
+        {
+            Children =
+            {
+                Ui.Row("Head", 8, Ui.IconButton("Back", "back", "", back).Says("Geri", "Back"), Ui.Label("Title", "", TextStyle.Heading).Says(title.Turkish, title.English)),
+                new SceneObject("Sketch", sketch), grid
+            }
+        };
+        if (canMirror)
+        {
+            var turned = Ui.Toggle("Mirror", ToggleKind.Switch, "Aynala");
+            mirror = turned.FirstBelow<Toggle>(hiddenToo: true)!;
+            mirror.Changed += _ => sketch.Refresh();
+            content.Children.Add(turned.Says("Aynala", "Mirror"));
+        }
+        content.Children.Add(new SceneObject("Error", error));
+        content.Children.Add(Ui.Button("Create", "", ButtonKind.Primary, "cube", create, Ui.Large).Says("Odayı oluştur", "Create the room"));
+        _ = new SceneObject(name, this, new Image { Colour = Palette.Surface, Catches = true }, new FirstField { Field = fields[0] }, new ClosesOnEscape { Close = back })
+        {
+            Children = { new SceneObject("View", new ScrollView()) { Children = { content } }.Filling() }
+        };
+    }
+
+    /// <summary>A rectangle by its two edges, the one across first.</summary>
+    public static SizesForm Rectangle(string name, Action back, Action create) =>
+        new(name, ("Dikdörtgen oda", "Rectangular room"), [("A", "400"), ("B", "300")], (edges, _) => RoomShapes.Rectangle(edges[0], edges[1]),
+            _ => [(0, "A"), (1, "B")], canMirror: false, back, create);
+
+    /// <summary>The same with the upright edge first.</summary>
+    public static SizesForm UprightRectangle(string name, Action back, Action create) =>
+        new(name, ("Dikdörtgen oda", "Rectangular room"), [("x", "300"), ("y", "400")], (sizes, _) => RoomShapes.Rectangle(sizes[1], sizes[0]),
+            _ => [(1, "x"), (0, "y")], canMirror: false, back, create);
+
+    /// <summary>An L by its two full edges, and the size of what is left beside the missing corner.</summary>
+    public static SizesForm L(string name, Action back, Action create) =>
+        new(name, ("L şeklinde oda", "L-shaped room"), [("A", "500"), ("B", "400"), ("C", "250"), ("D", "180")],
+            (edges, mirrored) => RoomShapes.L(edges[0], edges[1], Math.Min(edges[2], edges[0]), Math.Min(edges[3], edges[1]), mirrored),
+            mirrored => mirrored ? [(0, "A"), (5, "B"), (4, "C"), (3, "D")] : [(0, "A"), (1, "B"), (2, "C"), (3, "D")], canMirror: true, back, create);
+
+    /// <summary>An L by its two full edges, and those that the missing corner shortens.</summary>
+    public static SizesForm LByShortEdges(string name, Action back, Action create) =>
+        new(name, ("L şeklinde oda", "L-shaped room"), [("x", "400"), ("y", "500"), ("a", "220"), ("b", "250")],
+            (sizes, _) => RoomShapes.L(sizes[1], sizes[0], Math.Max(0.1f, sizes[1] - sizes[3]), Math.Max(0.1f, sizes[0] - sizes[2]), mirror: false),
+            _ => [(1, "x"), (0, "y"), (5, "a"), (4, "b")], canMirror: false, back, create);
+
+    public bool Mirrored => mirror is { On: true };
+
+    /// <summary>Why the sizes were not taken.</summary>
+    public string Error { get => error.Content; set => error.Content = value; }
+
+    public IReadOnlyList<string> Texts => [.. fields.Select(input => input.Text)];
+
+    public void Type(params ReadOnlySpan<string> texts)
+    {
+        for (var i = 0; i < texts.Length; i++) fields[i].Text = texts[i];
+    }
+
+    public void Clear()
+    {
+        foreach (var field in fields) field.SetQuietly("");
+    }
+}

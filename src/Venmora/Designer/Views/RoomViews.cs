@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer.Measure;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer;
+
+/// <summary>Views that show the whole room, whatever shape the window has.</summary>
+public sealed class RoomViews(TBOrbit orbit, Appartment room)
+{
+    /// <summary>Room left around what is shown whole.</summary>
+    const float Margin = 1.12f;
+
+    Action? last;
+    (float, float, float, float, Vector3, float?) standpointThen;
+
+    (float, float, float, float, Vector3, float?) Standpoint =>
+        (orbit.IdealDistance, orbit.OrthographicDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset, orbit.zoomSlider?.Value);
+
+    /// <summary>The window has another shape: whoever has not moved since sees the same again.</summary>
+    public void FitAgain()
+    {
+        if (Standpoint == standpointThen) last?.Invoke();
+    }
+
+    void Remember(Action view) => (last, standpointThen) = (view, Standpoint);
+
+    /// <summary>From a little above, with all of the room in sight.</summary>
+    public void ShowUsual()
+    {
+        orbit.ResetView();
+        if (orbit.Locked || orbit.backgroundActive) return;
+        var (middle, size, reach) = RoomInView();
+        var (aside, distance) = Framed(size / 2, reach / (Margin * Margin), orbit.IdealPitch);
+        orbit.IdealPanOffset = middle + FromTarget + aside;
+        orbit.IdealDistance = distance;
+        Remember(ShowUsual);
+    }
+
+    /// <summary>Where beside its middle a camera that looks down must aim, and from how far away, to have a whole box in the middle of the picture.</summary>
+    static (Vector3 Aside, float Distance) Framed(Vector3 half, Vector2 reach, float pitch)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pitch));
+        var (shift, distance) = (0f, 2 * half.Length());
+        // What is near looks larger, so that every step changes a little for the next one.
+        for (var step = 0; step < 8; step++)
+        {
+            var (low, high, nearest) = (float.MaxValue, float.MinValue, float.MaxValue);
+            foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(-half.Y, -half.Z), (-half.Y, half.Z), (half.Y, -half.Z), (half.Y, half.Z)])
+            {
+                var depth = distance - y * sin + z * cos;
+                var height = (y * cos + z * sin - shift) / depth;
+                (low, high, nearest) = (Math.Min(low, height), Math.Max(high, height), Math.Min(nearest, depth));
+            }
+            shift += (low + high) / 2 * nearest;
+            distance += nearest * (Math.Max(half.X / nearest / reach.X, (high - low) / 2 / reach.Y) - 1);
+        }
+        return (new Vector3(0, cos, sin) * shift, distance);
+    }
+
+    /// <summary>The room from above, all of it.</summary>
+    public void ShowFromAbove()
+    {
+        orbit.TopView();
+        if (orbit.Locked || orbit.backgroundActive) return;
+        var (middle, size, reach) = RoomInView();
+        orbit.IdealPanOffset = middle with { X = middle.X + FromTarget.X, Z = middle.Z + FromTarget.Z };
+        orbit.OrthographicDistance = Math.Max(size.Z / 2, size.X / 2 * reach.Y / reach.X) * Margin;
+        Remember(ShowFromAbove);
+    }
+
+    /// <summary>From what the camera turns about to the middle of a room that stands at the origin.</summary>
+    Vector3 FromTarget => orbit.target.Exists() ? room.Object.Position + new Vector3(0, room.height * RoomSpace.Metre / 2, 0) - orbit.target.Position : default;
+
+    /// <summary>The middle of the room beside its origin, its size, and half of what the camera sees at the distance 1, in world units.</summary>
+    (Vector3 Middle, Vector3 Size, Vector2 Reach) RoomInView()
+    {
+        var camera = orbit.Need<Camera>();
+        var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        var reach = new Vector2(half * camera.PixelRect.Z / camera.PixelRect.W, half);
+        if (room.walls.Count == 0) return (default, new Vector3(20, room.height * RoomSpace.Metre, 20), reach);
+        var (least, most) = (room.walls.Aggregate(Vector3.Min), room.walls.Aggregate(Vector3.Max));
+        var mean = room.walls.Aggregate(Vector3.Add) / room.walls.Count;
+        return (((least + most) / 2 - mean) * RoomSpace.Metre, (most - least + new Vector3(0, room.height, 0)) * RoomSpace.Metre, reach);
+    }
+}

@@ -1,0 +1,36 @@
+using Engine;
+using Venmora.RoomPlan;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>Takes walls and ceiling out of sight. They go on stopping products and carrying windows.</summary>
+public sealed class HiddenWalls
+{
+    readonly Appartment room;
+    readonly Button button;
+
+    public HiddenWalls(Appartment room)
+    {
+        this.room = room;
+        Tool = Ui.IconButton("HideWallsButton", "eye-off", "", Toggle).Says("Duvarları gizle", "Hide the walls").Keep(out button);
+    }
+
+    public SceneObject Tool { get; }
+    public bool On { get; private set; }
+
+    public IEnumerable<SceneObject> Walls => room.wallsGO.Exists() ? room.wallsGO.Children : [];
+
+    public void Toggle() => Set(!On);
+
+    /// <summary>A room that has just been built stands there whole.</summary>
+    public void ShowAgain() => Set(false);
+
+    void Set(bool on)
+    {
+        if (On == on) return;
+        On = button.Active = on;
+        foreach (var wall in Walls) wall.Need<MeshRenderer>().Enabled = !on;
+        if (room.ceiling.Exists()) room.ceiling.Need<MeshRenderer>().Enabled = !on;
+    }
+}

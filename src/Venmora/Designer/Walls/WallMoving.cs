@@ -1,0 +1,111 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer.Measure;
+using Venmora.RoomPlan;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>Walls are moved by hand in the room; the plan follows when the mode ends.</summary>
+public sealed class WallMoving : Component, IUpdate
+{
+    /// <summary>The wall that is being moved: laid over whatever covers it.</summary>
+    static readonly Colour mark = Palette.AccentLine.WithOpacity(0.45f);
+
+    /// <summary>Everything inside the room that can be touched, and the room itself.</summary>
+    static readonly Layers interior = Layers.Of(9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 29);
+
+    readonly Workbench bench;
+    readonly HiddenWalls hidden;
+    readonly Text line;
+    readonly Mode mode;
+
+    public WallMoving(Workbench bench, HiddenWalls hidden, params SceneObject[] hides)
+    {
+        (this.bench, this.hidden) = (bench, hidden);
+        Tool = Ui.IconButton("WallMovementButton", "move", "", Toggle).Says("Duvar taşı", "Move walls").Keep(out Button tool);
+        var bar = Bars.Sentence("MovingHint", ("Bir duvarı tutup çekin.", "Take hold of a wall and pull."), ("Tamam", "Done"), () => bench.Modes.End());
+        line = bar.Children[0].Need<Text>();
+        mode = new Mode { Begun = Begin, Ended = () => End(), Tool = tool, Bar = bar, Hides = hides };
+    }
+
+    public SceneObject Tool { get; }
+    public bool On => bench.Modes.Current == mode;
+
+    /// <summary>How far walls have been moved since the designer was opened, in metres.</summary>
+    public Vector3 TotalPositionChange { get; private set; }
+
+    Appartment Room => bench.Room;
+    TBOrbit Orbit => bench.Orbit;
+
+    public void Toggle() => bench.Modes.Toggle(mode);
+
+    void Begin()
+    {
+        hidden.ShowAgain();
+        // The camera stands still from now on: it takes the last step of its way at once.
+        (Orbit.Distance, Orbit.Yaw, Orbit.Pitch, Orbit.PanOffset) = (Orbit.IdealDistance, Orbit.IdealYaw, Orbit.IdealPitch, Orbit.IdealPanOffset);
+        Orbit.Apply();
+        Orbit.SaveTempPos();
+        Room.GridMode = true;
+        Orbit.Enabled = false;
+    }
+
+    void End()
+    {
+        var moved = FinishMoving();
+        Orbit.LoadTempPos();
+        // The room has a new middle; the user goes on seeing it from where he stood.
+        if (moved) Orbit.PanOffset = Orbit.IdealPanOffset += Room.Recentred * RoomSpace.Metre;
+        Orbit.Enabled = true;
+    }
+
+    /// <summary>The plan and the room follow the walls that were moved. Returns whether any was.</summary>
+    bool FinishMoving()
+    {
+        Room.GridMode = false;
+        if (Orbit.Get<WallMovementMainCamera>() is not { } hand) return false;
+        Mark(null);
+        var moved = hand.TotalPositionChange;
+        TotalPositionChange += moved;
+        hand.Destroy();
+        if (moved == Vector3.Zero) return false;
+        bench.Plan.UpdateWallsOn3DScene();
+        return true;
+    }
+
+    void IUpdate.Update()
+    {
+        var world = Object.World!;
+        if (On && world.Input.Pressed(MouseButton.Left) && !world.Interface.HasPointer) PickWall(world.Input.Pointer);
+    }
+
+    /// <summary>A press on a wall takes it. One that is seen from behind, and so not at all, is looked through.</summary>
+    void PickWall(Vector2 pointer)
+    {
+        if (Camera.Main is not { } camera) return;
+        var ray = camera.ScreenRay(pointer);
+        var hits = Object.World!.Space.CastAll(ray, interior);
+        hits.Reverse();
+        if (hits.Count > 1) hits.RemoveAll(hit => hit.Object.Tag == "Wall" && Vector3.Dot(ray.Direction, hit.Object.Forward) < 0);
+        if (hits.Count == 0 || hits[0].Object is not { Tag: "Wall" } wall) return;
+        Mark(wall);
+        var hand = Orbit.Get<WallMovementMainCamera>() ?? Orbit.Object.Add(new WallMovementMainCamera { Room = Room, Moved = TellSizes });
+        hand.Take(wall, hits[0].Point);
+    }
+
+    /// <summary>While a wall moves, the lengths of the two beside it can be read.</summary>
+    void TellSizes(int wall)
+    {
+        var count = Room.walls.Count;
+        string Length(int i) => $"{Vector3.Distance(Room.walls[i % count], Room.walls[(i + 1) % count]) * 100:0} cm";
+        var (before, after) = (Length(wall + count - 1), Length(wall + 1));
+        line.Content = Texts.Of($"Yan duvarlar {before} ve {after}", $"Walls beside it {before} and {after}");
+    }
+
+    void Mark(SceneObject? chosen)
+    {
+        foreach (var wall in hidden.Walls)
+            wall.Need<MeshRenderer>().Tint = wall == chosen ? mark : Colour.Clear;
+    }
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Shell;
+
+namespace Venmora.Products;
+
+/// <summary>What came of asking the backend for a product.</summary>
+public enum DetailsAnswer { NotAsked, SignedOut, Failed, NotFound, Known }
+
+public partial class ObjectProperties
+{
+    public DetailsAnswer Answer { get; private set; }
+
+    /// <summary>What the backend said of the product, for other records of the same one.</summary>
+    public Backend.Sales.Product? Details { get; private set; }
+
+    /// <summary>Asks the backend for what it sells the product as. Without an answer all stays as the library has it.</summary>
+    public IEnumerator AskDetails(string? language)
+    {
+        if (string.IsNullOrEmpty(QVSConnectionPool.AccessToken))
+        {
+            Answer = DetailsAnswer.SignedOut;
+            yield break;
+        }
+        var request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={kodu}&lang={language}");
+        yield return request;
+        var found = request.Result<List<Backend.Sales.Product>>();
+        Answer = found is null ? DetailsAnswer.Failed : found.Count == 0 ? DetailsAnswer.NotFound : DetailsAnswer.Known;
+        if (found is [var product, ..]) Take(Details = product);
+    }
+
+    /// <summary>Takes over what the backend said. What it leaves out stays as it is, but for the price of the first group: that is the sales price.</summary>
+    public void Take(Backend.Sales.Product product)
+    {
+        (ProductId, CategoryID) = (product.Id, product.CategoryId);
+        (aciklamasi, kisaAciklama, URL1, URL2) = (product.Description, product.ShortDescription, product.url1, product.url2);
+        (birimFiyat, currencyCode, SalesType) = (product.Price, product.CurrencyCode, product.SalesType ?? "");
+        fiyat1 = product.SalesPrice ?? 0;
+        fiyat2 = product.PriceOfGroup(2) ?? fiyat2;
+        fiyat3 = product.PriceOfGroup(3) ?? fiyat3;
+        fiyat4 = product.PriceOfGroup(4) ?? fiyat4;
+        fiyat5 = product.PriceOfGroup(5) ?? fiyat5;
+        var (x, y, z) = product.Sizes();
+        (ölçüx, ölçüy, ölçüz) = (x ?? ölçüx, y ?? ölçüy, z ?? ölçüz);
+    }
+
+    /// <summary>Fetches the product's picture; without one it keeps the picture that it has.</summary>
+    public IEnumerator GetPreviewImage(string? url)
+    {
+        if (string.IsNullOrEmpty(url)) yield break;
+        var request = HttpRequest.GetPicture(url);
+        yield return request;
+        onizlemesi = request.Picture ?? onizlemesi;
+    }
+
+    /// <summary>Brings the record up to date for somebody who goes on with it; the template follows with its price.</summary>
+    public IEnumerator ExternalSystemConnectionGameObject()
+    {
+        yield return AskDetails("TR");
+        yield return GetPreviewImage(Details?.PreviewUrl);
+        if (Answer == DetailsAnswer.Known && TemplateRecord is { } template) (template.fiyat1, template.SalesType) = (fiyat1, SalesType);
+    }
+
+    /// <summary>Brings the record and its template's up to date.</summary>
+    public IEnumerator ExternalSystemConnectionOnlyDataSync(bool ObjectDetails)
+    {
+        yield return AskDetails("TR");
+        if (Answer == DetailsAnswer.Known) TemplateRecord?.Take(Details!);
+    }
+
+    public void FetchDataFromExternalSystem() => Run(ExternalSystemConnectionOnlyDataSync(false));
+
+    ObjectProperties? TemplateRecord => objeninKendisi.Exists() ? objeninKendisi.Get<ObjectProperties>() : null;
+
+    /// <summary>Shows the product's details in the designer.</summary>
+    public void OpenObjectDetailsPanelFromExternalSystem() => OpenObjectsDetailPanel();
+    public void OpenObjectsDetailPanel() => World.Current.Find<GUIScript>("SCRIPTS")?.Library.ShowDetails(this);
+
+    public void GoToURL() => Device.Current.WebPages.Open(URL1 ?? "");
+    public void GoToURL2() => Device.Current.WebPages.Open(URL2 ?? "");
+}

@@ -1,0 +1,78 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.RoomPlan;
+
+/// <summary>What one draws the plan with. The tools that are in use are marked, and Control+Z takes walls back.</summary>
+public sealed class PlanTools : Component, IUpdate
+{
+    readonly AppBuilder plan;
+    readonly WallEntry entry;
+    readonly Button draw, choose, rightAngles, takeBack;
+
+    /// <param name="newPlan">Begins anew.</param>
+    /// <param name="sizes">Asks for a room's sizes, of an L or of a rectangle.</param>
+    public PlanTools(AppBuilder plan, WallEntry entry, Action newPlan, Action<bool> sizes)
+    {
+        (this.plan, this.entry, NewPlan) = (plan, entry, newPlan);
+        _ = new SceneObject("PlanTools", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Column { Padding = 4, Spacing = 2 })
+        {
+            Children =
+            {
+                Ui.IconButton("DrawMode", "draw", "", () => UseDrawMode(true)).Says("Duvar çiz", "Draw walls").Keep(out draw),
+                Ui.IconButton("ChooseMode", "pointer", "", () => UseDrawMode(false)).Says("Seç ve taşı", "Choose and move").Keep(out choose),
+                Ui.IconButton("PerpendicularMode", "right-angle", "", plan.SetPerpendicularMode, shortcut: "Shift").Says("Dik açı", "Right angles").Keep(out rightAngles),
+                Ui.Line(),
+                Ui.IconButton("RectangleTemplate", "rectangle", "", () => sizes(false)).Says("Ölçüden dikdörtgen oda", "Rectangular room from sizes"),
+                Ui.IconButton("LTemplate", "l-shape", "", () => sizes(true)).Says("Ölçüden L oda", "L-shaped room from sizes"),
+                Ui.Line(),
+                Ui.IconButton("DeleteLastWall", "undo", "", plan.DeleteLastWall, shortcut: "Ctrl+Z").Says("Son duvarı geri al", "Take back the last wall").Keep(out takeBack),
+                Ui.IconButton("NewPlan", "trash", "", AskForNewPlan).Says("Yeni plan", "New plan")
+            }
+        };
+        Object.Rect.Pin(0, 1, PlanRuler.Width + 16, -PlanRuler.Width - 16);
+    }
+
+    Action NewPlan { get; }
+
+    protected override void OnEnabled()
+    {
+        plan.Changed += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisabled() => plan.Changed -= Refresh;
+
+    void Refresh()
+    {
+        draw.Active = plan.building && plan.DrawMode;
+        choose.Active = !draw.Active;
+        rightAngles.Active = plan.PerpendicularMode;
+        takeBack.Interactable = plan.blocks.Count > 0 || plan.Begun is not null;
+    }
+
+    void IUpdate.Update()
+    {
+        var input = Object.World!.Input;
+        if (input.Control && input.Pressed(Key.Z) && plan.building && plan.currentWall is null && entry.IsUntouched) plan.DeleteLastWall();
+    }
+
+    void UseDrawMode(bool drawing)
+    {
+        if (drawing && !plan.building) AskForNewPlan();
+        else if (plan.DrawMode != drawing) plan.SetDrawMode();
+    }
+
+    void AskForNewPlan()
+    {
+        if (plan.blocks.Count == 0)
+        {
+            NewPlan();
+            return;
+        }
+        Object.World!.Interface.Ask(
+            Texts.Of("Yeni bir plan çizilsin mi?", "Draw a new plan?"),
+            Texts.Of("Bu plandaki duvarlar ve duvara asılı ürünler silinir.", "The walls of this plan and the products that hang on them will be deleted."),
+            Texts.Of("Vazgeç", "Cancel"), Texts.Of("Yeni plan", "New plan"), NewPlan, danger: true);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Text.RegularExpressions;
+
+namespace Venmora.Shell;
+
+/// <summary>By what the catalogue knows people: an e-mail address, or a phone number that is written like one.</summary>
+public static partial class AccountName
+{
+    [GeneratedRegex(@"^\+?\d{2,15}$")]
+    private static partial Regex PhonePattern();
+
+    /// <summary>Stands behind the "@" where somebody has only a phone number.</summary>
+    public static string PhoneDomain { get; set; } = "phone.venmora.example";
+
+    /// <summary>The user name for what was typed.</summary>
+    public static string Of(string typed) => typed.Contains('@') ? typed.Trim() : $"{Phone(typed)}@{PhoneDomain}";
+
+    /// <summary>"0532 000 14 27" and "+90 532 000 14 27" as "05320001427"; what is no number stays as it was typed.</summary>
+    public static string Phone(string typed)
+    {
+        var digits = string.Concat(typed.Where(letter => !" ()-./".Contains(letter)));
+        if (digits.StartsWith("+90", StringComparison.Ordinal)) digits = "0" + digits[3..];
+        return IsPhone(digits) ? digits : typed.Trim();
+    }
+
+    public static bool IsPhone(string text) => PhonePattern().IsMatch(text);
+
+    /// <summary>Whether mail to the address would reach nobody.</summary>
+    public static bool IsByPhone(string name) => name.Contains('@' + PhoneDomain, StringComparison.OrdinalIgnoreCase);
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Engine;
+
+namespace Venmora.Shell;
+
+/// <summary>What visitors see first: a line, a room of the house, and the main ways on.</summary>
+static class HomePage
+{
+    public static SceneObject Make()
+    {
+        var line = Ui.Label("Headline", "", TextStyle.Display, lines: 0).Says("Malzemeyi odanızda görün", "See the material in your room");
+        var words = new SceneObject("Words", new Column { Spacing = 16, Justify = Align.Centre })
+        {
+            Children =
+            {
+                line, Ui.Label("Line", "", TextStyle.Large with { Size = 17, Line = 27 }, Palette.Ink2, lines: 0)
+                    .Says("Duvarı, zemini ve dolapları seçin; odanız gözünüzün önünde değişsin.", "Choose walls, floors and cabinets, and watch your room change."),
+                Ui.Gap(4), Ways()
+            }
+        };
+        var room = new SceneObject("Room", new Image { Colour = Palette.Sunken, Radius = 18, Clips = true }) { Children = { Picture() } };
+        var opening = new SceneObject("Opening") { Rect = { Grow = 1 }, Children = { words, room } };
+        var content = new SceneObject("Content", new Column { Spacing = 32 }) { Children = { opening } };
+        content.Add(new AdjustScreen { Arrange = shape => Arrange(shape, content, opening, words, room) });
+        return new SceneObject("Home", new ScrollView()) { Children = { content } };
+    }
+
+    static void Arrange(WindowShape shape, SceneObject content, SceneObject opening, SceneObject words, SceneObject room)
+    {
+        var tall = shape == WindowShape.Tall;
+        content.Need<Column>().Padding = shape == WindowShape.Wide ? new Insets(32, 24) : new Insets(24, 20);
+        opening.Rect.MinHeight = tall ? 720 : shape == WindowShape.Small ? 400 : 440;
+        var share = shape == WindowShape.Small ? 0.4f : 0.34f;
+        (room.Rect.AnchorMin, room.Rect.AnchorMax) = (tall ? new Vector2(0, 0.42f) : new Vector2(share, 0), Vector2.One);
+        (words.Rect.AnchorMin, words.Rect.AnchorMax) = (Vector2.Zero, tall ? new Vector2(1, 0.42f) : new Vector2(share, 1));
+        words.Need<Column>().Justify = tall ? Align.Start : Align.Centre;
+        words.Need<Column>().Padding = tall ? new Insets(0, 32, 0, 0) : new Insets(0, 0, 32, 0);
+        foreach (var part in (SceneObject[])[room, words]) (part.Rect.RelativeSize, part.Rect.Position) = (default, default);
+    }
+
+    /// <summary>Only what exists is offered, and the first of it is the main one.</summary>
+    static SceneObject Ways()
+    {
+        var ways = new SceneObject("Ways", new Flow { Spacing = 12 });
+        void Add(string name, string scene, string turkish, string english, Action<MainScript> open)
+        {
+            if (ways.Children.Count < 2 && World.Current.HasScene(scene))
+                ways.Children.Add(Ui.Button(name, "", ways.Children.Count == 0 ? ButtonKind.Primary : ButtonKind.Secondary, clicked: () => open(MainScript.mainScriptInstance!), height: Ui.Large).Says(turkish, english));
+        }
+        Add("BrowseProducts", SceneNames.Products, "Ürünlere göz at", "Browse the products", main => main.OpenProductInfoScene());
+        Add("DesignRoom", SceneNames.Workspace, "Odanızı tasarlayın", "Design your room", main => main.OpenDesignerScene());
+        return ways;
+    }
+
+    static SceneObject Picture()
+    {
+        var caption = new SceneObject("Caption", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 }, new Row { Padding = (16, 0), Spacing = 10 })
+        {
+            Rect = { Height = 40 },
+            Children = { Ui.Icon("pin", 18), Ui.Label("Name", "", TextStyle.Body.Medium).Keep(out Text name) }
+        }.Hidden();
+        caption.Rect.Pin(0, 0, 16, 16);
+        var picture = new SceneObject("Picture", new RoomPictures { Caption = caption, NameText = name }) { Children = { caption } };
+        picture.Rect.Fill();
+        return picture;
+    }
+}

@@ -1,0 +1,39 @@
+using Engine;
+using Newtonsoft.Json;
+using Venmora.Backend;
+
+namespace Venmora.Shell;
+
+/// <summary>The catalogues of the language asked for last, one for each country.</summary>
+static class KnownCatalogs
+{
+    const string FileName = "LastCatalogs";
+
+    static (DataFolder? Folder, List<Backend.Catalogue.Catalog> Catalogs) known = (null, []);
+
+    /// <summary>The list in the reply, or that of the last reply that could be read; absent when there is none.</summary>
+    public static List<Backend.Catalogue.Catalog>? Take(HttpRequest request)
+    {
+        if (request.Result<List<Backend.Catalogue.Catalog>>() is not { } list) return Recall();
+        KeptFile.Write(FileName, request.Text);
+        known = (DataFolder.Current, list);
+        return list;
+    }
+
+    /// <summary>What a country's catalogue is called; empty when nobody knows.</summary>
+    public static string NameOf(string language, int country)
+    {
+        if (known.Folder != DataFolder.Current) known = (DataFolder.Current, Recall() ?? []);
+        return known.Catalogs.Find(catalog => (catalog.LangId, catalog.CountryId) == (language, country))?.CatalogName ?? "";
+    }
+
+    static List<Backend.Catalogue.Catalog>? Recall()
+    {
+        try { return KeptFile.Read(FileName) is { } text ? RecordJson.ReadMember<List<Backend.Catalogue.Catalog>>(text, "Result") : null; }
+        catch (JsonException error)
+        {
+            Log.Warning($"The kept catalogues are of no use: {error.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,29 @@
+using Engine;
+using Venmora.Workspace;
+
+namespace Venmora.Shell;
+
+/// <summary>"MainScene": the catalogue's home, and the sign-in screen that lies under it. Its canvas outlives the scene.</summary>
+static class MainScene
+{
+    public static IEnumerable<SceneObject> Make()
+    {
+        if (MainScript.mainScriptInstance is { } there && there.Object.World == World.Current) yield break;
+        MainScript? main = null;
+        var signIn = SignInScreen.Make(new SignInWays
+        {
+            Headline = ("Hoş geldiniz", "Welcome"), Line = ("Hesabınızla favorileriniz her yerde yanınızda.", "With an account your favourites are with you everywhere."),
+            Name = ("E-posta ya da telefon", "E-mail or phone"), Language = Header.Language(),
+            SignIn = () => main!.Login(), Register = () => main!.Register(), RecoverPassword = () => main!.RecoverPassword(),
+            Others = [Ui.Button("Guest", "", clicked: () => main!.GuestEntry(), height: Ui.Large).Says("Misafir olarak devam et", "Continue as a guest")],
+            Remembers = true, ByPhone = true
+        }, out var screen);
+        var home = Header.Above("HomePanel", HomePage.Make()).Hidden();
+        var waiting = LoadingOverlay.Make(out var overlay);
+        waiting.Rect.Fill();
+        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, main = new MainScript { HomePanel = home, SignInPanel = screen, Overlay = overlay })
+        {
+            Children = { signIn, home, waiting }
+        };
+    }
+}

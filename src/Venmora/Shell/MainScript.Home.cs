@@ -1,0 +1,111 @@
+using Engine;
+using Venmora.Workspace;
+
+namespace Venmora.Shell;
+
+/// <summary>Where the home leads.</summary>
+public sealed partial class MainScript
+{
+    const int DesignerIsOff = 597;
+
+    static ProjectManagement Manager => ProjectManagement.projectInstance!;
+
+    SceneObject? menu;
+
+    /// <summary>The menu of the account is open.</summary>
+    public bool GameMenuActive => menu.Exists();
+
+    /// <summary>Opens what has to do with the visitor himself, beside the button that was pressed for it.</summary>
+    public void OpenGameMenu(SceneObject beside)
+    {
+        CloseGameMenu();
+        var items = new List<MenuItem>();
+        if (LoginConfiguration.LoggedIn) items.Add(new MenuItem(Texts.Of("Oturumu kapat", "Sign out"), LoginControl) { Icon = "logout" });
+        else
+        {
+            items.Add(new MenuItem(Texts.Of("Giriş yap", "Sign in"), () => LeaveFor("Login")) { Icon = "user" });
+            items.Add(new MenuItem(Texts.Of("Kayıt ol", "Register"), () => LeaveFor("Register")) { Icon = "plus" });
+        }
+        items.Add(new MenuItem(Texts.Of("Venmora'yı kapat", "Close Venmora"), () => ExitQuestion.Ask(Ui)) { Icon = "close" });
+        menu = Ui.OpenMenu(beside, items);
+    }
+
+    public void CloseGameMenu()
+    {
+        menu?.Destroy();
+        menu = null;
+    }
+
+    /// <summary>Signing in stands on the home's scene, wherever it is asked for.</summary>
+    void LeaveFor(string loginOrRegister)
+    {
+        if (Object.World!.SceneName != SceneNames.Catalogue) Manager.ProductInfoSceneLoginRestriction(loginOrRegister);
+        else if (loginOrRegister == "Register") GoToRegisterPanel();
+        else GoToLoginPanel();
+    }
+
+    /// <summary>Leads home from any place of the catalogue.</summary>
+    public void ShowHome()
+    {
+        if (Object.World!.SceneName != SceneNames.Catalogue) Object.World.OpenScene(SceneNames.Catalogue);
+    }
+
+    public void OpenProductInfoScene()
+    {
+        Overlay.ShowLoading("Ürünler açılıyor…", "Opening the products…", atOnce: true);
+        Manager.CloseLoading = true;
+        Object.World!.OpenScene(SceneNames.Products);
+    }
+
+    /// <summary>Leads to the workspace. It asks nobody in who is not signed in, but who has been there goes back to his work.</summary>
+    public void OpenDesignerScene()
+    {
+        if (!Manager.isDesignerSceneActive) Ui.Toast(Message(DesignerIsOff), "info");
+        else if (!string.IsNullOrEmpty(LoginConfiguration.UserType) || Repository.CurrentOrNone is { RepoCanvas: not null }) Object.World!.OpenScene(QVSLoginScene.Name);
+        else OpenRestrictionPanel();
+    }
+
+    public void OpenQRScene() => Object.World!.OpenScene(SceneNames.CodeScan);
+
+    /// <summary>Tells a guest that something needs an account.</summary>
+    public void OpenRestrictionPanel()
+    {
+        SceneObject? panel = null;
+        void Close() => panel!.Destroy();
+        void Go(Action where)
+        {
+            Close();
+            where();
+        }
+        panel = Ui.Dialog("RestrictionPanel", 480, Close,
+            Engine.Ui.Label("Title", Texts.Of("Bunun için hesabınız gerekiyor", "This needs your account"), new TextStyle(18, 26, 600), lines: 0),
+            Engine.Ui.Label("Text", Texts.Of("Giriş yapın ya da bir dakikada hesap açın.", "Sign in, or create an account in a minute."), colour: Palette.Ink2, lines: 0), Engine.Ui.Gap(8),
+            FormPanel.Buttons(Engine.Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), ButtonKind.Quiet, clicked: Close),
+                Engine.Ui.Button("Register", Texts.Of("Kayıt ol", "Register"), clicked: () => Go(GoToRegisterPanel)),
+                Engine.Ui.Button("SignIn", Texts.Of("Giriş yap", "Sign in"), ButtonKind.Primary, clicked: () => Go(GoToLoginPanel))));
+    }
+
+    public void GoToLoginPanel()
+    {
+        Manager.loginOrRegister = "";
+        OpenLoginPanel();
+    }
+
+    public void GoToRegisterPanel()
+    {
+        GoToLoginPanel();
+        OpenRegisterPanel();
+    }
+
+    public void BackToLanguage()
+    {
+        PreferenceStore.SetBool("LanguageSelected", false);
+        PreferenceStore.Flush();
+        Object.World!.OpenScene(LanguageOptions.SceneName);
+    }
+
+    public void ExitApplication() => Object.World!.End();
+
+    /// <summary>Time stands still while the program is hidden.</summary>
+    public void OnHideApplication(bool isGameShown) => Object.World!.Clock.Scale = isGameShown ? 1 : 0;
+}

@@ -1,0 +1,78 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Workspace;
+
+namespace Venmora.Shell;
+
+/// <summary>Lets visitors into the catalogue and shows its home. Its canvas is made once and outlives its scene.</summary>
+public sealed partial class MainScript : Component, IUpdate
+{
+    static MainScript? instance;
+
+    bool hasArrived;
+
+    public static MainScript? mainScriptInstance => instance.OrNone();
+
+    /// <summary>Raised when somebody has signed in or out, in the catalogue or by way of the workspace.</summary>
+    public static event Action? UserChanged;
+
+    /// <summary>Lies over the sign-in screen, from signing in or entering as a guest until signing out.</summary>
+    public required SceneObject HomePanel { get; init; }
+    public required SignInScreen SignInPanel { get; init; }
+    public required LoadingAndError Overlay { get; init; }
+    public SceneObject LoadingPanel => Overlay.Object;
+
+    Interface Ui => Object.World!.Interface;
+
+    protected override void OnCreated()
+    {
+        instance = this;
+        Object.World!.KeepAcrossScenes(Object);
+        Directory.CreateDirectory(ProjectConfiguration.localPreviewURL);
+    }
+
+    /// <summary>The catalogue's scene has been opened: the visitor goes on where he is known.</summary>
+    internal void Arrive()
+    {
+        var first = !hasArrived;
+        hasArrived = true;
+        if (LoginConfiguration.LoggedIn) OpenHomePanel();
+        else if (QVSConnectionPool.AccessToken.Length > 0)
+        {
+            OpenHomePanel();
+            Run(TakeOverWorkspace());
+        }
+        else if (HomePanel.Shown) return;
+        else if (first && PreferenceStore.GetBool("RememberMe") && RememberedLogin.Read() is { } kept)
+        {
+            SignInPanel.SignIn.UserName.Text = kept.User;
+            Run(SignIn(kept.User, kept.Password, remember: true));
+        }
+        else OpenLoginPanel();
+    }
+
+    public void OpenHomePanel()
+    {
+        SignInPanel.Object.Shown = false;
+        HomePanel.Shown = true;
+        UserChanged?.Invoke();
+    }
+
+    /// <summary>Reveals the sign-in screen.</summary>
+    public void CloseHomePanel() => OpenLoginPanel();
+
+    void OpenLoginPanel()
+    {
+        HomePanel.Shown = false;
+        SignInPanel.Object.Shown = true;
+        SignInPanel.OpenSignIn();
+    }
+
+    void IUpdate.Update()
+    {
+        if (Object.World!.Input.Pressed(Key.Escape)) ExitQuestion.Ask(Ui);
+    }
+
+    /// <summary>A text of the language packs. Who has none has never had a connection.</summary>
+    static string Message(int id) => Translation.TranslationInstance?.Translate(id) is { Length: > 0 } text ? text : SignInForm.NoServer;
+}

@@ -1,0 +1,54 @@
+using Engine;
+using Venmora.Browsing;
+
+namespace Venmora.Shell;
+
+/// <summary>What the catalogue's scenes hand to each other.</summary>
+public sealed partial class ProjectManagement
+{
+    /// <summary>The catalogue's canvas, kept across scenes; absent until somebody has been there.</summary>
+    public SceneObject? Canvas => mainScript?.Object;
+    public MainScript? mainScript => MainScript.mainScriptInstance;
+
+    /// <summary>The code of the language in use.</summary>
+    public string Lang => PreferenceStore.GetString("Language") ?? "";
+
+    /// <summary>Whether the menus lead to the designer.</summary>
+    public bool isDesignerSceneActive { get; set; } = true;
+
+    /// <summary>The home takes its loading panel away when it is opened next.</summary>
+    public bool CloseLoading { get; set; }
+
+    /// <summary>"Login" or "Register": what the home opens for somebody who wanted something that needs an account.</summary>
+    public string loginOrRegister { get; set; } = "";
+    public bool isFromProductInfoSceneLoginRestriction { get; set; }
+
+    /// <summary>Leads a guest to signing in, or to a new account.</summary>
+    public void ProductInfoSceneLoginRestriction(string loginOrRegister)
+    {
+        (this.loginOrRegister, isFromProductInfoSceneLoginRestriction) = (loginOrRegister, true);
+        Object.World!.OpenScene(SceneNames.Catalogue);
+    }
+
+    /// <summary>Whether the scene is one of those for visitors. Showrooms are too; they come with packages.</summary>
+    public static bool BelongsToCatalogue(string scene) => World.Current.SceneNumber < 0 ||
+        scene is LanguageOptions.SceneName or SceneNames.Catalogue or SceneNames.Loading or SceneNames.Products or SceneNames.CodeScan;
+
+    void PrepareCatalogue(string scene)
+    {
+        var home = scene == SceneNames.Catalogue;
+        if (Canvas is { } canvas) canvas.Shown = home;
+        if (!home || mainScript is not { } main) return;
+        main.Arrive();
+        if (isFromProductInfoSceneLoginRestriction)
+        {
+            if (loginOrRegister == "Register") main.GoToRegisterPanel();
+            else main.GoToLoginPanel();
+            isFromProductInfoSceneLoginRestriction = false;
+        }
+        if (CloseLoading) main.Overlay.DeActiveAll();
+        CloseLoading = false;
+        // Who comes from the workspace has not been asked for a catalogue.
+        if (!ProductManagement.IsCurrent) Run(ProductManagement.Load());
+    }
+}

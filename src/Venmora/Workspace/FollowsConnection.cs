@@ -1,0 +1,19 @@
+using Engine;
+
+namespace Venmora.Workspace;
+
+/// <summary>Without a connection nobody can sign in or register, but what is kept on this device can still be worked on.</summary>
+sealed class FollowsConnection : Component, IUpdate
+{
+    public required SceneObject[] Online { get; init; }
+    public required SceneObject[] Offline { get; init; }
+
+    protected override void OnEnabled() => Update();
+
+    public void Update()
+    {
+        var online = Reachability.IsReachable;
+        foreach (var part in Online) part.Shown = online;
+        foreach (var part in Offline) part.Shown = !online;
+    }
+}

@@ -1,0 +1,32 @@
+using Engine;
+
+namespace Venmora.Workspace;
+
+/// <summary>Says beside a field what is wrong with its content, until somebody changes it.</summary>
+static class RefusedInput
+{
+    /// <summary>The first field that is refused gets the keyboard.</summary>
+    public static void Refuse(this TextInput input, string why)
+    {
+        if (FieldOf(input) is not { } field) return;
+        field.Error = why;
+        input.Wrong = true;
+        var ui = input.Object.World!.Interface;
+        if (ui.Focus?.Get<TextInput>() is not { Wrong: true }) ui.Focus = input.Object;
+    }
+
+    public static void Accept(this TextInput input)
+    {
+        input.Wrong = false;
+        if (FieldOf(input) is { Error.Length: > 0 } field) field.Error = "";
+    }
+
+    /// <summary>Takes the complaint away as soon as the user mends what he wrote.</summary>
+    public static TextInput Mendable(this TextInput input)
+    {
+        input.Changed += _ => input.Accept();
+        return input;
+    }
+
+    static Field? FieldOf(TextInput input) => input.Object.Parent?.Get<Field>();
+}

@@ -1,0 +1,29 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Browsing;
+using Venmora.Shell;
+
+namespace Venmora.Workspace;
+
+/// <summary>There is one user at a time: who signs out of the workspace or of the catalogue leaves both.</summary>
+static class SignOut
+{
+    /// <summary>Ends the session, with all that was open in it. What could sign in again is forgotten; the name stays for the next time.</summary>
+    public static void Everywhere(World world)
+    {
+        LoginConfiguration.ResetLogin();
+        ProductManagement.FavoriteList = null;
+        RememberedLogin.Forget();
+        LoggedUser.Forget();
+        LoginScript.ForgetAccount();
+        QVSConnectionPool.AccessToken = "";
+        foreach (var key in (string[])["AccessToken", "LastLoginUserPassword"]) PreferenceStore.DeleteKey(key);
+        PreferenceStore.SetBool("RememberMe", false);
+        PreferenceStore.Flush();
+        MainScript.mainScriptInstance?.Forget();
+        if (Repository.CurrentOrNone is not { } session) return;
+        session.RepoCanvas?.Destroy();
+        session.RepositoryObject.Destroy();
+        world.Find("LoginUserDetails")?.Destroy();
+    }
+}

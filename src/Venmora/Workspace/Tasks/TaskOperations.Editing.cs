@@ -1,0 +1,145 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Backend.Tasks;
+using Venmora.Shell;
+using Task = Venmora.Backend.Tasks.Task;
+
+namespace Venmora.Workspace;
+
+public sealed partial class TaskOperations
+{
+    string asOpened = "";
+    HttpRequest? search;
+
+    /// <summary>The task in the editor.</summary>
+    public AddUpdateTask NewTask { get; private set; } = new();
+
+    /// <summary>Whether the editor makes a new task.</summary>
+    public bool CreateTask { get; private set; }
+
+    /// <summary>Who the task is for, as people read it.</summary>
+    public string AssignedTo => string.Join(',', NewTask.People.Select(person => person.FullName));
+
+    public void OpenCreateTaskPanel(bool Create)
+    {
+        CreateTask = Create;
+        ClearTextFields();
+        ShowEditor(true);
+    }
+
+    public void ClearTextFields() => Edit(new AddUpdateTask { StartDate = DateTime.Today, DueDate = DateTime.Today }, null);
+
+    public void OpenSelectedTask(Task Task)
+    {
+        OpenCreateTaskPanel(false);
+        Edit(AddUpdateTask.From(Task), Task);
+    }
+
+    void Edit(AddUpdateTask task, Task? from)
+    {
+        NewTask = task;
+        asOpened = task.ToJSON();
+        CreateTaskPanel.Show(task, from, CreateTask);
+    }
+
+    public void SetTaskTitle(string Title) => NewTask.Title = Title;
+    public void SetTaskDescription(string Description) => NewTask.Description = Description;
+
+    /// <summary>Take a typed date into the task. One that cannot be read is refused, and the task keeps the one before.</summary>
+    public void ConvertToSystemStartDate(string DateText)
+    {
+        if (CreateTaskPanel.ReadStartDate(DateText) is { } day) NewTask.StartDate = day;
+    }
+
+    /// <summary>A task may be due at no time.</summary>
+    public void ConvertToSystemDueDate(string DateText)
+    {
+        if (string.IsNullOrWhiteSpace(DateText)) NewTask.DueDate = null;
+        else if (CreateTaskPanel.ReadDueDate(DateText) is { } day) NewTask.DueDate = day;
+    }
+
+    public void GetTaskTypes() => CreateTaskPanel.Types.Open();
+    public void GetTaskProcessTypes() => CreateTaskPanel.ProcessTypes.Open();
+    public void GetTaskStates() => CreateTaskPanel.States.Open();
+    public void CloseAllContents() => CreateTaskPanel.CloseLists();
+
+    /// <summary>Looks for colleagues by a part of their name.</summary>
+    public void GetEmployee(string SearchTerm)
+    {
+        search = null;
+        // The server compares names without their blanks.
+        var name = SearchTerm.Replace(" ", "");
+        if (name.Length > 0) Run(Search(name));
+    }
+
+    IEnumerator Search(string name)
+    {
+        var request = search = QVSConnectionPool.Client.Get(QVS_URL.GET_EMPLOYEE, $"{name}");
+        CreateTaskPanel.People.SaySearching();
+        yield return request;
+        // Another name has been typed since.
+        if (request != search) yield break;
+        var found = request.Failed ? null : request.Result<List<EmployeeList>>() ?? [];
+        if (found is null) Log.Warning($"request error: {request.Error}");
+        CreateTaskPanel.People.ShowFound(found);
+    }
+
+    public void Assign(EmployeeList employee)
+    {
+        search = null;
+        NewTask.Assign(employee.Id, employee.FullName);
+        CreateTaskPanel.People.Show(NewTask.People);
+    }
+
+    public void AssignSelf() => Assign(new EmployeeList { Id = QVSConnectionPool.UserID, FullName = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim() });
+
+    public void RemoveLastAssignment()
+    {
+        if (NewTask.People.Count > 0) RemoveAssignment(NewTask.People[^1]);
+    }
+
+    public void RemoveAssignment(Assigned person)
+    {
+        NewTask.People.Remove(person);
+        CreateTaskPanel.People.Show(NewTask.People);
+    }
+
+    /// <summary>Saves the task of the editor. Until the server has it, everything stays as it was typed.</summary>
+    public void AddTask()
+    {
+        if (CreateTaskPanel.Check()) Run(Save());
+    }
+
+    IEnumerator Save()
+    {
+        var client = QVSConnectionPool.Client;
+        var sent = NewTask.ToJSON();
+        var request = client.PostJson(CreateTask ? QVS_URL.ADD_TASK : QVS_URL.UPDATE_TASK, sent);
+        yield return CreateTask ? Overlay.WaitFor(request, "Görev oluşturuluyor", "Creating task") : Overlay.WaitFor(request, "Görev güncelleniyor", "Updating task");
+        Overlay.DeActiveAll();
+        if (request.Failed)
+        {
+            Log.Warning($"request error: {request.Error}");
+            var (turkish, english) = CreateTask ? ("Görev oluşturulamadı.", "Creating task failed.") : ("Görev güncellenemedi.", "Updating task failed.");
+            Overlay.ShowError(turkish + " Yazdıklarınız duruyor: bağlantıyı denetleyip yeniden deneyin.", english + " What you typed is still here: check the connection and try again.");
+            yield break;
+        }
+        asOpened = sent;
+        Ui.Toast(CreateTask ? Texts.Of("Görev oluşturuldu", "Successfully created task") : Texts.Of("Görev güncellendi", "Task updated"));
+        OpenTaskListPanel();
+    }
+
+    /// <summary>Whoever leaves the editor by mistake goes on where he was.</summary>
+    void OfferToGoOn()
+    {
+        if (!CreateTaskPanel.Object.ShownInTree || NewTask.ToJSON() == asOpened) return;
+        Ui.Toast(Texts.Of("Görev kaydedilmedi", "The task was not saved"), "task", action: Texts.Of("Düzenlemeye dön", "Back to editing"), act: () =>
+        {
+            if (!this.Exists() || !Need<PanelHandler>().TopMask.Shown) return;
+            Need<PanelHandler>().ClosePages();
+            TaskPanel.Shown = true;
+            ShowEditor(true);
+        });
+    }
+}

@@ -1,0 +1,134 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Backend.Tasks;
+using Venmora.Workspace;
+using Task = Venmora.Backend.Tasks.Task;
+
+namespace Venmora.Tests.Workspace;
+
+/// <summary>Staff give each other tasks, with the demo's server.</summary>
+public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static readonly string today = DateTime.Today.ToString("dd.MM.yyyy");
+
+    Visitor Enter()
+    {
+        var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        visitor.Click("Görevler");
+        visitor.Until(() => Titles.Length > 0);
+        return visitor;
+    }
+
+    static TaskOperations Tasks => PanelHandler.Current!.Need<TaskOperations>();
+    static string[] Titles => [.. Cards.Select(card => card.Child("Words/Title")?.Need<Text>().Content).OfType<string>()];
+    static IEnumerable<SceneObject> Cards => Tasks.TaskListPanel.Object.Child("Tasks/TaskListContent")!.Children;
+    static string People(string title) => Cards.Single(card => card.Child("Words/Title")!.Need<Text>().Content == title).Child("AssignedTo")!.Need<Text>().Content;
+
+    static void Assign(Visitor visitor, string typed, string found)
+    {
+        visitor.Ui.Focus = visitor.Find<TextInput>("Employees").Object;
+        visitor.Type(typed);
+        visitor.Until(() => visitor.Sees(found));
+        visitor.Press(Key.Enter);
+    }
+
+    static void Fill(Visitor visitor, string field, string text) => visitor.Find<TextInput>(field).Text = text;
+
+    [Fact]
+    public void A_task_is_handed_to_one_more_colleague_and_moved()
+    {
+        using var visitor = Enter();
+        Assert.Equal(["Kuzey Ofis Katı için onayı sor", "Bebek Daire 4: ölçü", "Şahin Yazlık: ilk tasarım"], Titles[^3..]);
+        visitor.Click("Kuzey Ofis Katı için onayı sor");
+        Assert.True(visitor.Sees("Görev Güncelleme"));
+        Assign(visitor, "kerem us", "Kerem Uslu");
+        // Who is chosen already is not chosen twice.
+        Assign(visitor, "elif", "elif@venmora.example");
+        Fill(visitor, "DueDate", "31.02.2027");
+        visitor.Click("Güncelle");
+        Assert.True(visitor.Sees("Takvimde böyle bir gün yok."));
+        Fill(visitor, "DueDate", "15.03.2027");
+        visitor.Click("Güncelle");
+        visitor.Until(() => Titles.Length > 0 && visitor.Sees("Görevlerim"));
+        Assert.Equal("Kuzey Ofis Katı için onayı sor", Titles[^1]);
+        Assert.True(visitor.Sees("15.03.2027"));
+        visitor.Click("Tüm görevler");
+        visitor.Until(() => visitor.Sees("Arıkan Antre: montaj"));
+        Assert.Equal("Elif Karaca\nKerem Uslu", People("Kuzey Ofis Katı için onayı sor"));
+    }
+
+    [Fact]
+    public void A_new_task_survives_a_server_that_goes_away()
+    {
+        using var visitor = Enter();
+        visitor.Click("Yeni görev");
+        visitor.Type("Numune, halı & perde");
+        Assign(visitor, "ozan", "Ozan Bilgin");
+        visitor.Click("Bana ata");
+        visitor.Find<Dropdown>("TaskType").Open();
+        visitor.Until(() => visitor.Sees("Montaj"));
+        visitor.Click("Montaj");
+        Fill(visitor, "DueDate", "");
+        demo.Server.Faults.Add(new Fault("/api/Task/add", FaultKind.Fails));
+        visitor.Click("Görev Ata");
+        visitor.Until(() => visitor.Sees("Görev oluşturulamadı."));
+        visitor.Click("Tamam");
+        demo.Server.Faults.Clear();
+        visitor.Click("Görev Ata");
+        visitor.Until(() => Titles.Contains("Numune, halı & perde"));
+
+        // Without a day to be done by it comes first, and it stays without one.
+        Assert.Equal("Numune, halı & perde", Titles[0]);
+        Assert.Equal("Ozan Bilgin\nElif Karaca", People("Numune, halı & perde"));
+        visitor.Click("Numune, halı & perde");
+        Assert.Equal(("", today, "Montaj"), (visitor.Find<TextInput>("DueDate").Text, visitor.Find<TextInput>("StartDate").Text, visitor.Find<Dropdown>("TaskType").Caption));
+        Fill(visitor, "Title", "Numuneler");
+        visitor.Click("Güncelle");
+        visitor.Until(() => Titles.Contains("Numuneler"));
+        Assert.Equal("Numuneler", Titles[0]);
+        Assert.Equal("", Cards.First().Child("DueDate")!.Need<Text>().Content);
+    }
+
+    [Fact]
+    public void Whoever_leaves_a_task_by_mistake_finds_it_again()
+    {
+        using var visitor = Enter();
+        visitor.Click("Yeni görev");
+        visitor.Type("Yarım");
+        visitor.Click("Projelerim");
+        visitor.Click("Düzenlemeye dön");
+        Assert.Equal("Yarım", visitor.Find<TextInput>("Title").Text);
+        visitor.Press(Key.Escape);
+        Assert.True(visitor.Sees("Görevlerim"));
+    }
+
+    [Fact]
+    public void The_task_list_is_for_the_staff()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome(asCustomer: true);
+        visitor.Frames(2);
+        Assert.False(visitor.Sees("Görevler"));
+    }
+
+    [Theory]
+    [InlineData("2026-12-27T00:00:00+14:00")]
+    [InlineData("2026-12-27T23:00:00-11:00")]
+    [InlineData("2026-12-27T00:00:00")]
+    public void A_due_date_is_the_same_day_everywhere(string sent)
+    {
+        var task = RecordJson.Read<Task>($$"""{"DueDate":"{{sent}}","StartDate":"{{sent}}"}""")!;
+        Assert.Equal((new DateTime(2026, 12, 27), new DateTime(2026, 12, 27)), (task.DueDate, task.StartDate));
+        Assert.Contains("\"DueDate\":\"2026-12-27T00:00:00\"", AddUpdateTask.From(task).ToJSON());
+    }
+
+    [Fact]
+    public void What_the_editor_does_not_show_goes_back_as_it_came()
+    {
+        var task = new Task { Id = Guid.NewGuid(), Result = "Bitti", CloseDate = new DateTime(2026, 1, 2, 9, 30, 0), ParentTask = Guid.NewGuid(), Assigned = [new Assigned { Id = "a" }, new Assigned { Id = "b" }] };
+        var sent = RecordJson.Read<Task>(AddUpdateTask.From(task).ToJSON())!;
+        Assert.Equal((task.Result, task.CloseDate, task.ParentTask, "a,b"), (sent.Result, sent.CloseDate, sent.ParentTask, sent.AssignedTo));
+    }
+}
