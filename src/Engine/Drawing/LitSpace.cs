@@ -44,9 +44,9 @@ sealed class LitSpace
     {
         var size = bounds.Size;
         Cube = MathF.Max(FinestCube, MathF.Max(size.X, MathF.Max(size.Y, size.Z)) / MostCubes);
-        // Surfaces on the border, like walls, lie in the middle of their cubes, and around them is one more cube on each side.
-        Corner = bounds.Min - new Vector3(Cube * 1.5f);
-        (Width, Height, Depth) = ((int)(size.X / Cube) + 4, (int)(size.Y / Cube) + 4, (int)(size.Z / Cube) + 4);
+        // Surfaces on the border, like walls, lie in the middle of their cubes. Around them are two more on each side, for the light before their outer faces.
+        Corner = bounds.Min - new Vector3(Cube * 2.5f);
+        (Width, Height, Depth) = ((int)(size.X / Cube) + 6, (int)(size.Y / Cube) + 6, (int)(size.Z / Cube) + 6);
         surfaces = new int[Width * Height * Depth];
         foreach (var shape in shapes) Put(shape);
         for (var i = 1; i < Count; i++)

@@ -260,7 +260,7 @@ static class PictureShaders
             vec4 lit = textureLod(light, p, 0.0);
             float stored = textureLod(depth, p, 0.0).r;
             // Light thrown back and forth in a corner brightens it and takes on its colour.
-            float open = min(shade(away(stored)), 1.0);
+            float open = pow(min(shade(away(stored)), 1.0), 1.3);
             vec3 own = clamp(lit.rgb * 0.9, 0.0, 0.95);
             vec3 back = ((2.0404 * own - 0.3324) * open + 0.6417 - 4.7951 * own) * open + 2.7552 * own + 0.6903;
             vec3 colour = lit.rgb * mix(vec3(1.0), max(vec3(open), back * open), lit.a);
