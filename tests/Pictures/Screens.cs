@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora;
+using Venmora.Browsing;
 using Venmora.Offers;
 using Venmora.Shell;
 using Venmora.Workspace;
@@ -18,6 +19,21 @@ static class Screens
         new("catalogue-sign-in", Visitor(_ => { })),
         new("catalogue-register", Visitor(main => main.OpenRegisterPanel())),
         new("catalogue", Visitor(main => main.GuestEntry())),
+        new("catalogue-register-error", Visitor(main =>
+        {
+            main.OpenRegisterPanel();
+            var form = main.SignInPanel.Registration;
+            (form.Email.Text, form.Password.Text, form.PasswordAgain.Text) = ("ayse@", "123", "124");
+            main.Register();
+            form.PasswordFits("");
+        })),
+        new("customer-form", Visitor(main =>
+        {
+            main.GuestEntry();
+            var form = CustomerForm.Make();
+            main.Object.Children.Add(form);
+            form.Need<CustomerForm>().OpenCreateUserPanel(_ => { });
+        })),
         new("language-sales", Scene(LanguageSettings.SceneName)),
         new("sign-in", SignIn),
         new("register", app => After(SignIn(app), panels => panels.OpenRegisterPanel())),

@@ -469,6 +469,35 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_list_that_does_not_come_can_be_asked_for_again()
+    {
+        using var visitor = Enter();
+        demo.Server.Faults.Add(new Fault("/ListSummary", FaultKind.Late, Delay: TimeSpan.FromMinutes(5)));
+        PanelHandler.Current!.OpenProjectPanel();
+        visitor.Frames(60 * 10);
+        Assert.True(visitor.Sees("Sunucu geç yanıt veriyor"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Demirtaş Evi"));
+        Assert.False(visitor.Sees("Sunucu geç yanıt veriyor"));
+    }
+
+    [Fact]
+    public void Projects_on_this_device_that_cannot_be_read_are_named()
+    {
+        using var visitor = Enter();
+        var path = DataFolder.Current.File("ProjectDetails.txt");
+        File.WriteAllText(path, "[{");
+        OpenProjects(visitor);
+        PanelHandler.Current!.Need<LoginScript>().SwitchOnlineLocalProjects(true);
+        visitor.Frames(1);
+        Assert.True(visitor.Sees(path));
+        File.Delete(path);
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Bu cihazda proje yok"));
+    }
+
+    [Fact]
     public void A_late_answer_does_not_fill_another_projects_page()
     {
         using var visitor = Enter();
