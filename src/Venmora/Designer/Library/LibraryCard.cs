@@ -12,6 +12,9 @@ public sealed class LibraryCard : Component, IPointer
     public required string Title { get; init; }
     public string Line { get; init; } = "";
 
+    /// <summary>Tells a product's card from others.</summary>
+    public string? Code { get; init; }
+
     /// <summary>The id of the card's preview.</summary>
     public string? Preview { get; init; }
 

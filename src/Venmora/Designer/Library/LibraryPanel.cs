@@ -54,6 +54,17 @@ public sealed class LibraryPanel : Component
     /// <summary>The narrowest that a card may be; as many as fit stand side by side.</summary>
     public float SmallestCard { get => list.SmallestCard; set => list.SmallestCard = value; }
 
+    /// <summary>The code of the product that is being placed; its card is outlined.</summary>
+    public string? Marked
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowMark();
+        }
+    }
+
     /// <summary>The tree whose tab is open.</summary>
     public LibraryTree Tree => open.Tree;
 
@@ -180,8 +191,14 @@ public sealed class LibraryPanel : Component
         if (open.Search.Length > 0) path.ShowSearch(open.Search, contents.Count);
         else path.Show(open.Node, contents.Count, language);
         list.Show(contents.Select(node => CardOf(node, node.NameIn(language))));
+        if (Marked is not null) ShowMark();
         list.Offset = open.Search.Length > 0 ? 0 : open.Offsets.GetValueOrDefault(open.Node.ID ?? "");
         if (contents.Count == 0) list.Say(open.Tree.Missing ?? (open.Search.Length > 0 ? NotFound(start) : new("cabinet", Texts.Of("Burada ürün yok", "No products here"))));
+    }
+
+    void ShowMark()
+    {
+        foreach (var card in list.Cards) card.Need<Card>().Selected = Marked is not null && card.Need<LibraryCard>().Code == Marked;
     }
 
     LibraryNotice NotFound(VenmoraTreeNode start)

@@ -27,7 +27,7 @@ public sealed class ProductTree(Func<Repository, VenmoraTreeNode> root, bool oth
 
     public override LibraryCard CardOf(VenmoraTreeNode item, string name) => new()
     {
-        Title = name, Preview = item.PreviewURL, OnThisDevice = item.ID is { } code && PreferenceStore.GetString(code) == "cached",
+        Title = name, Code = item.ID, Preview = item.PreviewURL, OnThisDevice = item.ID is { } code && PreferenceStore.GetString(code) == "cached",
         Chosen = () => (Chosen ?? Explained)?.Invoke(ProductOf(item)),
         Dragged = picture => Dragged?.Invoke(ProductOf(item), picture),
         Explain = other ? null : () => Explained?.Invoke(ProductOf(item))
