@@ -32,7 +32,7 @@ public sealed class LibraryPanel : Component
         places = [.. trees.Select(tree => new Place(tree))];
         open = places[0];
         path = new LibraryPath(GoBack);
-        details = new ProductDetails(CloseDetails);
+        details = new ProductDetails(CloseDetails, product => Wanted?.Invoke(product));
         var row = new SceneObject("Tabs", new ToggleGroup(), new Row { Padding = (8, 0) });
         foreach (var tree in trees)
         {
@@ -64,6 +64,9 @@ public sealed class LibraryPanel : Component
             ShowMark();
         }
     }
+
+    /// <summary>Raised when the user wants the product whose details he reads in the room.</summary>
+    public event Action<ObjectProperties>? Wanted;
 
     /// <summary>The tree whose tab is open.</summary>
     public LibraryTree Tree => open.Tree;

@@ -20,7 +20,7 @@ public sealed class ProductDetails : Component
     readonly SceneObject[] links;
     ObjectProperties? product;
 
-    public ProductDetails(Action close)
+    public ProductDetails(Action close, Action<ObjectProperties> place)
     {
         var shown = new SceneObject("ObjectImageDetail", new Image { Colour = Palette.Sunken, Radius = 12 }, preview).Keep(out picture);
         shown.Rect.Aspect = 4 / 3f;
@@ -63,7 +63,12 @@ public sealed class ProductDetails : Component
                     }
                 },
                 Ui.Line(),
-                new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }
+                new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } },
+                Ui.Line(),
+                new SceneObject("Buttons", new Row { Padding = 12, Justify = Align.End })
+                {
+                    Children = { Ui.Button("Download", "", ButtonKind.Soft, "plus", () => place(product!)).Says("Odaya koy", "Place in the room") }
+                }
             }
         };
     }
