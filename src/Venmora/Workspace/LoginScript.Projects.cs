@@ -10,6 +10,7 @@ public sealed partial class LoginScript
     HashSet<(int Id, bool Local)> selectedBefore = [];
     float offsetBefore;
     int listLoads;
+    Routine? loading;
     bool failed, withoutConnection;
 
     /// <summary>Holds the cards of online projects, local projects and proposals; which of them are shown makes the list.</summary>
@@ -36,6 +37,7 @@ public sealed partial class LoginScript
     public void RefreshProjectContent()
     {
         listLoads++;
+        loading?.Stop();
         if (ProjectList.Count + LocalProjectList.Count > 0)
         {
             offsetBefore = ProjectView.Offset;
@@ -62,7 +64,7 @@ public sealed partial class LoginScript
     {
         RefreshProjectContent();
         for (var i = 0; i < 8; i++) ProjectPanelContent.Children.Add(Waiting());
-        Run(ProjectOperations.GetProjects(listLoads));
+        loading = Run(ProjectOperations.GetProjects(listLoads));
     }
 
     static SceneObject Waiting() => new SceneObject("Waiting", new Image { Colour = Palette.Surface, Radius = 12, Outline = Palette.Line, Clips = true }, new Column())

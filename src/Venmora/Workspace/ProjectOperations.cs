@@ -11,14 +11,13 @@ public static partial class ProjectOperations
     /// <param name="load">Tells a late answer from the one that is waited for.</param>
     public static IEnumerator GetProjects(int load)
     {
-        var session = Repository.Current;
+        var (session, login) = (Repository.Current, PanelHandler.Current!.Need<LoginScript>());
         var kept = session.Run(session.GetLocalProjects());
         var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
-        yield return request;
+        yield return login.ProjectNotice.WaitFor(request, login.RefreshProjects);
         var reading = Task.Run(() => ReadProjects(request));
         yield return reading;
         yield return kept;
-        var login = PanelHandler.Current!.Need<LoginScript>();
         if (!login.IsLatest(load)) yield break;
         session.Projects = reading.Result ?? session.Projects;
         login.TakeProjects(reading.Result);
