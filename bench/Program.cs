@@ -13,6 +13,7 @@ using System.Diagnostics;
     ("server", ServerBench.Run),
     ("projects", ProjectsBench.Run),
     ("library", LibraryBench.Run),
+    ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run)
 ];
 

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using LocalServer;
 using LocalServer.Http;
@@ -11,7 +12,7 @@ const string help = """
       --port N           default 5080; 0 takes a free port
       --mail-port N      default 5025; for mails, on this machine only
       --address IP       default 127.0.0.1
-      --reset            brings the demo back
+      --reset            brings the demo back, also when the data is damaged
       --fail PATH        addresses that contain PATH fail
       --late PATH        … answer after five seconds
       --nonsense PATH    … answer with a text that means nothing
@@ -53,7 +54,8 @@ catch (FormatException error)
     return 2;
 }
 
-using var server = Server.Start(options);
+using var server = Start();
+if (server is null) return 1;
 using var stop = new ManualResetEventSlim();
 void Stop(PosixSignalContext signal)
 {
@@ -71,6 +73,16 @@ Console.WriteLine($"""
 _ = PrepareContent();
 stop.Wait();
 return 0;
+
+Server? Start()
+{
+    try { return Server.Start(options); }
+    catch (Exception error) when (error is InvalidDataException or InvalidOperationException or IOException or SocketException or UnauthorizedAccessException)
+    {
+        Console.Error.WriteLine(error.Message);
+        return null;
+    }
+}
 
 // Everything can be asked for at once, but the first to ask for a model would wait for it.
 async Task PrepareContent()

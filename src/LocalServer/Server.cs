@@ -17,12 +17,14 @@ using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
+using Newtonsoft.Json.Linq;
 
 namespace LocalServer;
 
 /// <summary>Both backends, the content server and a mail catcher in one, for one machine.</summary>
 public sealed class Server : IDisposable
 {
+    /// <summary>Whole designs and photos; what needs no sign-in is smaller.</summary>
     internal const int LargestRequest = 32 << 20;
 
     readonly Database database;
@@ -55,9 +57,16 @@ public sealed class Server : IDisposable
     /// <summary>Mails and text messages, oldest first. In the browser they are under "/outbox".</summary>
     public IReadOnlyList<Message> Outbox => database.Run(store => store.All<Message>());
 
+    /// <summary>What programs have reported, oldest first.</summary>
+    /// <param name="subject">"account" or "product".</param>
+    public IReadOnlyList<JToken> Reports(string subject) =>
+        database.Run(store => store.All<LogEntry>().Where(report => report.Subject == subject)
+            .SelectMany(report => JArray.Parse($"{report.Entries?.Value}")).ToList());
+
+    /// <exception cref="InvalidDataException">What is kept cannot be read; the message says what helps.</exception>
     public static Server Start(ServerOptions options)
     {
-        var database = new Database(Path.Combine(options.DataFolder, "server.db"));
+        var database = Database.Open(Path.Combine(options.DataFolder, "server.db"), options.Reset);
         MailCatcher? mailCatcher = null;
         try
         {
@@ -78,6 +87,7 @@ public sealed class Server : IDisposable
             builder.Services.ConfigureHttpJsonOptions(json => json.SerializerOptions.PropertyNamingPolicy = null);
             var app = builder.Build();
             app.Use(Failures.Handle);
+            if (IPAddress.IsLoopback(options.Address)) app.Use(OwnCallers.Handle);
             app.Use(faults.Handle);
 
             mailCatcher = new MailCatcher(options.MailPort, database);

@@ -13,8 +13,15 @@ try
     app.Run();
     return 0;
 }
-catch (Exception error) when (error is StartFailed or FormatException)
+catch (FormatException error)
 {
     Console.Error.WriteLine(error.Message);
+    return 2;
+}
+catch (StartFailed error)
+{
+    Console.Error.WriteLine(error.Message);
+    // Who starts the program from the desktop sees no console.
+    Window.Tell("Venmora", $"Venmora açılamadı. / Venmora could not start.\n\n{error.Message}");
     return 2;
 }

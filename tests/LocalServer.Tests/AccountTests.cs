@@ -54,7 +54,10 @@ public class AccountTests(ServerFixture fixture)
     public void Nobody_learns_whether_an_address_has_an_account()
     {
         var sent = fixture.Server.Outbox.Count;
-        Assert.Equal("True", (string?)fixture.Nobody.Post("/api/account/ForgotPassword", new { Email = NewMail() }).Result);
+        const string malformed = "ada@@yeni <ornek>";
+        Register(malformed, "kiraz-agaci").Expect();
+        foreach (var mail in new[] { NewMail(), malformed, "" })
+            Assert.Equal("True", (string?)fixture.Nobody.Post("/api/account/ForgotPassword", new { Email = mail }).Result);
         Assert.Equal(sent, fixture.Server.Outbox.Count);
     }
 

@@ -35,6 +35,23 @@ public sealed class StorageTests : IDisposable
         Assert.Subset(projects.ToHashSet(), saved.ToHashSet());
     }
 
+    [Theory]
+    [InlineData(0, 100)]
+    [InlineData(4096, 400_000)]
+    public void A_damaged_file_is_named_and_a_reset_puts_it_aside(int start, int length)
+    {
+        using (Start()) { }
+        var path = Path.Combine(folder, "server.db");
+        var damaged = File.ReadAllBytes(path);
+        damaged.AsSpan(start, length).Fill(255);
+        File.WriteAllBytes(path, damaged);
+
+        Assert.Contains("--reset", Assert.Throws<InvalidDataException>(() => Start()).Message);
+        Assert.Equal(damaged, File.ReadAllBytes(path));
+        using (var server = Start(reset: true)) Assert.NotEmpty(SignIn(server).Get("/api/Projects/list").Result);
+        Assert.Equal(damaged, File.ReadAllBytes(path + ".broken"));
+    }
+
     [Fact]
     public void Reset_brings_the_demo_back()
     {

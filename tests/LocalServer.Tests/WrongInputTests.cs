@@ -41,6 +41,43 @@ public class WrongInputTests(ServerFixture fixture)
         Assert.NotEmpty(fixture.Staff.Get("/api/Projects/list").Result);
     }
 
+    [Theory]
+    [InlineData("/token", 100_000, 413)]
+    [InlineData("/api/Account/LogAccountActivity", 5_000_000, 413)]
+    [InlineData("/api/Account/LogAccountActivity", 400_000, 200)]
+    public void Whoever_has_not_signed_in_sends_only_what_his_call_needs(string path, int length, int status) =>
+        Assert.Equal(status, fixture.Nobody.Post(path, $"[0{string.Concat(Enumerable.Repeat(",0", length / 2))}]").Status);
+
+    [Fact]
+    public void A_small_body_cannot_ask_for_a_million_records() =>
+        fixture.Staff.Post("/api/Projects/UpdateRoomDesign", $$"""{"CustomerRoomProducts":[{}{{string.Concat(Enumerable.Repeat(",{}", 1_000_000))}}]}""").Refused(400);
+
+    [Theory]
+    [InlineData("GET", "127.0.0.1", "", "", 200)]
+    [InlineData("GET", "localhost", "same-origin", "empty", 200)]
+    [InlineData("GET", "localhost", "none", "document", 200)]
+    [InlineData("GET", "[::1]", "cross-site", "document", 200)]
+    [InlineData("GET", "localhost", "cross-site", "image", 200)]
+    [InlineData("GET", "localhost", "cross-site", "iframe", 403)]
+    [InlineData("GET", "localhost", "same-site", "empty", 403)]
+    [InlineData("POST", "localhost", "cross-site", "document", 403)]
+    [InlineData("POST", "localhost", "", "http://elsewhere.example", 403)]
+    [InlineData("POST", "localhost", "", "null", 403)]
+    [InlineData("POST", "localhost", "", "http://localhost", 200)]
+    [InlineData("GET", "elsewhere.example", "same-origin", "document", 403)]
+    [InlineData("GET", "127.0.0.1.elsewhere.example", "", "", 403)]
+    public void Pages_of_other_sites_are_kept_out_and_links_in_mails_open(string method, string host, string site, string targetOrOrigin, int status)
+    {
+        var path = method == "GET" ? "/api/common/Countries" : "/api/Account/LogAccountActivity";
+        using var message = new HttpRequestMessage(new HttpMethod(method), fixture.Server.Address + path) { Headers = { Host = host } };
+        if (method == "POST") message.Content = new StringContent("[]");
+        if (site.Length > 0) message.Headers.Add("Sec-Fetch-Site", site);
+        if (targetOrOrigin.Length > 0) message.Headers.Add(site.Length > 0 ? "Sec-Fetch-Dest" : "Origin", targetOrOrigin);
+        using var client = new HttpClient();
+        using var reply = client.Send(message);
+        Assert.Equal(status, (int)reply.StatusCode);
+    }
+
     [Fact]
     public void Faults_can_be_asked_for_while_the_server_runs()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using SDL;
 using Silk.NET.OpenGL;
 using static SDL.SDL3;
@@ -46,6 +47,22 @@ public sealed unsafe class Window : IDisposable, IWindow
         SDL_SetWindowMinimumSize(window, 640, 480);
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         KeepsPicture = Gl.GetStringS(StringName.Renderer).Contains("pipe") && FindsLastPicture();
+    }
+
+    /// <summary>Says something in a small window of its own, which needs nothing else to have worked. Waits until the user closes it.</summary>
+    public static void Tell(string title, string text)
+    {
+        const int longestLine = 80;
+        // Not every system breaks the lines itself.
+        var lines = new StringBuilder();
+        var length = 0;
+        foreach (var word in text.Replace('\0', ' ').Split(' '))
+        {
+            var breaks = length > 0 && length + word.Length > longestLine;
+            lines.Append(breaks ? "\n" : length > 0 ? " " : "").Append(word);
+            length = (breaks || word.Contains('\n') ? 0 : length) + word.Length + 1;
+        }
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, lines.ToString(), null);
     }
 
     public GL Gl { get; }

@@ -98,6 +98,9 @@ public sealed class Texture
         return unpacked;
     }
 
+    /// <summary>Many pictures are unpacked side by side; of the large ones, one at a time is enough for the memory.</summary>
+    internal static Lock.Scope TurnFor(int width, int height) => (long)width * height > Large ? oneLarge.EnterScope() : default;
+
     void Unpack(int width, int height, nint to)
     {
         using var data = SKData.CreateCopy(FileBytes ?? throw new InvalidOperationException($"The file of \"{Name}\" was taken away."));
@@ -107,8 +110,7 @@ public sealed class Texture
             Read(codec, Info(width, height), to);
             return;
         }
-        // Many are unpacked side by side; of the large ones, one at a time is enough for the memory.
-        using var turn = (long)Width * Height > Large ? oneLarge.EnterScope() : default;
+        using var turn = TurnFor(Width, Height);
         using var bitmap = new SKBitmap(Info(Width, Height));
         Read(codec, bitmap.Info, bitmap.GetPixels());
         using var map = bitmap.PeekPixels();

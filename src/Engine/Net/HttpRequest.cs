@@ -12,6 +12,9 @@ public sealed class HttpRequest : IWait
     /// <summary>Of a reply, as it is after unpacking.</summary>
     public const int MostBytes = 64 << 20;
 
+    /// <summary>Of a picture that comes with the reply; larger ones are made smaller.</summary>
+    const int LongestSide = 4096;
+
     static readonly TimeSpan usualPatience = TimeSpan.FromSeconds(100);
 
     readonly CancellationTokenSource stop = new();
@@ -193,7 +196,7 @@ public sealed class HttpRequest : IWait
     {
         if (pictureRead) return;
         pictureRead = true;
-        picture = Pictures.TryDecode(bytes);
+        picture = Pictures.TryDecode(bytes, longestSide: LongestSide);
     }
 
     string Decode()

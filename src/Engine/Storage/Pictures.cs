@@ -17,6 +17,7 @@ public static class Pictures
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec is null || (long)codec.Info.Width * codec.Info.Height is <= 0 or > MostPixels) return null;
+        using var turn = Texture.TurnFor(codec.Info.Width, codec.Info.Height);
         var info = Layout(codec.Info.Width, codec.Info.Height);
         var pixels = new byte[info.BytesSize];
         var result = Pinned(pixels, address => codec.GetPixels(info, address));

@@ -12,12 +12,21 @@ static class AccountCalls
 
     public static void Map(Api api, Func<string> address)
     {
-        api.PostForm("/token", (call, form) => new Bare(new { access_token = SignIn(call.Store, form), token_type = "bearer" }));
-        api.PostForm("/api/account/createuser", (call, form) => Register(call.Store, form));
+        api.PostForm("/token", async form =>
+        {
+            var login = api.Database.Run(store => People.ByEmail(store, form["username"]) is { } person ? store.Find<Login>(person.Id) : null);
+            if (!await Passwords.FitsAsync(form["password"].ToString(), login?.Password)) throw Failure.BadRequest("The user name or the password is wrong.");
+            return call => new Bare(new { access_token = Tokens.Give(call.Store, login!.PersonId, TokenUse.Session), token_type = "bearer" });
+        });
+        api.PostForm("/api/account/createuser", async form =>
+        {
+            var password = await Passwords.HashAsync(form["Password"].ToString());
+            return call => Register(call.Store, form, password);
+        });
         api.PostOpen<Forgotten>("/api/account/ForgotPassword", (call, forgotten) =>
         {
             // The answer is the same for an unknown address, or it would tell who has an account.
-            if (People.ByEmail(call.Store, forgotten.Email) is { } person)
+            if (People.ByEmail(call.Store, forgotten.Email) is { } person && Letters.CanReach(person))
                 Letters.NewPassword(call.Store, person, $"{address()}/password/{Tokens.Give(call.Store, person.Id, TokenUse.NewPassword)}");
             return "True";
         });
@@ -33,22 +42,12 @@ static class AccountCalls
         });
     }
 
-    static string SignIn(RecordStore store, IFormCollection form)
+    static object Register(RecordStore store, IFormCollection form, string password)
     {
-        var person = People.ByEmail(store, form["username"]);
-        var login = person is null ? null : store.Find<Login>(person.Id);
-        if (login is null || !Passwords.Fits(form["password"].ToString(), login.Password))
-            throw Failure.BadRequest("The user name or the password is wrong.");
-        return Tokens.Give(store, login.PersonId, TokenUse.Session);
-    }
-
-    static object Register(RecordStore store, IFormCollection form)
-    {
-        var password = form["Password"].ToString();
         var turkish = form["Lang"].ToString().Equals("TR", StringComparison.OrdinalIgnoreCase);
         if (!form["Email"].ToString().Contains('@'))
             throw Failure.BadRequest("Not registered: " + (turkish ? "E-posta adresi eksik." : "The e-mail address is missing."));
-        if (password.Length < PasswordPage.ShortestPassword)
+        if (form["Password"].ToString().Length < PasswordPage.ShortestPassword)
             throw Failure.BadRequest("Not registered: " + (turkish ? "Şifre çok kısa." : "The password is too short."));
 
         var person = People.Add(store, new Person
@@ -59,7 +58,7 @@ static class AccountCalls
             Phone = form["PhoneNumber"],
             Lang = form["Lang"]
         });
-        store.Put(new Login { PersonId = person.Id, Password = Passwords.Hash(password) });
+        store.Put(new Login { PersonId = person.Id, Password = password });
         return "True";
     }
 }

@@ -19,20 +19,22 @@ static class PasswordPage
         api.Routes.MapPost("/password/{token}", async context =>
         {
             var form = await Api.ReadForm(context);
-            await Answers.WriteHtml(context, Change(api, Token(context), form["password"].ToString()));
+            var password = form["password"].ToString();
+            var hash = await Passwords.HashAsync(password);
+            await Answers.WriteHtml(context, Change(api, Token(context), password, hash));
         });
     }
 
     static string Token(HttpContext context) => (string)context.Request.RouteValues["token"]!;
 
-    static string Change(Api api, string token, string password) => api.Database.Run(store =>
+    static string Change(Api api, string token, string password, string hash) => api.Database.Run(store =>
     {
         if (Tokens.Holder(store, token, TokenUse.NewPassword) is not { } person) return Expired;
         var turkish = person.SpeaksTurkish;
         if (password.Length < ShortestPassword)
             return Form(turkish, turkish ? $"Şifre en az {ShortestPassword} karakter olmalı." : $"Use at least {ShortestPassword} characters.");
 
-        store.Put(new Login { PersonId = person.Id, Password = Passwords.Hash(password) });
+        store.Put(new Login { PersonId = person.Id, Password = hash });
         Tokens.TakeAll(store, person.Id);
         return turkish
             ? Page.Make("Şifreniz değişti", "<p>Venmora’ya yeni şifrenizle giriş yapabilirsiniz.</p>")

@@ -29,7 +29,7 @@ static class CommonCalls
             return "True";
         });
         // Guests are counted too; refused entries would be sent again every second.
-        api.PostOpen<JArray>("/api/Account/LogAccountActivity", (call, entries) => LogEntry.Keep(call, "account", entries));
-        api.PostOpen<JArray>("/api/Catalog/LogProductDisplay", (call, entries) => LogEntry.Keep(call, "product", entries));
+        api.PostOpen<JRaw>("/api/Account/LogAccountActivity", (call, entries) => LogEntry.Keep(call, "account", entries));
+        api.PostOpen<JRaw>("/api/Catalog/LogProductDisplay", (call, entries) => LogEntry.Keep(call, "product", entries));
     }
 }

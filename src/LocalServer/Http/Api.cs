@@ -17,6 +17,8 @@ namespace LocalServer.Http;
 /// </summary>
 sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue products)
 {
+    const int LargestForm = 64 << 10, LargestOfGuests = 4 << 20, FirstRoom = 1 << 20;
+
     public IEndpointRouteBuilder Routes => routes;
     public Database Database => database;
     public SalesCatalogue Products => products;
@@ -31,23 +33,21 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
 
     public void PostOpen<T>(string path, Func<Call, T, object?> answer) => routes.MapPost(path, context => RunWithBody(context, true, answer));
 
-    public void PostForm(string path, Func<Call, IFormCollection, object?> answer) => routes.MapPost(path, async context =>
-    {
-        var form = await ReadForm(context);
-        await Run(context, true, call => answer(call, form));
-    });
+    /// <param name="prepare">Does what takes long before the answer has its turn, as no other call runs beside that.</param>
+    public void PostForm(string path, Func<IFormCollection, Task<Func<Call, object?>>> prepare) => routes.MapPost(path, async context =>
+        await Run(context, true, await prepare(await ReadForm(context))));
 
     public void PostBytes(string path, Func<Call, byte[], object?> answer) => routes.MapPost(path, async context =>
     {
         CheckCaller(context);
-        var content = await ReadBody(context);
+        var content = await ReadBody(context, Server.LargestRequest);
         await Run(context, false, call => answer(call, content));
     });
 
     async Task RunWithBody<T>(HttpContext context, bool open, Func<Call, T, object?> answer)
     {
         if (!open) CheckCaller(context);
-        var body = ReadRecord<T>(await ReadBody(context));
+        var body = ReadRecord<T>(await ReadBody(context, open ? LargestOfGuests : Server.LargestRequest));
         await Run(context, open, call => answer(call, body));
     }
 
@@ -73,20 +73,21 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
     }
 
     public static async Task<IFormCollection> ReadForm(HttpContext context) =>
-        new FormCollection(QueryHelpers.ParseQuery(Encoding.UTF8.GetString(await ReadBody(context))));
+        new FormCollection(QueryHelpers.ParseQuery(Encoding.UTF8.GetString(await ReadBody(context, LargestForm))));
 
-    static async Task<byte[]> ReadBody(HttpContext context)
+    static async Task<byte[]> ReadBody(HttpContext context, int largest)
     {
-        using var body = new MemoryStream((int)Math.Min(context.Request.ContentLength ?? 0, Server.LargestRequest));
+        // What a caller says about the length is not yet a reason to take that much memory.
+        using var body = new MemoryStream((int)Math.Min(context.Request.ContentLength ?? 0, Math.Min(largest, FirstRoom)));
         var buffer = new byte[1 << 16];
         long length = 0;
         while (await context.Request.Body.ReadAsync(buffer, context.RequestAborted) is var read and > 0)
         {
             // A caller only reads the refusal after he has sent everything, so the rest is taken in and dropped.
             length += read;
-            if (length <= Server.LargestRequest) body.Write(buffer, 0, read);
+            if (length <= largest) body.Write(buffer, 0, read);
         }
-        return length <= Server.LargestRequest ? body.ToArray() : throw new Failure(413, "The request is too large.");
+        return length <= largest ? body.ToArray() : throw new Failure(413, "The request is too large.");
     }
 
     /// <summary>The content type is not looked at: the first request of a run declares its JSON as a form.</summary>

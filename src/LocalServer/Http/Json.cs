@@ -36,13 +36,19 @@ static class Json
         return bytes.ToArray();
     }
 
-    /// <summary>Lists hold records, never nothing.</summary>
+    /// <summary>Lists hold records, never nothing, and not so many that a small text takes all memory.</summary>
     sealed class Reader(TextReader text) : JsonTextReader(text)
     {
+        const int MostRecords = 500_000;
+
+        int records;
+
         public override bool Read()
         {
             var more = base.Read();
             if (TokenType == JsonToken.Null && Path.EndsWith(']')) throw new JsonReaderException("A list has a gap.", Path, 0, 0, null);
+            if (TokenType is JsonToken.StartObject or JsonToken.StartArray && ++records > MostRecords)
+                throw new JsonReaderException("There are too many records.", Path, 0, 0, null);
             return more;
         }
     }

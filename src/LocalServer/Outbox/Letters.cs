@@ -10,6 +10,9 @@ static class Letters
 {
     static readonly MailboxAddress sender = new("Venmora", "merhaba@venmora.example");
 
+    /// <summary>People may be known under anything that looks like an address to them.</summary>
+    public static bool CanReach(Person person) => MailboxAddress.TryParse(person.Email, out _);
+
     public static void NewPassword(RecordStore store, Person to, string address)
     {
         var turkish = to.SpeaksTurkish;

@@ -42,9 +42,7 @@ static class OutboxPage
     /// </summary>
     static Task Show(HttpContext context, Func<Task> page)
     {
-        var host = context.Request.Host.Host;
-        var here = context.Connection.RemoteIpAddress is { } address && IPAddress.IsLoopback(address)
-            && (host == "localhost" || (IPAddress.TryParse(host, out var named) && IPAddress.IsLoopback(named)));
+        var here = context.Connection.RemoteIpAddress is { } address && IPAddress.IsLoopback(address) && OwnCallers.IsCalledByName(context.Request.Host.Host);
         return here ? page() : throw Failure.Forbidden();
     }
 

@@ -142,8 +142,8 @@ static class ProposalCalls
     static object Send(Call call)
     {
         var proposal = call.Proposal(call.Number("id"));
-        if (call.Store.Find<Person>(proposal.CustomerId ?? "") is not { Email: { } } customer)
-            throw new Failure(409, "The customer has no e-mail address.");
+        if (call.Store.Find<Person>(proposal.CustomerId ?? "") is not { } customer || !Letters.CanReach(customer))
+            throw new Failure(409, "The customer has no e-mail address that a mail can reach.");
         var document = OfferDocument.Draw(OfferContent.Read(call.Store, call.Products, proposal));
         Letters.Offer(call.Store, customer, proposal.Code ?? "", AddressOf(call, proposal), document);
         return "True";

@@ -10,15 +10,55 @@ sealed class Database : IDisposable
 {
     const int Version = 1;
 
+    /// <summary>SQLite's numbers for a file that is damaged, or none of its own.</summary>
+    const int Corrupt = 11, NoDatabase = 26;
+
     readonly SqliteConnection connection;
     readonly Lock turn = new();
 
-    public Database(string path)
+    Database(string path)
+    {
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA busy_timeout = 5000");
+            if (new RecordStore(connection).Scalar("PRAGMA quick_check(1)") is not "ok") throw new SqliteException("The check has found damage.", Corrupt);
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    /// <param name="reset">Nothing in the file is needed any more: a damaged one is put aside.</param>
+    /// <exception cref="InvalidDataException">The file is damaged.</exception>
+    public static Database Open(string path, bool reset)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
-        connection.Open();
-        Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA busy_timeout = 5000");
+        try
+        {
+            return OpenPrivate(path);
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NoDatabase)
+        {
+            if (!reset) throw new InvalidDataException($"The local server's data in {path} is damaged. Start with --reset: the file is put aside and the demo comes back.", error);
+            foreach (var part in (string[])["", "-wal", "-shm"])
+                if (File.Exists(path + part)) File.Move(path + part, $"{path}.broken{part}", overwrite: true);
+            return OpenPrivate(path);
+        }
+    }
+
+    /// <summary>It holds people's addresses: what lies beside it gets the same rights.</summary>
+    static Database OpenPrivate(string path)
+    {
+        if (!OperatingSystem.IsWindows())
+        {
+            File.Open(path, FileMode.OpenOrCreate).Dispose();
+            File.SetUnixFileMode(path, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        }
+        return new Database(path);
     }
 
     /// <summary>Calls fill when the file is new, or when everything in it is to be thrown away; both happen whole or not at all.</summary>

@@ -10,6 +10,7 @@ public sealed partial class LoginScript
     HashSet<(int Id, bool Local)> selectedBefore = [];
     float offsetBefore;
     int listLoads;
+    Routine? loading;
     bool failed, withoutConnection;
 
     /// <summary>Holds the cards of online projects, local projects and proposals; which of them are shown makes the list.</summary>
@@ -36,6 +37,7 @@ public sealed partial class LoginScript
     public void RefreshProjectContent()
     {
         listLoads++;
+        loading?.Stop();
         if (ProjectList.Count + LocalProjectList.Count > 0)
         {
             offsetBefore = ProjectView.Offset;
@@ -62,7 +64,7 @@ public sealed partial class LoginScript
     {
         RefreshProjectContent();
         for (var i = 0; i < 8; i++) ProjectPanelContent.Children.Add(Waiting());
-        Run(ProjectOperations.GetProjects(listLoads));
+        loading = Run(ProjectOperations.GetProjects(listLoads));
     }
 
     static SceneObject Waiting() => new SceneObject("Waiting", new Image { Colour = Palette.Surface, Radius = 12, Outline = Palette.Line, Clips = true }, new Column())
@@ -85,8 +87,8 @@ public sealed partial class LoginScript
     public void TakeProjects(List<ProjectDTO>? projects)
     {
         ProjectCards.Clear();
-        LocalProjectList.AddRange(ProjectCards.GenerateLocalProjectCards(Repository.Current.LocalProjectList));
-        if (projects is not null) ProjectList.AddRange(ProjectCards.GenerateProjectCards(projects));
+        OpenLocalProjects();
+        if (projects is not null) ProjectOperations.GenerateProjectUIElement(projects);
         failed = projects is null;
         foreach (var item in ProjectPanelContent.Children)
             if (item.Get<ProjectCard>() is { } card && selectedBefore.Contains((card.Project.Id, card.Local))) card.Selector.IsCardSelected = true;
@@ -94,6 +96,9 @@ public sealed partial class LoginScript
         Object.World!.Interface.Arrange();
         ProjectView.Offset = offsetBefore;
     }
+
+    /// <summary>Makes the cards of this device's projects.</summary>
+    public void OpenLocalProjects() => LocalProjectList.AddRange(ProjectCards.GenerateLocalProjectCards(Repository.Current.LocalProjectList));
 
     /// <summary>Shows the projects of this device, or those of the server.</summary>
     public void SwitchOnlineLocalProjects(bool local)

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Venmora.Shell;
 
@@ -6,6 +7,8 @@ namespace Venmora.Workspace;
 /// <summary>Says in a list's place why there is nothing in it, and offers what helps.</summary>
 public sealed class Notice(SceneObject list) : Component
 {
+    const double Slow = 8;
+
     public static SceneObject Make(string name, SceneObject list, out Notice notice) =>
         new SceneObject(name, notice = new Notice(list), new Column { Align = Align.Centre, Justify = Align.Centre }) { Rect = { Grow = 1 } }.Hidden();
 
@@ -21,7 +24,28 @@ public sealed class Notice(SceneObject list) : Component
     /// <summary>The server has not given what belongs here.</summary>
     public void SayFailed(string turkish, string english, Action again) => Say(
         "cloud-off", Texts.Of(turkish, english), Texts.Of("Bağlantıyı denetleyip yeniden deneyin.", "Check the connection and try again."),
-        Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: again));
+        Again(again));
+
+    static SceneObject Again(Action clicked) => Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: clicked);
+
+    /// <summary>Waits for what belongs here. When that takes long, the user may ask again, which ends this routine and the request.</summary>
+    public IEnumerator WaitFor(HttpRequest request, Action again)
+    {
+        var clock = World.Current.Clock;
+        var slowAt = clock.RealNow + Slow;
+        try
+        {
+            while (!request.Done)
+            {
+                yield return null;
+                if (clock.RealNow < slowAt) continue;
+                slowAt = double.MaxValue;
+                Say("cloud-off", Texts.Of("Sunucu geç yanıt veriyor", "The server is slow to answer"),
+                    Texts.Of("Bekleyebilir ya da yeniden isteyebilirsiniz.", "You can go on waiting or ask again."), Again(again));
+            }
+        }
+        finally { request.Cancel(); }
+    }
 
     public void Close() => Show(false);
 

@@ -11,18 +11,25 @@ public static partial class ProjectOperations
     /// <param name="load">Tells a late answer from the one that is waited for.</param>
     public static IEnumerator GetProjects(int load)
     {
-        var session = Repository.Current;
+        var (session, login) = (Repository.Current, PanelHandler.Current!.Need<LoginScript>());
         var kept = session.Run(session.GetLocalProjects());
         var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
-        yield return request;
+        yield return login.ProjectNotice.WaitFor(request, login.RefreshProjects);
         var reading = Task.Run(() => ReadProjects(request));
         yield return reading;
         yield return kept;
-        var login = PanelHandler.Current!.Need<LoginScript>();
         if (!login.IsLatest(load)) yield break;
         session.Projects = reading.Result ?? session.Projects;
         login.TakeProjects(reading.Result);
     }
+
+    public static void GenerateProjectUIElement(IEnumerable<ProjectDTO> projects)
+    {
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        login.ProjectList.AddRange(login.ProjectCards.GenerateProjectCards(projects));
+    }
+
+    public static void GenerateProjectDetailUIElement(IEnumerable<ProjectSummaryDTO> projects) => PanelHandler.Current!.ProjectDetails.GenerateProjectCards(projects);
 
     /// <summary>The last project of the server comes first. Nothing when the request failed.</summary>
     public static List<ProjectDTO>? ReadProjects(HttpRequest summaries) =>

@@ -50,7 +50,7 @@ sealed class RecentProjects : CardList
     IEnumerator Load()
     {
         var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
-        yield return request;
+        yield return Notice.WaitFor(request, Refresh);
         var reading = Task.Run(() => ProjectOperations.ReadProjects(request));
         yield return reading;
         Clear();

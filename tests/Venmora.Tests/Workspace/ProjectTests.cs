@@ -155,13 +155,30 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.All(Shown, card => Assert.Contains("Mutfak", card.Title));
         Assert.Empty(Login.ProjectCards.Selected);
 
-        // An e-mail address is not among what is searched.
-        PanelHandler.Current.ProjectSearch.Text = "@";
+        // What stands on a card is found.
+        PanelHandler.Current.ProjectSearch.Text = "ayse@demirtas";
         visitor.Frames(1);
-        Assert.True(visitor.Sees("“@” bulunamadı"));
+        Assert.Contains(hidden, Shown);
+        Assert.All(Shown, card => Assert.Equal("ayse@demirtas.example", card.Project.CustomerMail));
+        PanelHandler.Current.ProjectSearch.Text = "@@";
+        visitor.Frames(1);
+        Assert.True(visitor.Sees("“@@” bulunamadı"));
         visitor.Click("Aramayı temizle");
         Assert.Equal(all, Shown.Count());
         Assert.Same(hidden, Assert.Single(Login.ProjectCards.Selected));
+    }
+
+    [Fact]
+    public void A_card_shows_the_design_that_it_opens()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        var card = Shown.First(card => card.Title == "Demirtaş Evi");
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={card.Project.Id}");
+        visitor.Until(() => request.Done);
+        var rooms = request.Result<Project>()!.CustomerRooms!;
+        Assert.True(rooms.Count > 1);
+        Assert.Equal((rooms[0].RoomDesigns![0].ImageUrl, rooms.Count), (ProjectPreview.Read(request)!.ImageUrl, ProjectPreview.Read(request)!.Rooms));
     }
 
     [Fact]
@@ -449,6 +466,35 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.True(Shown.Any() && !visitor.Sees("Proje Yükleniyor"));
             demo.Server.Faults.Clear();
         }
+    }
+
+    [Fact]
+    public void A_list_that_does_not_come_can_be_asked_for_again()
+    {
+        using var visitor = Enter();
+        demo.Server.Faults.Add(new Fault("/ListSummary", FaultKind.Late, Delay: TimeSpan.FromMinutes(5)));
+        PanelHandler.Current!.OpenProjectPanel();
+        visitor.Frames(60 * 10);
+        Assert.True(visitor.Sees("Sunucu geç yanıt veriyor"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Demirtaş Evi"));
+        Assert.False(visitor.Sees("Sunucu geç yanıt veriyor"));
+    }
+
+    [Fact]
+    public void Projects_on_this_device_that_cannot_be_read_are_named()
+    {
+        using var visitor = Enter();
+        var path = DataFolder.Current.File("ProjectDetails.txt");
+        File.WriteAllText(path, "[{");
+        OpenProjects(visitor);
+        PanelHandler.Current!.Need<LoginScript>().SwitchOnlineLocalProjects(true);
+        visitor.Frames(1);
+        Assert.True(visitor.Sees(path));
+        File.Delete(path);
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Bu cihazda proje yok"));
     }
 
     [Fact]

@@ -132,6 +132,7 @@ sealed class Visitor : IDisposable
     public void Dispose()
     {
         watch.End(World);
+        Reachability.Offline = false;
         QVSConnectionPool.AccessToken = "";
         LoginConfiguration.ResetLogin();
         if (!leaves) Directory.Delete(folder, recursive: true);

@@ -18,7 +18,8 @@ public sealed class LibraryCard : Component, IPointer
     /// <summary>What it stands for can be used without a connection.</summary>
     public bool OnThisDevice { get; init; }
 
-    public required Action Chosen { get; init; }
+    /// <summary>Without it the card is only looked at.</summary>
+    public Action? Chosen { get; init; }
 
     /// <summary>The pointer takes the card along; told with the element that shows its picture.</summary>
     public Action<SceneObject>? Dragged { get; init; }
@@ -29,7 +30,7 @@ public sealed class LibraryCard : Component, IPointer
     public SceneObject Make(string name)
     {
         var frame = new Card();
-        frame.Clicked += Chosen;
+        if (Chosen is not null) frame.Clicked += Chosen;
         return new SceneObject(name, frame, this, new WhenSeen(Fill), new Column());
     }
 

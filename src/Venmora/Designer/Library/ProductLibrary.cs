@@ -16,9 +16,9 @@ public sealed class ProductLibrary : Component
     readonly Icon arrow;
     bool wanted = !ModuleConfiguration.KIOSK_Mod;
 
-    public ProductLibrary(Place drawer, params ReadOnlySpan<LibraryTree> others)
+    public ProductLibrary(Place drawer)
     {
-        Panel = new LibraryPanel([Objects, OtherObjects, .. others]);
+        Panel = new LibraryPanel(Objects, OtherObjects);
         Objects.Explained += ShowDetails;
         OtherObjects.Explained += ShowDetails;
         (place, page) = ModuleConfiguration.KIOSK_Mod ? (FullScreen, MakePage()) : (drawer, Panel.Object);

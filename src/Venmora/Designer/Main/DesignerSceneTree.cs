@@ -32,6 +32,7 @@ static class DesignerSceneTree
         var settings = new SettingsPanel(bench.Drawer, light, collisions, lens);
         var templates = new ScaleChange(plan);
         var library = new ProductLibrary(bench.Drawer);
+        var company = new DesignerScene(library);
         var leaving = new Leaving(bench);
         var walker = new FlyCamera { Enabled = false };
         var zoom = new ZoomBar(orbit, views);
@@ -51,11 +52,11 @@ static class DesignerSceneTree
         var placing = new ProductPlacing(bench, touch, beside, settings);
         library.Panel.Wanted += placing.Choose;
         // What is dragged out of a panel hangs at the pointer, above everything else.
-        var carrying = new SceneObject("Carried", new DesignerSceneScript()).Filling();
+        var carrying = new DesignerSceneScript();
         foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
         {
             tree.Chosen += placing.Choose;
-            tree.Dragged += (card, picture) => carrying.Need<DesignerSceneScript>().ObjectPreview(picture, () => placing.Drop(card));
+            tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card));
         }
 
         var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, wallMoving.Tool);
@@ -76,7 +77,7 @@ static class DesignerSceneTree
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company
         };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
         topBar.Switched += place =>
@@ -102,7 +103,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, new PlacedProducts(), new ScreenPicker { Layers = TouchControl.Parts })
         {
@@ -128,6 +129,6 @@ static class DesignerSceneTree
         yield return new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, carrying]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, carrying.Object]);
     }
 }
