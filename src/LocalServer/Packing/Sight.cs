@@ -48,10 +48,10 @@ sealed class Sight
             foreach (var view in views)
             {
                 var way = place - view.Eye;
-                if (Vector3.Dot(way, normal) >= 0 || !Shows(view.Eye, way)) continue;
+                if (Vector3.Dot(way, normal) >= 0 || !Shows(view.Eye, way, .995f)) continue;
                 var right = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitY)) * Around;
                 var up = Vector3.Normalize(Vector3.Cross(right, way)) * Around;
-                var room = 1 + new[] { right, -right, up, -up }.Count(aside => Shows(view.Eye, way + aside));
+                var room = 1 + new[] { right, -right, up, -up }.Count(aside => Shows(view.Eye, way + aside, .9f));
                 way = Vector3.Normalize(way);
                 var clear = marks.Select(mark => Vector3.Cross(Vector3.Normalize(mark - view.Eye), way).Length() / Apart).Append(1).Min();
                 // What lies ahead counts most; elsewhere the visitor has to turn.
@@ -64,11 +64,12 @@ sealed class Sight
         marks.Add(found.Place);
         return (found.Place, found.Eye);
 
-        bool Shows(Vector3 from, Vector3 way) => First(from, way) is { } seen && nodes.Contains(seen);
+        // Another part of the same surface may stand before the place.
+        bool Shows(Vector3 from, Vector3 way, float least) => First(from, way) is var (seen, at) && at >= least && nodes.Contains(seen);
     }
 
-    /// <summary>What one sees first in a direction.</summary>
-    public Node? First(Vector3 from, Vector3 way)
+    /// <summary>What one sees first in a direction, and where, in lengths of the way.</summary>
+    public (Node Node, float At)? First(Vector3 from, Vector3 way)
     {
         var (nearest, seen) = (float.MaxValue, default(Node));
         foreach (var shape in shapes)
@@ -77,7 +78,7 @@ sealed class Sight
             for (var i = 0; i < shape.Corners.Length; i += 3)
                 if (Cut(shape.Corners[i], shape.Corners[i + 1], shape.Corners[i + 2], from, way) is var at && at < nearest) (nearest, seen) = (at, shape.Node);
         }
-        return seen;
+        return seen is null ? null : (seen, nearest);
     }
 
     Shape[] Of(IReadOnlyCollection<Node> nodes) => [.. shapes.Where(s => nodes.Contains(s.Node))];

@@ -72,7 +72,7 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
             Assert.Equal(["marka", "olcu"], label.VisualChildren.First().VisualChildren.Select(c => c.Name));
             var own = surface.Surface["doorParentTransform"] is { } holder ? room.Node((string)holder["node"]!).VisualChildren.ToList()
                 : [.. Paths(surface.Surface["TargetRenderers"]).Select(room.Node)];
-            Assert.Contains(eyes, eye => sight.First(eye, label.WorldMatrix.Translation - eye) is { } seen && (own.Contains(seen) || own.Contains(seen.VisualParent)));
+            Assert.Contains(eyes, eye => sight.First(eye, label.WorldMatrix.Translation - eye) is var (seen, at) && at > 1 && (own.Contains(seen) || own.Contains(seen.VisualParent)));
         });
     }
 

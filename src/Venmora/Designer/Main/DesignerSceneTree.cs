@@ -52,6 +52,7 @@ static class DesignerSceneTree
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
         library.Panel.Wanted += placing.Choose;
+        bench.Modes.Changed += () => library.Panel.Marked = placing.InHand?.kodu;
         // What is dragged out of a panel hangs at the pointer, above everything else.
         var carrying = new DesignerSceneScript();
         foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
