@@ -235,6 +235,27 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_fabrics_of_a_sofa_are_mailed_from_the_room()
+    {
+        using var here = new Furnisher(demo);
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
+        here.Touch.Select(here.Place("kanepe_uclu", 0, 0));
+        here.Visitor.Frames(2);
+        here.Visitor.Click("Malzemeler");
+        // Walnut is in the library twice, for products and for walls.
+        Assert.Equal(["keten_dogal", "kadife_kil", "buklet_krem", "panel_ceviz"], here.Gui.Textures.textureObjects.Select(texture => texture.ObjectURL));
+        Assert.True(here.Visitor.Sees("Doğal Keten"));
+        here.Visitor.Click("Postayla gönder");
+        here.Visitor.Type("ayse@demirtas.example");
+        here.Visitor.Click("Gönder");
+        here.Visitor.Until(() => here.Visitor.Sees("Mail Başarıyla Gönderildi."));
+        Assert.Equal("ayse@demirtas.example", demo.Server.Outbox[^1].To);
+        here.Touch.DeselectObject();
+        here.Visitor.Frames(2);
+        Assert.False(here.Visitor.Sees("Malzemeler"));
+    }
+
+    [Fact]
     public void A_new_plan_takes_everything_along_that_fits()
     {
         using var user = new Furnisher(demo);
@@ -308,26 +329,5 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
             user.Touch.DeselectObject();
         }
         Assert.True(wrong.Count == 0, $"{wrong.Count} of {plan.Products.Length}:\n" + string.Join("\n", wrong));
-    }
-
-    [Fact]
-    public void The_fabrics_of_a_sofa_are_mailed_from_the_room()
-    {
-        using var here = new Furnisher(demo);
-        MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
-        here.Touch.Select(here.Place("kanepe_uclu", 0, 0));
-        here.Visitor.Frames(2);
-        here.Visitor.Click("Malzemeler");
-        // Walnut is in the library twice, for products and for walls.
-        Assert.Equal(["keten_dogal", "kadife_kil", "buklet_krem", "panel_ceviz"], here.Gui.Textures.textureObjects.Select(texture => texture.ObjectURL));
-        Assert.True(here.Visitor.Sees("Doğal Keten"));
-        here.Visitor.Click("Postayla gönder");
-        here.Visitor.Type("ayse@demirtas.example");
-        here.Visitor.Click("Gönder");
-        here.Visitor.Until(() => here.Visitor.Sees("Mail Başarıyla Gönderildi."));
-        Assert.Equal("ayse@demirtas.example", demo.Server.Outbox[^1].To);
-        here.Touch.DeselectObject();
-        here.Visitor.Frames(2);
-        Assert.False(here.Visitor.Sees("Malzemeler"));
     }
 }
