@@ -135,7 +135,19 @@ sealed class Visitor : IDisposable
         Reachability.Offline = false;
         QVSConnectionPool.AccessToken = "";
         LoginConfiguration.ResetLogin();
-        if (!leaves) Directory.Delete(folder, recursive: true);
+        if (!leaves) DeleteFolder();
         watch.Check();
+    }
+
+    /// <summary>A download that nobody waits for any more may still write its last file.</summary>
+    void DeleteFolder()
+    {
+        for (var tries = 0; ; tries++)
+            try
+            {
+                Directory.Delete(folder, recursive: true);
+                return;
+            }
+            catch (IOException) when (tries < 50) { Thread.Sleep(20); }
     }
 }
