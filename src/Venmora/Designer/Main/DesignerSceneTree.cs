@@ -116,6 +116,7 @@ static class DesignerSceneTree
             }
         };
         yield return new SceneObject("EventSystem", new GestureManager());
+        yield return walking.Body;
         yield return focus;
         yield return new SceneObject("Main Camera", new Camera { FieldOfView = 60 }, orbit, new ObjectGestures(), templates, walker)
         {
