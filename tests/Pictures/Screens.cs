@@ -56,6 +56,7 @@ static class Screens
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,
         .. LibraryScreens.All,
+        .. FurnishingScreens.All,
         .. CompanyScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];

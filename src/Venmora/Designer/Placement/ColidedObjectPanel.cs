@@ -44,7 +44,7 @@ public sealed class ColidedObjectPanel : Component
                     Children =
                     {
                         Ui.IconButton("Rotate", "rotate-right", "", placing.RotateInstantiated).Says("45° çevir", "Turn by 45°"), Ui.Space(),
-                        Ui.Button("Delete", "", ButtonKind.Quiet, "trash", placing.DeleteColidedObject).Says("Ürünü sil", "Delete the product"), finish
+                        Ui.Button("Delete", "", ButtonKind.Quiet, clicked: placing.DeleteColidedObject).Says("Ürünü sil", "Delete the product"), finish
                     }
                 }
             }

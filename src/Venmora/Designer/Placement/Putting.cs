@@ -20,7 +20,6 @@ static class Putting
         var record = product.Need<ObjectProperties>();
         if (record is OnWall hanging)
         {
-            if (room.WallOn(ray) is null) return false;
             hanging.Move(ray);
             return room.PlaceOf(hanging) is not null;
         }
