@@ -25,12 +25,16 @@ sealed class DesignerLayout : Component
     /// <summary>What floats over the room.</summary>
     public required SceneObject RoomTools { get; init; }
 
+    Vector2 messagesInRoom;
+
+    protected override void OnCreated() => RoomTools.Add(new Noticed(PlaceMessages));
+
     protected override void OnEnabled()
     {
         Object.World!.Interface.ShapeChanged += Arrange;
         Object.Rect.SizeChanged += Arrange;
         Bench.Drawer.Changed += Arrange;
-        Bench.Modes.Changed += Arrange;
+        Bench.Modes.Changed += ArrangeSheet;
         Translation.Changed += Arrange;
         Arrange();
     }
@@ -39,11 +43,31 @@ sealed class DesignerLayout : Component
     {
         Object.Rect.SizeChanged -= Arrange;
         Bench.Drawer.Changed -= Arrange;
-        Bench.Modes.Changed -= Arrange;
+        Bench.Modes.Changed -= ArrangeSheet;
         Translation.Changed -= Arrange;
         if (Object.World is not { } world) return;
         world.Interface.ShapeChanged -= Arrange;
         world.Interface.UseUsualMessagePlace();
+    }
+
+    /// <summary>Over the room they stand above the lower bar.</summary>
+    void PlaceMessages()
+    {
+        if (Object.World is not { } world) return;
+        if (RoomTools.ShownInTree) world.Interface.MessagePlace = messagesInRoom;
+        else world.Interface.UseUsualMessagePlace();
+    }
+
+    sealed class Noticed(Action act) : Component
+    {
+        protected override void OnEnabled() => act();
+        protected override void OnDisabled() => act();
+    }
+
+    // Only the sheet of a tall window depends on the mode, and arranging moves the camera.
+    void ArrangeSheet()
+    {
+        if (Object.World!.Interface.Shape == WindowShape.Tall) Arrange();
     }
 
     void Arrange()
@@ -74,7 +98,8 @@ sealed class DesignerLayout : Component
         RoomTools.Rect.Fill(top: bar, right: right, bottom: below);
         Bench.LowerBar.Object.Rect.MaxWidth = Math.Max(200, ui.Size.X - right - 2 * Corners);
         Bench.LowerBar.Object.Rect.Pin(0.5f, 0, 0, Edge);
-        ui.MessagePlace = new Vector2(right / (ui.Mirrored ? 2 : -2), below + Edge + LowerBarHeight + 12);
+        messagesInRoom = new Vector2(right / (ui.Mirrored ? 2 : -2), below + Edge + LowerBarHeight + 12);
+        PlaceMessages();
         var camera = Bench.Orbit.Need<Camera>();
         camera.Viewport = new Vector4(ui.Mirrored ? right / ui.Size.X : 0, below / ui.Size.Y, 1 - right / ui.Size.X, 1 - (bar + below) / ui.Size.Y);
         if (Bench.Modes.Current is null or { LooksAround: true }) Views.FitAgain();
