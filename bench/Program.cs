@@ -12,7 +12,8 @@ using System.Diagnostics;
     ("records", RecordsBench.Run),
     ("server", ServerBench.Run),
     ("projects", ProjectsBench.Run),
-    ("library", LibraryBench.Run)
+    ("library", LibraryBench.Run),
+    ("catalogue", CatalogueBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

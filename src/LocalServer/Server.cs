@@ -17,6 +17,7 @@ using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
+using Newtonsoft.Json.Linq;
 
 namespace LocalServer;
 
@@ -55,6 +56,12 @@ public sealed class Server : IDisposable
 
     /// <summary>Mails and text messages, oldest first. In the browser they are under "/outbox".</summary>
     public IReadOnlyList<Message> Outbox => database.Run(store => store.All<Message>());
+
+    /// <summary>What programs have reported, oldest first.</summary>
+    /// <param name="subject">"account" or "product".</param>
+    public IReadOnlyList<JToken> Reports(string subject) =>
+        database.Run(store => store.All<LogEntry>().Where(report => report.Subject == subject)
+            .SelectMany(report => JArray.Parse($"{report.Entries?.Value}")).ToList());
 
     /// <exception cref="InvalidDataException">What is kept cannot be read; the message says what helps.</exception>
     public static Server Start(ServerOptions options)

@@ -6,6 +6,7 @@ using LocalServer.Content;
 using LocalServer.Packing;
 using Venmora.Backend;
 using Venmora.Designer;
+using Venmora.Offers;
 using Venmora.Shell;
 using Venmora.Showroom;
 using Venmora.Workspace;
@@ -91,6 +92,7 @@ public sealed class App : IDisposable
         var own = LocalServer?.Address ?? "";
         QVS_URL.Configure(Settings.SalesAddress ?? own, own);
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
+        MailSettings.Configure(Settings, LoginConfiguration.loginURL, LocalServer?.MailPort ?? 0);
         Reachability.Backend = QVS_URL.baseURL;
         if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;
         if (Settings.PhoneDomain is { } domain) AccountName.PhoneDomain = domain;

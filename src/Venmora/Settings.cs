@@ -50,6 +50,27 @@ public sealed class Settings
     /// <summary>The program's id at the push service; absent: the usual one.</summary>
     public string? PushApplication => Get("VENMORA_PUSH_APPLICATION");
 
+    /// <summary>The server that takes mails; absent: the local server keeps them.</summary>
+    public string? MailHost => Get("VENMORA_MAIL_HOST");
+
+    /// <summary>0 when what is set is no number.</summary>
+    public int MailPort => Get("VENMORA_MAIL_PORT") is { } port ? int.TryParse(port, out var number) ? number : 0 : 587;
+
+    /// <summary>Only a server of the own network may do without; nobody signs in there.</summary>
+    public bool MailIsEncrypted => Get("VENMORA_MAIL_ENCRYPTION") != "off";
+
+    public string? MailUser => Get("VENMORA_MAIL_USER");
+    public string? MailPassword => Get("VENMORA_MAIL_PASSWORD");
+
+    /// <summary>"Name &lt;address&gt;" or an address; absent: the mail account's user.</summary>
+    public string? MailSender => Get("VENMORA_MAIL_SENDER");
+
+    /// <summary>The line that ends every mail.</summary>
+    public string? MailFooter => Get("VENMORA_MAIL_FOOTER");
+
+    /// <summary>The address of the folder with pictures of textures that mails show; absent: the content server's.</summary>
+    public string? TexturePictures => Get("VENMORA_TEXTURE_PICTURES");
+
     /// <summary>The mail domain of people who are known by a phone number; absent: the usual one.</summary>
     public string? PhoneDomain => Get("VENMORA_PHONE_DOMAIN");
 

@@ -102,6 +102,16 @@ public class DesignTests(ServerFixture fixture)
     }
 
     [Fact]
+    public void A_new_picture_makes_its_project_newer()
+    {
+        var design = Staff.NewDesign();
+        int Changes() => (int)Staff.Get("/api/Projects/ListSummary").Result.Single(project => (string?)project["Id"] == (string?)design["ProjectId"])["ModifyNr"]!;
+        var before = Changes();
+        Staff.Post("/api/Projects/AddDesignPreviewImage", new { RoomDesignId = design["Id"], Title = "Vitrin" }).Expect();
+        Assert.Equal(before + 1, Changes());
+    }
+
+    [Fact]
     public void Walls_keep_order_and_ids_and_old_designs_in_the_request_change_nothing()
     {
         var design = Staff.NewDesign();

@@ -12,7 +12,8 @@ public class ProjectTests(ServerFixture fixture)
     {
         var projects = Staff.Get("/api/projects/LIST/").Result;
         var summaries = Staff.Get("/api/Projects/ListSummary").Result;
-        Assert.Equal(projects.Select(project => (string?)project["Id"]), summaries.Select(summary => (string?)summary["Id"]));
+        // The newest comes first.
+        Assert.Equal(summaries.OrderByDescending(summary => (DateTime)summary["CreateDate"]!).Select(summary => (string?)summary["Id"]), projects.Select(project => (string?)project["Id"]));
 
         var detail = Staff.Get($"/api/Projects/Detail/Id?Id={projects.Last!["Id"]}").Result;
         Assert.True(JToken.DeepEquals(projects.Last, detail));
@@ -82,7 +83,7 @@ public class ProjectTests(ServerFixture fixture)
         var original = Staff.Get($"/api/Projects/Detail/Id?Id={design["ProjectId"]}").Result;
 
         Staff.Get($"/api/Projects/SaveAs/{original["ProjectCode"]}").Expect();
-        var copy = Staff.Get("/api/Projects/list").Result.Last!;
+        var copy = Staff.Get("/api/Projects/list").Result.First!;
 
         foreach (var path in new[]
         {

@@ -27,7 +27,7 @@ static class LibraryScreens
         }))
     ];
 
-    static IEnumerator Open(App app, Action<ProductLibrary> then)
+    public static IEnumerator Open(App app, Action<ProductLibrary> then)
     {
         yield return Screens.Home(app);
         yield return DesignerScreens.Open(app, DesignerScreens.Kitchen, designer => designer.Plan.CreateApp());

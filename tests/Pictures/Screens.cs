@@ -1,6 +1,8 @@
 using System.Collections;
 using Engine;
 using Venmora;
+using Venmora.Browsing;
+using Venmora.Offers;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -17,6 +19,21 @@ static class Screens
         new("catalogue-sign-in", Visitor(_ => { })),
         new("catalogue-register", Visitor(main => main.OpenRegisterPanel())),
         new("catalogue", Visitor(main => main.GuestEntry())),
+        new("catalogue-register-error", Visitor(main =>
+        {
+            main.OpenRegisterPanel();
+            var form = main.SignInPanel.Registration;
+            (form.Email.Text, form.Password.Text, form.PasswordAgain.Text) = ("ayse@", "123", "124");
+            main.Register();
+            form.PasswordFits("");
+        })),
+        new("customer-form", Visitor(main =>
+        {
+            main.GuestEntry();
+            var form = CustomerForm.Make();
+            main.Object.Children.Add(form);
+            form.Need<CustomerForm>().OpenCreateUserPanel(_ => { });
+        })),
         new("language-sales", Scene(LanguageSettings.SceneName)),
         new("sign-in", SignIn),
         new("register", app => After(SignIn(app), panels => panels.OpenRegisterPanel())),
@@ -33,10 +50,13 @@ static class Screens
             panels.OpenTaskPanel();
             panels.Need<TaskOperations>().OpenCreateTaskPanel(true);
         })),
+        new("offer-mail", app => After(Home(app), _ => OutgoingMail.Current.WriteOffer(
+            [new Offer { objeninIsmi = "VN-204", aciklamasi = "Alt dolap, 80 cm", adet = 3, birimFiyat = 1234.5m, tutar = 3703.5m, currency = "TRY" }], "3.703,50 TRY"))),
         new("new-project", app => After(Home(app), panels => panels.OpenCreateProjectPanel())),
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,
         .. LibraryScreens.All,
+        .. CompanyScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 

@@ -6,7 +6,7 @@ public sealed class MeshRenderer : DrawnComponent
     Mesh? mesh;
     Material[] materials = [];
     bool own;
-    Colour tint = Colour.Clear;
+    Colour tint = Colour.Clear, outline = Colour.Clear;
     bool castsShadows = true;
     bool receivesShadows = true;
     bool reflectsSurroundings = true;
@@ -50,19 +50,21 @@ public sealed class MeshRenderer : DrawnComponent
     }
 
     /// <summary>Laid over the surface, by its opacity; for marking without touching materials.</summary>
-    public Colour Tint
-    {
-        get => tint;
-        set
-        {
-            if (tint == value) return;
-            tint = value;
-            // A mark changes neither light nor shadows, so it counts apart.
-            Marks++;
-            if (HasObject) Object.World?.RequestDraw();
-        }
-    }
+    public Colour Tint { get => tint; set => Mark(ref tint, value); }
+
+    /// <summary>A line round everything that is marked with the same colour.</summary>
+    public Colour Outline { get => outline; set => Mark(ref outline, value); }
+
+    /// <summary>A mark changes neither light nor shadows, so it counts apart.</summary>
     internal int Marks { get; private set; }
+
+    void Mark(ref Colour mark, Colour value)
+    {
+        if (mark == value) return;
+        mark = value;
+        Marks++;
+        if (HasObject) Object.World?.RequestDraw();
+    }
 
     public bool CastsShadows { get => castsShadows; set => Change(ref castsShadows, value); }
     public bool ReceivesShadows { get => receivesShadows; set => Change(ref receivesShadows, value); }

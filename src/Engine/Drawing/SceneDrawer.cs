@@ -24,11 +24,12 @@ public sealed partial class SceneDrawer : IDisposable
     readonly RoomReflection reflection;
     readonly MirrorPicture mirror;
     readonly Darkroom darkroom;
+    readonly OutlinePass outlines;
     readonly Panoramas panoramas;
     readonly Pace pace;
     readonly Dictionary<Camera, ViewPicture> views = [];
     readonly List<Camera> cameras = [];
-    readonly List<(ViewPicture View, float Sharpness, Vector4 Rect)> shown = [];
+    readonly List<(ViewPicture View, Camera Camera, float Sharpness, Vector4 Rect)> shown = [];
     long layersDrawn;
     World? world;
 
@@ -53,6 +54,7 @@ public sealed partial class SceneDrawer : IDisposable
         reflection = new RoomReflection(gl);
         mirror = new MirrorPicture(gl);
         darkroom = new Darkroom(gl);
+        outlines = new OutlinePass(gl, pictures, darkroom);
         panoramas = new Panoramas(gl, pictures, darkroom);
         pace = new Pace(gl, frugal);
         background = new ShaderProgram(gl, "background", PictureShaders.Vertex, PictureShaders.Background, "picture");
@@ -99,7 +101,7 @@ public sealed partial class SceneDrawer : IDisposable
             var rect = camera.PixelRectIn(new Vector2(width, height));
             view.Resize((int)rect.Z, (int)rect.W, Samples);
             more |= Refine(camera, view, now);
-            var next = (view, camera.Grading.Sharpness, rect);
+            var next = (view, camera, camera.Grading.Sharpness, rect);
             news |= i >= shown.Count || shown[i] != next;
             if (i < shown.Count) shown[i] = next;
             else shown.Add(next);
@@ -117,7 +119,11 @@ public sealed partial class SceneDrawer : IDisposable
     /// <summary>Shows the pictures of all cameras as they were last brought up to date.</summary>
     internal void Show(uint target)
     {
-        foreach (var (view, sharpness, rect) in shown) darkroom.Show(view, sharpness, rect, target);
+        foreach (var (view, camera, sharpness, rect) in shown)
+        {
+            darkroom.Show(view, sharpness, rect, target);
+            outlines.Draw(world!.Contents, camera, rect, world.Interface.Scale, target);
+        }
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
     }
 
@@ -146,7 +152,8 @@ public sealed partial class SceneDrawer : IDisposable
                 return true;
             }
         }
-        if (view.Layers >= FinishedLayers) return false;
+        // What is still to come changes the whole picture: only then is it worth refining.
+        if (view.Layers >= (IsWaiting ? 1 : FinishedLayers)) return false;
         view.DrawAt(1);
         if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
@@ -253,13 +260,13 @@ public sealed partial class SceneDrawer : IDisposable
         gl.PolygonMode(TriangleFace.FrontAndBack, PolygonMode.Fill);
         gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
-        for (var unit = 0u; unit < 8; unit++) gl.BindSampler(unit, 0);
+        for (var unit = 0u; unit < 10; unit++) gl.BindSampler(unit, 0);
     }
 
     public void Dispose()
     {
         foreach (var view in views.Values) view.Dispose();
-        foreach (var part in (ReadOnlySpan<IDisposable>)[surfaces, flat, shadow, lightField, reflection, mirror, panoramas, darkroom, background, meshes, pictures]) part.Dispose();
+        foreach (var part in (ReadOnlySpan<IDisposable>)[surfaces, flat, shadow, lightField, reflection, mirror, panoramas, outlines, darkroom, background, meshes, pictures]) part.Dispose();
         gl.DeleteBuffer(frameBlock);
         if (world?.Drawer == this) world.Drawer = null;
     }

@@ -28,6 +28,9 @@ public sealed partial class Interface
     /// <summary>What the window should show as its pointer.</summary>
     public CursorShape Cursor { get; private set; }
 
+    /// <summary>How the pointer looks where no element is.</summary>
+    public CursorShape CursorOverScene { get; set; }
+
     void HandlePointer(InputEvent item)
     {
         pointerIsHere = true;
@@ -169,7 +172,7 @@ public sealed partial class Interface
         CursorShape? shape = null;
         for (var item = pressed.Exists() ? pressed : under.Count > 0 ? under[0] : null; item is not null && shape is null; item = item.Parent)
             shape = item.Get<IShowsCursor>()?.Cursor;
-        Cursor = shape ?? CursorShape.Arrow;
+        Cursor = shape ?? (under.Count == 0 && !pressed.Exists() ? CursorOverScene : CursorShape.Arrow);
     }
 
     /// <summary>Tells those that the pointer has left and those it has reached. Both are told to every element on the way: they do not bubble.</summary>

@@ -62,6 +62,14 @@ public sealed partial class SceneObject
     /// <summary>The nearest component of a type on this object or an ancestor.</summary>
     public T? Nearest<T>() where T : class => Get<T>() ?? parent?.Nearest<T>();
 
+    /// <summary>Whether it is this object or lies somewhere below it.</summary>
+    public bool IsIn(SceneObject tree)
+    {
+        for (var item = this; item is not null; item = item.parent)
+            if (item == tree) return true;
+        return false;
+    }
+
     /// <summary>This object and all below it, depth first.</summary>
     public IEnumerable<SceneObject> Tree(bool hiddenToo = true)
     {

@@ -59,6 +59,9 @@ public sealed class BoxCollider : Component
     /// <summary>Set for what can be seen from one side only: the way that side faces, in the object's own axes. Rays that come from behind pass.</summary>
     public Vector3? Facing { get; set; }
 
+    /// <summary>Rays meet the box only where they meet the object's own mesh: an L-shaped floor has nothing in its missing corner.</summary>
+    public bool Outlined { get; set; }
+
     /// <summary>
     /// For rays alone, and these meet the box only where they meet the object's own mesh: so a cushion can be touched inside the box of its
     /// sofa. It takes up no space itself.
@@ -73,6 +76,7 @@ public sealed class BoxCollider : Component
         }
     }
 
+    internal bool MeetsMesh => exact || Outlined;
     internal bool Reports => trigger && !exact;
 
     Bounds? MeshBounds => HasObject && Object.Get<MeshRenderer>()?.Mesh is { Bounds.IsNone: false } mesh ? mesh.Bounds : null;
@@ -93,6 +97,12 @@ public sealed class BoxCollider : Component
             nearest += box.Axis(i) * Math.Clamp(Vector3.Dot(apart, box.Axis(i)), -box.Half[i], box.Half[i]);
         return nearest;
     }
+
+    /// <summary>The middle of the box in the world.</summary>
+    public Vector3 Middle => Object.PointToWorld(Centre);
+
+    /// <summary>How far the box reaches from its middle in a direction of length 1.</summary>
+    public float Reach(Vector3 way) => Box.Reach(way);
 
     internal OrientedBox Box => new(Object.ToWorld, Centre, Size);
 

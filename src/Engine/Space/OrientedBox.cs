@@ -22,7 +22,7 @@ readonly struct OrientedBox
 
     public Vector3 Axis(int i) => i switch { 0 => x, 1 => y, _ => z };
 
-    float Reach(Vector3 axis) =>
+    public float Reach(Vector3 axis) =>
         Half.X * Math.Abs(Vector3.Dot(x, axis)) + Half.Y * Math.Abs(Vector3.Dot(y, axis)) + Half.Z * Math.Abs(Vector3.Dot(z, axis));
 
     /// <summary>Whether the boxes share more than a layer of this depth.</summary>

@@ -68,7 +68,7 @@ public sealed partial class Space
         var face = enter == enters.X ? 0 : enter == enters.Y ? 1 : 2;
         var normal = Vector3.Zero;
         normal[face] = -Math.Sign(direction[face]);
-        if (collider.Exact && collider.Object.Get<MeshRenderer>()?.Mesh is { } mesh &&
+        if (collider.MeetsMesh && collider.Object.Get<MeshRenderer>()?.Mesh is { } mesh &&
             !Meets(mesh, origin, direction, reach, out enter, out normal)) return false;
         hit = new RayHit(collider, ray.At(enter), Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal))), enter);
         return true;

@@ -35,7 +35,7 @@ sealed class DemoData
         rooms = Read<List<DemoRoom>>("rooms", "rooms.json").ToDictionary(room => room.Code);
         offered = Read<List<LibraryItem>>("server", "files", "Bundles", "Android", "nesneler.txt")
             .Where(item => item.IncludeToProposal).Select(item => item.ID).ToHashSet();
-        DemoPeople.Fill(store);
+        DemoPeople.Fill(store, products);
         seller = People.ByEmail(store, DemoPeople.Accounts().First(account => account.IsStaff).User)!;
     }
 
@@ -126,17 +126,10 @@ sealed class DemoData
         var saved = Resources.Names("designs")
             .Where(name => name["designs/".Length..].Split('.')[0] == room.Code)
             .Select(name => Json.Read<Design>(Resources.Text(name))).ToList();
-        return saved.Count > 0 ? saved :
-        [
-            new Design
-            {
-                Title = room.Name.In(turkish),
-                Description = room.Description.In(turkish),
-                FloorTextureCode = room.Floor,
-                CeilingTextureCode = room.Ceiling,
-                ObjectText = room.Area
-            }
-        ];
+        if (saved.Count == 0) saved = [new Design { FloorTextureCode = room.Floor, CeilingTextureCode = room.Ceiling, ObjectText = room.Area }];
+        foreach (var (index, design) in saved.Index())
+            (design.Title, design.Description) = (room.Name.In(turkish) + (index > 0 ? $" {index + 1}" : ""), room.Description.In(turkish));
+        return saved;
     }
 
     void AddOffer(Project project, DemoRoom room, int discount, int hours)

@@ -1,4 +1,5 @@
 using LocalServer.Accounts;
+using LocalServer.Catalogue;
 using LocalServer.Http;
 using LocalServer.Records;
 using LocalServer.Storage;
@@ -11,6 +12,7 @@ static class DemoPeople
     class Entry : Person
     {
         public string? Password { get; set; }
+        public string[] Favourites { get; set; } = [];
     }
 
     record Entries(Entry[] Staff, Entry[] Customers);
@@ -24,7 +26,7 @@ static class DemoPeople
             .Select(entry => new DemoAccount(entry.FullName, entry.Email!, entry.Password!, entry.IsStaff))];
     }
 
-    public static void Fill(RecordStore store)
+    public static void Fill(RecordStore store, SalesCatalogue products)
     {
         var (staff, customers) = Read();
         foreach (var entry in staff.Concat(customers))
@@ -41,6 +43,7 @@ static class DemoPeople
                 Role = entry.Role,
                 StoreId = entry.StoreId
             });
+            foreach (var code in entry.Favourites) store.Put(new Favourite { UserId = person.Id, ProductId = products.Find(code)!.Id });
             if (entry.Password is not null) store.Put(new Login { PersonId = person.Id, Password = Passwords.Hash(entry.Password) });
         }
     }

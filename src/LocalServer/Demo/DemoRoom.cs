@@ -13,9 +13,9 @@ sealed record RoomProduct(string Code);
 
 sealed record RoomWall(string Material);
 
-/// <summary>One of the furnished rooms that the demo projects consist of. Corners are in metres.</summary>
+/// <summary>One of the furnished rooms that the demo projects consist of. Height and corners are in metres.</summary>
 sealed record DemoRoom(
-    string Code, BothLanguages Name, BothLanguages Description, string RoomType, float[][] Corners, RoomWall[] Walls,
+    string Code, BothLanguages Name, BothLanguages Description, string RoomType, float Height, float[][] Corners, RoomWall[] Walls,
     string Floor, string Ceiling, RoomProduct[] Products, string Picture, string Plan)
 {
     static readonly Dictionary<string, (int Type, BothLanguages Name)> Types = new()
@@ -48,6 +48,7 @@ sealed record DemoRoom(
             DisplayOrder = index,
             PositionX = (int)MathF.Round((pair.corner[0] - middle.X) * 1000),
             PositionZ = (int)MathF.Round((pair.corner[1] - middle.Z) * 1000),
+            Height = (int)MathF.Round(Height * 100),
             TextureCode = pair.wall.Material,
             ObjectText = Json.Write(new { WClrR = "", WClrG = "", WClrB = "", WImgFileServerId = "", WImgBgMode = false, NormalMapName = "" })
         })];

@@ -40,6 +40,13 @@ sealed class ContentLists
                     yield return $"{Path.GetFileName(folder)}/{entry.Split('-')[0]}";
     }
 
+    /// <summary>Empty for the standard catalogue: its library is built from lists.</summary>
+    public IEnumerable<CardPackage.Card> Cards(string package)
+    {
+        var file = $"server/files/cards/{package}.json";
+        return File.Exists(Path.Combine(Folder, file)) ? Read<List<CardPackage.Card>>(file) : [];
+    }
+
     public Product Product(string code) => Products.GetValueOrDefault(code) ?? throw new PackingException($"There is no product {code}.");
 
     public Surface Surface(string code) => Surfaces.GetValueOrDefault(code) ?? throw new PackingException($"There is no material {code}.");

@@ -38,6 +38,15 @@ sealed class Extras
 
     public static JsonNode Node(string name) => new JsonObject { ["node"] = name };
 
+    /// <summary>A material of the file.</summary>
+    public static JsonNode Material(string name) => new JsonObject { ["material"] = name };
+
+    /// <summary>The colour picture of a material of the file.</summary>
+    public static JsonNode Picture(string name) => new JsonObject { ["picture"] = name };
+
+    /// <param name="hex">Like "#9fb29a".</param>
+    public static JsonNode Colour(string hex) => new JsonArray([.. Convert.FromHexString(hex.AsSpan(1)).Select(part => JsonValue.Create(Math.Round(part / 255m, 3)))]);
+
     public static JsonNode Texts(IEnumerable<string> texts) => new JsonArray([.. texts.Select(t => JsonValue.Create(t))]);
 
     // Tenths of a millimetre; as decimals, so that 0.1 is not written as 0.10000000149.

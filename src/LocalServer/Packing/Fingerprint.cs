@@ -12,10 +12,11 @@ static class Fingerprint
 
     public static string Of(string contentFolder)
     {
-        var sources = ((string[])["models", "materials", "rooms"])
+        var sources = ((string[])["models", "materials", "rooms", "server/files/cards"])
             .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(contentFolder, folder), "*", SearchOption.AllDirectories))
             .Concat(Directory.EnumerateFiles(contentFolder, "*.json"))
             .Append(Path.Combine(contentFolder, "server", "files", "sales", "parts.json"))
+            .Append(Path.Combine(contentFolder, "server", "files", "Bundles", "Android", "NewImgMapSceneList.txt"))
             .Select(file => new FileInfo(file))
             .Select(file => $"{Path.GetRelativePath(contentFolder, file.FullName)} {file.Length} {file.LastWriteTimeUtc.Ticks}")
             .Order(StringComparer.Ordinal);

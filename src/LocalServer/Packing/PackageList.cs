@@ -20,8 +20,7 @@ sealed class PackageList
         foreach (var finish in lists.Finishes) Add(Materials + finish.Code, p => p.AddFinish(finish));
         foreach (var number in FloorPackage.Numbers) Add($"nesne/parkefbx/{number}", p => FloorPackage.Add(p, number));
         foreach (var room in lists.Rooms.Where(r => r.Showroom is not null)) Add(room.Code, p => new ShowroomPackage(lists, p, room).Add());
-        // The library's cards are built from its lists, so these packages bring none.
-        foreach (var path in lists.CardPackages()) Add(path, p => p.AddRoot(Path.GetFileName(path)));
+        foreach (var path in lists.CardPackages()) Add(path, p => CardPackage.Add(p, lists.Cards(path)));
 
         void Add(string path, Action<PackageWriter> fill) => packages.Add(path + PackageStore.Extension, new Package(path + PackageStore.Extension, () =>
         {

@@ -24,12 +24,23 @@ sealed record Room
 
     public sealed record View(float[] Position, float[] Target, float FieldOfView);
 
-    public sealed record Show(ChangeableSurface[] Surfaces, Viewpoint[] Viewpoints);
+    public sealed record Show(ChangeableSurface[] Surfaces, Viewpoint[] Viewpoints, Thing[] Things);
 
-    /// <param name="Of">"floor", "wall:2" or "12/govde": a part of product 12.</param>
-    /// <param name="With">What changes along with it.</param>
-    /// <param name="Accepts">Kinds of materials.</param>
-    public sealed record ChangeableSurface(string Id, string Of, string[]? With, string[] Accepts, string Default);
+    /// <param name="Of">"floor", "wall:2", "12/govde" for a part of product 12, or "12" for a door.</param>
+    /// <param name="Accepts">Kinds of materials, "print" for pictures in frames, "door" for whole doors.</param>
+    /// <param name="Startup">Shows a product that the visitor brings along.</param>
+    public sealed record ChangeableSurface(string Id, Wording Label, string Of, string[] Accepts, string Default, bool Startup)
+    {
+        /// <summary>What changes along with it.</summary>
+        public string[] With { get; init; } = [];
+
+        public bool IsPicture => Accepts.Contains("print");
+        public bool IsDoor => Accepts.Contains("door");
+    }
+
+    /// <summary>Something with a choice of its own colours, pictures or materials; without any, the lamp at its part is lit.</summary>
+    /// <param name="Id">The visitor's choice is kept under this number.</param>
+    public sealed record Thing(int Id, int Product, string Part, string[]? Colours, string[]? Pictures, string[]? Materials);
 
     public sealed record Viewpoint(Wording Name, float[] Position, float[] Target);
 

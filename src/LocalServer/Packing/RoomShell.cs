@@ -5,9 +5,9 @@ namespace LocalServer.Packing;
 /// <summary>The inside of a room with right angles: its floor, ceiling and walls with openings for doors and windows.</summary>
 sealed class RoomShell(ContentLists lists, Room room)
 {
-    public Faces Floor() => Level(0, false);
+    public Faces Floor() => Level(0, true);
 
-    public Faces Ceiling() => Level(room.Height, true);
+    public Faces Ceiling() => Level(room.Height, false);
 
     public Faces Wall(int index)
     {
@@ -49,7 +49,7 @@ sealed class RoomShell(ContentLists lists, Room room)
     bool RunsClockwise => Enumerable.Range(0, room.Corners.Length).Sum(i => At(i).X * At(i + 1).Y - At(i + 1).X * At(i).Y) < 0;
 
     /// <summary>One face for each field between the corners' lines that lies in the room.</summary>
-    Faces Level(float height, bool seenFromBelow)
+    Faces Level(float height, bool seenFromAbove)
     {
         var faces = new Faces();
         var (xs, zs) = (room.Corners.Select(c => c[0]).Distinct().Order().ToList(), room.Corners.Select(c => c[1]).Distinct().Order().ToList());
@@ -58,7 +58,7 @@ sealed class RoomShell(ContentLists lists, Room room)
                 if (IsInside((west + east) / 2, (south + north) / 2))
                 {
                     Vector3[] face = [room.Place(west, height, south), room.Place(west, height, north), room.Place(east, height, north), room.Place(east, height, south)];
-                    if (seenFromBelow) Array.Reverse(face);
+                    if (seenFromAbove) Array.Reverse(face);
                     faces.Add(face);
                 }
         return faces;

@@ -58,6 +58,7 @@ static class PictureCalls
         var file = call.Store.ReserveFile(call.Caller.Id);
         design.ImageUrl = Download + file;
         call.Store.Put(design);
+        call.Touch(design.ProjectId);
         return file;
     }
 

@@ -12,7 +12,7 @@ static class ProjectCalls
 
     public static void Map(Api api)
     {
-        api.Get("/api/Projects/list", call => Mine(call).Select(project => WithRooms(call.Store, project)));
+        api.Get("/api/Projects/list", call => Mine(call).OrderByDescending(project => project.CreateDate).Select(project => WithRooms(call.Store, project)));
         api.Get("/api/Projects/ListSummary", call => Mine(call).Select(project => Summary(call.Store, project)));
         api.Get("/api/Projects/Detail/Id", call => WithRooms(call.Store, call.Project(call.Number("Id"))));
         api.Post<Project>("/api/Projects/Add", Add);

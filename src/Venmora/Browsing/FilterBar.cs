@@ -37,7 +37,7 @@ public sealed class FilterBar(ProductFinder finder, float height, Func<FilterGro
         {
             shown = finder.Groups;
             foreach (var old in Object.Children.ToArray()) old.Destroy();
-            foreach (var group in shown.Where(group => group.Narrows)) Object.Children.Add(chip(group).Make(height));
+            foreach (var group in shown) Object.Children.Add(chip(group).Make(height));
             Object.Children.Add(clear = Ui.Button("Clear", Texts.Of("Temizle", "Clear"), ButtonKind.Quiet, clicked: finder.Clear, height: height));
         }
         else

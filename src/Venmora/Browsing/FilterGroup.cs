@@ -35,8 +35,8 @@ public sealed class FilterGroup
     /// <summary>In the order in which they were chosen.</summary>
     public IReadOnlyList<FilterProperties> Chosen => chosen;
 
-    /// <summary>Some of the products have what an option looks for, and others do not.</summary>
-    public bool Narrows => Options.Where((_, i) => matches.Exists(options => options[i]) && matches.Exists(options => !options[i])).Any();
+    /// <summary>Choosing here would make a difference: some of the products have what an option looks for, and others do not.</summary>
+    public bool Narrows { get; private set; }
 
     internal void Set(FilterProperties option, bool wanted)
     {
@@ -66,11 +66,17 @@ public sealed class FilterGroup
 
     internal void EndOffer()
     {
+        Narrows = false;
         for (var i = 0; i < Options.Count; i++)
         {
-            var offered = Options[i].Filtered;
-            for (var value = 0; value < seen.Length && !offered; value++) offered = seen[value] && matches[value][i];
-            Options[i].Offered = offered;
+            bool some = false, others = false;
+            for (var value = 0; value < seen.Length; value++)
+            {
+                some |= seen[value] && matches[value][i];
+                others |= seen[value] && !matches[value][i];
+            }
+            Options[i].Offered = some || Options[i].Filtered;
+            Narrows |= some && others;
         }
     }
 }

@@ -10,9 +10,7 @@ public sealed class FiltrationManagement : Component
     static FiltrationManagement? instance;
 
     readonly ContentList<Filtration> definitions = new("Filtration_Imaged.txt", "Filtration_Imaged");
-
-    /// <summary>Raised when definitions have arrived: whoever shows lists offers their filters.</summary>
-    public static event Action? Arrived;
+    Routine? loading;
 
     public static FiltrationManagement? Instance => instance.OrNone();
 
@@ -28,14 +26,13 @@ public sealed class FiltrationManagement : Component
             return;
         }
         instance = this;
-        Run(GetFiltration());
+        Ask();
     }
 
-    public IEnumerator GetFiltration()
-    {
-        yield return definitions.Load();
-        if (Filtration is not null) Arrived?.Invoke();
-    }
+    public IEnumerator GetFiltration() => definitions.Load();
+
+    /// <summary>For whoever needs them: waits while they are on their way, and asks again when they did not arrive.</summary>
+    public Routine Ask() => loading is { Done: false } || Filtration is not null ? loading! : loading = Run(GetFiltration());
 
     /// <summary>The groups that a category offers, in the order of their file.</summary>
     public static IEnumerable<FiltrationCategory> GroupsOf(int category) =>

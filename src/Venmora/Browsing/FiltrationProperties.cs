@@ -53,7 +53,7 @@ public class FiltrationProperties : Component
     {
         var (title, chosen) = (StoredText.Of(Properties.FiltrationName), Group.Chosen);
         Need<Toggle>().SetQuietly(chosen.Count > 0);
-        Need<Toggle>().Interactable = Group.Options.Any(option => option.Offered);
+        Object.Shown = chosen.Count > 0 || Group.Narrows;
         Object.Children[0].Need<Text>().Content = chosen.Count switch
         {
             0 => title,

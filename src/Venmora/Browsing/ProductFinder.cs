@@ -20,6 +20,9 @@ public sealed class ProductFinder
     /// <summary>In the order in which the products were given.</summary>
     public IReadOnlyList<Product> Found { get; private set; } = [];
 
+    /// <summary>Without the filters something would be found.</summary>
+    public bool FiltersHideAll { get; private set; }
+
     /// <summary>The typed words.</summary>
     public string Words
     {
@@ -85,9 +88,11 @@ public sealed class ProductFinder
     {
         foreach (var group in Groups) group.BeginOffer();
         var found = new List<Product>();
+        FiltersHideAll = false;
         for (var i = 0; i < products.Count; i++)
         {
             if (named.Length > 0 && !named[i]) continue;
+            FiltersHideAll = true;
             FilterGroup? refusing = null;
             var refusals = 0;
             for (var g = 0; g < Groups.Count && refusals < 2; g++)
@@ -105,6 +110,7 @@ public sealed class ProductFinder
         }
         foreach (var group in Groups) group.EndOffer();
         Found = found;
+        FiltersHideAll &= found.Count == 0;
         Changed?.Invoke();
     }
 }

@@ -10,6 +10,9 @@ namespace Venmora.Catalog;
 /// <param name="id">Empty for the root of a tree.</param>
 public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTreeNode>
 {
+    /// <summary>Stands before the names of packages that the company's own catalogue brings into the designer.</summary>
+    public const string DesignerPrefix = "Designer_";
+
     readonly OrderedDictionary<string, VenmoraTreeNode> children = [];
 
     public VenmoraTreeNode(string? id, Node node) : this(id) => Node = node;
@@ -60,10 +63,15 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     public VenmoraTreeNode? findTextureNode(string? id) => findNode(id);
 
     /// <summary>The first object whose package has this address.</summary>
-    public VenmoraTreeNode? findNodeURL(string? address) => First(node => node.NodeObject is { } record && record.ObjectURL == address);
+    public VenmoraTreeNode? findNodeURL(string? address) => First(node => node.NodeObject is { } record && IsSame(record.ObjectURL, address));
 
     /// <summary>The first texture whose package has this address.</summary>
-    public VenmoraTreeNode? findTextureNodeURL(string? address) => First(node => node.Node is { } record && record.ObjectURL == address);
+    public VenmoraTreeNode? findTextureNodeURL(string? address) => First(node => node.Node is { } record && IsSame(record.ObjectURL, address));
+
+    /// <summary>What comes from the company's own catalogue is stored with a prefix that the libraries do not have.</summary>
+    static bool IsSame(string? own, string? address) =>
+        own == address || address is not null && own is not null && address.Length == own.Length + DesignerPrefix.Length
+            && address.StartsWith(DesignerPrefix, StringComparison.Ordinal) && address.EndsWith(own, StringComparison.Ordinal);
 
     VenmoraTreeNode? First(Func<VenmoraTreeNode, bool> passes)
     {

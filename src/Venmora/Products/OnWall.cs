@@ -3,16 +3,28 @@ using Engine;
 
 namespace Venmora.Products;
 
-/// <summary>A product that hangs on a wall: a window, a door, a blind, an upper cabinet.</summary>
+/// <summary>A product that hangs on a wall: a window, a door, a blind, an upper cabinet. Its forward axis points into the wall, its origin lies on the wall's face.</summary>
 public partial class OnWall : ObjectProperties
 {
-    bool rend = true;
+    bool rend = true, col = true;
 
     /// <summary>Width, height and depth in metres.</summary>
     public Vector3 size { get; set; }
 
+    /// <summary>The size with which it came.</summary>
+    public Vector3 originalSize { get; set; }
+
     /// <summary>The wall is open behind it.</summary>
     public bool needHole { get; set; }
+
+    /// <summary>It stands on the floor.</summary>
+    public bool fromBot { get; set; }
+
+    public bool GetFromBot() => fromBot;
+    public void SetFromBot(bool value) => fromBot = value;
+
+    /// <summary>Roller blinds, sheer curtains and drapes hang before other things.</summary>
+    public bool IsCurtain => Layer is "1" or "2" or "3";
 
     /// <summary>Whether the whole product can be seen and touched.</summary>
     public bool rendering
@@ -21,9 +33,22 @@ public partial class OnWall : ObjectProperties
         set
         {
             if (rend == value) return;
-            rend = value;
+            rend = col = value;
             foreach (var part in Object.All<Component>(hiddenToo: true))
                 if (part is MeshRenderer or ShadowProjector or BoxCollider) part.Enabled = value;
+        }
+    }
+
+    /// <summary>Whether its parts can be touched one by one.</summary>
+    public bool colliding
+    {
+        get => col;
+        set
+        {
+            if (col == value) return;
+            col = value;
+            foreach (var part in Object.Children)
+                if (part.Get<BoxCollider>() is { } collider) collider.Enabled = value;
         }
     }
 }

@@ -33,11 +33,17 @@ sealed record Library(string File, string KeptAs, string KeptFlag, Func<string, 
         foreach (var record in isCategory[true].Concat(sort(isCategory[false])))
         {
             var (type, parentId) = place(record);
-            if (type != itemType && type is not ("category" or "subcategory")) continue;
-            var parent = type == "category" ? root : parentId is null ? null : root.findNode(parentId);
-            if (parent is not null) parent.Add(node(record));
-            else Log.Info($"The library has no category \"{parentId}\".");
+            Insert(root, type, parentId, itemType, node(record));
         }
         return root;
+    }
+
+    /// <summary>Puts one record's node into a tree.</summary>
+    public static void Insert(VenmoraTreeNode root, string? type, string? parentId, string itemType, VenmoraTreeNode node)
+    {
+        if (type != itemType && type is not ("category" or "subcategory")) return;
+        var parent = type == "category" ? root : parentId is null ? null : root.findNode(parentId);
+        if (parent is not null) parent.Add(node);
+        else Log.Info($"The library has no category \"{parentId}\".");
     }
 }

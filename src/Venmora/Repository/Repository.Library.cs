@@ -81,13 +81,9 @@ public sealed partial class Repository
         }
         if (tree is null)
         {
-            var request = HttpRequest.Get(server + library.File, patience: libraryPatience);
-            yield return request;
-            var arrived = Task.Run(() => request.Failed ? null : Read(library, request.Text));
-            yield return arrived;
-            tree = arrived.Result;
-            if (load != libraryLoads) yield break;
-            if (tree is not null) Keep(library, path, request.Text);
+            var download = Run(Download(library, server + library.File, path));
+            yield return download;
+            if (download.Last is true) yield break;
         }
         if (tree is null && TreeOf(library).Count == 0)
         {
@@ -98,9 +94,48 @@ public sealed partial class Repository
             origin = "older";
         }
         if (tree is null || load != libraryLoads) yield break;
+        Take(library, tree, origin);
+    }
+
+    void Take(Library library, VenmoraTreeNode tree, string origin)
+    {
         libraries[library] = (tree, origin);
         LibraryChanged?.Invoke();
     }
+
+    public IEnumerator DownloadTextureCatalog(string url, string path) => Download(Library.Textures, url, path);
+    public IEnumerator DownloadObjectCatalog(string url, string path) => Download(Library.Objects, url, path);
+    public IEnumerator DownloadOtherObjectCatalog(string url, string path) => Download(Library.OtherObjects, url, path);
+
+    /// <summary>Fetches one library and keeps a copy. The last value tells whether there is a tree now.</summary>
+    IEnumerator Download(Library library, string url, string path)
+    {
+        var load = libraryLoads;
+        var request = HttpRequest.Get(url, patience: libraryPatience);
+        yield return request;
+        var arrived = Task.Run(() => request.Failed ? null : Read(library, request.Text));
+        yield return arrived;
+        if (arrived.Result is { } tree && load == libraryLoads)
+        {
+            Keep(library, path, request.Text);
+            Take(library, tree, $"{VenmoraConfiguration.GetBaseURL()} {PreferenceStore.GetString("LibraryVersion")}");
+        }
+        yield return arrived.Result is not null;
+    }
+
+    /// <summary>Takes a library's file: "Texture", "Object" or "OtherObject".</summary>
+    public void JsonAnalyzer(string Json, string Type)
+    {
+        var library = Type == "Texture" ? Library.Textures : Type == "Object" ? Library.Objects : Library.OtherObjects;
+        if (Read(library, Json) is not { } tree) return;
+        Take(library, tree, "given");
+        KatalogDownloadIsFinished = true;
+    }
+
+    // One more record for a tree that is there.
+    public void TextureCategoryAnalyserJSON(Node obj) => Library.Insert(VenmoraTextureLibraryTree, obj.Type, obj.parent, "textureItem", new VenmoraTreeNode(obj.ID, obj));
+    public void ObjectCategoryAnalyserJSON(NodeObject obj) => Library.Insert(VenmoraObjectLibraryTree, obj.Type, obj.parent, "item", new VenmoraTreeNode(obj.ID, obj));
+    public void OtherObjectCategoryAnalyserJSON(NodeObject obj) => Library.Insert(VenmoraOtherObjectLibraryTree, obj.Type, obj.parent, "item", new VenmoraTreeNode(obj.ID, obj));
 
     static VenmoraTreeNode? ReadKept(Library library, string path)
     {

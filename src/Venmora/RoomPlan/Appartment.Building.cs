@@ -111,12 +111,13 @@ public sealed partial class Appartment
         surface.LocalPosition = wallsGO!.LocalPosition + new Vector3(0, level, 0);
         if (surface.Get<BoxCollider>() is not { } old) return;
         old.Destroy();
-        surface.Add(new BoxCollider { Facing = old.Facing });
+        surface.Add(new BoxCollider { Facing = old.Facing, Outlined = true });
     }
 
     IEnumerator Announce()
     {
         yield return Wait.PhysicsStep;
+        HangAgain();
         onWallsRebuilded?.Invoke();
     }
 

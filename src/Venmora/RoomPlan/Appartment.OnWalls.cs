@@ -6,14 +6,17 @@ namespace Venmora.RoomPlan;
 
 public sealed partial class Appartment
 {
-    /// <summary>World units in a metre.</summary>
-
     /// <summary>An object is hidden when the camera looks at its back: its front turns from the camera by more than this.</summary>
     const float SeenUpTo = 120;
 
     static readonly Ray nowhere = new(Vector3.Zero, Vector3.Normalize(Vector3.One));
 
-    public void AddOnWall(OnWall item) => onWalls.Add(item);
+    /// <summary>A product stays known for as long as it is in the world, hidden or not.</summary>
+    public void AddOnWall(OnWall item)
+    {
+        if (!onWalls.Contains(item)) onWalls.Add(item);
+    }
+
     public void RemoveFromWall(OnWall item) => onWalls.Remove(item);
 
     void IUpdate.Update()
@@ -34,7 +37,7 @@ public sealed partial class Appartment
         }
     }
 
-    static readonly Predicate<OnWall> gone = item => !item.Exists();
+    static readonly Predicate<OnWall> gone = item => !item.Exists() || item.Object.World is null;
 
     static Vector3 Level(Vector3 direction)
     {

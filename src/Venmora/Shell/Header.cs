@@ -93,7 +93,7 @@ static class Header
         {
             var language = Translation.TranslationInstance?.CurrentTranslationList;
             var country = KnownCatalogs.NameOf(language?.LanguageId ?? "", ProductManagement.Country);
-            return country.Length > 0 ? $"{language?.LanguageName}, {country}" : language?.LanguageName ?? Texts.Of("Dil", "Language");
+            return country.Length > 0 ? $"{language?.LanguageName}{(language?.AlignToRight == true ? '،' : ',')} {country}" : language?.LanguageName ?? Texts.Of("Dil", "Language");
         });
     }
 

@@ -11,6 +11,8 @@ static class KnownCatalogs
 
     static (DataFolder? Folder, List<Backend.Catalogue.Catalog> Catalogs) known = (null, []);
 
+    public static HttpRequest Ask(string language) => HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}"));
+
     /// <summary>The list in the reply, or that of the last reply that could be read; absent when there is none.</summary>
     public static List<Backend.Catalogue.Catalog>? Take(HttpRequest request)
     {

@@ -30,6 +30,7 @@ public sealed class LanguageOptions : Component
     /// <summary>Says what is missing, with a button to try again.</summary>
     public required SceneObject WarningMessagePanel { get; init; }
     public required Text WarningMessageText { get; init; }
+    public required SceneObject OtherLanguage { get; init; }
 
     Func<IEnumerator>? lastStep;
 
@@ -67,8 +68,12 @@ public sealed class LanguageOptions : Component
     {
         LoadingPanel.Shown = false;
         WarningMessageText.Content = text.Length > 0 ? text : Texts.Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.", "No connection. Connect to the internet and try again.");
+        OtherLanguage.Shown = LanguageSelectionContent.Children.Count > 0;
         WarningMessagePanel.Shown = true;
     }
+
+    /// <summary>Perhaps another language has a catalogue.</summary>
+    public void CloseWarningMessage() => WarningMessagePanel.Shown = CatalogSelectionPanel.Shown = false;
 
     IEnumerator MakeLanguageButtons()
     {
@@ -119,7 +124,7 @@ public sealed class LanguageOptions : Component
 
     IEnumerator GetCatalogs(string language)
     {
-        var request = HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}"));
+        var request = KnownCatalogs.Ask(language);
         yield return request;
         if (KnownCatalogs.Take(request) is not { } catalogs)
         {

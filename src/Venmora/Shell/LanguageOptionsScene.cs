@@ -17,14 +17,15 @@ static class LanguageOptionsScene
         var selection = Page("CatalogSelectionPanel", back, Ui.Label("Title", "", TextStyle.Headline).Keep(out Text title), catalogues).Hidden();
         selection.Add(new ClosesOnEscape { Close = () => options!.BackToLanguageSelection() });
         var ways = Ui.Row("Ways", 12, Ui.Button("TryAgain", "", ButtonKind.Primary, "refresh", () => options!.TryAgain(), Ui.Large).Says("Yeniden dene", "Try again"),
-            Ui.Button("Workspace", "", icon: "cube", clicked: () => options!.OpenWorkspace(), height: Ui.Large).Says("Tasarım stüdyosu", "Design studio"));
+            Ui.Button("Workspace", "", icon: "cube", clicked: () => options!.OpenWorkspace(), height: Ui.Large).Says("Tasarım stüdyosu", "Design studio"),
+            Ui.Button("OtherLanguage", "", ButtonKind.Quiet, clicked: () => options!.CloseWarningMessage(), height: Ui.Large).Says("Dile dön", "Back to languages"));
         var warning = Ui.Empty("Warning", "cloud-off", "", "", ways);
         var warningPanel = Over("WarningMessagePanel", warning);
-        var loading = Over("LoadingPanel", new SceneObject("Ring", new Spinner()));
+        var loading = Over("LoadingPanel", new SceneObject("Ring", new Spinner()), 0.9f);
         options = new LanguageOptions
         {
             LoadingPanel = loading, LanguageSelectionContent = languages, CatalogSelectionPanel = selection, CatalogSelectionContent = catalogues, CatalogSelectionTitle = title,
-            WarningMessagePanel = warningPanel, WarningMessageText = warning.Child("Title")!.Need<Text>()
+            WarningMessagePanel = warningPanel, WarningMessageText = warning.Child("Title")!.Need<Text>(), OtherLanguage = ways.Child("OtherLanguage")!
         };
         var head = Ui.Row("Head", 16, new SceneObject("Mark", new Mark { Size = 40 }), Ui.Space());
         var first = Page("LanguageSelectionPanel", head, Ui.Label("Title", "Dil · Language · اللغة", TextStyle.Headline), languages);
@@ -47,9 +48,9 @@ static class LanguageOptionsScene
         return page;
     }
 
-    static SceneObject Over(string name, SceneObject content)
+    static SceneObject Over(string name, SceneObject content, float opacity = 1)
     {
-        var panel = new SceneObject(name, new Image { Colour = Palette.Page.WithOpacity(0.9f), Catches = true }) { Children = { content } }.Hidden();
+        var panel = new SceneObject(name, new Image { Colour = Palette.Page.WithOpacity(opacity), Catches = true }) { Children = { content } }.Hidden();
         content.Rect.Pin(0.5f, 0.5f);
         panel.Rect.Fill();
         return panel;

@@ -14,6 +14,7 @@ static class MainScene
         {
             Headline = ("Hoş geldiniz", "Welcome"), Line = ("Hesabınızla favorileriniz her yerde yanınızda.", "With an account your favourites are with you everywhere."),
             Name = ("E-posta ya da telefon", "E-mail or phone"), Language = Header.Language(),
+            AskServer = () => LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_COUNTRY_LIST),
             SignIn = () => main!.Login(), Register = () => main!.Register(), RecoverPassword = () => main!.RecoverPassword(),
             Others = [Ui.Button("Guest", "", clicked: () => main!.GuestEntry(), height: Ui.Large).Says("Misafir olarak devam et", "Continue as a guest")],
             Remembers = true, ByPhone = true

@@ -11,7 +11,7 @@ namespace Venmora.Shell;
 public sealed partial class MainScript
 {
     const int SendingPassword = 91, PasswordNotSent = 92, PasswordSent = 93, AddressUnknown = 94, AskTheStore = 95;
-    const int NeitherMailNorPhone = 97, NoMailAddress = 98, PasswordsDiffer = 99, NoPhoneNumber = 100, Registered = 101, MailTaken = 102, PhoneTaken = 103, NotRegistered = 104;
+    const int NoMailAddress = 98, PasswordsDiffer = 99, Registered = 101, MailTaken = 102, PhoneTaken = 103, NotRegistered = 104;
 
     public void OpenRegisterPanel() => SignInPanel.OpenRegister();
     public void CloseRegisterPanel() => SignInPanel.OpenSignIn();
@@ -22,16 +22,12 @@ public sealed partial class MainScript
     {
         var form = SignInPanel.Registration;
         form.Notice.Close();
-        var (mail, phone) = (form.Email.Text.Trim(), AccountName.Phone(form.Phone!.Text));
-        if (mail.Length + phone.Length == 0) form.Email.Refuse(Message(NeitherMailNorPhone));
-        else if (mail.Length > 0 && !ProjectOperations.IsMail(mail)) form.Email.Refuse(Message(NoMailAddress));
-        else if (phone.Length > 0 && !AccountName.IsPhone(phone)) form.Phone.Refuse(Message(NoPhoneNumber));
-        else if (form.PasswordFits(Message(PasswordsDiffer)))
-            Run(PostRequest(new LoginCreateUserViewModel
-            {
-                Email = mail.Length > 0 ? mail : AccountName.Of(phone), PhoneNumber = phone.Length > 0 ? phone : ProjectOperations.NoPhone,
-                Lang = PreferenceStore.GetString("Language"), FirstName = form.FirstName.Text.Trim(), LastName = form.LastName.Text.Trim(), Password = form.Password.Text
-            }));
+        if (ContactFields.Read(form.Email, form.Phone!) is not { } contact || !form.PasswordFits(Texts.Of(PasswordsDiffer))) return;
+        Run(PostRequest(new LoginCreateUserViewModel
+        {
+            Email = contact.Email, PhoneNumber = contact.Phone ?? ProjectOperations.NoPhone, Lang = PreferenceStore.GetString("Language"),
+            FirstName = form.FirstName.Text.Trim(), LastName = form.LastName.Text.Trim(), Password = form.Password.Text
+        }));
     }
 
     /// <summary>Makes the account and signs in to it.</summary>
@@ -42,24 +38,24 @@ public sealed partial class MainScript
         yield return Overlay.WaitFor(request, "Hesabınız açılıyor…", "Creating your account…");
         if (!request.Failed)
         {
-            Ui.Toast(Message(Registered));
+            Ui.Toast(Texts.Of(Registered));
             yield return SignIn(user.Email!, user.Password!, SignInPanel.SignIn.RememberMe!.On);
             yield break;
         }
         Overlay.DeActiveAll();
         if (Overlay.GivenUp) yield break;
-        if (request.Status == 406 && AccountName.IsByPhone(user.Email!)) form.Phone!.Refuse(Message(PhoneTaken));
-        else if (request.Status == 406) form.Email.Refuse(Message(MailTaken));
-        else form.Notice.Say(request.NotReached() ? SignInForm.NoServer : request.RefusalText() is { Length: > 0 } why ? why : Message(NotRegistered), error: true);
+        if (request.Status == 406 && AccountName.IsByPhone(user.Email!)) form.Phone!.Refuse(Texts.Of(PhoneTaken));
+        else if (request.Status == 406) form.Email.Refuse(Texts.Of(MailTaken));
+        else form.Notice.Say(request.NotReached() ? SignInForm.NoServer : request.RefusalText() is { Length: > 0 } why ? why : Texts.Of(NotRegistered), error: true);
     }
 
     public void RecoverPassword()
     {
         var address = SignInPanel.NewPassword.Address;
         var name = AccountName.Of(address.Text);
-        if (address.Text.Trim().Length == 0) address.Refuse(Message(NoMailAddress));
-        else if (AccountName.IsByPhone(name)) address.Refuse(Message(AskTheStore));
-        else if (!ProjectOperations.IsMail(name)) address.Refuse(Message(NoMailAddress));
+        if (address.Text.Trim().Length == 0) address.Refuse(Texts.Of(NoMailAddress));
+        else if (AccountName.IsByPhone(name)) address.Refuse(Texts.Of(AskTheStore));
+        else if (!ProjectOperations.IsMail(name)) address.Refuse(Texts.Of(NoMailAddress));
         else Run(ForgetPassword(name));
     }
 
@@ -68,15 +64,15 @@ public sealed partial class MainScript
         var form = SignInPanel.NewPassword;
         form.Notice.Close();
         var request = CustomerAccounts.ForgetPassword(email);
-        yield return Overlay.WaitFor(request, Message(SendingPassword), Message(SendingPassword));
+        yield return Overlay.WaitFor(request, Texts.Of(SendingPassword), Texts.Of(SendingPassword));
         Overlay.DeActiveAll();
         if (Overlay.GivenUp) yield break;
-        if (request.Failed) form.Notice.Say(request.NotReached() ? SignInForm.NoServer : Message(PasswordNotSent), error: true);
-        else if (request.Result<string>() != "True") form.Address.Refuse(Message(AddressUnknown));
+        if (request.Failed) form.Notice.Say(request.NotReached() ? SignInForm.NoServer : Texts.Of(PasswordNotSent), error: true);
+        else if (request.Result<string>() != "True") form.Address.Refuse(Texts.Of(AddressUnknown));
         else
         {
             SignInPanel.OpenSignIn();
-            SignInPanel.SignIn.Notice.Say(Message(PasswordSent));
+            SignInPanel.SignIn.Notice.Say(Texts.Of(PasswordSent));
         }
     }
 
@@ -102,6 +98,6 @@ public sealed partial class MainScript
     {
         SignInPanel.Clear();
         OpenLoginPanel();
-        UserChanged?.Invoke();
+        TellChange();
     }
 }

@@ -1,4 +1,8 @@
+using System.Collections;
 using Engine;
+using Venmora.Backend;
+using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
 using Venmora.Workspace;
 
 namespace Venmora.Shell;
@@ -60,7 +64,7 @@ public sealed partial class MainScript
     /// <summary>Leads to the workspace. It asks nobody in who is not signed in, but who has been there goes back to his work.</summary>
     public void OpenDesignerScene()
     {
-        if (!Manager.isDesignerSceneActive) Ui.Toast(Message(DesignerIsOff), "info");
+        if (!Manager.isDesignerSceneActive) Ui.Toast(Texts.Of(DesignerIsOff), "info");
         else if (!string.IsNullOrEmpty(LoginConfiguration.UserType) || Repository.CurrentOrNone is { RepoCanvas: not null }) Object.World!.OpenScene(QVSLoginScene.Name);
         else OpenRestrictionPanel();
     }
@@ -102,6 +106,16 @@ public sealed partial class MainScript
         PreferenceStore.SetBool("LanguageSelected", false);
         PreferenceStore.Flush();
         Object.World!.OpenScene(LanguageOptions.SceneName);
+    }
+
+    /// <summary>Takes all categories in the place of the chosen catalogue's, then signs in who asked to be remembered.</summary>
+    public IEnumerator GetProductInfo()
+    {
+        var request = LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_CATEGORIES);
+        yield return Overlay.WaitFor(request, "Ürünler yükleniyor…", "Loading the products…");
+        Overlay.DeActiveAll();
+        if (request.Result<List<ProductCategory>>() is { } categories) ProductManagement.Take(categories);
+        if (PreferenceStore.GetBool("RememberMe") && RememberedLogin.Read() is { } kept) yield return SignIn(kept.User, kept.Password, remember: true);
     }
 
     public void ExitApplication() => Object.World!.End();

@@ -14,15 +14,16 @@ public sealed partial class MainScript
     const int NameOrPasswordMissing = 90, NotSignedIn = 96, GuestName = 242;
 
     /// <summary>As whom the visitor is greeted.</summary>
-    public static string FullName => LoginConfiguration.LoggedIn ? $"{LoginConfiguration.FirstName} {LoginConfiguration.LastName}".Trim() : Message(GuestName);
+    public static string FullName => LoginConfiguration.LoggedIn ? $"{LoginConfiguration.FirstName} {LoginConfiguration.LastName}".Trim()
+        : Translation.TranslationInstance?.Translate(GuestName) is { Length: > 0 } guest ? guest : Texts.Of("Misafir", "Guest");
 
     public void Login()
     {
         var form = SignInPanel.SignIn;
         form.Notice.Close();
         var (user, password) = (form.UserName.Text, form.Password.Text);
-        if (user.Trim().Length == 0) form.UserName.Refuse(Message(NameOrPasswordMissing));
-        else if (password.Length == 0) form.Password.Refuse(Message(NameOrPasswordMissing));
+        if (user.Trim().Length == 0) form.UserName.Refuse(Texts.Of(NameOrPasswordMissing));
+        else if (password.Length == 0) form.Password.Refuse(Texts.Of(NameOrPasswordMissing));
         else Run(SignIn(AccountName.Of(user), password, form.RememberMe!.On));
     }
 
@@ -42,7 +43,7 @@ public sealed partial class MainScript
         Overlay.DeActiveAll();
         if (request.NotReached() && !Overlay.GivenUp && GetLoggedInUserInfoLocalFile(user, password)) yield break;
         OpenLoginPanel();
-        if (!Overlay.GivenUp) SignInPanel.SignIn.Refuse(request, Message(NotSignedIn));
+        if (!Overlay.GivenUp) SignInPanel.SignIn.Refuse(request, Texts.Of(NotSignedIn));
     }
 
     static void Remember(string user, string password, bool remember)
@@ -111,7 +112,7 @@ public sealed partial class MainScript
         yield return request;
         if (Take(request.Result<CurrentUser>())) LogAccountActivityListAdd();
         else LoginConfiguration.AccessToken = "";
-        UserChanged?.Invoke();
+        TellChange();
     }
 
     static void LogAccountActivityListAdd() => ReportSystem.instance?.logAccountActivityList.Add(new LogAccountActivity

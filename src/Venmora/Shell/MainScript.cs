@@ -13,8 +13,10 @@ public sealed partial class MainScript : Component, IUpdate
 
     public static MainScript? mainScriptInstance => instance.OrNone();
 
-    /// <summary>Raised when somebody has signed in or out, in the catalogue or by way of the workspace.</summary>
+    /// <summary>Raised when the user or the catalogue is another one.</summary>
     public static event Action? UserChanged;
+
+    internal static void TellChange() => UserChanged?.Invoke();
 
     /// <summary>Lies over the sign-in screen, from signing in or entering as a guest until signing out.</summary>
     public required SceneObject HomePanel { get; init; }
@@ -55,7 +57,7 @@ public sealed partial class MainScript : Component, IUpdate
     {
         SignInPanel.Object.Shown = false;
         HomePanel.Shown = true;
-        UserChanged?.Invoke();
+        TellChange();
     }
 
     /// <summary>Reveals the sign-in screen.</summary>
@@ -72,7 +74,4 @@ public sealed partial class MainScript : Component, IUpdate
     {
         if (Object.World!.Input.Pressed(Key.Escape)) ExitQuestion.Ask(Ui);
     }
-
-    /// <summary>A text of the language packs. Who has none has never had a connection.</summary>
-    static string Message(int id) => Translation.TranslationInstance?.Translate(id) is { Length: > 0 } text ? text : SignInForm.NoServer;
 }

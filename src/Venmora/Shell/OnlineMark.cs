@@ -1,25 +1,54 @@
+using System.Collections;
 using Engine;
 
 namespace Venmora.Shell;
 
-/// <summary>Says whether there is a connection.</summary>
+/// <summary>Says whether the server answers. Nothing is said before it was asked.</summary>
 static class OnlineMark
 {
-    public static SceneObject Make()
+    /// <param name="ask">Any small question: only that there is an answer counts.</param>
+    public static SceneObject Make(Func<HttpRequest> ask)
     {
         var dot = new SceneObject("Dot", new Image { Radius = 4 }) { Rect = { Width = 8, Height = 8 } };
         var text = Ui.Label("Text", "", TextStyle.Small, Palette.Ink3);
-        return new SceneObject("Online", new Row { Spacing = 6 }, new Follower { Dot = dot.Need<Image>(), Line = text.Need<Text>() }) { Children = { dot, text } };
+        var mark = new SceneObject("Mark", new Row { Spacing = 6 }) { Children = { dot, text } }.Hidden();
+        return new SceneObject("Online", new Row(), new Follower { Mark = mark, Dot = dot.Need<Image>(), Line = text.Need<Text>(), Ask = ask }) { Children = { mark } };
     }
 
-    sealed class Follower : Component, IUpdate
+    sealed class Follower : Component
     {
+        const float Pause = 15;
+
+        bool online;
+
+        public required SceneObject Mark { get; init; }
         public required Image Dot { get; init; }
         public required Text Line { get; init; }
+        public required Func<HttpRequest> Ask { get; init; }
 
-        public void Update()
+        protected override void OnEnabled()
         {
-            var online = Reachability.IsReachable;
+            Translation.Changed += Write;
+            Run(Watch());
+        }
+
+        protected override void OnDisabled() => Translation.Changed -= Write;
+
+        IEnumerator Watch()
+        {
+            while (true)
+            {
+                var request = Ask();
+                yield return request;
+                online = request.Status != 0;
+                Write();
+                Mark.Shown = true;
+                yield return Wait.Seconds(Pause);
+            }
+        }
+
+        void Write()
+        {
             Dot.Colour = online ? Palette.AccentLine : Palette.Danger;
             Line.Content = online ? Texts.Of("Çevrimiçi", "Online") : Texts.Of("Çevrimdışı", "Offline");
         }

@@ -52,6 +52,7 @@ static class PictureBeside
         caption.Rect.Pin(0, 0, 24, 24);
         var dots = new SceneObject("Dots", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 }, new Row { Padding = (16, 0), Spacing = 6 }) { Rect = { Height = 44 } };
         for (var i = 0; i < RoomPictures.Count; i++) dots.Children.Add(new SceneObject("Dot", new Image { Radius = 2 }) { Rect = { Height = 4 } });
+        dots.Shown = false;
         dots.Rect.Pin(1, 0, -24, 24);
         return new SceneObject("Picture", new RoomPictures { Caption = caption, NameText = name, LineText = line, Dots = dots }) { Children = { caption, dots } };
     }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Venmora.Browsing;
 
@@ -49,6 +50,18 @@ public sealed partial class ProjectManagement
         if (CloseLoading) main.Overlay.DeActiveAll();
         CloseLoading = false;
         // Who comes from the workspace has not been asked for a catalogue.
-        if (!ProductManagement.IsCurrent) Run(ProductManagement.Load());
+        if (!ProductManagement.IsCurrent) Run(FindCatalogue());
+    }
+
+    IEnumerator FindCatalogue()
+    {
+        yield return ProductManagement.Load();
+        if (KnownCatalogs.NameOf(Lang, ProductManagement.Country).Length == 0)
+        {
+            var request = KnownCatalogs.Ask(Lang);
+            yield return request;
+            KnownCatalogs.Take(request);
+        }
+        MainScript.TellChange();
     }
 }

@@ -11,6 +11,10 @@ public static class Texts
     /// <summary>For texts that are put together at run time. Whoever reads neither language gets the English one.</summary>
     public static string Of(string turkish, string english) => InTurkish ? turkish : english;
 
+    /// <summary>A text of the language packs. Who has none of them has never had a connection, and reads that.</summary>
+    public static string Of(int id) => Translation.TranslationInstance?.Translate(id) is { Length: > 0 } text ? text
+        : Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.", "No connection. Connect to the internet and try again.");
+
     public static bool InTurkish => PreferenceStore.GetString("Language") is "TR" or null or "";
 
     /// <summary>The language's code. Until one is chosen, all is in Turkish.</summary>

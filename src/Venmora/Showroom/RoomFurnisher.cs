@@ -91,10 +91,8 @@ public sealed class RoomFurnisher : Component, ILateUpdate
         foreach (var (part, material) in product.Materials ?? [])
             foreach (var renderer in item.All<MeshRenderer>(hiddenToo: true))
                 if (renderer.Object.Name == part && Find(material) is { } found) renderer.SharedMaterials = [found];
+        if (hanging is not null) hanging.ObjectRepeatingMode = true;
         Inside.Object.Parent!.Children.Add(item);
-        if (hanging is null) return;
-        Inside.AddOnWall(hanging);
-        if (hanging.needHole && product.OnWall is { } index) Open(Inside.GetWallByIndex(index), hanging, product.Y);
     }
 
     /// <summary>The sun comes in through the largest window, slanting towards what the camera sees.</summary>
@@ -105,12 +103,5 @@ public sealed class RoomFurnisher : Component, ILateUpdate
             .MaxBy(item => item.size.X * item.size.Y);
         var inwards = window is null ? ahead : window.Object.WorldAngles.Y + 180;
         Sun.WorldAngles = Sun.WorldAngles with { Y = inwards + MathF.CopySign(24, Angles.Difference(inwards, ahead)) };
-    }
-
-    static void Open(SceneObject wall, OnWall item, float bottom)
-    {
-        var shape = wall.Need<BuiltWall>();
-        var middle = (wall.PointToLocal(item.Object.Position).X + 0.5f) * shape.Length;
-        shape.Openings = [.. shape.Openings, new WallOpening(middle - item.size.X / 2, bottom, item.size.X, item.size.Y)];
     }
 }

@@ -15,18 +15,17 @@ static class CreateProjectPanel
         var mail = Ui.Input("MailField").Says("ad@ornek.com", "name@example.com").Keep(out TextInput mailInput);
         var address = Ui.Input("CustomerAddress").Says("Sokak, no, ilçe", "Street, number, district").Keep(out TextInput addressInput);
         (login.CustomerNameInputField, login.CustomerPhoneInputField, login.CustomerMailInputField, login.CustomerAddressField) = (nameInput, phoneInput, mailInput, addressInput);
-        var errors = Ui.Label("ProjectErrorMessages", "", TextStyle.Compact, Palette.Danger, lines: 0).Keep(out Text errorText).Hidden();
-        (panels.ProjectName, panels.ProjectErrorMessages) = (projectInput, errorText);
+        panels.ProjectName = projectInput;
         // Numbers are read out in groups; the server takes the digits.
         phoneInput.Edited += typed => phoneInput.Text = ProjectOperations.PhoneDigits(typed);
-        foreach (var input in (TextInput[])[projectInput, phoneInput, mailInput]) input.Changed += _ => panels.Corrects(input);
+        foreach (var input in (TextInput[])[projectInput, phoneInput, mailInput]) input.Mendable();
 
         panels.CustomerDetails = Ui.Column("CustomerDetails", 14, Ui.Field("", customer).Says("Müşteri", "Customer"),
             new SceneObject("Ways", new Grid { Columns = 2, Spacing = 12 }).With(Ui.Field("", phone).Says("Telefon (isteğe bağlı)", "Phone (optional)"), Ui.Field("", mail).Says("E-posta", "E-mail")),
             Ui.Field("", address).Says("Adres (isteğe bağlı)", "Address (optional)"));
         return panels.CreateProjectPanel = FormPanel.Make("CreateProjectPanel", 480, panels.CloseCreateProjectPanel,
             Ui.Label("Title", "", TextStyle.Title).Says("Yeni proje", "New project"),
-            panels.CustomerDetails, Ui.Field("", project).Says("Proje adı", "Project name"), errors,
+            panels.CustomerDetails, Ui.Field("", project).Says("Proje adı", "Project name"),
             FormPanel.Buttons(Ui.Button("Cancel", "", clicked: panels.CloseCreateProjectPanel).Says("Vazgeç", "Cancel"),
                 Ui.Button("CreateProjectButton", "", ButtonKind.Primary, clicked: parts.Web.CreateCustomerAddressThenProject).Says("Projeyi oluştur", "Create project")));
     }

@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Newtonsoft.Json.Linq;
 using Venmora.Backend;
 using Venmora.Shell;
 
@@ -39,20 +38,16 @@ public sealed partial class LoginScript
         yield return request;
         // Meanwhile somebody else may have signed in.
         if (began != session) yield break;
-        if (request.Result<JToken>() is not JObject account)
+        if (request.Result<CurrentUser>() is not { } account)
         {
             Object.World!.Interface.Toast(Texts.Of("Hesap bilgileri alınamadı.", "Your account could not be read."), "warning", error: true,
                 Texts.Of("Yeniden dene", "Try again"), () => Run(GetUserInfo()));
             yield break;
         }
-        string Read(string name) => account.GetValue(name, StringComparison.OrdinalIgnoreCase) is JValue { Value: not null } value ? value.ToString() : "";
-        QVSConnectionPool.Roles = account.GetValue("Roles", StringComparison.OrdinalIgnoreCase) is JArray roles ? [.. roles.Select(role => role.ToString())] : [];
-        QVSConnectionPool.UserType = QVSConnectionPool.Roles.FirstOrDefault() ?? "";
-        QVSConnectionPool.UserID = Read("Id");
-        QVSConnectionPool.Email = Read("Email");
-        QVSConnectionPool.FirstName = Read("FirstName");
-        QVSConnectionPool.LastName = Read("LastName");
-        QVSConnectionPool.PhoneNumber = Read("PhoneNumber");
+        QVSConnectionPool.Roles = account.Roles ?? [];
+        (QVSConnectionPool.UserID, QVSConnectionPool.UserType) = (account.Id ?? "", QVSConnectionPool.Roles.FirstOrDefault() ?? "");
+        (QVSConnectionPool.Email, QVSConnectionPool.PhoneNumber) = (account.Email ?? "", account.PhoneNumber ?? "");
+        (QVSConnectionPool.FirstName, QVSConnectionPool.LastName) = (account.FirstName ?? "", account.LastName ?? "");
         Repository.Current.User = QVSConnectionPool.UserType == "User";
         StoreAccount();
         UserChanged?.Invoke();

@@ -87,8 +87,8 @@ public sealed partial class LoginScript
     public void TakeProjects(List<ProjectDTO>? projects)
     {
         ProjectCards.Clear();
-        LocalProjectList.AddRange(ProjectCards.GenerateLocalProjectCards(Repository.Current.LocalProjectList));
-        if (projects is not null) ProjectList.AddRange(ProjectCards.GenerateProjectCards(projects));
+        OpenLocalProjects();
+        if (projects is not null) ProjectOperations.GenerateProjectUIElement(projects);
         failed = projects is null;
         foreach (var item in ProjectPanelContent.Children)
             if (item.Get<ProjectCard>() is { } card && selectedBefore.Contains((card.Project.Id, card.Local))) card.Selector.IsCardSelected = true;
@@ -96,6 +96,9 @@ public sealed partial class LoginScript
         Object.World!.Interface.Arrange();
         ProjectView.Offset = offsetBefore;
     }
+
+    /// <summary>Makes the cards of this device's projects.</summary>
+    public void OpenLocalProjects() => LocalProjectList.AddRange(ProjectCards.GenerateLocalProjectCards(Repository.Current.LocalProjectList));
 
     /// <summary>Shows the projects of this device, or those of the server.</summary>
     public void SwitchOnlineLocalProjects(bool local)

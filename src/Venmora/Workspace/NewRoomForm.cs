@@ -10,7 +10,6 @@ public sealed class NewRoomForm : Component
     public required PanelHandler Panel { get; init; }
     public required ListBox Type { get; init; }
     public required TextInput Description { get; init; }
-    public required Text Message { get; init; }
 
     protected override void OnCreated()
     {
@@ -38,14 +37,13 @@ public sealed class NewRoomForm : Component
         Hush();
     }
 
-    /// <summary>Says what is wrong with one of the fields.</summary>
+    /// <summary>Says beside one of the fields what is wrong with it.</summary>
     public void Say(string message, bool aboutType)
     {
-        Message.Content = message;
-        Message.Object.Shown = true;
-        (Type.Need<Dropdown>().Wrong, Description.Wrong) = (aboutType, !aboutType);
-        Object.World!.Interface.Focus = aboutType ? Type.Object : Description.Object;
+        var input = aboutType ? Type.Object : Description.Object;
+        input.Parent!.Need<Field>().Error = message;
+        Object.World!.Interface.Focus = input;
     }
 
-    void Hush() => Message.Object.Shown = Type.Need<Dropdown>().Wrong = Description.Wrong = false;
+    void Hush() => Type.Object.Parent!.Need<Field>().Error = Description.Object.Parent!.Need<Field>().Error = "";
 }

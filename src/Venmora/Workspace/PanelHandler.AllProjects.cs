@@ -34,7 +34,7 @@ public sealed partial class PanelHandler
             Object.World!.Interface.Toast(Texts.Of("Müşteri bilgileri yüklenemedi.", "The customers' details could not be loaded."), "warning", error: true);
         if (projects.Count == 0) AllProjectsNotice.Say("folder", Texts.Of("Henüz proje yok", "No projects yet"), Texts.Of("Oluşturulan projeler burada listelenir.", "Projects are listed here once they are made."));
         var known = ProjectDetailCardMapper.ById(summaries ?? []);
-        ProjectDetails.GenerateProjectCards(projects.Select(project => ProjectDetailCardMapper.MapToProjectDetailDTO(project, known.GetValueOrDefault(project.Id))));
+        ProjectOperations.GenerateProjectDetailUIElement(projects.Select(project => ProjectDetailCardMapper.MapToProjectDetailDTO(project, known.GetValueOrDefault(project.Id))));
         SearchDetailedProjectsByProjectCode();
     }
 }

@@ -10,7 +10,6 @@ namespace Venmora.Workspace;
 public sealed partial class PanelHandler
 {
     public TextInput ProjectName { get; set; } = null!;
-    public Text ProjectErrorMessages { get; set; } = null!;
 
     /// <summary>The fields about a new project's customer.</summary>
     public SceneObject CustomerDetails { get; set; } = null!;
@@ -48,41 +47,29 @@ public sealed partial class PanelHandler
         Ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."), "check");
     }
 
-    /// <summary>Marks the fields that are not right, says what is wrong with the first of them and puts the keyboard there.</summary>
+    /// <summary>Says beside each field that is not right what is wrong with it.</summary>
     public bool CheckProjectForm(params ReadOnlySpan<(TextInput Field, bool Right, string Turkish, string English)> checks)
     {
-        ProjectErrorMessages.Content = "";
-        foreach (var (field, right, turkish, english) in checks)
+        var right = true;
+        foreach (var check in checks)
         {
-            field.Wrong = !right;
-            if (right || ProjectErrorMessages.Content.Length > 0) continue;
-            ProjectErrorMessages.Content = Texts.Of(turkish, english);
-            Object.World!.Interface.Focus = field.Object;
+            if (check.Right) continue;
+            check.Field.Refuse(Texts.Of(check.Turkish, check.English));
+            right = false;
         }
-        ProjectErrorMessages.Object.Shown = ProjectErrorMessages.Content.Length > 0;
-        return ProjectErrorMessages.Content.Length == 0;
+        return right;
     }
 
     TextInput[] ProjectFields => [ProjectName, Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField];
 
-    /// <summary>Forgets the last project's details, so that the next one does not begin with them.</summary>
+    /// <summary>A new project does not begin with another one's details.</summary>
     public void ClearProjectForm()
     {
-        foreach (var field in ProjectFields) field.Text = "";
-    }
-
-    void ForgetFaults()
-    {
-        foreach (var field in ProjectFields) field.Wrong = false;
-        ProjectErrorMessages.Object.Shown = false;
-    }
-
-    /// <summary>Whoever puts a field right need not be told any more that it is wrong.</summary>
-    public void Corrects(TextInput field)
-    {
-        if (!field.Wrong) return;
-        field.Wrong = false;
-        ProjectErrorMessages.Object.Shown = false;
+        foreach (var field in ProjectFields)
+        {
+            field.Text = "";
+            field.Accept();
+        }
     }
 
     public void OpenRoomCreatePanel()

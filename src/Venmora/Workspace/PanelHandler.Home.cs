@@ -74,7 +74,7 @@ public sealed partial class PanelHandler
         var customer = QVSConnectionPool.UserType == "User";
         // The form gives the keyboard to the first field that it asks for.
         CustomerDetails.Shown = !customer;
-        ForgetFaults();
+        ClearProjectForm();
         CreateProjectPanel.Shown = true;
         if (!customer) return;
         Login.CustomerMailInputField.Text = QVSConnectionPool.Email ?? "";

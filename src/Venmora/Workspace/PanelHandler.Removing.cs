@@ -11,6 +11,9 @@ public sealed partial class PanelHandler
     public void RoomDelete() => AskAndRemove(RoomCards.Selected);
     public void RoomDesignDelete() => AskAndRemove(DesignCards.Selected);
 
+    /// <summary>Removes a record after the question.</summary>
+    public void RemoveSelectedItem(RecordCard card) => Run(Remove(card));
+
     /// <summary>Asks before records are removed for good.</summary>
     public void AskAndRemove(IReadOnlyList<RecordCard> cards)
     {
@@ -18,7 +21,7 @@ public sealed partial class PanelHandler
         var (title, text) = cards[0].AskRemoval(cards);
         Object.World!.Interface.Ask(title, text, Texts.Of("Vazgeç", "Cancel"), Texts.Of("Sil", "Delete"), () =>
         {
-            foreach (var card in cards) Run(Remove(card));
+            foreach (var card in cards) RemoveSelectedItem(card);
         }, danger: true);
     }
 

@@ -45,8 +45,8 @@ public static partial class ProjectOperations
             Address = login.CustomerAddressField.Text
         };
         if (!panels.CheckProjectForm(
-                (login.CustomerMailInputField, session.User || IsMail(sent.CustomerMail), "Geçersiz mail adresi", "Invalid mail address"),
                 (login.CustomerPhoneInputField, session.User || IsPhone(sent.CustomerPhone), "Geçersiz telefon numarası", "Invalid phone number"),
+                (login.CustomerMailInputField, session.User || IsMail(sent.CustomerMail), "Geçersiz mail adresi", "Invalid mail address"),
                 (panels.ProjectName, !string.IsNullOrWhiteSpace(sent.ProjectName), "Proje adını yazın", "Type the project's name"))) yield break;
 
         var overlay = login.LoadingAndError;

@@ -23,6 +23,14 @@ public static partial class ProjectOperations
         login.TakeProjects(reading.Result);
     }
 
+    public static void GenerateProjectUIElement(IEnumerable<ProjectDTO> projects)
+    {
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        login.ProjectList.AddRange(login.ProjectCards.GenerateProjectCards(projects));
+    }
+
+    public static void GenerateProjectDetailUIElement(IEnumerable<ProjectSummaryDTO> projects) => PanelHandler.Current!.ProjectDetails.GenerateProjectCards(projects);
+
     /// <summary>The last project of the server comes first. Nothing when the request failed.</summary>
     public static List<ProjectDTO>? ReadProjects(HttpRequest summaries) =>
         summaries.Result<List<ProjectSummary>>()?.AsEnumerable().Reverse().Select(ProjectDetailCardMapper.MapToProjectDetailDTO).OfType<ProjectDTO>().ToList();

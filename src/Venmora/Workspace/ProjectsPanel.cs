@@ -29,7 +29,7 @@ static class ProjectsPanel
 
     static SceneObject Head(WorkspaceParts parts)
     {
-        var search = Ui.Input("Search", icon: "search").Says("Proje, müşteri veya sorumlu ara", "Search project, customer or owner").Sized(width: 300);
+        var search = Ui.Input("Search", icon: "search").Says("Proje, müşteri veya e-posta ara", "Search project, customer or e-mail").Sized(width: 300);
         parts.Panels.ProjectSearch = search.Need<TextInput>();
         parts.Panels.ProjectSearch.Changed += _ => parts.Login.UpdateContent();
         // Whoever opens the list has a name in mind.

@@ -15,7 +15,7 @@ static class SignInPanel
         var made = SignInScreen.Make(new SignInWays
         {
             Headline = ("Satış alanına giriş", "Sign in to sales"), Line = ("Projeleriniz ve teklifleriniz sizi bekliyor.", "Your projects and offers are waiting for you."),
-            Name = ("E-posta", "E-mail"), Language = SalesLanguages.Menu(),
+            Name = ("E-posta", "E-mail"), Language = SalesLanguages.Menu(), AskServer = () => QVSConnectionPool.Client.GetPublic(QVS_URL.GET_COUNTRLIST),
             SignIn = login.Login, Register = registration.CreateNewUser, RecoverPassword = login.ForgetPassword,
             Others = [Way("Catalogue", "swatches", panels.BackToCorvanApp, "Ürün kataloğuna geç", "Go to the product catalogue", PanelHandler.Catalogue),
                 Way("Decorate", "sofa", panels.OpenARandNormalModePanel, "Giriş yapmadan dekore et", "Decorate without signing in", PanelHandler.Designer)],

@@ -27,7 +27,7 @@ public sealed class SignInScreen : Component
         head.Index = 0;
         column.Children.Add(new SceneObject("Foot", new Row { Padding = new Insets(40, 0, 40, 24), Spacing = 8 })
         {
-            Children = { Ui.Label("Version", $"V {typeof(SignInScreen).Assembly.GetName().Version?.ToString(3)}", TextStyle.Small, Palette.Ink3).Sized(grow: 1), OnlineMark.Make() }
+            Children = { Ui.Label("Version", $"V {typeof(SignInScreen).Assembly.GetName().Version?.ToString(3)}", TextStyle.Small, Palette.Ink3).Sized(grow: 1), OnlineMark.Make(ways.AskServer) }
         });
         all.Rect.Fill();
         return all;

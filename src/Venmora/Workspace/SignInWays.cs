@@ -15,6 +15,9 @@ sealed record SignInWays
     public required Action Register { get; init; }
     public required Action RecoverPassword { get; init; }
 
+    /// <summary>Any small question to the backend, to see whether it answers.</summary>
+    public required Func<HttpRequest> AskServer { get; init; }
+
     /// <summary>Chooses the language.</summary>
     public required SceneObject Language { get; init; }
 

@@ -33,6 +33,49 @@ public class PictureTests
     });
 
     [Fact]
+    public void A_marked_thing_has_a_line_round_it_that_kept_pictures_do_not_show() => Stage.Act(stage =>
+    {
+        var marked = stage.Add(Stage.Square(0.5f), Stage.Plain(Green));
+        stage.Add(Stage.Square(0.5f), Stage.Plain(Pale), new Vector3(0.5f, 0, -1));
+        marked.Need<MeshRenderer>().Outline = Colour.Hex(0xFF0000);
+        var picture = stage.Draw();
+        // The square reaches from 24 to 72 of 96 pixels.
+        float Pixel(float x) => (x + 0.5f) / Stage.Size;
+        picture.IsAt(Background, Pixel(18), 0.5f);
+        picture.IsAt(0xFFFFFF, Pixel(21), 0.5f);
+        picture.IsAt(0xFF0000, Pixel(22), 0.5f);
+        picture.IsAt(Green, Pixel(25), 0.5f);
+        picture.IsAt(0xFF0000, Pixel(73), 0.5f);
+        stage.Camera.DrawToPicture(Stage.Size, Stage.Size).IsAt(Background, Pixel(22), 0.5f);
+        // It leaves nothing behind when it moves.
+        marked.LocalPosition = new Vector3(0.25f, 0, 0);
+        picture = stage.Draw();
+        picture.IsAt(0xFF0000, Pixel(34), 0.5f);
+        for (var x = 18; x < 33; x++) picture.IsAt(Background, Pixel(x), 0.5f);
+        marked.Need<MeshRenderer>().Outline = Colour.Clear;
+        stage.Draw().IsAt(Background, Pixel(34), 0.5f);
+    });
+
+    [Fact]
+    public void An_outline_keeps_to_the_part_that_is_drawn_anew() => Stage.Act(stage =>
+    {
+        stage.Add(Stage.Square(0.5f), Stage.Plain(Green)).Need<MeshRenderer>().Outline = Colour.Hex(0xFF0000);
+        stage.Draw();
+        var gl = stage.Window.Gl;
+        gl.ClearColor(0, 0, 0, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(0, 0, Stage.Size / 2, Stage.Size);
+        stage.Drawer.Show(0);
+        var clips = gl.IsEnabled(EnableCap.ScissorTest);
+        gl.Disable(EnableCap.ScissorTest);
+        Assert.True(clips);
+        var picture = stage.Drawer.Read(0, Stage.Size, Stage.Size);
+        picture.IsAt(0xFF0000, 22.5f / Stage.Size, 0.5f);
+        picture.IsAt(0x000000, 73.5f / Stage.Size, 0.5f);
+    });
+
+    [Fact]
     public void Pictures_stand_upright_on_surfaces() => Stage.Act(stage =>
     {
         var pixels = new byte[16 * 16 * 4];

@@ -95,15 +95,28 @@ public class GestureTests
     [Theory]
     [InlineData(500, "chair")]
     [InlineData(590, "chair")]
-    [InlineData(800, "seat")]
+    [InlineData(800, "chair")]
+    [InlineData(200, "shelf")]
     [InlineData(950, null)]
-    public void Picking_goes_up_one_level_at_most(float x, string? picked)
+    public void A_part_counts_for_the_thing_that_it_belongs_to(float x, string? picked)
     {
+        world.Add(new SceneObject("shelf") { LocalPosition = new(-3, 0, 5), Children = { new SceneObject("vase", new BoxCollider()) } });
         var picker = world.Add(new SceneObject("picker", new ScreenPicker())).Need<ScreenPicker>();
         Assert.Equal(picked, picker.Pick(new(x, 500), out _)?.Name);
         picker.Enabled = false;
         Assert.Null(world.Gestures.Pick(new(x, 500), out var hit));
         Assert.Null(hit);
+    }
+
+    [Fact]
+    public void A_set_is_picked_whole_until_its_box_is_switched_off()
+    {
+        var picker = world.Add(new SceneObject("picker", new ScreenPicker())).Need<ScreenPicker>();
+        var box = new BoxCollider { Size = new(1, 1, 1), Centre = new(9, 9, 9) };
+        world.Add(new SceneObject("set", box) { Tag = "SceneObject" }).Children.Add(chair);
+        Assert.Equal("set", picker.Pick(new(500, 500), out _)?.Name);
+        box.Enabled = false;
+        Assert.Equal("chair", picker.Pick(new(500, 500), out _)?.Name);
     }
 
     [Fact]

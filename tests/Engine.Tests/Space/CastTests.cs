@@ -135,6 +135,22 @@ public class CastTests
     }
 
     [Fact]
+    public void An_outlined_floor_has_no_missing_corner_and_still_carries_what_is_lowered()
+    {
+        var outline = new Mesh { Positions = [new(0, 0, 0), new(0, 4, 0), new(2, 4, 0), new(2, 2, 0), new(4, 2, 0), new(4, 0, 0)], Parts = [[0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5]] };
+        world.Add(new SceneObject("floor", new MeshRenderer { Mesh = outline }, new BoxCollider { Outlined = true }) { LocalAngles = new(90, 0, 0) });
+        Assert.Equal("floor", First(new(1, 3, 3), -Vector3.UnitY));
+        Assert.Null(First(new(3, 3, 3), -Vector3.UnitY));
+        var chair = Box("chair", new(1, 2, 1), Vector3.One);
+        for (var i = 0; i < 60; i++)
+        {
+            (chair.Get<Body>() ?? chair.Add(new Body())).Velocity = new(0, -5, 0);
+            world.Frame(World.StepLength);
+        }
+        Assert.Equal(0.5f, chair.Position.Y, 0.01f);
+    }
+
+    [Fact]
     public void A_new_collider_fits_the_mesh_and_keeps_that_size()
     {
         var mesh = new Mesh { Positions = [new(-1, 0, 0), new(3, 2, 1)] };

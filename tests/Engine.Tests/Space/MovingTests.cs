@@ -88,6 +88,20 @@ public class MovingTests
     }
 
     [Fact]
+    public void A_member_can_be_pushed_up_to_the_next_one_of_its_set()
+    {
+        var set = world.Add(new SceneObject("set", new Body()));
+        var chair = Thing("chair", Vector3.Zero, Vector3.One);
+        set.Children.Add(chair);
+        set.Children.Add(Thing("lamp", new(3, 0, 0), Vector3.One));
+        world.Space.Push(chair, new(5, 0, 1));
+        AssertAt(new(2, 0, 1), chair.Position);
+        set.Need<Body>().Freeze = Freeze.PositionZ;
+        world.Space.Push(set, new(-1, 0, 1));
+        AssertAt(new(1, 0, 1), chair.Position);
+    }
+
+    [Fact]
     public void A_group_moves_as_one_and_any_member_stops_it()
     {
         var group = world.Add(new SceneObject("group"));

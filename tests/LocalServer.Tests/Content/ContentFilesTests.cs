@@ -32,8 +32,8 @@ public sealed class ContentFilesTests : IAsyncLifetime, IDisposable
         await Answers("/Bundles/Android/Translation.txt?p=17", "text/plain", "[");
         await Answers("/bundles/ANDROID/dokular.txt", "text/plain", "Mobilya yüzeyleri");
         await Answers("/Bundles/Android/standartpaketler/standart.txt", "text/plain", "temel-");
-        await Answers("/Bundles/Android/100/katalog.txt", "text/plain", "temel-");
-        await Answers("/Bundles/Android/100/temel.VN", "model/gltf-binary", "glTF");
+        await Answers("/Bundles/Android/100/katalog.txt", "text/plain", "atolye-");
+        await Answers("/Bundles/Android/100/atolye.VN", "model/gltf-binary", "glTF");
         await Answers("/Bundles/onizleme/Kanepe_Uclu.jpg", "image/jpeg", "JFIF");
         await Answers("/Bundles/Android/sahne_salon_kiyi.jpg?p=3", "image/jpeg", "JFIF");
         await Answers("/Bundles/Android/ZAV/doku/Designer_high%20gloss%20d%C3%BCz.VN", "model/gltf-binary", "glTF");

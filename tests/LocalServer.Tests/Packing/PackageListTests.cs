@@ -31,6 +31,20 @@ public sealed class PackageListTests(ContentCopy content) : IClassFixture<Conten
         ];
     }
 
+    [Fact]
+    public void Every_card_of_a_numbered_catalogue_lies_in_one_that_is_there()
+    {
+        var cards = new OpenedPackage(list.Find("100/atolye.VN")!.Build()).Model.DefaultScene.VisualChildren.ToList();
+
+        Assert.Equal(["ContentItemObject 6", "ContentItemTexture 5"], Cards("Content").GroupBy(Tag).Select(tag => $"{tag.Key} {tag.Count()}").Order());
+        Assert.All(Cards("Content"), card => Assert.Contains(Cards("SubCategory"), above => Text(above, "AltKategorininIsmi") == Text(card, "enAltKategorisi")));
+        Assert.All(Cards("SubCategory"), card => Assert.Contains(Cards("Category"), above => Text(above, "KategorininIsmi") == Text(card, "hangiKategoriyeAit")));
+
+        static string Tag(SharpGLTF.Schema2.Node card) => (string)card.Extras["tag"]!;
+        static string? Text(SharpGLTF.Schema2.Node card, string field) => (string?)card.Extras["components"]![0]![field];
+        IEnumerable<SharpGLTF.Schema2.Node> Cards(string level) => cards.Where(card => Tag(card).StartsWith(level + "Item"));
+    }
+
     [Theory]
     [InlineData("zav/DOKU/panel_ceviz.vn", "ZAV/doku/panel_ceviz.VN")]
     [InlineData("doku/panel_ceviz.VN", "ZAV/doku/panel_ceviz.VN")]

@@ -1,4 +1,5 @@
 using Venmora.Backend;
+using Venmora.Workspace;
 
 namespace Venmora.Tests.Backend;
 

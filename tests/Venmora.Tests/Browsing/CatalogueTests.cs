@@ -42,7 +42,8 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
             PreferenceStore.Flush();
         }
         using var next = new Visitor(demo, folder);
-        Reachability.Offline = true;
+        // The network is there, and still nothing comes.
+        foreach (var part in (string[])["Filtration_Imaged", "CatalogsByLangId", "CategoriesByCatalog"]) demo.Server.Faults.Add(new Fault(part, FaultKind.Fails));
         var offline = Anyone(next).Run(ProductManagement.Load());
         next.Until(() => offline.Done && FiltrationManagement.Instance!.Filtration is not null);
         Assert.True(ProductManagement.IsCurrent);

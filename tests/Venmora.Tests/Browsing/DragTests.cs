@@ -18,10 +18,9 @@ public class DragTests
         var panel = new SceneObject("Panel", new Image { Catches = true });
         panel.Rect.Pin(1, 1);
         (panel.Rect.Width, panel.Rect.Height) = (300, world.WindowSize.Y);
-        var over = new SceneObject("Carried", drag).Filling();
         world.Add(new SceneObject("Main Camera", new Camera(), orbit));
         world.Add(new SceneObject("EventSystem", touches));
-        world.Add(new SceneObject("Canvas", new Canvas()) { Children = { panel, over } });
+        world.Add(new SceneObject("Canvas", new Canvas()) { Children = { panel, drag.Object } });
         Pointer(InputKind.Press, OnPanel);
         drag.ObjectPreview(new SceneObject("Picture", new Image()), () => drops++);
     }

@@ -133,9 +133,10 @@ public sealed class RoomAndPlanTests : IDisposable
         Draw((0, 0), (400, 0), (400, -300), (0, -300));
         Plan.CreateApp();
         designer.Gui.HideWalls();
-        Assert.False(Room.ceiling!.Shown || Room.GetWallByIndex(0).Shown);
+        bool IsSeen(SceneObject? surface) => surface!.Need<MeshRenderer>().Enabled;
+        Assert.False(IsSeen(Room.ceiling) || IsSeen(Room.GetWallByIndex(0)));
         Plan.UpdateWallsOn3DScene();
-        Assert.True(Room.ceiling.Shown && Room.GetWallByIndex(0).Shown && !designer.Gui.hideWalls && !designer.Gui.HiddenWalls.Tool.Need<Button>().Active);
+        Assert.True(IsSeen(Room.ceiling) && IsSeen(Room.GetWallByIndex(0)) && !designer.Gui.hideWalls && !designer.Gui.HiddenWalls.Tool.Need<Button>().Active);
     }
 
     [Fact]

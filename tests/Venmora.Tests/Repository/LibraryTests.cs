@@ -95,6 +95,18 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_library_can_be_given_and_grows_by_single_records()
+    {
+        var session = Repository.Begin(new World());
+        session.JsonAnalyzer("""[{"ID":"chairs","Type":"category"},{"ID":"stool","Type":"item","parent":"chairs"}]""", "Object");
+        session.ObjectCategoryAnalyserJSON(new() { ID = "armchair", Type = "item", parent = "chairs" });
+        session.ObjectCategoryAnalyserJSON(new() { ID = "lost", Type = "item", parent = "lamps" });
+        Assert.Equal(["stool", "armchair"], session.VenmoraObjectLibraryTree.findNode("chairs")!.Select(node => node.ID));
+        Assert.True(session.KatalogDownloadIsFinished);
+        Assert.Null(session.VenmoraObjectLibraryTree.findNode("lost"));
+    }
+
+    [Fact]
     public void A_designer_without_any_library_says_so_and_leads_back()
     {
         using var visitor = new Visitor(demo);

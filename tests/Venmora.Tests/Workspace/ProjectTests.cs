@@ -155,13 +155,54 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.All(Shown, card => Assert.Contains("Mutfak", card.Title));
         Assert.Empty(Login.ProjectCards.Selected);
 
-        // An e-mail address is not among what is searched.
-        PanelHandler.Current.ProjectSearch.Text = "@";
+        // What stands on a card is found.
+        PanelHandler.Current.ProjectSearch.Text = "ayse@demirtas";
         visitor.Frames(1);
-        Assert.True(visitor.Sees("“@” bulunamadı"));
+        Assert.Contains(hidden, Shown);
+        Assert.All(Shown, card => Assert.Equal("ayse@demirtas.example", card.Project.CustomerMail));
+        PanelHandler.Current.ProjectSearch.Text = "@@";
+        visitor.Frames(1);
+        Assert.True(visitor.Sees("“@@” bulunamadı"));
         visitor.Click("Aramayı temizle");
         Assert.Equal(all, Shown.Count());
         Assert.Same(hidden, Assert.Single(Login.ProjectCards.Selected));
+    }
+
+    [Fact]
+    public void Projects_that_have_not_changed_are_not_fetched_again_for_their_cards()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        static bool Waits(ProjectCard card) => card.Object.All<Text>().Any(text => text.Object.Name == "Rooms" && text.Content.Length == 0);
+        visitor.Until(() => !Shown.Any(Waits));
+        // Whatever is asked for now cannot be read, and the log says so.
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Nonsense));
+        var failures = 0;
+        void Note(string message, Exception? error) => failures += message.Contains("Detail/Id") ? 1 : 0;
+        Log.Written += Note;
+        visitor.Click("Ana sayfa");
+        OpenProjects(visitor);
+        for (var i = 0; i < 50; i++)
+        {
+            Thread.Sleep(10);
+            visitor.Frames(1);
+        }
+        Log.Written -= Note;
+        Assert.DoesNotContain(Shown, Waits);
+        Assert.Equal(0, failures);
+    }
+
+    [Fact]
+    public void A_card_shows_the_design_that_it_opens()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        var card = Shown.First(card => card.Title == "Demirtaş Evi");
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={card.Project.Id}");
+        visitor.Until(() => request.Done);
+        var rooms = request.Result<Project>()!.CustomerRooms!;
+        Assert.True(rooms.Count > 1);
+        Assert.Equal((rooms[0].RoomDesigns![0].ImageUrl, rooms.Count), (ProjectPreview.Read(request)!.ImageUrl, ProjectPreview.Read(request)!.Rooms));
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class DragRecogniser : GestureRecogniser
         var position = gestures.Middle(fingers);
         from ??= position;
         if (Vector2.Distance(from.Value, position) <= Threshold * gestures.DisplayScale) return;
-        drag = new DragGesture(fingers) { Position = position, StartedOn = gestures.Pick(from.Value, out _) };
+        drag = new DragGesture(fingers) { ByMouseAlone = gestures.MouseIsTwo, Position = position, StartedOn = gestures.Pick(from.Value, out _) };
         from = null;
         Send(gestures, GestureState.Started, position);
     }

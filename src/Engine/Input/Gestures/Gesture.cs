@@ -7,6 +7,10 @@ public enum GestureState { Started = 1, Going = 2, Ended = 3 }
 /// <summary>What fingers do together, and what they do it to. One gesture is one object from its start to its end.</summary>
 public abstract class Gesture
 {
+    Gestures? sight;
+    SceneObject? over;
+    RayHit? hit;
+
     internal Gesture(IEnumerable<Finger> fingers) => Fingers = [.. fingers];
 
     public IReadOnlyList<Finger> Fingers { get; }
@@ -15,12 +19,40 @@ public abstract class Gesture
     /// <summary>The middle of the fingers.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// <summary>The object that the gesture started on, and the one it is over now.</summary>
+    /// <summary>Made with the wheel or a mouse button that a touch screen does not have.</summary>
+    public bool ByMouseAlone { get; internal set; }
+
+    /// <summary>The object that the gesture started on.</summary>
     public SceneObject? StartedOn { get; internal set; }
-    public SceneObject? Over { get; internal set; }
+
+    /// <summary>The object that the gesture is over now. It is looked for when somebody asks: most listeners of a drag never do.</summary>
+    public SceneObject? Over
+    {
+        get
+        {
+            See();
+            return over;
+        }
+    }
 
     /// <summary>Where the ray behind <see cref="Over"/> hit; absent when it hit nothing.</summary>
-    public RayHit? Hit { get; internal set; }
+    public RayHit? Hit
+    {
+        get
+        {
+            See();
+            return hit;
+        }
+    }
+
+    internal void LookAgain(Gestures with) => sight = with;
+
+    void See()
+    {
+        if (sight is null) return;
+        over = sight.Pick(Position, out hit);
+        sight = null;
+    }
 }
 
 public sealed class TapGesture : Gesture

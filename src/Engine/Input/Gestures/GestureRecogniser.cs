@@ -44,8 +44,7 @@ public abstract class GestureRecogniser : Component
     private protected void Tell<TListener, TGesture>(Gestures gestures, TGesture gesture, Action<TListener, TGesture> message)
         where TListener : class where TGesture : Gesture
     {
-        gesture.Over = gestures.Pick(gesture.Position, out var hit);
-        gesture.Hit = hit;
+        gesture.LookAgain(gestures);
         var target = Target.OrNone() ?? Object;
         Tell(target, gesture, message);
         var picked = Tells switch { Picked.Start => gesture.StartedOn, Picked.Current => gesture.Over, _ => null };

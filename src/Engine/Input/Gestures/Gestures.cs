@@ -26,7 +26,7 @@ public sealed class Gestures
     public IReadOnlyList<Finger> Touching => touching;
 
     /// <summary>The mouse stands in for two fingers side by side.</summary>
-    bool MouseIsTwo => Drags(MouseButton.Right) || Drags(MouseButton.Middle);
+    internal bool MouseIsTwo => Drags(MouseButton.Right) || Drags(MouseButton.Middle);
 
     bool Drags(MouseButton button) => world.Input.Held(button) || world.Input.Released(button);
 

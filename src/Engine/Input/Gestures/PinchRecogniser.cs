@@ -14,7 +14,7 @@ public sealed class PinchRecogniser : GestureRecogniser
     {
         if (gestures.Wheel != 0)
         {
-            var turn = new PinchGesture([]) { Position = gestures.Pointer, StartedOn = gestures.Pick(gestures.Pointer, out _) };
+            var turn = new PinchGesture([]) { ByMouseAlone = true, Position = gestures.Pointer, StartedOn = gestures.Pick(gestures.Pointer, out _) };
             Send(gestures, turn, GestureState.Going, gestures.Wheel);
         }
         var complete = Enough(gestures, 2);

@@ -10,7 +10,7 @@ namespace Engine;
 public sealed class Grid : Group
 {
     float smallestCell, cellWidth, cellHeight, heightShare, rowSpacing = float.NaN;
-    int columns, mostColumns = int.MaxValue;
+    int columns, mostColumns = int.MaxValue, expected;
 
     public float SmallestCell { get => smallestCell; set => Set(ref smallestCell, value); }
     public int Columns { get => columns; set => Set(ref columns, value); }
@@ -22,6 +22,9 @@ public sealed class Grid : Group
 
     /// <summary>A part of each cell's height that goes with its width, as pictures do.</summary>
     public float HeightShare { get => heightShare; set => Set(ref heightShare, value); }
+
+    /// <summary>Cells that are still to be made: room is kept for them after the others. All cells need the same set height then.</summary>
+    public int Expected { get => expected; set => Set(ref expected, value); }
 
     /// <summary>Between rows; the same as between columns unless it is set.</summary>
     public float RowSpacing { get => float.IsNaN(rowSpacing) ? Spacing : rowSpacing; set => Set(ref rowSpacing, value); }
@@ -36,6 +39,18 @@ public sealed class Grid : Group
         return cell <= 0 ? 1 : Math.Clamp((int)((room + Spacing + 0.01f) / (cell + Spacing)), 1, mostColumns);
     }
 
+    /// <summary>How many cells begin above this height; only for cells of a set height.</summary>
+    public int CellsDownTo(float y)
+    {
+        var room = Object.Rect.Size.X - Padding.Across;
+        if (room <= 0) return 0;
+        var count = ColumnsAt(room);
+        return count * (int)MathF.Ceiling(Math.Max(0, y - Padding.Top) / RowLength(room, count));
+    }
+
+    float CellAt(float room, int count) => cellWidth > 0 ? cellWidth : (room - (count - 1) * Spacing) / count;
+    float RowLength(float room, int count) => cellHeight + heightShare * CellAt(room, count) + RowSpacing;
+
     public override float WantedHeight(float width) => Walk(width, null, false);
 
     public override void Arrange(Vector2 size, bool mirrored) => Walk(size.X, size, mirrored);
@@ -44,7 +59,7 @@ public sealed class Grid : Group
     {
         var room = width - Padding.Across;
         var count = ColumnsAt(room);
-        var cell = cellWidth > 0 ? cellWidth : (room - (count - 1) * Spacing) / count;
+        var cell = CellAt(room, count);
         var row = ArrayPool<LayoutRect>.Shared.Rent(count);
         float y = Padding.Top - RowSpacing;
         var filled = 0;
@@ -57,6 +72,7 @@ public sealed class Grid : Group
         }
         if (filled > 0) y = PlaceRow(row.AsSpan(0, filled), y + RowSpacing, cell, place, mirrored);
         ArrayPool<LayoutRect>.Shared.Return(row, clearArray: true);
+        if (expected > 0) y = Padding.Top + (Placed.Count + expected + count - 1) / count * RowLength(room, count) - RowSpacing;
         if (place is not null) Object.Rect.InOrder = Placed.Count == Object.Children.Count && RowSpacing >= 0;
         return Math.Max(y, Padding.Top) + Padding.Bottom;
     }

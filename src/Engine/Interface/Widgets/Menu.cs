@@ -42,7 +42,13 @@ public static class Menus
         {
             var at = rows.Children.ToList().FindIndex(ui.HasFocus);
             foreach (var row in rows.Children.ToArray()) row.Destroy();
-            foreach (var item in items()) rows.Children.Add(Row(item with { Choose = () => { item.Choose(); Fill(); } }, null));
+            foreach (var item in items())
+            {
+                var row = Row(item with { Choose = () => { item.Choose(); Fill(); } }, null);
+                // The mark has its place from the beginning: the menu keeps its width.
+                if (!item.Chosen) row.Children.Add(Ui.Gap(18));
+                rows.Children.Add(row);
+            }
             if (at >= 0 && rows.Children.Count > 0) ui.Focus = rows.Children[Math.Min(at, rows.Children.Count - 1)];
         }
 

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Newtonsoft.Json;
 
 namespace Venmora.Backend.Catalogue;
@@ -6,9 +5,12 @@ namespace Venmora.Backend.Catalogue;
 /// <summary>A product of the consumer catalogue.</summary>
 public class Product
 {
-    static readonly Dictionary<string, PropertyInfo> filterMembers = typeof(Product).GetProperties()
-        .Where(member => new[] { typeof(string), typeof(bool), typeof(bool?) }.Contains(member.PropertyType))
-        .ToDictionary(member => member.Name);
+    static readonly Dictionary<string, Func<Product, string?>> texts = Members<string?>();
+    static readonly Dictionary<string, Func<Product, bool?>> flags =
+        Members<bool?>().Concat(Members<bool>().Select(flag => KeyValuePair.Create<string, Func<Product, bool?>>(flag.Key, product => flag.Value(product)))).ToDictionary();
+
+    static Dictionary<string, Func<Product, T>> Members<T>() => typeof(Product).GetProperties()
+        .Where(member => member.PropertyType == typeof(T)).ToDictionary(member => member.Name, member => member.GetMethod!.CreateDelegate<Func<Product, T>>());
 
     public int Id { get; set; }
     public string? Title { get; set; }
@@ -103,11 +105,11 @@ public class Product
     public List<ProductTexture>? ProductTextures { get; set; }
 
     /// <summary>Filters name the member they test: a text or a yes/no member, by its exact name.</summary>
-    public static bool IsText(string member) => filterMembers.TryGetValue(member, out var found) && found.PropertyType == typeof(string);
+    public static bool IsText(string member) => texts.ContainsKey(member);
 
-    public string? Text(string member) => filterMembers.GetValueOrDefault(member)?.GetValue(this) as string;
+    public string? Text(string member) => texts.GetValueOrDefault(member)?.Invoke(this);
 
-    public bool? Flag(string member) => filterMembers.GetValueOrDefault(member)?.GetValue(this) as bool?;
+    public bool? Flag(string member) => flags.GetValueOrDefault(member)?.Invoke(this);
 
     /// <summary>A text matches when it contains the key; a yes/no member when it is true exactly for the key "1".</summary>
     public bool Matches(string member, string key) => IsText(member)

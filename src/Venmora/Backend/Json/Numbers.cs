@@ -20,6 +20,11 @@ public static class Numbers
     public static bool TryRead(string? text, out float value) =>
         float.TryParse(WithPoint(text), Style, CultureInfo.InvariantCulture, out value) && float.IsFinite(value);
 
+    static readonly CultureInfo turkish = CultureInfo.GetCultureInfo("tr-TR");
+
+    /// <summary>"1.234,50 TRY": amounts look the same in every language.</summary>
+    public static string Amount(decimal value, string? currency = null) => $"{value.ToString("N2", turkish)} {currency}".TrimEnd();
+
     /// <summary>With seven digits, in the number form of this device.</summary>
     public static string Write(float value) => value.ToString("G7", CultureInfo.CurrentCulture);
 

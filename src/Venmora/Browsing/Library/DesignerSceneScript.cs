@@ -8,8 +8,8 @@ using Venmora.Shell;
 namespace Venmora.Browsing;
 
 /// <summary>
-/// Lets the picture of what is dragged out of a panel hang at the pointer, while view and selection rest. Its element lies over the whole
-/// window and catches nothing.
+/// Lets the picture of what is dragged out of a panel hang at the pointer, while view and selection rest. Its element lies over all panels
+/// and catches nothing.
 /// </summary>
 public sealed class DesignerSceneScript : Component, IUpdate
 {
@@ -18,6 +18,8 @@ public sealed class DesignerSceneScript : Component, IUpdate
     Action? dropped;
     Vector2 place;
     bool wasLocked, wasTouchable;
+
+    public DesignerSceneScript() => _ = new SceneObject("Dragged", this).Filling();
 
     public SceneObject? InstantiatedPreviewImg { get; private set; }
     public bool DraggingObject { get; private set; }

@@ -21,38 +21,52 @@ public sealed class LibraryPanel : Component
     readonly LibraryPath path;
     readonly ProductDetails details;
     readonly SceneObject browsing, filters;
+    readonly SceneObject tabs = new("Tabs", new ToggleGroup(), new Row { Padding = (8, 0) });
     readonly TextInput search;
-    readonly Place[] places;
-    readonly Toggle[] tabs;
+    readonly List<Place> places = [];
     Repository? session;
     Place open;
 
     public LibraryPanel(params LibraryTree[] trees)
     {
-        places = [.. trees.Select(tree => new Place(tree))];
-        open = places[0];
         path = new LibraryPath(GoBack);
-        details = new ProductDetails(CloseDetails);
-        var row = new SceneObject("Tabs", new ToggleGroup(), new Row { Padding = (8, 0) });
-        foreach (var tree in trees)
-        {
-            var tab = Ui.Toggle(tree.Name, ToggleKind.LibraryTab, "", on => { if (on) Open(tree); }, tree == trees[0], tree.Icon).Says(tree.Turkish, tree.English);
-            tab.Need<Toggle>().Group = row.Need<ToggleGroup>();
-            row.Children.Add(tab);
-        }
-        tabs = [.. row.Children.Select(tab => tab.Need<Toggle>())];
+        details = new ProductDetails(CloseDetails, product => Wanted?.Invoke(product));
         var field = Ui.Input("Search", icon: "search").Keep(out search);
         search.Changed += Find;
         filters = new SceneObject("Filters", new Column { Padding = new Insets(16, 0, 16, 8) });
-        foreach (var tree in trees)
-            if (tree.Filters is { } narrowing) filters.Children.Add(narrowing);
+        foreach (var tree in trees) Add(tree);
+        open = places[0];
         browsing = Ui.Column("Browsing", 0,
-            row, Ui.Line(), new SceneObject("SearchRow", new Column { Padding = new Insets(16, 12, 16, 8) }) { Children = { field } }, path.Object, filters, list.Object).Filling();
+            tabs, Ui.Line(), new SceneObject("SearchRow", new Column { Padding = new Insets(16, 12, 16, 8) }) { Children = { field } }, path.Object, filters, list.Object).Filling();
         _ = new SceneObject("Library", this) { Children = { browsing, details.Object.Filling().Hidden() } }.Filling();
+    }
+
+    /// <summary>Gives a tree the next tab.</summary>
+    public void Add(LibraryTree tree)
+    {
+        var tab = Ui.Toggle(tree.Name, ToggleKind.LibraryTab, "", on => { if (on) Open(tree); }, places.Count == 0, tree.Icon).Says(tree.Turkish, tree.English);
+        tab.Need<Toggle>().Group = tabs.Need<ToggleGroup>();
+        tabs.Children.Add(tab);
+        places.Add(new Place(tree));
+        if (tree.Filters is { } narrowing) filters.Children.Add(narrowing);
     }
 
     /// <summary>The narrowest that a card may be; as many as fit stand side by side.</summary>
     public float SmallestCard { get => list.SmallestCard; set => list.SmallestCard = value; }
+
+    /// <summary>The code of the product that is being placed; its card is outlined.</summary>
+    public string? Marked
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var card in list.Cards) ShowMark(card);
+        }
+    }
+
+    /// <summary>Raised when the user wants the product whose details he reads in the room.</summary>
+    public event Action<ObjectProperties>? Wanted;
 
     /// <summary>The tree whose tab is open.</summary>
     public LibraryTree Tree => open.Tree;
@@ -83,7 +97,7 @@ public sealed class LibraryPanel : Component
         if (tree == open.Tree) return;
         Leave();
         open = places.First(place => place.Tree == tree);
-        foreach (var (place, tab) in places.Zip(tabs)) tab.SetQuietly(place == open);
+        tabs.Children[places.IndexOf(open)].Need<Toggle>().SetQuietly(true);
         search.SetQuietly(open.Search);
         Refresh();
     }
@@ -115,7 +129,7 @@ public sealed class LibraryPanel : Component
         if (open.Search.Length == 0) Leave();
         if (search.Text != text) search.SetQuietly(text);
         open.Search = text.Trim();
-        if (open.Search.Length == 0) open.Node = open.Tree.Root;
+        if (open.Search.Length == 0 && !open.Tree.KeepsPlace) open.Node = open.Tree.Root;
         Refresh();
     }
 
@@ -173,13 +187,12 @@ public sealed class LibraryPanel : Component
         var start = open.Tree.SearchesBelow ? open.Node : open.Tree.Root;
         search.Placeholder = start.Parent is null ? Texts.Of("Kitaplıkta ara", "Search the library")
             : Texts.Of($"{start.NameIn(language)} içinde ara", $"Search in {start.NameIn(language)}");
-        foreach (var part in filters.Children) part.Shown = part == open.Tree.Filters;
-        filters.Shown = open.Tree.Filters is not null;
-
         var contents = open.Tree.Contents(open.Node, open.Search);
+        foreach (var part in filters.Children) part.Shown = part == open.Tree.Filters;
+        filters.Shown = open.Tree.ShowsFilters;
         if (open.Search.Length > 0) path.ShowSearch(open.Search, contents.Count);
         else path.Show(open.Node, contents.Count, language);
-        list.Show(contents.Select(node => CardOf(node, node.NameIn(language))));
+        list.Show(contents.Count, contents.Select(node => CardOf(node, node.NameIn(language))));
         list.Offset = open.Search.Length > 0 ? 0 : open.Offsets.GetValueOrDefault(open.Node.ID ?? "");
         if (contents.Count == 0) list.Say(open.Tree.Missing ?? (open.Search.Length > 0 ? NotFound(start) : new("cabinet", Texts.Of("Burada ürün yok", "No products here"))));
     }
@@ -198,15 +211,21 @@ public sealed class LibraryPanel : Component
         Refresh();
     }
 
-    SceneObject CardOf(VenmoraTreeNode node, string name) => node.IsItem ? open.Tree.CardOf(node, name).Make("ObjectItem")
+    SceneObject CardOf(VenmoraTreeNode node, string name) => node.IsItem ? ShowMark(open.Tree.CardOf(node, name).Make("ObjectItem"))
         : new LibraryCard { Title = name, Line = LibraryPath.CountText(node), Preview = node.PreviewURL, Chosen = () => Open(node) }.Make("Category");
+
+    SceneObject ShowMark(SceneObject card)
+    {
+        card.Need<Card>().Selected = Marked is not null && card.Need<LibraryCard>().Code == Marked;
+        return card;
+    }
 
     /// <summary>Whoever goes through the library by keyboard goes on in the new list.</summary>
     void FocusCard(int number)
     {
         var ui = Object.World!.Interface;
-        if (!ui.ShowsFocus || ui.Focus is { ShownInTree: true } || number >= list.Cards.Count) return;
-        ui.Focus = list.Cards[number];
-        ui.BringIntoView(list.Cards[number]);
+        if (!ui.ShowsFocus || ui.Focus is { ShownInTree: true } || list.CardAt(number) is not { } card) return;
+        ui.Focus = card;
+        ui.BringIntoView(card);
     }
 }

@@ -16,6 +16,9 @@ public abstract class LibraryTree
     /// <summary>A search goes through the open category only.</summary>
     public bool SearchesBelow { get; init; }
 
+    /// <summary>A search that is emptied leads back to the open category, not to the first ones.</summary>
+    public bool KeepsPlace { get; init; }
+
     /// <summary>Raised when something else is to be shown: the tree has arrived, or what narrows it has changed.</summary>
     public event Action? Changed;
 
@@ -23,6 +26,9 @@ public abstract class LibraryTree
 
     /// <summary>Stands below the way to the open category and narrows what is shown there.</summary>
     public virtual SceneObject? Filters => null;
+
+    /// <summary>Whether they are of use for what is shown now.</summary>
+    public virtual bool ShowsFilters => Filters is not null;
 
     /// <summary>What a category shows, or what is found from there by typed letters.</summary>
     public virtual IReadOnlyCollection<VenmoraTreeNode> Contents(VenmoraTreeNode open, string search) =>
@@ -36,6 +42,3 @@ public abstract class LibraryTree
 
     protected void TellChange() => Changed?.Invoke();
 }
-
-/// <summary>Says in place of cards why there are none, and offers what helps.</summary>
-public sealed record LibraryNotice(string Icon, string Title, string Line = "", SceneObject? Action = null);

@@ -23,6 +23,19 @@ public sealed class Previews
     /// <summary>The picture, if it was shown lately.</summary>
     public Texture? Known(string? id) => id is null ? null : known.GetValueOrDefault(id);
 
+    /// <summary>A picture that was kept for another version of its product is fetched anew.</summary>
+    public void Follow(string code, int version, string id)
+    {
+        var key = "Version_" + code;
+        if (PreferenceStore.GetInt(key) == version) return;
+        if (PreferenceStore.HasKey(key))
+        {
+            known.Remove(id);
+            PreferenceStore.SetBool("Preview" + id, false);
+        }
+        PreferenceStore.SetInt(key, version);
+    }
+
     /// <summary>Hands over the picture, or nothing when there is none.</summary>
     public IEnumerator Load(string id, Action<Texture?> take)
     {
@@ -53,7 +66,7 @@ public sealed class Previews
             }
             if (picture is null)
             {
-                var request = HttpRequest.Get($"{VenmoraConfiguration.GetPreviewURL()}{Uri.EscapeDataString(id)}.jpg");
+                var request = HttpRequest.Get(id.Contains("http") ? id : $"{VenmoraConfiguration.GetPreviewURL()}{Uri.EscapeDataString(id)}.jpg");
                 yield return request;
                 if (request.Failed && reported.Add(id)) Log.Info($"URL : {request.Address} Hata : {request.Error}");
                 if (!request.Failed && (picture = ArrivingPicture.Read(request.Bytes, id)) is not null) Keep(path, id, request.Bytes);
@@ -92,15 +105,4 @@ public sealed class Previews
         // A page of them is noted at once.
         if (waiting.Count == 0 && underWay == 1) PreferenceStore.Flush();
     }
-}
-
-/// <summary>Shows a preview on the image beside it.</summary>
-public sealed class PreviewPicture : ArrivingPicture
-{
-    protected override Colour Ground => Palette.Sunken;
-
-    protected override IEnumerator Fetch(string wanted) => Previews.Of(Object.World!).Load(wanted, Show);
-
-    /// <summary>The element that shows a preview; one without an id stays an empty place.</summary>
-    public static SceneObject Make(string name, string? id) => new(name, new Image { Colour = Palette.Sunken }, new PreviewPicture { Path = id });
 }

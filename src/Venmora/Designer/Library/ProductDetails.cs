@@ -20,7 +20,7 @@ public sealed class ProductDetails : Component
     readonly SceneObject[] links;
     ObjectProperties? product;
 
-    public ProductDetails(Action close)
+    public ProductDetails(Action close, Action<ObjectProperties> place)
     {
         var shown = new SceneObject("ObjectImageDetail", new Image { Colour = Palette.Sunken, Radius = 12 }, preview).Keep(out picture);
         shown.Rect.Aspect = 4 / 3f;
@@ -63,7 +63,12 @@ public sealed class ProductDetails : Component
                     }
                 },
                 Ui.Line(),
-                new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }
+                new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } },
+                Ui.Line(),
+                new SceneObject("Buttons", new Row { Padding = 12, Justify = Align.End })
+                {
+                    Children = { Ui.Button("Download", "", ButtonKind.Soft, "plus", () => place(product!)).Says("Odaya koy", "Place in the room") }
+                }
             }
         };
     }
@@ -80,9 +85,13 @@ public sealed class ProductDetails : Component
     public void Show(ObjectProperties shown)
     {
         product = shown;
-        preview.Path = shown.PreviewURL;
+        preview.Path = null;
+        ShowPicture(shown.onizlemesi);
+        if (shown.onizlemesi is null) preview.Path = shown.PreviewURL;
         Ask();
     }
+
+    void ShowPicture(Texture? own) => (picture.Picture, picture.Colour) = (own, own is null ? Palette.Sunken : Colour.White);
 
     // A panel that was closed meanwhile asks again.
     protected override void OnEnabled()
@@ -103,7 +112,9 @@ public sealed class ProductDetails : Component
         yield return wanted.AskDetails(Texts.Language);
         Write(asking: false);
         yield return wanted.GetPreviewImage(wanted.Details?.PreviewUrl);
-        if (wanted.onizlemesi is { } own) (picture.Picture, picture.Colour) = (own, Colour.White);
+        if (wanted.onizlemesi is { } own) ShowPicture(own);
+        // The backend expects this call after a look at a product; nothing of the reply is shown.
+        if (wanted.Answer == DetailsAnswer.Known) yield return QVSConnectionPool.Client.Get(QVS_URL.GET_CATEGORY_PROPERTIES, $"{wanted.ProductId}");
     }
 
     void Write(bool asking)

@@ -16,9 +16,9 @@ public sealed class ProductLibrary : Component
     readonly Icon arrow;
     bool wanted = !ModuleConfiguration.KIOSK_Mod;
 
-    public ProductLibrary(Place drawer, params ReadOnlySpan<LibraryTree> others)
+    public ProductLibrary(Place drawer)
     {
-        Panel = new LibraryPanel([Objects, OtherObjects, .. others]);
+        Panel = new LibraryPanel(Objects, OtherObjects);
         Objects.Explained += ShowDetails;
         OtherObjects.Explained += ShowDetails;
         (place, page) = ModuleConfiguration.KIOSK_Mod ? (FullScreen, MakePage()) : (drawer, Panel.Object);
@@ -43,6 +43,13 @@ public sealed class ProductLibrary : Component
     SceneObject MakePage()
     {
         Panel.SmallestCard = 200;
+        // What was chosen goes into the room behind the page.
+        Panel.Wanted += _ => Close();
+        foreach (var tree in (ProductTree[])[Objects, OtherObjects])
+        {
+            tree.Chosen += _ => Close();
+            tree.Dragged += (_, _) => Close();
+        }
         FullScreen.Object.Filling();
         return new SceneObject("Page", new Column(), new ClosesOnEscape { Close = Close })
         {

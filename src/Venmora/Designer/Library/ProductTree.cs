@@ -25,12 +25,15 @@ public sealed class ProductTree(Func<Repository, VenmoraTreeNode> root, bool oth
     public override LibraryNotice? Missing => Root.Count > 0 || Repository.CurrentOrNone is { KatalogDownloadIsFinished: true } ? null
         : new("download", Texts.Of("Kitaplık yükleniyor", "The library is loading"));
 
-    public override LibraryCard CardOf(VenmoraTreeNode item, string name) => new()
+    public override LibraryCard CardOf(VenmoraTreeNode item, string name) => CardOf(item, name, () => ProductOf(item));
+
+    /// <summary>The same for a tree that has records of its own.</summary>
+    public LibraryCard CardOf(VenmoraTreeNode item, string name, Func<ObjectProperties> product) => new()
     {
-        Title = name, Preview = item.PreviewURL, OnThisDevice = item.ID is { } code && PreferenceStore.GetString(code) == "cached",
-        Chosen = () => (Chosen ?? Explained)?.Invoke(ProductOf(item)),
-        Dragged = picture => Dragged?.Invoke(ProductOf(item), picture),
-        Explain = other ? null : () => Explained?.Invoke(ProductOf(item))
+        Title = name, Code = item.ID, Preview = item.PreviewURL, OnThisDevice = item.ID is { } code && PreferenceStore.GetString(code) == "cached",
+        Chosen = () => (Chosen ?? Explained)?.Invoke(product()),
+        Dragged = picture => Dragged?.Invoke(product(), picture),
+        Explain = other ? null : () => Explained?.Invoke(product())
     };
 
     ObjectProperties ProductOf(VenmoraTreeNode item)

@@ -70,6 +70,6 @@ sealed class DesignerLayout : Component
         Bench.LowerBar.Object.Rect.Pin(0.5f, 0, 0, Edge);
         var camera = Bench.Orbit.Need<Camera>();
         camera.Viewport = new Vector4(ui.Mirrored ? right / ui.Size.X : 0, below / ui.Size.Y, 1 - right / ui.Size.X, 1 - (bar + below) / ui.Size.Y);
-        if (Bench.Modes.Current is null) Views.FitAgain();
+        if (Bench.Modes.Current is null or { LooksAround: true }) Views.FitAgain();
     }
 }

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
+using Venmora.Browsing;
 using Venmora.Catalog;
+using Venmora.Products;
 using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 using Venmora.Shell;
@@ -22,6 +24,7 @@ static class DesignerSceneTree
         var plan = new AppBuilder { Apartment = inside.Need<Appartment>() };
         var bench = new Workbench(plan, orbit);
         var views = new RoomViews(orbit, bench.Room);
+        var touch = new TouchControl(bench);
         var area = Ui.Label("RoomArea", "", TextStyle.Compact.Amount, Palette.Ink2).Keep(out Text areaText).Hidden();
         var (light, collisions, lens, kitchen) = (new RoomLight(), new ProductCollisions(), new Lens(orbit), new KitchenController { odaMetrajText = areaText });
 
@@ -29,24 +32,42 @@ static class DesignerSceneTree
         var settings = new SettingsPanel(bench.Drawer, light, collisions, lens);
         var templates = new ScaleChange(plan);
         var library = new ProductLibrary(bench.Drawer);
+        var company = new DesignerScene(library);
         var leaving = new Leaving(bench);
         var walker = new FlyCamera { Enabled = false };
         var zoom = new ZoomBar(orbit, views);
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
-        var topBar = new TopBar(leaving.Ask, area, settings.Tool);
+        var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
+        var topBar = new TopBar(leaving.Ask, area, textures.Tool, settings.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, wallMoving.Tool);
+        var hand = new ProductHand(bench, touch);
+        var distances = new WallDistances(touch);
+        var productTools = new ObjectTools(touch, distances, hand.Tools);
+        var beside = new ObjectFunctionalities(bench);
+        _ = new ColidedObjectPanel(bench.Drawer, beside);
+        var placing = new ProductPlacing(bench, touch, beside, settings);
+        library.Panel.Wanted += placing.Choose;
+        bench.Modes.Changed += () => library.Panel.Marked = placing.InHand?.kodu;
+        // What is dragged out of a panel hangs at the pointer, above everything else.
+        var carrying = new DesignerSceneScript();
+        foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
+        {
+            tree.Chosen += placing.Choose;
+            tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card));
+        }
+
+        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, wallMoving.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object }
+            Children = { distances.Object, roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -58,7 +79,8 @@ static class DesignerSceneTree
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
+            Textures = textures
         };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
         topBar.Switched += place =>
@@ -84,9 +106,9 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing, textures,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
-        yield return new SceneObject("SceneObjects", new TouchControl(), new ScreenPicker())
+        yield return new SceneObject("SceneObjects", touch, new PlacedProducts(), new ScreenPicker { Layers = TouchControl.Parts })
         {
             Children =
             {
@@ -110,6 +132,6 @@ static class DesignerSceneTree
         yield return new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, carrying.Object]);
     }
 }

@@ -14,6 +14,15 @@ public sealed class Mode
     /// <summary>The button that begins it, marked meanwhile.</summary>
     public Button? Tool { get; init; }
 
+    /// <summary>What a click in the room does meanwhile.</summary>
+    public Action<TapGesture>? Clicked { get; init; }
+
+    /// <summary>How the pointer looks over the room.</summary>
+    public CursorShape Pointer { get; init; }
+
+    /// <summary>The user may look at the room from elsewhere without ending it.</summary>
+    public bool LooksAround { get; init; }
+
     /// <summary>Of no use meanwhile.</summary>
     public IReadOnlyList<SceneObject> Hides { get; init; } = [];
 }

@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -27,4 +28,8 @@ public sealed class Workbench
 
     public Modes Modes { get; }
     public Endings Endings { get; } = new();
+
+    /// <summary>Nothing ends inside a wall, outside the room or inside another product.</summary>
+    public void SayNoRoom() => Orbit.Object.World!.Interface.Toast(
+        Texts.Of("Buraya sığmıyor. Odanın içinde boş bir yer seçin.", "It does not fit here. Choose a free place inside the room."), "warning", error: true);
 }

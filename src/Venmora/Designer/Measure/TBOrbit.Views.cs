@@ -5,7 +5,10 @@ namespace Venmora.Designer.Measure;
 
 public sealed partial class TBOrbit
 {
-    const float UsualFieldOfView = 60, UsualSensitivity = 10;
+    const float UsualFieldOfView = 60;
+
+    /// <summary>With which the camera turns while nothing holds it.</summary>
+    public const float UsualSensitivity = 10;
 
     /// <summary>The designer's usual view of the room.</summary>
     public void ResetView()

@@ -14,7 +14,7 @@ public sealed class ViewBar : Component, ILateUpdate
         this.bench = bench;
         void Look(Action view)
         {
-            bench.Modes.End();
+            if (!LooksAround) bench.Modes.End();
             view();
         }
         Bars.Tools("Views", upright: false,
@@ -24,9 +24,10 @@ public sealed class ViewBar : Component, ILateUpdate
         Object.Rect.Pin(0, 0, 16, 16);
     }
 
+    bool LooksAround => bench.Modes.Current is null or { LooksAround: true };
+
     void ILateUpdate.LateUpdate()
     {
-        var looks = bench.Modes.Current is null;
-        (usual.Active, above.Active) = (looks && !bench.Orbit.isTopView, looks && bench.Orbit.isTopView);
+        (usual.Active, above.Active) = (LooksAround && !bench.Orbit.isTopView, LooksAround && bench.Orbit.isTopView);
     }
 }

@@ -4,7 +4,7 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>Takes walls and ceiling out of the way. Everything else works on meanwhile.</summary>
+/// <summary>Takes walls and ceiling out of sight. They go on stopping products and carrying windows.</summary>
 public sealed class HiddenWalls
 {
     readonly Appartment room;
@@ -30,7 +30,7 @@ public sealed class HiddenWalls
     {
         if (On == on) return;
         On = button.Active = on;
-        foreach (var wall in Walls) wall.Shown = !on;
-        if (room.ceiling.Exists()) room.ceiling.Shown = !on;
+        foreach (var wall in Walls) wall.Need<MeshRenderer>().Enabled = !on;
+        if (room.ceiling.Exists()) room.ceiling.Need<MeshRenderer>().Enabled = !on;
     }
 }

@@ -22,8 +22,9 @@ public sealed class ProjectCard : PictureCard
     public override string Title => Project.ProjectName ?? "";
 
     /// <summary>What a search goes through.</summary>
-    public IEnumerable<string?> SearchedTexts => [Project.ProjectName, Customer, Project.StoreName];
+    public IEnumerable<string?> SearchedTexts => [Project.ProjectName, Customer, Project.StoreName, Mail];
 
+    string? Mail => Local ? null : Project.CustomerMail ?? Project.Email;
     string? Customer => Project.CustomerName ?? Project.ProjectDescription;
 
     public SceneObject Make() => Frame("ProjectCard", Project.Id);
@@ -50,11 +51,11 @@ public sealed class ProjectCard : PictureCard
             {
                 Line(Words("ProjectNameValue", Title, TextStyle.Heading, Palette.Ink), Words("ProjectOwnerValue", Project.StoreName, TextStyle.Small, Palette.Ink3)),
                 Line(Words("ProjectCustomerValue", Customer, TextStyle.Body, Palette.Ink2), Words("ProjectDateValue", Local ? "" : Made, TextStyle.Compact, Palette.Ink2)),
-                Line(Words("MailValue", Local ? "" : Project.CustomerMail ?? Project.Email, TextStyle.Compact, Palette.Ink3), rooms)
+                Line(Words("MailValue", Mail, TextStyle.Compact, Palette.Ink3), rooms)
             }
         });
         if (Local) Show(ProjectPreview.Of(Project));
-        else Previews.Ask(Object, Project.Id, Show);
+        else Previews.Ask(Object, Project, Show);
 
         void Show(ProjectPreview found)
         {

@@ -11,6 +11,6 @@ public sealed class ProjectDetailCardGenerator : Component
 
     public void GenerateProjectCards(IEnumerable<ProjectSummaryDTO> projects)
     {
-        foreach (var project in projects) rootTransformForDetach.Children.Add(new ProjectDetailCard { Project = project, Panels = Panels }.Make());
+        foreach (var project in projects) rootTransformForDetach.Children.Add(ProjectDetailCardMapper.MapToProjectDetailCard(project, Panels));
     }
 }

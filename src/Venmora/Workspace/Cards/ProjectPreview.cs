@@ -10,14 +10,15 @@ public sealed record ProjectPreview(string? ImageUrl, IReadOnlyList<Vector2> Pla
     // Designs are large, and their objects are of no use here: whatever is not named is passed over while reading.
     sealed record Contents(List<Room>? CustomerRooms);
     sealed record Room(List<RoomWallDTO>? CustomerRoomWalls, List<Design>? RoomDesigns);
-    sealed record Design(string? ImageUrl, DateTime ModifyDate);
+    sealed record Design(string? ImageUrl);
 
-    /// <summary>From the reply to a request for the whole project. Absent when it cannot be read.</summary>
-    public static ProjectPreview? Read(HttpRequest reply) => reply.Result<Contents>() is not { } project ? null : new(
-        project.CustomerRooms?.SelectMany(room => room.RoomDesigns ?? []).Where(design => !string.IsNullOrEmpty(design.ImageUrl))
-            .MaxBy(design => design.ModifyDate)?.ImageUrl,
-        project.CustomerRooms?.Select(room => room.CustomerRoomWalls.Corners()).FirstOrDefault(corners => corners.Length > 2) ?? [],
-        project.CustomerRooms?.Count ?? 0);
+    /// <summary>From the reply to a request for the whole project: what opens with it, its first room's first design. Absent when it cannot be read.</summary>
+    public static ProjectPreview? Read(HttpRequest reply)
+    {
+        if (reply.Result<Contents>() is not { } project) return null;
+        var first = project.CustomerRooms?.FirstOrDefault();
+        return new(first?.RoomDesigns?.FirstOrDefault()?.ImageUrl is { Length: > 0 } picture ? picture : null, first?.CustomerRoomWalls.Corners() ?? [], project.CustomerRooms?.Count ?? 0);
+    }
 
     public static ProjectPreview Of(ProjectDTO project) => new(
         null, project.CustomerRooms.Select(room => room.CustomerRoomWalls.Corners()).FirstOrDefault(corners => corners.Length > 2) ?? [], project.CustomerRooms.Count);

@@ -9,18 +9,22 @@ public sealed class ProjectPreviews : Component, IUpdate
 {
     const int AtOnce = 6;
 
-    sealed record Wish(SceneObject Card, int ProjectId, Action<ProjectPreview> Show);
+    sealed record Wish(SceneObject Card, ProjectDTO Project, Action<ProjectPreview> Show);
 
-    static readonly Dictionary<int, ProjectPreview> known = [];
+    static readonly Dictionary<int, (DateTime? Changed, ProjectPreview Preview)> known = [];
 
     readonly List<Wish> wishes = [];
     readonly HashSet<Wish> underWay = [];
 
-    /// <summary>The last known preview is shown at once, and a new one when it has arrived.</summary>
-    public void Ask(SceneObject card, int projectId, Action<ProjectPreview> show)
+    /// <summary>The last known preview is shown at once, and where the project has changed since, a new one when it has arrived.</summary>
+    public void Ask(SceneObject card, ProjectDTO project, Action<ProjectPreview> show)
     {
-        if (known.TryGetValue(projectId, out var before)) show(before);
-        wishes.Add(new(card, projectId, show));
+        if (known.TryGetValue(project.Id, out var before))
+        {
+            show(before.Preview);
+            if (before.Changed is not null && before.Changed == project.Changed) return;
+        }
+        wishes.Add(new(card, project, show));
     }
 
     protected override void OnDisabled() => underWay.Clear();
@@ -46,14 +50,14 @@ public sealed class ProjectPreviews : Component, IUpdate
 
     IEnumerator Load(Wish wish)
     {
-        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={wish.ProjectId}");
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={wish.Project.Id}");
         yield return request;
         var reading = Task.Run(() => request.Failed ? null : ProjectPreview.Read(request));
         yield return reading;
         underWay.Remove(wish);
         wishes.Remove(wish);
         if (reading.Result is not { } preview) yield break;
-        known[wish.ProjectId] = preview;
+        known[wish.Project.Id] = (wish.Project.Changed, preview);
         if (wish.Card.Exists()) wish.Show(preview);
     }
 }

@@ -16,8 +16,10 @@ public sealed class RoomCardGenerator : CardList
         (grid.SmallestCell, grid.HeightShare, grid.CellHeight) = pictures ? (280, 0.6f, RoomTile.WordsHeight) : (230, 0, RoomCard.Height);
         grid.Spacing = pictures ? 18 : 8;
         grid.Padding = new Insets(pictures ? RoomCard.Inset : 0, 0);
-        foreach (var room in rooms) Put(pictures ? new RoomTile { Room = room, Panels = Panels }.Make() : new RoomCard { Room = room, Panels = Panels }.Make());
+        foreach (var room in rooms) AddRoomCard(room);
     }
+
+    public void AddRoomCard(CustomerRoomDTO room) => Put(CustomerRoomMapper.MapFromCustomerRoom(room, Panels));
 
     /// <summary>Marks the room whose designs are shown.</summary>
     public void Choose(CustomerRoomDTO room)

@@ -13,8 +13,11 @@ public sealed class RoomDesignCardGenerator : CardList
         var latest = true;
         foreach (var design in (room.RoomDesigns ?? []).OrderByDescending(design => design.ModifyDate))
         {
-            Put(new DesignCard { Design = design, Room = room, Latest = latest, Panels = Panels }.Make());
+            AddDesignCard(design, room, latest);
             latest = false;
         }
     }
+
+    public void AddDesignCard(RoomDesignDTO design, CustomerRoomDTO room, bool latest = false) =>
+        Put(CustomerRoomDesignMapper.MapFromCustomerRoomDesign(design, room, latest, Panels));
 }

@@ -1,4 +1,7 @@
-namespace Venmora.Backend;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Workspace;
 
 public static class CustomerRoomMapper
 {
@@ -11,4 +14,8 @@ public static class CustomerRoomMapper
         RoomDesigns = room.RoomDesigns,
         CustomerRoomWalls = room.CustomerRoomWalls
     };
+
+    /// <summary>The room's card: a line beside its designs, for a customer a picture.</summary>
+    public static SceneObject MapFromCustomerRoom(CustomerRoomDTO room, PanelHandler panels) =>
+        Repository.Current.User ? new RoomTile { Room = room, Panels = panels }.Make() : new RoomCard { Room = room, Panels = panels }.Make();
 }

@@ -1,4 +1,7 @@
-namespace Venmora.Backend;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Workspace;
 
 /// <summary>Makes the rows of the user's own projects from a project with its rooms.</summary>
 public static class ProjectCardMapper
@@ -18,6 +21,13 @@ public static class ProjectCardMapper
         CustomerAddress = summary is null ? null : new() { Email = summary.CustomerMail, Phone = summary.CustomerPhone },
         CustomerRooms = RoomsOf(project)
     };
+
+    public static SceneObject MapToProjectCard(ProjectDTO project, PanelHandler panels, ProjectPreviews previews) =>
+        new ProjectCard { Project = project, Panels = panels, Previews = previews }.Make();
+
+    /// <summary>The card of a project on this device.</summary>
+    public static SceneObject MapToLocalProjectCard(ProjectDTO project, PanelHandler panels, ProjectPreviews previews) =>
+        new ProjectCard { Project = project, Local = true, Panels = panels, Previews = previews }.Make();
 
     internal static string? SellerOf(Project project) => project.Employee is { } seller ? $"{seller.FirstName} {seller.LastName}".Trim() : null;
 

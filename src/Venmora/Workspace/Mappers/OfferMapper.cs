@@ -1,4 +1,7 @@
-namespace Venmora.Backend;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Workspace;
 
 /// <summary>Makes the lines of the offer overview.</summary>
 public static class OfferMapper

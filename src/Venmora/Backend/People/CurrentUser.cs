@@ -1,4 +1,4 @@
-namespace Venmora.Backend.Catalogue;
+namespace Venmora.Backend;
 
 /// <summary>The account behind a token, as both backends describe it.</summary>
 public class CurrentUser

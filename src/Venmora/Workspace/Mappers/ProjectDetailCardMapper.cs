@@ -1,6 +1,8 @@
 using System.Globalization;
+using Engine;
+using Venmora.Backend;
 
-namespace Venmora.Backend;
+namespace Venmora.Workspace;
 
 /// <summary>Makes the records of the project lists from the backend's summaries.</summary>
 public static class ProjectDetailCardMapper
@@ -21,7 +23,8 @@ public static class ProjectDetailCardMapper
         ProjectOwnerType = summary.ProjectOwnerType.ToString(CultureInfo.InvariantCulture),
         StoreName = summary.ProjectOwner,
         CreatorId = summary.CreatorId,
-        CreateDate = summary.CreateDate.ToString(CultureInfo.CurrentCulture)
+        CreateDate = summary.CreateDate.ToString(CultureInfo.CurrentCulture),
+        Changed = summary.ModifyDate
     };
 
     /// <summary>A project for the list of everybody's projects. Without a summary nothing is known of its customer.</summary>
@@ -43,6 +46,9 @@ public static class ProjectDetailCardMapper
         CreatorId = summary?.CreatorId,
         CustomerRooms = ProjectCardMapper.RoomsOf(project)
     };
+
+    /// <summary>The row of a project in that list.</summary>
+    public static SceneObject MapToProjectDetailCard(ProjectSummaryDTO project, PanelHandler panels) => new ProjectDetailCard { Project = project, Panels = panels }.Make();
 
     /// <summary>Summaries by the id of their project; of several the first one counts.</summary>
     public static Dictionary<int, ProjectSummary> ById(IEnumerable<ProjectSummary> summaries)

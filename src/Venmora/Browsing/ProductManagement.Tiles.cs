@@ -1,0 +1,52 @@
+using System.Globalization;
+using Venmora.Backend.Catalogue;
+using Venmora.Catalog;
+using Venmora.Products;
+
+namespace Venmora.Browsing;
+
+public static partial class ProductManagement
+{
+    /// <summary>Fills a tile from its product.</summary>
+    public static void AssignProperties(Properties tile, Product product)
+    {
+        tile.productProperties = product;
+        tile.ProductID = product.Id;
+        tile.Name = product.Title;
+        tile.Code = product.Code;
+        tile.Thickness = product.Dimensions;
+        tile.UnitsPerPackage = product.SalesType;
+        tile.Class = product.Class;
+        tile.Description = product.Description;
+        tile.Product = product.UStr1;
+        tile.Brand = product.USrt2;
+        tile.SurfaceType = product.UStr3;
+        tile.Group = product.UStr4;
+        tile.ColorTone = product.UlStr5;
+        tile.Usage = product.UlStr6;
+        tile.Category = product.UlStr7;
+        tile.Department = product.Department;
+        tile.Version = product.UInt2 ?? 0;
+        tile.Hygiene = product.ShortDescription;
+        tile.Warranty = product.Weight is { } years and not 0 ? decimal.Round(years).ToString("0", CultureInfo.InvariantCulture) : null;
+        tile.ProductType = product.Layer ?? -1;
+        tile.Joint = product.IncludeInProposal ?? false;
+        tile.Strip = product.UlStr6 == "1";
+        tile.ProductPreview = false;
+        tile.ParquetType = product.UInt1 ?? tile.ParquetType;
+        // Packages are named without regard to the device's language.
+        tile.MaterialURL = product.Code?.ToLowerInvariant();
+        tile.ExternalURL01 = product.url1;
+        tile.PreviewURL = PreviewOf(product);
+        tile.PointLightIntensity = (float?)product.UFloat1 ?? tile.PointLightIntensity;
+    }
+
+    /// <summary>The same for the tile of a model, whose record names the designer's package.</summary>
+    public static void AssignProperties(MaterialPropertiesDesigner tile, ObjectProperties? item, Product product)
+    {
+        AssignProperties(tile, product);
+        if (item is not null) item.urunSayfaURL = VenmoraTreeNode.DesignerPrefix + tile.MaterialURL;
+    }
+
+    public static string? PreviewOf(Product product) => product.PreviewUrl is null or "" or "null" ? product.Code : product.PreviewUrl;
+}

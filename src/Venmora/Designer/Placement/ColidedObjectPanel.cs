@@ -1,0 +1,100 @@
+using Engine;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>Asks in the drawer on which side of another product a new one shall stand that has no room where it was put.</summary>
+public sealed class ColidedObjectPanel : Component
+{
+    readonly Place drawer;
+    readonly ObjectFunctionalities placing;
+    readonly SceneObject product, reference, finish;
+    readonly Dictionary<int, Button> sides = [];
+    SceneObject? marked;
+
+    public ColidedObjectPanel(Place drawer, ObjectFunctionalities placing)
+    {
+        (this.drawer, this.placing) = (drawer, placing);
+        product = new SceneObject("Product", new Row { Spacing = 12 });
+        reference = new SceneObject("Reference", new Column { Align = Align.Centre, Justify = Align.Centre }) { Rect = { Width = 96, Height = 72 } };
+        var row = new SceneObject("Sides", new Row { Spacing = 8, Justify = Align.Centre }) { Children = { SideButton(2, "back", "Soluna", "To its left"), reference, SideButton(1, "forward", "Sağına", "To its right") } };
+        finish = Ui.Button("Finish", "", ButtonKind.Soft, "check", placing.FinishInstantiate).Says("Tamam", "Done");
+        _ = new SceneObject("ColidedObjectPanel", this, new Column())
+        {
+            Children =
+            {
+                DrawerHead.Make("Burada yer yok", "There is no room here", placing.DeleteColidedObject),
+                new SceneObject("Content", new Column { Padding = new Insets(16, 4, 16, 16), Spacing = 16 })
+                {
+                    Rect = { Grow = 1 },
+                    Children =
+                    {
+                        product,
+                        Ui.Label("Question", "", TextStyle.Compact, Palette.Ink2, lines: 0).Says("Ürün, bunun hangi yanında dursun?", "On which side of this one shall it stand?"),
+                        new SceneObject("Choice", new Column { Spacing = 8, Align = Align.Centre })
+                        {
+                            Children = { SideButton(3, "chevron-up", "Arkasına", "Behind it"), row, SideButton(4, "chevron-down", "Önüne", "In front of it") }
+                        }
+                    }
+                },
+                Ui.Line(),
+                new SceneObject("Buttons", new Row { Padding = 12, Spacing = 8 })
+                {
+                    Children =
+                    {
+                        Ui.IconButton("Rotate", "rotate-right", "", placing.RotateInstantiated).Says("45° çevir", "Turn by 45°"), Ui.Space(),
+                        Ui.Button("Delete", "", ButtonKind.Quiet, "trash", placing.DeleteColidedObject).Says("Ürünü sil", "Delete the product"), finish
+                    }
+                }
+            }
+        }.Filling();
+        placing.Changed += Follow;
+    }
+
+    SceneObject SideButton(int side, string icon, string turkish, string english)
+    {
+        var made = Ui.IconButton("Side" + side, icon, "", () => placing.SimplePositioning(side), Ui.Large).Says(turkish, english).Keep(out Button button);
+        button.Kind = ButtonKind.Secondary;
+        sides[side] = button;
+        return made;
+    }
+
+    void Follow()
+    {
+        Mark(placing.ColidedObject);
+        if (placing.InstantiatedObj is not { } item || placing.ColidedObject is not { } other)
+        {
+            drawer.Close(Object);
+            return;
+        }
+        finish.Need<Button>().Interactable = placing.instantiated;
+        if (!placing.instantiated)
+        {
+            // Sides without room are not offered.
+            foreach (var (side, button) in sides) button.Interactable = placing.Fits(side);
+            Show(item.Need<ObjectProperties>(), other.Need<ObjectProperties>());
+        }
+        drawer.Open(Object, placing.DeleteColidedObject);
+    }
+
+    void Show(ObjectProperties item, ObjectProperties other)
+    {
+        foreach (var old in product.Children.Concat(reference.Children).ToArray()) old.Destroy();
+        product.With(
+            PreviewPicture.Make("Picture", item.PreviewURL).Sized(width: 56, height: 42),
+            Ui.Column("Names", 2,
+                Ui.Label("Name", item.objeninIsmi ?? "", TextStyle.Body.Strong),
+                Ui.Label("Other", Texts.Of($"Yanında: {other.objeninIsmi}", $"Beside: {other.objeninIsmi}"), TextStyle.Small, Palette.Ink3)).Sized(grow: 1));
+        reference.Children.Add(PreviewPicture.Make("Picture", other.PreviewURL).Sized(width: 96, height: 72));
+    }
+
+    void Mark(SceneObject? other)
+    {
+        if (marked == other) return;
+        foreach (var (item, line) in ((SceneObject?, Colour)[])[(marked, Colour.Clear), (other, Palette.Ink2)])
+            if (item.Exists())
+                foreach (var part in item.All<MeshRenderer>(hiddenToo: true)) part.Outline = line;
+        marked = other;
+    }
+}

@@ -1,0 +1,24 @@
+using Engine;
+using Venmora.Products;
+
+namespace Venmora.Designer;
+
+/// <remarks>Placing products and working on the selected one.</remarks>
+public sealed partial class GUIScript
+{
+    public required ProductPlacing Placing { get; init; }
+    public required ProductHand Hand { get; init; }
+
+    public void InstantiateObject(ObjectProperties card) => Placing.Choose(card);
+
+    public void DeleteObject() => Hand.Delete();
+    public void DestroyObject(SceneObject product) => Hand.Delete(product);
+
+    /// <param name="direction">0 turns to the right, everything else to the left.</param>
+    public void Rotate90(int direction) => Hand.Turn(direction == 0 ? 45 : -45);
+
+    public bool SetObjectsLocked => Hand.SetObjectsLocked;
+    public void LockUnlockSetObjects() => Hand.LockUnlockSetObjects();
+
+    public void DeleteColidedObject() => Need<ObjectFunctionalities>().DeleteColidedObject();
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer;
+
+/// <summary>Makes products for the room from the templates that packages bring.</summary>
+static class NewProduct
+{
+    /// <summary>Free-standing templates are larger than life, as the configurator's stage shows them.</summary>
+    const float FromTemplate = 5f / 7;
+
+    /// <summary>A product that is not in the room yet.</summary>
+    /// <param name="speed">How fast it follows the pointer.</param>
+    public static SceneObject Make(SceneObject template, ObjectProperties card, World world, float speed)
+    {
+        var product = template.Copy();
+        var record = product.Get<ObjectProperties>() ?? product.Add(new ObjectProperties());
+        record.TakeFrom(card);
+        record.ObjectID = NewId(world);
+        product.Name = $"ObjectItem{record.ObjectID}";
+        product.Tag = PlacedProducts.Tag;
+        product.LocalScale = template.LocalScale * ((record is OnWall ? 1 : FromTemplate) / RoomSpace.Metre);
+        record.ChildIndex = product.Children.ToList().FindIndex(part => part.Get<ShadowProjector>() is not null);
+        record.ShadowedObject = record.ChildIndex >= 0;
+        MeasureSize(product, record);
+        NumberMembers(product, record);
+
+        if (record is OnWall) return product;
+        // Templates look the way that the usual view looks: turned round, a product shows its front.
+        product.LocalAngles = template.LocalAngles + new Vector3(0, 180, 0);
+        var drag = product.Get<TBDragToMove>() ?? product.Add(new TBDragToMove());
+        drag.MovementSpeed = speed;
+        if (product.Get<TBTwistToRotate>() is null) product.Add(new TBTwistToRotate { Sensitivity = -1 });
+        return product;
+    }
+
+    /// <summary>Steps back and saved designs know products by it, so no two in a room may share one.</summary>
+    static int NewId(World world)
+    {
+        var taken = world.Tagged(PlacedProducts.Tag, hiddenToo: true).Select(item => item.Get<ObjectProperties>()?.ObjectID).ToHashSet();
+        var id = Random.Shared.Next(10000);
+        while (taken.Contains(id)) id = taken.Count < 10000 ? Random.Shared.Next(10000) : id + 1;
+        return id;
+    }
+
+    /// <summary>Centimetres. Of what hangs on a wall the first is the depth and the last the width.</summary>
+    public static void MeasureSize(SceneObject product, ObjectProperties record)
+    {
+        if (product.Get<BoxCollider>() is not { } box) return;
+        var size = Vector3.Abs(box.Size * product.LocalScale) * 100;
+        var (width, height, depth) = (MathF.Round(size.X, 1), MathF.Round(size.Y, 1), MathF.Round(size.Z, 1));
+        (record.ölçüx, record.ölçüy, record.ölçüz) = record is OnWall ? (depth, height, width) : (width, height, depth);
+    }
+
+    /// <summary>Equal members of a set are told apart by their numbers.</summary>
+    static void NumberMembers(SceneObject set, ObjectProperties record)
+    {
+        if (!record.GroupedObject) return;
+        for (var i = 0; i < set.Children.Count; i++)
+        {
+            if (set.Children[i].Get<ObjectProperties>() is not { } member) continue;
+            member.GroupedObjectIndex = i;
+            set.Children[i].Name += i;
+        }
+    }
+}

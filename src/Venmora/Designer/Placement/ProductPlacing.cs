@@ -1,0 +1,173 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+using Venmora.RoomPlan;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.Designer;
+
+/// <summary>Brings a product from the library into the room: its package is fetched, then it stands where the user clicks or lets go.</summary>
+public sealed class ProductPlacing : Component
+{
+    /// <summary>Seconds before a download is worth a word.</summary>
+    const double Patience = 0.3;
+
+    /// <summary>One card that was chosen, until its product stands in the room.</summary>
+    sealed class Wish(ObjectProperties card)
+    {
+        public readonly ObjectProperties Card = card;
+        public SceneObject? Template;
+
+        /// <summary>Where the user has pointed already.</summary>
+        public Ray? To;
+    }
+
+    readonly Workbench bench;
+    readonly TouchControl touch;
+    readonly SettingsPanel settings;
+    readonly ObjectFunctionalities beside;
+    readonly Mode mode;
+    readonly Text line;
+    readonly Dictionary<string, PackageRequest> packages = [];
+    Wish? current;
+    Routine? fetching;
+
+    public ProductPlacing(Workbench bench, TouchControl touch, ObjectFunctionalities beside, SettingsPanel settings)
+    {
+        (this.bench, this.touch, this.beside, this.settings) = (bench, touch, beside, settings);
+        var bar = Bars.Sentence("PlacingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
+        line = bar.Children[0].Need<Text>();
+        mode = new Mode { Begun = () => { }, Ended = Forget, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)) };
+    }
+
+    /// <summary>The product that waits for its place.</summary>
+    public ObjectProperties? InHand => bench.Modes.Current == mode ? current?.Card : null;
+
+    public static ProductPlacing? Current => World.Current.Find<ProductPlacing>("SCRIPTS");
+
+    /// <summary>The user chose a card: products for walls hang at once, all others wait for a click in the room.</summary>
+    public void Choose(ObjectProperties card) => Begin(card, null);
+
+    /// <summary>The user let go of a card over the room.</summary>
+    public void Drop(ObjectProperties card) => Begin(card, Camera.Main?.ScreenRay(Object.World!.Input.Pointer));
+
+    void Begin(ObjectProperties card, Ray? to)
+    {
+        // Another card takes over.
+        bench.Modes.End();
+        Forget();
+        beside.DeleteColidedObject();
+        touch.DeselectObject();
+        current = new Wish(card) { To = to };
+        fetching = Run(Fetch(current));
+    }
+
+    void Forget()
+    {
+        fetching?.Stop();
+        (fetching, current) = (null, null);
+    }
+
+    IEnumerator Fetch(Wish wish)
+    {
+        var (address, since) = (PreProcessor.AddressOf(wish.Card.urunSayfaURL ?? "", DownloadType.Object), Object.World!.Clock.Now);
+        if (!packages.TryGetValue(address, out var request)) packages[address] = request = PackageLoader.Current.Load(address, wish.Card.Version);
+        while (!request.Done)
+        {
+            if (Object.World.Clock.Now - since > Patience)
+            {
+                Say($"{wish.Card.objeninIsmi}: %{request.Progress * 100:0} indirildi", $"{wish.Card.objeninIsmi}: {request.Progress * 100:0} % downloaded");
+                bench.Modes.Begin(mode);
+            }
+            yield return null;
+        }
+        wish.Template = request.Main as SceneObject;
+        if (wish.Template is null)
+        {
+            Log.Warning($"The product {wish.Card.kodu} was not placed: {request.Error}");
+            packages.Remove(address);
+            request.Release();
+            EndMode();
+            Object.World.Interface.Toast(Texts.Of("Ürün indirilemedi. Bağlantınızı denetleyip yeniden deneyin.", "The product could not be downloaded. Check the connection and try again."), "cloud-off", error: true);
+            yield break;
+        }
+        if (wish.Card.kodu is { Length: > 0 } code && PreferenceStore.GetString(code) != "cached")
+        {
+            PreferenceStore.SetString(code, "cached");
+            PreferenceStore.Flush();
+        }
+        if (wish.Template.Get<OnWall>() is not null || wish.To is not null) Place(wish);
+        else AskWhere(wish);
+    }
+
+    void AskWhere(Wish wish)
+    {
+        Say($"{wish.Card.objeninIsmi}: koyulacağı yere tıklayın.", $"{wish.Card.objeninIsmi}: click where it shall stand.");
+        bench.Modes.Begin(mode);
+    }
+
+    void Say(string turkish, string english) => line.Content = Texts.Of(turkish, english);
+
+    void PointTo(Ray? ray)
+    {
+        if (current is not { } wish) return;
+        wish.To = ray;
+        if (wish.Template is not null) Place(wish);
+    }
+
+    void Place(Wish wish)
+    {
+        var world = Object.World!;
+        var product = NewProduct.Make(wish.Template!, wish.Card, world, settings.Speed.Value);
+        if (product.Get<OnWall>() is { } onWall) onWall.ObjectRepeatingMode = true;
+        bench.Room.Object.Parent!.Children.Add(product);
+        var stands = wish.To is { } ray ? Putting.Put(product, ray, bench.Room) : product.Need<OnWall>().HangItself();
+        if (!stands)
+        {
+            var hangs = product.Get<OnWall>() is not null;
+            product.DestroyNow();
+            wish.To = null;
+            if (hangs) OnWall.SayNoRoom(world);
+            else bench.SayNoRoom();
+            if (hangs) EndMode();
+            else AskWhere(wish);
+            return;
+        }
+        EndMode();
+        // Shadows of new products follow the switch as those of the others do.
+        if (!settings.Shadows.On) GUIScript.ShowShadow(product, false);
+        Run(AskDetails(wish.Card, product));
+        if (Standing.Met(product) is { } other) beside.Ask(product, other, Finish);
+        else Finish(product);
+    }
+
+    void EndMode()
+    {
+        current = null;
+        if (bench.Modes.Current == mode) bench.Modes.End();
+    }
+
+    void Finish(SceneObject product)
+    {
+        PlacedProducts.Current?.TellPlaced(product);
+        touch.Select(product);
+        Run(product.Need<ObjectProperties>().CheckForCollision());
+    }
+
+    /// <summary>The product stands there whatever the backend answers, and also when it does not.</summary>
+    static IEnumerator AskDetails(ObjectProperties card, SceneObject product)
+    {
+        yield return card.AskDetails(PreferenceStore.GetString("Language"));
+        if (!product.Exists() || product.Get<ObjectProperties>() is not { } record) yield break;
+        record.GuestUser = card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
+        if (card.Details is { } details) record.Take(details);
+        NewProduct.MeasureSize(product, record);
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var request in packages.Values) request.Release();
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer;
+
+/// <summary>Puts products where the user points.</summary>
+static class Putting
+{
+    /// <summary>The ceiling for which the lists give the heights of lamps, in centimetres.</summary>
+    const float UsualCeiling = 280;
+
+    /// <summary>
+    /// Stands the product there, or hangs it, clear of the walls and with its back to the one that it is put against. False when the ray
+    /// meets nothing, or the walls leave no room there: then it is where it was.
+    /// </summary>
+    public static bool Put(SceneObject product, Ray ray, Appartment room)
+    {
+        var record = product.Need<ObjectProperties>();
+        if (record is OnWall hanging)
+        {
+            if (room.WallOn(ray) is null) return false;
+            hanging.Move(ray);
+            return room.PlaceOf(hanging) is not null;
+        }
+        if (Sight.Meet(product.World!, ray, except: product) is not { } seen) return false;
+        var before = Pose.Of(product);
+        product.Position = seen.Point with { Y = LevelFor(product, record, seen, room) };
+        if (Standing.KeepOffWalls(product, turn: true) && Standing.IsInside(product, room)) return true;
+        before.Give(product);
+        return false;
+    }
+
+    static float LevelFor(SceneObject product, ObjectProperties record, RayHit seen, Appartment room)
+    {
+        var floor = room.Object.Position.Y;
+        if (record.FloorHeight > 0) return floor + Height(product, record, room) / 100 * RoomSpace.Metre;
+        if (product.Layer != ContactRules.Loose && !record.PlaceToPoint) return floor;
+        // Things stand on what lies below, also when somebody points at the front of a cabinet or at the wall above it.
+        if (seen.Normal.Y > 0.5f) return seen.Point.Y;
+        var below = new Ray(seen.Point + seen.Normal * 0.05f, -Vector3.UnitY);
+        return Sight.Meet(product.World!, below, except: product)?.Point.Y ?? floor;
+    }
+
+    /// <summary>What reaches up to the ceiling hangs from it, however high it is.</summary>
+    static float Height(SceneObject product, ObjectProperties record, Appartment room)
+    {
+        var top = record.FloorHeight + (product.Get<BoxCollider>()?.Size.Y ?? 0) * product.LocalScale.Y * 100;
+        return record.FloorHeight + (Math.Abs(top - UsualCeiling) < 2 ? room.height * 100 - UsualCeiling : 0);
+    }
+}

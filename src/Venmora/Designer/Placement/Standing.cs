@@ -1,0 +1,62 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer;
+
+/// <summary>How products stand in the room: clear of the walls and of each other.</summary>
+static class Standing
+{
+    /// <summary>World units left between a product and what it stands against.</summary>
+    public const float Gap = 0.005f;
+
+    static readonly Layers walls = Layers.Of(RoomObjects.WallLayer);
+
+    /// <summary>Pushes a product off all walls that it reaches into. Where there is no room between them it stays where it was.</summary>
+    /// <param name="turn">It stands with its back to the first of them: the one that it is closest to.</param>
+    public static bool KeepOffWalls(SceneObject product, bool turn = false)
+    {
+        if (product.Get<BoxCollider>() is not { Enabled: true } box) return true;
+        var before = Pose.Of(product);
+        // In a corner one wall pushes towards the other; between two that are too close it never ends.
+        for (var tries = 0; tries < 6; tries++)
+        {
+            if (NearestWall(box) is not { } wall) return true;
+            var inwards = -wall.Forward;
+            if (turn) product.WorldAngles = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(inwards.X, inwards.Z)), 0);
+            turn = false;
+            product.Position += inwards * (box.Reach(inwards) + Gap - Vector3.Dot(box.Middle - wall.Position, inwards));
+        }
+        before.Give(product);
+        return false;
+    }
+
+    static SceneObject? NearestWall(BoxCollider box)
+    {
+        var middle = box.Middle;
+        return box.Object.World!.Space.Overlapping(box, walls).Where(other => other.Object.Tag == "Wall")
+            .MinBy(other => Vector3.DistanceSquared(other.ClosestPoint(middle), middle))?.Object;
+    }
+
+    /// <summary>Whether it stands within the room's outline and reaches into no wall.</summary>
+    public static bool IsInside(SceneObject product, Appartment room) =>
+        product.Get<BoxCollider>() is not { Enabled: true } box ||
+        room.Contains(box.Middle with { Y = room.Object.Position.Y + room.height / 2 * RoomSpace.Metre }) && NearestWall(box) is null;
+
+    /// <summary>The product that another one reaches into. What hangs on a wall is not in its way.</summary>
+    public static SceneObject? Met(SceneObject product)
+    {
+        var space = product.World!.Space;
+        foreach (var own in product.All<BoxCollider>())
+        {
+            if (own.Exact) continue;
+            foreach (var other in space.Overlapping(own, TouchControl.Products))
+            {
+                if (other.Exact || space.Ignores(own.Object.Layer, other.Object.Layer) || other.Owner.Tag != PlacedProducts.Tag) continue;
+                if (other.Owner.Get<OnWall>() is null) return other.Owner;
+            }
+        }
+        return null;
+    }
+}

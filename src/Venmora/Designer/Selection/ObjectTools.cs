@@ -1,0 +1,76 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>A tool for the selected product. One that the product never needs is missing.</summary>
+/// <param name="Needed">Whether a product needs it; all do when left out.</param>
+public sealed record ProductTool(SceneObject Button, Func<SceneObject, bool>? Needed = null);
+
+/// <summary>The bar with the tools of the selected product. It floats above the product, or below it where there is no room.</summary>
+public sealed class ObjectTools : Component, ILateUpdate
+{
+    const float Away = 16, Edge = 12, BarHeight = 44;
+
+    /// <summary>What the tools of the room and the lower bar take from the view's left and lower edge.</summary>
+    const float Left = 76, Below = 68;
+
+    readonly TouchControl touch;
+    readonly WallDistances distances;
+    readonly ProductTool[] tools;
+    Vector2 place;
+
+    public ObjectTools(TouchControl touch, WallDistances distances, params ProductTool[] tools)
+    {
+        (this.touch, this.distances, this.tools) = (touch, distances, tools);
+        _ = new SceneObject("ObjectTools", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Row { Padding = 4, Spacing = 2 })
+            .With([.. tools.Select(tool => tool.Button)]).Hidden();
+        touch.Changed += Follow;
+    }
+
+    void Follow()
+    {
+        var product = touch.selectedObject.OrNone();
+        if (product is not null)
+            foreach (var tool in tools) tool.Button.Shown = tool.Needed?.Invoke(product) ?? true;
+        Object.Shown = product is not null;
+    }
+
+    public override int Order => 10;
+
+    void ILateUpdate.LateUpdate()
+    {
+        if (Camera.Main is not { } camera || touch.selectedObject.OrNone() is not { } product || SeenOf(product, camera) is not var (low, high)) return;
+        var ui = Object.World!.Interface;
+        // Both count from the upper left corner of what the tools float in.
+        var (top, bottom) = (ui.ToElement(Object.Parent!, new Vector2(low.X, high.Y)), ui.ToElement(Object.Parent!, new Vector2(high.X, low.Y)));
+        var (size, view) = (new Vector2(Object.Rect.Size.X, BarHeight), Object.Parent!.Rect.Size);
+        var x = Math.Clamp((top.X + bottom.X - size.X) / 2, Left, Math.Max(Left, view.X - size.X - Edge));
+        var lowest = Math.Max(Edge, view.Y - size.Y - Below);
+        bool IsFree(float y) => y >= Edge && y <= lowest && !distances.Hides(new Vector2(x, y), size);
+        // Above, below, and past the length that is written there.
+        float[] wishes = [top.Y - Away - size.Y, bottom.Y + Away, top.Y - 2 * Away - 2 * size.Y, bottom.Y + 2 * Away + size.Y];
+        var y = Math.Clamp(wishes.FirstOrDefault(IsFree, wishes[0]), Edge, lowest);
+        var next = new Vector2(MathF.Round(x), MathF.Round(y));
+        if (next == place && Object.Rect.Opacity == 1) return;
+        place = next;
+        Object.Rect.Pin(0, 1, ui.Mirrored ? view.X - next.X - size.X : next.X, -next.Y);
+    }
+
+    /// <summary>The part of the window that the product takes up, in pixels from the lower left; nothing when it is behind the camera.</summary>
+    static (Vector2 Low, Vector2 High)? SeenOf(SceneObject product, Camera camera)
+    {
+        if (product.Get<BoxCollider>() is not { } box) return null;
+        var (low, high, half) = (new Vector2(float.MaxValue), new Vector2(float.MinValue), box.Size / 2);
+        for (var i = 0; i < 8; i++)
+        {
+            var corner = box.Centre + new Vector3((i & 1) == 0 ? half.X : -half.X, (i & 2) == 0 ? half.Y : -half.Y, (i & 4) == 0 ? half.Z : -half.Z);
+            var seen = camera.WorldToScreen(product.PointToWorld(corner));
+            if (seen.Z <= 0) return null;
+            (low, high) = (Vector2.Min(low, new(seen.X, seen.Y)), Vector2.Max(high, new(seen.X, seen.Y)));
+        }
+        return (low, high);
+    }
+}

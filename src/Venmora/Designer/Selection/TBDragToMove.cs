@@ -1,0 +1,126 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+
+namespace Venmora.Designer;
+
+/// <summary>Lets a product follow the pointer across the floor, or up and down. It stops at what is in its way.</summary>
+public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
+{
+    /// <summary>At this speed the point that was grabbed stays under the pointer.</summary>
+    const float UsualSpeed = 60;
+
+    /// <summary>Flatter looks along the floor move things too far with every pixel.</summary>
+    const float Steep = 0.12f;
+
+    /// <summary>The share of the way left that is gone in each step.</summary>
+    const float Pace = 0.5f;
+
+    Finger? draggingFinger;
+    Vector3 grabbed, startedAt, wanted;
+    bool alongFloor;
+    Pose before;
+
+    /// <summary>Belongs to the current group, which is dragged as one.</summary>
+    public bool grouped { get; set; }
+
+    public bool selected { get; set; }
+
+    /// <summary>Moves up and down only.</summary>
+    public bool Y_Axis_Move { get; set; }
+
+    public bool X_Axis { get; set; } = true;
+    public bool Y_Axis { get; set; }
+    public bool Z_Axis { get; set; } = true;
+
+    public float MovementSpeed { get; set; } = UsualSpeed;
+
+    public bool dragging { get; private set; }
+
+    /// <summary>Where the last drag began, in the room.</summary>
+    public Vector3 FirstPosition => before.Position;
+
+    public bool Dragging
+    {
+        get => dragging;
+        set
+        {
+            if (dragging == value) return;
+            dragging = value;
+            if (value)
+            {
+                before = Pose.Of(Object);
+                (startedAt, wanted) = (Object.Position, Vector3.Zero);
+                if (Get<ObjectProperties>() is { } record) record.positioned = true;
+                return;
+            }
+            Follow(1);
+            PlacedProducts.Current?.TellMoved(Object, before);
+        }
+    }
+
+    protected override void OnDisabled() => Dragging = false;
+
+    public void OnDrag(DragGesture drag)
+    {
+        if (grouped || Object.Get<OnWall>() is not null) return;
+        HandleDrag(drag);
+    }
+
+    public void HandleDrag(DragGesture drag)
+    {
+        if (!Enabled || !selected || Camera.Main is not { } camera) return;
+        var finger = drag.Fingers[0];
+        if (drag.State == GestureState.Started)
+        {
+            draggingFinger = finger;
+            var ray = camera.ScreenRay(finger.StartPosition);
+            grabbed = GrabbedPoint(ray);
+            alongFloor = !Y_Axis_Move && ray.Direction.Y < -Steep;
+            Dragging = true;
+        }
+        if (!dragging || finger != draggingFinger) return;
+        if (drag.State == GestureState.Ended) Dragging = false;
+        else if (Project(camera, finger.Position) is { } to) wanted = (to - grabbed) * (MovementSpeed / UsualSpeed);
+    }
+
+    Vector3 GrabbedPoint(Ray ray)
+    {
+        foreach (var hit in Object.World!.Space.CastAll(ray, TouchControl.Parts).AsEnumerable().Reverse())
+            if (hit.Object.IsIn(Object)) return hit.Point;
+        return Object.Position;
+    }
+
+    Vector3? Project(Camera camera, Vector2 pointer)
+    {
+        if (!alongFloor) return ProjectScreenPointOnDragPlane(grabbed, pointer, out var point) ? point : null;
+        var ray = camera.ScreenRay(pointer);
+        // Above the horizon there is no floor.
+        return ray.Direction.Y < -Steep / 4 ? ray.At((grabbed.Y - ray.Origin.Y) / ray.Direction.Y) : null;
+    }
+
+    /// <summary>For level looks and upright moves: a plane that leans towards the camera, between the floor and the picture.</summary>
+    public bool ProjectScreenPointOnDragPlane(Vector3 reference, Vector2 pointer, out Vector3 point)
+    {
+        point = reference;
+        if (Camera.Main is not { } camera) return false;
+        var (ray, ahead) = (camera.ScreenRay(pointer), camera.Object.Forward);
+        var normal = new Vector3(-ahead.X, 1, -ahead.Z);
+        var towards = Vector3.Dot(normal, ray.Direction);
+        if (Math.Abs(towards) < 1e-4f || Vector3.Dot(normal, reference - ray.Origin) / towards is not (> 0 and var distance)) return false;
+        point = ray.At(distance);
+        return true;
+    }
+
+    void IPhysicsStep.PhysicsStep()
+    {
+        if (dragging) Follow(Pace);
+    }
+
+    void Follow(float share)
+    {
+        var left = startedAt + wanted - Object.Position;
+        left *= Y_Axis_Move ? Vector3.UnitY : new Vector3(X_Axis ? 1 : 0, Y_Axis ? 1 : 0, Z_Axis ? 1 : 0);
+        if (left.LengthSquared() > 1e-8f) Object.World?.Space.Push(Object, left * share);
+    }
+}

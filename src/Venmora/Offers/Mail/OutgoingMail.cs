@@ -1,0 +1,116 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Offers;
+
+/// <summary>
+/// The mails that somebody writes here. They go out while he works on, whatever scene he is in by then, and what he has typed stays until
+/// they are out.
+/// </summary>
+public sealed class OutgoingMail : Component
+{
+    readonly Dictionary<string, Dictionary<string, string>> drafts = [];
+    MailForm? form;
+
+    public static OutgoingMail Current => World.Current.Find<OutgoingMail>("OutgoingMail") ?? throw new InvalidOperationException("Nobody takes mails yet.");
+
+    /// <summary>Absent for who decorates without one.</summary>
+    static ProjectVM? Project => Repository.CurrentOrNone is { Project: true } session ? session.SelectedProject : null;
+
+    Interface Ui => Object.World!.Interface;
+
+    protected override void OnCreated() => Object.World!.KeepAcrossScenes(Object);
+
+    /// <summary>Begins the mail of the textures on a product.</summary>
+    public void WriteTextures(IReadOnlyList<MailedTexture> textures)
+    {
+        if (textures.Count == 0)
+        {
+            Ui.Toast(Texts.Of("Listelenecek Doku Bulunamadı.", "There are no textures to list."), "info");
+            return;
+        }
+        var project = Project;
+        Open(new MailForm
+        {
+            Template = AdvancedMailExtension.TextureMail,
+            Title = ("Kumaşları gönder", "Send the fabrics"),
+            Content = string.Join(", ", textures.Select(texture => texture.Name ?? texture.Code ?? texture.Picture)),
+            Fields = [new("toMailInputField", "Alıcının e-postası", "Recipient’s e-mail")],
+            Typed = DraftOf("textures", () => new() { ["toMailInputField"] = project?.CustomerMail ?? "" }),
+            Write = _ => myEmailTemplateString.CalculateMailTemp(textures)
+        });
+    }
+
+    /// <summary>Begins the mail of an offer. Its head is filled from the open project.</summary>
+    /// <param name="total">As the offer shows it.</param>
+    /// <param name="number">Only a saved offer has one.</param>
+    public void WriteOffer(IReadOnlyList<Offer> lines, string total, string number = "")
+    {
+        var project = Project;
+        Open(new MailForm
+        {
+            Template = AdvancedMailExtension.OfferMail,
+            Title = ("Teklifi gönder", "Send the offer"),
+            Content = Texts.Of($"{lines.Count} satır, toplam {total}", $"{lines.Count} {(lines.Count == 1 ? "row" : "rows")}, total {total}"),
+            Fields =
+            [
+                new("toMailInputFieldOffer", "Alıcının e-postası", "Recipient’s e-mail"), new("IFMusteriAdi", "Müşteri adı", "Customer"), new("IFTelefon", "Telefon", "Phone"),
+                new("IFHazirlayan", "Hazırlayan", "Prepared by"), new("IFTeklifNo", "Teklif no", "Offer no."), new("IFAciklama", "Açıklama", "Note") { Lines = true }
+            ],
+            Typed = DraftOf($"offer {project?.Id} {number}", () => new()
+            {
+                ["toMailInputFieldOffer"] = project?.CustomerMail ?? "",
+                ["IFMusteriAdi"] = project?.CustomerName ?? "",
+                ["IFTelefon"] = project?.CustomerPhone ?? "",
+                ["IFHazirlayan"] = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(),
+                ["IFTeklifNo"] = number
+            }),
+            Write = typed => myEmailTemplateStringOffer.CalculateMailTemp(new OfferMail
+            {
+                Customer = typed("IFMusteriAdi"), Phone = typed("IFTelefon"), PreparedBy = typed("IFHazirlayan"), Number = typed("IFTeklifNo"), Note = typed("IFAciklama"),
+                Lines = lines, Total = total
+            })
+        });
+    }
+
+    Dictionary<string, string> DraftOf(string key, Func<Dictionary<string, string>> begin) =>
+        drafts.TryGetValue(key, out var draft) ? draft : drafts[key] = begin();
+
+    void Open(MailForm mail, string problem = "")
+    {
+        Close();
+        (form = mail).Open(Ui, () => Run(Send(mail)), problem);
+    }
+
+    public void Close() => form?.Close();
+
+    IEnumerator Send(MailForm mail)
+    {
+        var (to, body, sent) = (mail.To, mail.Body, mail.Typed.ToArray());
+        Ui.Toast(Texts.Of("Gönderiliyor…", "Sending…"), "mail");
+        var probe = HttpRequest.Get(VenmoraConfiguration.DOWNLOAD_LOCATION + "standartpaketler/standart.txt");
+        yield return probe;
+        if (probe.Failed)
+        {
+            Tell(mail, Texts.Of("Lütfen İnternet Bağlantınızı Kontrol Ediniz.", "Check your internet connection."));
+            yield break;
+        }
+        var sending = AdvancedMailExtension.sendMessage(AdvancedMailExtension.Configuration, mail.Template, to, body, debugMode: true);
+        yield return sending;
+        if (sending.Result != MailFailure.None)
+        {
+            Tell(mail, sending.Result.Say());
+            yield break;
+        }
+        // Perhaps the next one is being written by now.
+        if (mail.Typed.SequenceEqual(sent))
+            foreach (var (key, draft) in drafts)
+                if (draft == mail.Typed) drafts.Remove(key);
+        Ui.Toast(Texts.Of("Mail Başarıyla Gönderildi.", "Mail successfully sent."));
+    }
+
+    void Tell(MailForm mail, string problem) =>
+        Ui.Toast(problem, "warning", error: true, action: Texts.Of("İletiyi aç", "Open the mail"), act: () => Open(mail, problem));
+}

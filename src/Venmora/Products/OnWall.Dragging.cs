@@ -1,0 +1,45 @@
+using System.Numerics;
+using Engine;
+using Venmora.RoomPlan;
+
+namespace Venmora.Products;
+
+public partial class OnWall : IDragged
+{
+    Finger? draggingFinger;
+    Vector2 grabbed;
+
+    /// <summary>A part of it that is shown while it can be dragged.</summary>
+    public SceneObject? Inside { get; set; }
+
+    public bool dragging { get; private set; }
+
+    /// <summary>Picks it up, and puts it down.</summary>
+    public bool draging
+    {
+        get => dragging;
+        set
+        {
+            if (dragging == value) return;
+            dragging = value;
+            if (value) Taken();
+            else Placed();
+        }
+    }
+
+    /// <summary>It follows the pointer along its wall and on to the next one. The point that was grabbed stays under the pointer.</summary>
+    public void OnDrag(DragGesture drag)
+    {
+        if (!Inside.Exists() || !Inside.ShownInTree || app?.PlaceOf(this) is not { } place || Camera.Main is not { } camera) return;
+        var finger = drag.Fingers[0];
+        if (drag.State == GestureState.Started)
+        {
+            draggingFinger = finger;
+            grabbed = OnOwnWall(camera.ScreenRay(finger.StartPosition)) is { } met ? new Vector2(place.X - met.X, place.Y - met.Y) : Vector2.Zero;
+            draging = true;
+        }
+        if (!dragging || finger != draggingFinger) return;
+        if (drag.State == GestureState.Ended) draging = false;
+        else Move(camera.ScreenRay(finger.Position), grabbed);
+    }
+}

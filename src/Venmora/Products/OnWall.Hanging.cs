@@ -1,0 +1,195 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Venmora.RoomPlan;
+using Venmora.Shell;
+
+namespace Venmora.Products;
+
+// How a product keeps to its wall. The wall opens behind it by itself: see Appartment.
+public partial class OnWall
+{
+    /// <summary>The room that it belongs to.</summary>
+    public Appartment? app { get; private set; }
+
+    /// <summary>The layers on which it finds walls, one bit for each.</summary>
+    public int wallLayer { get; set; }
+
+    /// <summary>It has a place already and does not look for one when it first appears.</summary>
+    public bool ObjectRepeatingMode { get; set; }
+
+    /// <summary>Where it was last put down, in the world.</summary>
+    public Vector3 position { get; private set; }
+
+    /// <summary>Degrees by which it is turned on the wall.</summary>
+    public float zAngle => Object.WorldAngles.Z;
+
+    // Its own labels, which are read while it is selected.
+    public WorldText? distanceToLeft { get; set; }
+    public WorldText? distanceToRight { get; set; }
+    public WorldText? distanceToDown { get; set; }
+    public WorldText? distanceToUp { get; set; }
+
+    /// <summary>The width and height that it takes up on the wall, in metres, turned as it is.</summary>
+    public Vector2 Extent
+    {
+        get
+        {
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(zAngle));
+            return new Vector2(size.X * Math.Abs(cos) + size.Y * Math.Abs(sin), size.X * Math.Abs(sin) + size.Y * Math.Abs(cos));
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        app = (Object.World!.Find("SceneObjects") ?? Object.Parent)?.FirstBelow<Appartment>();
+        app?.AddOnWall(this);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (app is null) return;
+        if (!ObjectRepeatingMode && Repository.CurrentOrNone is not { IsLoadProject: true }) HangItself();
+        if (Get<BoxCollider>() is { } box) size = size with { Z = MathF.Round(box.Size.Z * Math.Abs(Object.LocalScale.Z), 3) };
+    }
+
+    /// <summary>Finds its first place: on the wall before the camera, at the height that its kind hangs at. False when no wall has room.</summary>
+    public bool HangItself()
+    {
+        ObjectRepeatingMode = true;
+        if (app is not { } room) return false;
+        var ray = room.findPlace();
+        var wish = room.WallOn(ray)?.Point ?? ray.Origin;
+        if (UpperKitchenObject_DefaultFloorHeight > 0)
+            wish.Y = room.Object.PointToWorld(new Vector3(0, UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2, 0)).Y;
+        return HangAt(room.NearestPlace(this, wish, clear: true) ?? room.NearestPlace(this, wish));
+    }
+
+    /// <summary>Goes to the wall that a ray meets; stays where it is when there is none, or no room on it.</summary>
+    public void Move(Ray ray) => Move(ray, Vector2.Zero);
+
+    /// <param name="beside">From the point that the ray meets to the product's middle, in metres along the wall and up.</param>
+    void Move(Ray ray, Vector2 beside)
+    {
+        if (app is not { } room || (room.WallOn(ray) ?? OnOwnWall(ray)) is not { } met) return;
+        HangAt(room.FreePlace(this, met with { X = met.X + beside.X, Y = met.Y + beside.Y }));
+    }
+
+    /// <summary>A pointer that has left the wall still leads along it.</summary>
+    WallPlace? OnOwnWall(Ray ray)
+    {
+        if (app?.PlaceOf(this) is not { } place) return null;
+        var (face, ahead) = (place.Wall.Object, Vector3.Dot(ray.Direction, place.Wall.Object.Forward));
+        if (ahead < 0.05f) return null;
+        return WallPlace.Of(place.Wall, ray.At(Vector3.Dot(face.Position - ray.Origin, face.Forward) / ahead));
+    }
+
+    bool HangAt(WallPlace? place)
+    {
+        if (place is not { } found) return false;
+        var roll = zAngle;
+        Object.Position = found.Point;
+        Object.Rotation = found.Wall.Object.Rotation * Engine.Angles.Rotation(new Vector3(0, 0, roll));
+        TellDistances();
+        return true;
+    }
+
+    /// <summary>Takes the place nearest to where it is now, after it was turned or resized. False when there is none on its wall.</summary>
+    public bool Settle() => app?.PlaceOf(this) is { } place && HangAt(app.FreePlace(this, place));
+
+    /// <summary>The room was built anew. False when no wall has a place for it any more.</summary>
+    internal bool HangAgain() => app is { } room && HangAt(room.NearestPlace(this, Object.Position));
+
+    /// <summary>Finds its place on the walls as they stand now.</summary>
+    public void wallChanged() => HangAgain();
+
+    Pose before;
+
+    public Vector3 FirstPosition => before.Position;
+    public Vector3 FirstRotation => Engine.Angles.Of(before.Rotation);
+
+    /// <summary>It is picked up.</summary>
+    public void Taken()
+    {
+        ObjectRepeatingMode = true;
+        before = Pose.Of(Object);
+    }
+
+    public static void SayNoRoom(World world) => world.Interface.Toast(
+        Translation.TranslationInstance?.Translate(624) is { Length: > 0 } text
+            ? text : Texts.Of("Ürün buraya sığmıyor. Duvarda boş bir yer seçin.", "The product does not fit here. Choose a free place on the wall."),
+        "warning", error: true);
+
+    /// <summary>It is put down. Where it does not fit it goes to the nearest place where it does, or back to where it was.</summary>
+    public void Placed()
+    {
+        if (app is not null && !HangAgain())
+        {
+            if (before != default) before.Give(Object);
+            SayNoRoom(Object.World!);
+        }
+        position = Object.Position;
+        PlacedProducts.Current?.TellMoved(Object, before);
+    }
+
+    public void SetWidth(float metres) => Resize(size with { X = metres == 0 ? size.X : metres });
+    public void SetHeight(float metres) => Resize(size with { Y = metres == 0 ? size.Y : metres });
+
+    void Resize(Vector3 to)
+    {
+        if (size == to) return;
+        (var was, size) = (size, to);
+        Taken();
+        // The wall would be open wider than it is.
+        if (HangAgain()) Placed();
+        else
+        {
+            size = was;
+            SayNoRoom(Object.World!);
+        }
+    }
+
+    public void recalculateSize()
+    {
+        Taken();
+        Placed();
+    }
+
+    // Distances from its edges in centimetres. Along the wall they end at the next opening.
+    public int GetDistenceToLeft() => Measure(place => place.X - Extent.X / 2 - app!.StretchAround(this, place).From);
+    public int GetDistenceToRight() => Measure(place => app!.StretchAround(this, place).To - place.X - Extent.X / 2);
+    public int GetDistenceToDown() => Measure(place => place.Y - Extent.Y / 2);
+    public int GetDistenceToUp() => Measure(place => place.Wall.Height - place.Y - Extent.Y / 2);
+
+    int Measure(Func<WallPlace, float> distance) => app?.PlaceOf(this) is { } place ? (int)MathF.Round(distance(place) * 100) : 0;
+
+    // Setting a distance moves it there, as far as there is room.
+    public void SetDistanceToLeft(float centimetres) => Shift(MathF.Round(centimetres) - GetDistenceToLeft(), 0);
+    public void SetDistanceToRight(float centimetres) => Shift(GetDistenceToRight() - MathF.Round(centimetres), 0);
+    public void SetDistanceToDown(float centimetres) => Shift(0, MathF.Round(centimetres) - GetDistenceToDown());
+
+    /// <param name="centimetres">From the floor to the upper edge.</param>
+    public void SetDistanceToUp(float centimetres) => Shift(0, GetDistenceToUp() - MathF.Round((app?.height ?? 0) * 100 - centimetres));
+
+    public void IncreaseDistanceToLeft(float centimetres) => SetDistanceToLeft(GetDistenceToLeft() + centimetres);
+    public void IncreaseDistanceToRight(float centimetres) => SetDistanceToRight(GetDistenceToRight() + centimetres);
+
+    void Shift(float aside, float up)
+    {
+        if (app?.PlaceOf(this) is { } place) HangAt(app.FreePlace(this, place with { X = place.X + aside / 100, Y = place.Y + up / 100 }));
+    }
+
+    /// <summary>Writes the distances on the labels.</summary>
+    public void TellDistances()
+    {
+        Tell(distanceToLeft, GetDistenceToLeft);
+        Tell(distanceToRight, GetDistenceToRight);
+        Tell(distanceToDown, GetDistenceToDown);
+        Tell(distanceToUp, GetDistenceToUp);
+    }
+
+    static void Tell(WorldText? label, Func<int> distance)
+    {
+        if (label.Exists()) label.Text = (distance() * 0.01m).ToString("0.##", CultureInfo.CurrentCulture) + "m";
+    }
+}

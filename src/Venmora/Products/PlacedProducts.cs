@@ -1,0 +1,34 @@
+using Engine;
+
+namespace Venmora.Products;
+
+/// <summary>Tells what happens to the products in the room: whoever takes steps back, counts or measures listens here.</summary>
+public sealed class PlacedProducts : Component
+{
+    public const string Tag = "SceneObject";
+
+    /// <summary>Those of the open designer.</summary>
+    public static PlacedProducts? Current => World.Current.Find<PlacedProducts>("SceneObjects");
+
+    /// <summary>A product stands in the room for good.</summary>
+    public event Action<SceneObject>? Placed;
+
+    /// <summary>Somebody moved or turned a product that stood somewhere else before.</summary>
+    public event Action<SceneObject, Pose>? Moved;
+
+    /// <summary>A product is about to be taken out of the room.</summary>
+    public event Action<SceneObject>? Deleting;
+
+    public void TellPlaced(SceneObject product) => Placed?.Invoke(product);
+
+    public void TellMoved(SceneObject product, Pose from)
+    {
+        if (from != Pose.Of(product)) Moved?.Invoke(product, from);
+    }
+
+    public void Delete(SceneObject product)
+    {
+        Deleting?.Invoke(product);
+        product.Destroy();
+    }
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+
+namespace Venmora.RoomPlan;
+
+// Where products can hang.
+public sealed partial class Appartment
+{
+    /// <summary>Metres by which rounding may part a product from its wall.</summary>
+    const float Close = 0.02f;
+
+    static readonly Layers wallsAlone = Layers.Of(RoomObjects.WallLayer);
+
+    IEnumerable<BuiltWall> BuiltWalls => wallsGO.Exists() ? wallsGO.Children.Select(wall => wall.Get<BuiltWall>()).OfType<BuiltWall>() : [];
+
+    /// <summary>Where a ray meets the first wall that it comes to from inside the room. Walls seen from behind are looked through.</summary>
+    public WallPlace? WallOn(Ray ray)
+    {
+        var hits = Object.World!.Space.CastAll(ray, wallsAlone);
+        for (var i = hits.Count - 1; i >= 0; i--)
+            if (hits[i].Object.Get<BuiltWall>() is { } wall && Vector3.Dot(ray.Direction, wall.Object.Forward) > 0) return WallPlace.Of(wall, hits[i].Point);
+        return null;
+    }
+
+    /// <summary>The wall that a product hangs on, and where.</summary>
+    public WallPlace? PlaceOf(OnWall item)
+    {
+        var at = item.Object.Position;
+        foreach (var wall in BuiltWalls)
+        {
+            if (Vector3.Dot(wall.Object.Forward, item.Object.Forward) < 0.999f) continue;
+            if (Math.Abs(Vector3.Dot(at - wall.Object.Position, wall.Object.Forward)) > Close * RoomSpace.Metre) continue;
+            if (WallPlace.Of(wall, at) is { X: var x, Y: var y } place && x > -Close && x < wall.Length + Close && y > -Close && y < wall.Height + Close) return place;
+        }
+        return null;
+    }
+
+    /// <summary>The free stretch of wall in which a product hangs, in metres from the wall's left end: it reaches from one opening, or end, to the next.</summary>
+    public (float From, float To) StretchAround(OnWall item, WallPlace place)
+    {
+        var (from, to) = (0f, place.Wall.Length);
+        var half = item.Extent.X / 2;
+        foreach (var (other, there) in Neighbours(item, place.Wall))
+        {
+            if (!other.needHole) continue;
+            var (left, right) = (there.X - other.Extent.X / 2, there.X + other.Extent.X / 2);
+            // What hangs before an opening belongs to all of the wall.
+            if (right <= place.X - half + Close) from = Math.Max(from, right);
+            else if (left >= place.X + half - Close) to = Math.Min(to, left);
+        }
+        return (from, to);
+    }
+
+    /// <summary>The place on the same wall that is nearest to the wished one and where the product fits; nothing when the wall is full.</summary>
+    /// <param name="clear">It does not hang before doors and windows either.</param>
+    public WallPlace? FreePlace(OnWall item, WallPlace wish, bool clear = false)
+    {
+        var (wall, size) = (wish.Wall, item.Extent);
+        if (size.X > wall.Length + 1e-3f || size.Y > wall.Height + Close) return null;
+        var y = item.fromBot ? size.Y / 2 : Math.Clamp(wish.Y, Math.Min(size.Y, wall.Height) / 2, wall.Height - Math.Min(size.Y, wall.Height) / 2);
+        var (first, last) = (size.X / 2, Math.Max(size.X / 2, wall.Length - size.X / 2));
+
+        var taken = new List<(float From, float To)>();
+        foreach (var (other, there) in Neighbours(item, wall))
+        {
+            var apart = (other.Extent + size) / 2;
+            var stopped = other.needHole && item.needHole || !MayShare(item, other, clear) && Math.Abs(there.Y - y) < apart.Y - 1e-3f;
+            if (stopped) taken.Add((there.X - apart.X + 1e-4f, there.X + apart.X - 1e-4f));
+        }
+        bool IsFree(float x) => x >= first - 1e-4f && x <= last + 1e-4f && !taken.Exists(stretch => x > stretch.From && x < stretch.To);
+
+        var wished = Math.Clamp(wish.X, first, last);
+        if (IsFree(wished)) return new WallPlace(wall, wished, y);
+        float? nearest = null;
+        foreach (var x in taken.SelectMany(stretch => (float[])[stretch.From, stretch.To]))
+            if (IsFree(x) && !(Math.Abs(x - wished) >= Math.Abs((nearest ?? float.MaxValue) - wished))) nearest = x;
+        return nearest is { } found ? new WallPlace(wall, found, y) : null;
+    }
+
+    /// <summary>The nearest free place on any wall. One that faces as the product does now comes before those round the corner.</summary>
+    public WallPlace? NearestPlace(OnWall item, Vector3 wish, bool clear = false)
+    {
+        WallPlace? nearest = null;
+        var least = float.MaxValue;
+        foreach (var wall in BuiltWalls)
+        {
+            if (FreePlace(item, WallPlace.Of(wall, wish), clear) is not { } place) continue;
+            var turn = 1 - Vector3.Dot(wall.Object.Forward, item.Object.Forward);
+            var cost = Vector3.Distance(place.Point, wish) + turn * RoomSpace.Metre;
+            if (cost < least) (nearest, least) = (place, cost);
+        }
+        return nearest;
+    }
+
+    IEnumerable<(OnWall Item, WallPlace Place)> Neighbours(OnWall item, BuiltWall wall)
+    {
+        foreach (var other in onWalls)
+            if (other != item && other.Exists() && PlaceOf(other) is { } place && place.Wall == wall) yield return (other, place);
+    }
+
+    /// <summary>What needs no hole may hang before a window, and curtains before everything.</summary>
+    static bool MayShare(OnWall one, OnWall other, bool clear) =>
+        one.IsCurtain || other.IsCurtain || !clear && one.needHole != other.needHole;
+
+    /// <summary>Raised when a new plan has left no place for these: they are gone from the room.</summary>
+    public event Action<IReadOnlyList<OnWall>>? Lost;
+
+    /// <summary>The walls stand elsewhere. What still hangs where it did stays; the others find a place beside it.</summary>
+    void HangAgain()
+    {
+        var lost = onWalls.Where(item => item.Exists() && !StillHangs(item)).ToList();
+        lost.RemoveAll(item => item.HangAgain());
+        // While a design is being put together, its walls are not complete.
+        if (lost.Count == 0 || Repository.CurrentOrNone is { IsLoadProject: true }) return;
+        DestroyAll([.. lost]);
+        Lost?.Invoke(lost);
+    }
+
+    bool StillHangs(OnWall item)
+    {
+        if (PlaceOf(item) is not { } place) return false;
+        var half = item.Extent / 2;
+        return place.X - half.X > -Close && place.X + half.X < place.Wall.Length + Close && place.Y - half.Y > -Close && place.Y + half.Y < place.Wall.Height + Close;
+    }
+}

@@ -1,0 +1,281 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Browsing;
+using Venmora.Shell;
+using Venmora.Tests.Workspace;
+using Venmora.Workspace;
+
+namespace Venmora.Tests.Shell;
+
+/// <summary>People who come to the catalogue, and go from there to the workspace and back.</summary>
+public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    const string Elif = "elif@venmora.example", ElifsPassword = "parke-ve-ceviz", Mert = "mert@venmora.example", MertsPassword = "mavi-kanepe";
+
+    /// <summary>Somebody who has chosen language and country before.</summary>
+    static Visitor Arrive(DemoServer demo, string? folder = null, bool leaves = false, bool offline = false)
+    {
+        var visitor = new Visitor(demo, folder, leaves);
+        Reachability.Offline = offline;
+        PreferenceStore.SetString("Language", "TR");
+        visitor.Open(SceneNames.Catalogue);
+        visitor.Until(() => Translation.TranslationInstance is { Loading: false });
+        return visitor;
+    }
+
+    static TextInput Field(Visitor visitor, string form, string name) =>
+        visitor.World.Find(form)!.All<TextInput>().First(input => input.Object.Name == name);
+
+    static void SignIn(Visitor visitor, string user, string password)
+    {
+        (Field(visitor, "SignInForm", "UserName").Text, Field(visitor, "SignInForm", "Password").Text) = (user, password);
+        visitor.Click("Giriş yap");
+    }
+
+    static bool AtHome(Visitor visitor) => visitor.World.Find("HomePanel") is not null;
+
+    [Fact]
+    public void The_third_press_of_a_new_visitor_leads_home()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.Open(LanguageOptions.SceneName);
+        visitor.Until(() => visitor.Sees("TÜRKÇE"));
+        visitor.Click("TÜRKÇE");
+        visitor.Until(() => visitor.Sees("Yurt dışı"));
+        visitor.Click("Türkiye");
+        visitor.Until(() => visitor.Sees("Misafir olarak devam et"));
+        visitor.Click("Misafir olarak devam et");
+        Assert.True(AtHome(visitor));
+        Assert.True(visitor.Sees("Türkçe, Türkiye"));
+        Assert.Equal(1, visitor.World.SceneNumber);
+        visitor.Click("Tasarım stüdyosu");
+        Assert.True(visitor.Sees("hesabınız gerekiyor"));
+    }
+
+    [Fact]
+    public void Who_registers_with_a_phone_number_is_known_until_he_signs_out_anywhere()
+    {
+        var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
+        using (var first = Arrive(demo, folder, leaves: true))
+        {
+            first.Click("Kayıt olun");
+            Field(first, "RegisterScreen", "UserAd").Text = "Deniz";
+            Field(first, "RegisterScreen", "Phone").Text = "0532 000 14 27";
+            Field(first, "RegisterScreen", "Password").Text = "çiğdem&7";
+            Field(first, "RegisterScreen", "Password 1").Text = "çiğdem&8";
+            first.Click("Kayıt ol");
+            Assert.True(Field(first, "RegisterScreen", "Password 1").Wrong);
+            Assert.True(first.Sees("İki şifre aynı değil"));
+            Field(first, "RegisterScreen", "Password 1").Text = "çiğdem&7";
+            Assert.False(first.Sees("İki şifre aynı değil"));
+            first.Click("Kayıt ol");
+            first.Until(() => first.Sees("Deniz"));
+            Assert.True(AtHome(first));
+            foreach (var file in Directory.GetFiles(folder)) Assert.DoesNotContain("çiğdem", File.ReadAllText(file));
+        }
+        using (var second = Arrive(demo, folder, leaves: true))
+        {
+            second.Until(() => second.Sees("Deniz"));
+            second.Click("Tasarım stüdyosu");
+            second.Until(() => second.Sees("Merhaba Deniz"));
+            PanelHandler.Current!.LogOut();
+            second.Until(() => second.Sees("Satış alanına giriş"));
+            second.Click("Ürün kataloğuna geç");
+            second.Until(() => second.Sees("Hoş geldiniz"));
+            Assert.False(LoginConfiguration.LoggedIn);
+        }
+        using var third = Arrive(demo, folder);
+        third.Frames(60);
+        Assert.True(third.Sees("Hoş geldiniz"));
+        third.World.OpenScene(SceneNames.Workspace);
+        third.Until(() => third.Sees("Satış alanına giriş"));
+    }
+
+    [Fact]
+    public void A_seller_shows_the_catalogue_and_is_back_in_the_project()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        PanelHandler.Current!.OpenProjectPanel();
+        visitor.Until(() => visitor.Sees("Demirtaş Evi"));
+        visitor.Click("Ürün kataloğu");
+        visitor.Until(() => AtHome(visitor));
+        visitor.Until(() => visitor.Sees("Elif Karaca"));
+        Assert.False(LoginConfiguration.Customer);
+        visitor.Until(() => ProductManagement.IsCurrent);
+        visitor.Click("Tasarım stüdyosu");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
+        Assert.True(visitor.Sees("Demirtaş Evi"));
+        visitor.Frames(30);
+        Assert.True(visitor.Sees("Demirtaş Evi"));
+
+        // In the catalogue, too, signing out ends everything.
+        visitor.Click("Ürün kataloğu");
+        visitor.Until(() => visitor.Sees("Elif Karaca"));
+        MainScript.mainScriptInstance!.BackToLogin();
+        visitor.Frames(3);
+        Assert.True(visitor.Sees("Hoş geldiniz"));
+        Assert.Equal("", QVSConnectionPool.AccessToken);
+        Assert.Null(Repository.CurrentOrNone);
+    }
+
+    [Theory]
+    [InlineData("no mail address")]
+    [InlineData("address taken")]
+    [InlineData("wrong password")]
+    public void A_refused_input_is_explained_beside_its_field_and_stays(string trouble)
+    {
+        using var visitor = Arrive(demo);
+        if (trouble == "wrong password")
+        {
+            SignIn(visitor, Elif, "yanlış");
+            visitor.Until(() => visitor.Sees("Kullanıcı adınızı ve şifrenizi kontrol edin"));
+            Assert.Equal((Elif, "yanlış"), (Field(visitor, "SignInForm", "UserName").Text, Field(visitor, "SignInForm", "Password").Text));
+            Assert.True(Field(visitor, "SignInForm", "Password").Wrong);
+        }
+        else if (trouble == "address taken")
+        {
+            visitor.Click("Kayıt olun");
+            Field(visitor, "RegisterScreen", "UserName").Text = Elif;
+            Field(visitor, "RegisterScreen", "Password").Text = Field(visitor, "RegisterScreen", "Password 1").Text = "123456";
+            visitor.Click("Kayıt ol");
+            visitor.Until(() => visitor.Sees("Bu e-posta adresiyle bir hesap var"));
+            Assert.Equal((true, "123456"), (Field(visitor, "RegisterScreen", "UserName").Wrong, Field(visitor, "RegisterScreen", "Password").Text));
+        }
+        else
+        {
+            visitor.Click("Şifremi unuttum");
+            Field(visitor, "ForgetPasswordPanel", "EmailField").Text = "0532 000 14 27";
+            visitor.Click("Bağlantı gönder");
+            Assert.True(visitor.Sees("telefon numarasıyla açılmış"));
+            Field(visitor, "ForgetPasswordPanel", "EmailField").Text = Mert;
+            visitor.Click("Bağlantı gönder");
+            visitor.Until(() => visitor.Sees("Şifre yenileme bağlantısı"));
+            Assert.Contains(demo.Server.Outbox, letter => letter.To.Contains(Mert));
+        }
+    }
+
+    [Fact]
+    public void Without_the_server_only_the_catalogues_last_user_gets_in()
+    {
+        var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
+        using (var first = Arrive(demo, folder, leaves: true))
+        {
+            Field(first, "SignInForm", "UserName").Object.World!.Find("RememberMe")!.Need<Toggle>().On = false;
+            SignIn(first, Mert, MertsPassword);
+            first.Until(() => AtHome(first));
+            first.Click("Tasarım stüdyosu");
+            first.Until(() => first.Sees("Merhaba Mert"));
+        }
+        // Who did not want to be remembered is asked again, in the workspace as well.
+        Assert.DoesNotContain("AccessToken", File.ReadAllText(Path.Combine(folder, "preferences.txt")));
+        using (var away = Arrive(demo, folder, leaves: true, offline: true))
+        {
+            Assert.True(away.Sees("Hoş geldiniz"));
+            SignIn(away, Elif, ElifsPassword);
+            away.Until(() => away.Sees("Sunucuya ulaşılamadı"));
+            SignIn(away, Mert, MertsPassword);
+            away.Until(() => AtHome(away));
+            Assert.Equal((true, true, "Mert"), (LoginConfiguration.LoggedIn, LoginConfiguration.LoggedInOffline, LoginConfiguration.FirstName));
+        }
+        using (var seller = new Visitor(demo, folder, leaves: true)) seller.OpenHome();
+        using var last = Arrive(demo, folder, offline: true);
+        SignIn(last, Elif, ElifsPassword);
+        last.Until(() => last.Sees("Sunucuya ulaşılamadı"));
+        Assert.False(LoginConfiguration.LoggedIn);
+    }
+
+    [Fact]
+    public void An_account_that_cannot_be_read_makes_a_guest_who_can_try_again()
+    {
+        using var visitor = Arrive(demo);
+        demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Fails));
+        SignIn(visitor, Mert, MertsPassword);
+        visitor.Until(() => visitor.Sees("Hesabınız okunamadı"));
+        Assert.True(AtHome(visitor) && visitor.Sees("Misafir"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Mert"));
+        visitor.Until(() => ProductManagement.FavoriteList is not null);
+    }
+
+    [Fact]
+    public void Looking_at_the_languages_without_choosing_changes_nothing()
+    {
+        using var visitor = Arrive(demo);
+        visitor.Until(() => ProductManagement.IsCurrent);
+        visitor.Click("Misafir olarak devam et");
+        MainScript.mainScriptInstance!.BackToLanguage();
+        visitor.Until(() => visitor.Sees("العربية"));
+        visitor.Click("العربية");
+        visitor.Until(() => visitor.Sees("اختر الكتالوج"));
+        Assert.True(visitor.Ui.Mirrored);
+        visitor.Press(Key.Escape);
+        visitor.Press(Key.Escape);
+        visitor.Until(() => AtHome(visitor));
+        Assert.Equal(("TR", false), (PreferenceStore.GetString("Language"), visitor.Ui.Mirrored));
+        Assert.True(PreferenceStore.GetBool("LanguageSelected"));
+    }
+
+    [Fact]
+    public void A_first_start_without_a_network_leads_to_the_workspace()
+    {
+        using var visitor = new Visitor(demo);
+        Reachability.Offline = true;
+        visitor.Open(LanguageOptions.SceneName);
+        visitor.Until(() => visitor.Sees("Tasarım stüdyosu"));
+        visitor.Click("Tasarım stüdyosu");
+        visitor.Until(() => visitor.Sees("Hangi dilde çalışmak istersiniz?"));
+        visitor.Press(Key.Enter);
+        visitor.Until(() => visitor.Sees("Giriş yapmadan dekore et"));
+    }
+
+    [Fact]
+    public void A_sign_in_of_an_earlier_version_is_read_with_its_own_keys()
+    {
+        using var visitor = new Visitor(demo);
+        Cryptography.Configure("abcdefghi", "abcdefgh12345678", "8765432112345678");
+        try
+        {
+            File.WriteAllText(DataFolder.Current.File("6b617276656c6f6e"), Cryptography.Encrypt($"{Mert}&mavi&kanepe", "abcdefghi"));
+            Assert.Equal((Mert, "mavi&kanepe"), RememberedLogin.Read());
+            File.WriteAllText(DataFolder.Current.File("6b617276656c6f6e"), "kein Geheimnis");
+            Assert.Null(RememberedLogin.Read());
+        }
+        finally { Cryptography.Configure(null, null, null); }
+    }
+
+    [Fact]
+    public void What_needs_an_account_follows_the_sign_in()
+    {
+        using var visitor = new Visitor(demo);
+        var (inside, outside, button) = (new SceneObject("In"), new SceneObject("Out"), new Button());
+        visitor.World.Add(new SceneObject("All", new LoggedInOutObjects { loggedInObjects = [inside], loggedOutObjects = [outside], loggedInButtons = [button] }));
+        foreach (var signedIn in new[] { false, true, false })
+        {
+            LoginConfiguration.LoggedIn = signedIn;
+            visitor.Frames(1);
+            Assert.Equal((signedIn, !signedIn, signedIn), (inside.Shown, outside.Shown, button.Interactable));
+        }
+    }
+
+    [Fact]
+    public void A_guest_who_wanted_more_comes_back_to_the_form_that_he_asked_for_once()
+    {
+        using var visitor = Arrive(demo);
+        visitor.Click("Misafir olarak devam et");
+        var manager = ProjectManagement.projectInstance!;
+        manager.ProductInfoSceneLoginRestriction("Register");
+        visitor.Until(() => visitor.Sees("Hesap oluşturun"));
+        visitor.Press(Key.Escape);
+        visitor.Click("Misafir olarak devam et");
+        visitor.World.OpenScene(SceneNames.Catalogue);
+        visitor.Frames(3);
+        Assert.True(AtHome(visitor));
+
+        manager.isDesignerSceneActive = false;
+        visitor.Click("Tasarım stüdyosu");
+        Assert.True(visitor.Sees("Oda tasarımı şu anda kapalı"));
+    }
+}
