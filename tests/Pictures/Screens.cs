@@ -57,6 +57,7 @@ static class Screens
         .. DesignerScreens.All,
         .. LibraryScreens.All,
         .. ProductScreens.All,
+        .. FurnishingScreens.All,
         .. CompanyScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
