@@ -45,7 +45,7 @@ public sealed class ProductBar : Component, ILateUpdate
             ("W", Field("W", "Width", ByWheel("SizeWidthChangeButton", false, "G", "W"), operations.WidthMode)),
             ("H", Field("H", "Height", ByWheel("SizeHeightChangeButton", true, "Y", "H"), operations.HeightMode)),
             ("D", Field("D", "Depth", Ui.Row("Letter", 0, Letter("Text", "D", "D"), Ui.Gap(3)), operations.DepthMode)),
-            ("H1", Field("H1", "AboveFloor", Ui.Row("Letter", 0, Letter("Text", "Yerden", "Above floor"), Ui.Gap(3)), operations.GroundHeightMode))
+            ("H1", Field("H1", "AboveFloor", Ui.Row("Letter", 0, Letter("Text", "Yerden", "From floor"), Ui.Gap(3)), operations.GroundHeightMode))
         ];
         letters[0].Clicked += () => wheel.Toggle(height: false);
         letters[1].Clicked += () => wheel.Toggle(height: true);
@@ -92,7 +92,7 @@ public sealed class ProductBar : Component, ILateUpdate
                         // A long name gives way to the numbers.
                         new SceneObject("Product", new Row { Spacing = 4 })
                         {
-                            Rect = { Height = Ui.Small, Grow = 1, MinWidth = 250 },
+                            Rect = { Height = Ui.Small, Grow = 1, MinWidth = 224 },
                             Children =
                             {
                                 Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Sized(grow: 1).Keep(out name),
