@@ -57,6 +57,7 @@ static class Screens
         .. DesignerScreens.All,
         .. LibraryScreens.All,
         .. CompanyScreens.All,
+        .. ProductScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 

@@ -72,13 +72,25 @@ public class FiltrationProperties : Component
             [.. Group.Options.Where(option => option.Offered).Select(option => new MenuItem(StoredText.Of(option.Name), () => Filter(option)) { Chosen = option.Filtered })]);
     }
 
+    /// <summary>Takes the options away.</summary>
+    public void Close() => menu?.Destroy();
+
     /// <summary>The layout follows by itself; this asks for it.</summary>
     public void ResizeRectContent() => Object.Rect.Changed();
 
     /// <summary>Chooses an option, or takes it off again.</summary>
     public void Filter(FilterProperties option) => Finder.Toggle(option);
 
-    protected override void OnDisabled() => menu?.Destroy();
+    /// <summary>Chooses an option beside those that are chosen.</summary>
+    public void StackFilter(FilterProperties option)
+    {
+        if (!option.Filtered) Filter(option);
+    }
+
+    /// <summary>Takes all options off.</summary>
+    public void ClearFilterStack() => Finder.Clear(Group);
+
+    protected override void OnDisabled() => Close();
 }
 
 /// <summary>The same in the designer's library.</summary>

@@ -90,7 +90,7 @@ public sealed partial class MainScript
         (LoginConfiguration.Email, LoginConfiguration.FirstName, LoginConfiguration.LastName, LoginConfiguration.PhoneNumber) = (user.Email, user.FirstName, user.LastName, user.PhoneNumber);
         (LoginConfiguration.LoggedIn, LoginConfiguration.LoggedInOffline) = (true, offline);
         ProductManagement.FavoriteList = null;
-        Run(MaterialFavoriteList());
+        Favourites.Current.Load();
     }
 
     /// <summary>Lets the catalogue's last user in without a connection. Whoever signed in to the workspace since has another name.</summary>
@@ -119,13 +119,4 @@ public sealed partial class MainScript
     {
         UserId = LoginConfiguration.UserID, UserName = LoginConfiguration.Email, EventType = "Login", Source = "ANDROID", IsSucceed = true, Error = "", EventDate = DateTime.Now
     });
-
-    static IEnumerator MaterialFavoriteList()
-    {
-        var user = LoginConfiguration.UserID;
-        var request = LoginConfiguration.Client.Get(LoginConfiguration.GET_FAVORITES, $"{user}");
-        yield return request;
-        // Meanwhile somebody else may have signed in.
-        if (user == LoginConfiguration.UserID && request.Result<List<ProductShortDetails>>() is { } favourites) ProductManagement.FavoriteList = favourites;
-    }
 }
