@@ -48,6 +48,7 @@ public partial class OnWall
 
     protected override void OnFirstFrame()
     {
+        base.OnFirstFrame();
         if (app is null) return;
         if (!ObjectRepeatingMode && Repository.CurrentOrNone is not { IsLoadProject: true }) HangItself();
         if (Get<BoxCollider>() is { } box) size = size with { Z = MathF.Round(box.Size.Z * Math.Abs(Object.LocalScale.Z), 3) };
@@ -71,11 +72,13 @@ public partial class OnWall
     /// <param name="beside">From the point that the ray meets to the product's middle, in metres along the wall and up.</param>
     void Move(Ray ray, Vector2 beside)
     {
-        if (app is not { } room || (room.WallOn(ray) ?? OnOwnWall(ray)) is not { } met) return;
+        if (app is not { } room || Met(ray) is not { } met) return;
         HangAt(room.FreePlace(this, met with { X = met.X + beside.X, Y = met.Y + beside.Y }));
     }
 
-    /// <summary>A pointer that has left the wall still leads along it.</summary>
+    /// <summary>Where a ray leads it: to the wall that it meets, on along its own wall, or from above to the wall that is nearest.</summary>
+    WallPlace? Met(Ray ray) => app?.WallOn(ray) ?? OnOwnWall(ray) ?? (ray.Direction.Y < -0.9f ? app?.NearestWall(ray.At((Object.Position.Y - ray.Origin.Y) / ray.Direction.Y)) : null);
+
     WallPlace? OnOwnWall(Ray ray)
     {
         if (app?.PlaceOf(this) is not { } place) return null;

@@ -23,6 +23,19 @@ public sealed partial class Appartment
         return null;
     }
 
+    /// <summary>The place on any wall that is nearest to a point.</summary>
+    public WallPlace? NearestWall(Vector3 point)
+    {
+        WallPlace? nearest = null;
+        foreach (var wall in BuiltWalls)
+        {
+            var place = WallPlace.Of(wall, point);
+            place = place with { X = Math.Clamp(place.X, 0, wall.Length) };
+            if (nearest is not { } best || Vector3.DistanceSquared(place.Point, point) < Vector3.DistanceSquared(best.Point, point)) nearest = place;
+        }
+        return nearest;
+    }
+
     /// <summary>The wall that a product hangs on, and where.</summary>
     public WallPlace? PlaceOf(OnWall item)
     {

@@ -13,6 +13,11 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
 
     double nextDragTime;
 
+    /// <summary>Fingers work on something else. The wheel and the mouse buttons that a touch screen lacks go on moving the camera.</summary>
+    public bool FingersAreBusy { get; set; }
+
+    bool IsBusy(Gesture gesture) => FingersAreBusy && !gesture.ByMouseAlone;
+
     void AddMissingRecognisers()
     {
         foreach (var fingers in (int[])[1, 2])
@@ -32,7 +37,7 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
 
     public void OnTwoFingerDrag(DragGesture drag)
     {
-        if (!allowPanning || Locked) return;
+        if (!allowPanning || Locked || IsBusy(drag)) return;
         var plane = panningPlane.OrNone() ?? Object;
         var move = (plane.Right * drag.Movement.X + plane.Up * drag.Movement.Y) * (panningSensitivity * -ForPixel);
         IdealPanOffset += invertPanningDirections ? -move : move;
@@ -45,7 +50,7 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
         {
             if (Locked) return;
             if (Get<ObjectGestures>() is { IsObjectSelected: true } sizes && sizes.Resized.Exists()) Resize(sizes, pinch.Change * ObjectSizeSensivity);
-            if (!allowPinchZoom) return;
+            if (!allowPinchZoom || IsBusy(pinch)) return;
             if (isTopView)
             {
                 OrthographicDistance -= pinch.Change * pinchZoomSensitivity;

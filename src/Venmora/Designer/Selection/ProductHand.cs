@@ -39,19 +39,24 @@ public sealed class ProductHand
     /// <summary>Sets are selected and moved as one thing.</summary>
     public bool SetObjectsLocked { get; private set; } = true;
 
-    /// <summary>On its feet, or on its wall. Where it would reach into a wall it goes off it; where it cannot, it does not turn.</summary>
+    /// <summary>
+    /// On its feet, or on its wall, by 45 degrees or as many more as it takes to fit: between two walls a sofa turns round at once. What
+    /// would reach into a wall goes off it.
+    /// </summary>
     public void Turn(float degrees)
     {
         if (touch.selectedObject.OrNone() is not { } product) return;
-        var before = Pose.Of(product);
-        var hanging = product.Get<OnWall>();
-        product.Turn(hanging is null ? new Vector3(0, degrees, 0) : new Vector3(0, 0, degrees));
-        if (hanging?.Settle() ?? Standing.KeepOffWalls(product))
+        var (before, hanging) = (Pose.Of(product), product.Get<OnWall>());
+        for (var turned = degrees; Math.Abs(turned) < 360; turned += degrees)
         {
-            PlacedProducts.Current?.TellMoved(product, before);
-            return;
+            product.Turn(hanging is null ? new Vector3(0, turned, 0) : new Vector3(0, 0, turned));
+            if (hanging?.Settle() ?? Standing.KeepOffWalls(product))
+            {
+                PlacedProducts.Current?.TellMoved(product, before);
+                return;
+            }
+            before.Give(product);
         }
-        before.Give(product);
         bench.SayNoRoom();
     }
 
