@@ -72,7 +72,7 @@ public sealed partial class MainScript
         OpenHomePanel();
     }
 
-    bool Take(CurrentUser? user)
+    static bool Take(CurrentUser? user)
     {
         if (user is null) return false;
         Take(new LoggedUserInfo
@@ -84,7 +84,7 @@ public sealed partial class MainScript
         return true;
     }
 
-    void Take(LoggedUserInfo user, bool offline)
+    static void Take(LoggedUserInfo user, bool offline)
     {
         (LoginConfiguration.UserID, LoginConfiguration.UserType, LoginConfiguration.Customer) = (user.UserID, user.UserType ?? "", user.Customer);
         (LoginConfiguration.Email, LoginConfiguration.FirstName, LoginConfiguration.LastName, LoginConfiguration.PhoneNumber) = (user.Email, user.FirstName, user.LastName, user.PhoneNumber);
@@ -105,7 +105,7 @@ public sealed partial class MainScript
     }
 
     /// <summary>Who has signed in to the workspace is known here as well, if the catalogue has an account for him. Otherwise he stays a guest.</summary>
-    IEnumerator TakeOverWorkspace()
+    internal static IEnumerator TakeOverWorkspace()
     {
         LoginConfiguration.AccessToken = QVSConnectionPool.AccessToken;
         var request = LoginConfiguration.Client.Get(LoginConfiguration.CURRENT_USER);

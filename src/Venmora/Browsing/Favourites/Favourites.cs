@@ -12,7 +12,7 @@ namespace Venmora.Browsing;
 /// </summary>
 public sealed partial class Favourites : Component
 {
-    const int NotAdded = 105, NoConnection = 106, NotRemoved = 107;
+    const int Emptying = 87, NotAdded = 105, NoConnection = 106, NotRemoved = 107;
 
     static Favourites? current;
 
@@ -73,6 +73,16 @@ public sealed partial class Favourites : Component
     }
 
     public void Toggle(Product product) => Set(product, !ProductManagement.IsFavorite(product));
+
+    /// <summary>Takes every product out, once the user has agreed: nothing brings them back.</summary>
+    public void AskToEmpty() => Object.World!.Interface.Ask(Texts.Of("Favori listesi boşaltılsın mı?", "Empty the list of favourites?"),
+        Texts.Of("Bütün ürünler listeden çıkar. Bu geri alınamaz.", "All products leave the list. This cannot be undone."), Texts.Of("Vazgeç", "Cancel"), Texts.Of("Boşalt", "Empty"), Empty, danger: true);
+
+    void Empty()
+    {
+        Object.World!.Interface.Toast(Texts.Of(Emptying), "heart");
+        foreach (var product in ProductManagement.FavoriteProducts()) Set(product, false);
+    }
 
     IEnumerator SetLater(Product product, bool wanted, Action? done)
     {

@@ -65,13 +65,16 @@ public sealed class CategoryTree
             rows.Children.Add(LeftPanelCategoryProperties.Make(scene, category, null));
     }
 
-    /// <summary>Shows where the visitor is, and what lies around it.</summary>
-    public void Mark(ProductCategory category)
+    /// <summary>Shows where the visitor is, and what lies around it. The rows may be out of sight.</summary>
+    /// <param name="category">Left out: he is elsewhere.</param>
+    public void Mark(ProductCategory? category)
     {
-        for (var around = ProductManagement.Around(category); around is not null; around = ProductManagement.Around(around))
+        for (var around = category is null ? null : ProductManagement.Around(category); around is not null; around = ProductManagement.Around(around))
             if (RowOf(around) is { SubCategoriesOpened: false } closed) closed.ToggleSubCategories();
-        foreach (var row in rows.All<LeftPanelCategoryProperties>()) row.ChangeTextColor(category);
+        foreach (var row in Rows) row.ChangeTextColor(category);
     }
 
-    LeftPanelCategoryProperties? RowOf(ProductCategory category) => rows.All<LeftPanelCategoryProperties>().FirstOrDefault(row => row.CategoryProperties.Id == category.Id);
+    IEnumerable<LeftPanelCategoryProperties> Rows => rows.All<LeftPanelCategoryProperties>(hiddenToo: true);
+
+    LeftPanelCategoryProperties? RowOf(ProductCategory category) => Rows.FirstOrDefault(row => row.CategoryProperties.Id == category.Id);
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Shell;
@@ -102,6 +101,7 @@ public sealed class CollectionPage : Component
         Leave();
         favourites.IsOpen = true;
         ShowFromTop();
+        scene.Tree.Mark(null);
     }
 
     /// <summary>Leads one step up, to where the visitor was there. False: this is the first page.</summary>
@@ -141,8 +141,6 @@ public sealed class CollectionPage : Component
     }
 
     public string Title { get => title.Content; set => title.Content = value; }
-
-    public IEnumerator EmptyFavourites() => favourites.Empty();
 
     public void FocusSearch() => Object.World!.Interface.Focus = search.Object;
 
@@ -187,9 +185,8 @@ public sealed class CollectionPage : Component
         if (below.Count > 0) scene.Run(Content.InstantiatePrefabs(below.Keys, series => SeriesCard.Make(series, below[series], scene)));
         if (ProductManagement.IsCollection(Category)) return;
         if (!Finder.Chosen.Any() && SeriesIntroduction.Of(Category) is { } introduction) Content.Object.Children.Add(introduction);
-        var own = (Category.Products ?? []).Select(product => product.Code).ToHashSet();
-        foreach (var sort in Finder.Found.Where(product => own.Contains(product.Code)).GroupBy(product => product.Class ?? ""))
-            new MaterialDetailProperties(scene) { ProductClass = sort.Key, prodCatProperties = Category, productList = [.. sort] }.Show(Content, sort.Key);
+        foreach (var sort in (Category.Products ?? []).Where(product => found.Contains(product.Code)).GroupBy(product => product.Class ?? ""))
+            new MaterialDetailProperties(scene) { ProductClass = sort.Key, prodCatProperties = Category, productList = ProductManagement.OrderByColor(sort) }.Show(Content, sort.Key);
     }
 
     void SayNothing()

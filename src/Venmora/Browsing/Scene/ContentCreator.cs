@@ -33,15 +33,21 @@ public sealed class ContentCreator(ScrollView view) : Component
     /// <summary>Adds a grid below what is there.</summary>
     /// <param name="share">The pictures' height as a part of their width.</param>
     /// <param name="wider">How much wider than others these cards are.</param>
-    public SceneObject Add<T>(string title, IReadOnlyCollection<T> items, float share, Func<T, SceneObject> card, float wider = 1)
+    /// <param name="among">Small grids can stand side by side in here, each as wide as its cards.</param>
+    public SceneObject Add<T>(string title, IReadOnlyCollection<T> items, float share, Func<T, SceneObject> card, float wider = 1, SceneObject? among = null)
     {
         onInstantiatePrefabsRunning?.Invoke();
         var cards = new CardGrid(view);
         var grid = new SceneObject("Cards", cards, new Grid { SmallestCell = CellSize.X * wider, CellHeight = CellSize.Y, Columns = ColumnCount, Spacing = CellSpace.X, RowSpacing = CellSpace.Y, HeightShare = share });
         var section = new SceneObject("Section", new Column { Spacing = 12 });
+        if (among is not null)
+        {
+            grid.Need<Grid>().CellWidth = CellSize.X;
+            section.Rect.Width = items.Count * (CellSize.X + CellSpace.X) - CellSpace.X;
+        }
         if (title.Length > 0) section.Children.Add(Ui.Label("MaterialDetailTitle", title, TextStyle.Title));
         section.Children.Add(grid);
-        Object.Children.Add(section);
+        (among ?? Object).Children.Add(section);
         cards.Show(items.Count, items.Select(card));
         onInstantiatePrefabsFinished?.Invoke();
         return section;

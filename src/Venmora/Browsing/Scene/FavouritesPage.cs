@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Shell;
@@ -8,7 +7,7 @@ namespace Venmora.Browsing;
 /// <summary>What the visitor has kept, by series, and what he can do with all of it.</summary>
 public sealed class FavouritesPage
 {
-    const int None = 85, Emptying = 87;
+    const int None = 85;
 
     readonly ProductScene scene;
     readonly CollectionPage page;
@@ -54,8 +53,10 @@ public sealed class FavouritesPage
             SayNone();
             return;
         }
+        var lists = new SceneObject("Lists", new Flow { Spacing = page.Content.CellSpace.X });
+        page.Content.Object.Children.Add(lists);
         foreach (var series in products.GroupBy(product => ProductManagement.FindParentCategory(product) ?? ProductManagement.Collection))
-            new MaterialDetailProperties(scene) { prodCatProperties = series.Key, productList = [.. series], isFavorite = true }.Show(page.Content, StoredText.Of(series.Key.Title));
+            new MaterialDetailProperties(scene) { prodCatProperties = series.Key, productList = [.. series], isFavorite = true }.Show(page.Content, StoredText.Of(series.Key.Title), lists);
     }
 
     void SayNone()
@@ -66,14 +67,5 @@ public sealed class FavouritesPage
             page.Say("cloud-off", Texts.Of("Favoriler yüklenemedi", "Your favourites could not be loaded"), Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."),
                 Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: () => Favourites.Current.Load(), height: Ui.Large));
         else page.Say("heart", Texts.Of("Favoriler yükleniyor", "Your favourites are loading"), "");
-    }
-
-    /// <summary>Takes every product out of the favourites.</summary>
-    public IEnumerator Empty()
-    {
-        scene.Object.World!.Interface.Toast(Texts.Of(Emptying), "heart");
-        foreach (var product in ProductManagement.FavoriteProducts()) Favourites.Current.Set(product, false);
-        while (Favourites.Current.Busy) yield return null;
-        page.Refresh();
     }
 }

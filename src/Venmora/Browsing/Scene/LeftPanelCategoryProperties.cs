@@ -56,9 +56,9 @@ public sealed class LeftPanelCategoryProperties : Component
     }
 
     /// <summary>Marks the row if it is the one that is open.</summary>
-    public void ChangeTextColor(ProductCategory current)
+    public void ChangeTextColor(ProductCategory? current)
     {
-        var open = current.Id == CategoryProperties.Id;
+        var open = current?.Id == CategoryProperties.Id;
         Row.Need<Button>().Active = open;
         var text = Row.Child("Text")!.Need<Text>();
         text.Style = open ? TextStyle.Large.Strong : ParentProperties is null ? TextStyle.Large.Medium : TextStyle.Large;

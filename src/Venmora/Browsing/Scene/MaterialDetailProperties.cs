@@ -3,7 +3,7 @@ using Venmora.Backend.Catalogue;
 
 namespace Venmora.Browsing;
 
-/// <summary>The products of a series that belong to one class, or the favourites of a series: the largest first, each picture cut to its product's proportions.</summary>
+/// <summary>The products of a series that belong to one class, or the favourites of a series, the largest first. In a series each picture is cut to its product's proportions.</summary>
 public sealed class MaterialDetailProperties(ProductScene scene) : Component
 {
     public string ProductClass { get; init; } = "";
@@ -13,17 +13,19 @@ public sealed class MaterialDetailProperties(ProductScene scene) : Component
     /// <summary>Favourites of several classes may stand together.</summary>
     public bool isFavorite { get; init; }
 
-    public void Show(ContentCreator content, string title)
+    /// <param name="among">Where lists of few products stand side by side.</param>
+    public void Show(ContentCreator content, string title, SceneObject? among = null)
     {
         var products = productList.OrderByDescending(product => FaceSize.Of(product)?.Area ?? 0).ToList();
         // The highest picture decides how much room there is.
-        var share = products.Max(ProductTile.ShareOf);
-        content.Add(title, products, share, Tile).Add(this);
+        var share = isFavorite ? ProductTile.Share : products.Max(ProductTile.ShareOf);
+        content.Add(title, products, share, product => Tile(product, share), among: among).Add(this);
     }
 
-    SceneObject Tile(Product product)
+    SceneObject Tile(Product product, float room)
     {
-        var size = FaceSize.Of(product)?.Text ?? "";
-        return ProductTile.Make(product, !isFavorite ? size : string.Join(" · ", new[] { product.UStr1, size }.Where(part => part is { Length: > 0 })), scene.Chosen, ProductTile.ShareOf(product));
+        if (isFavorite) return ProductTile.Make(product, product.UStr1 ?? "", scene.Chosen);
+        var own = ProductTile.ShareOf(product);
+        return ProductTile.Make(product, FaceSize.Of(product)?.Text ?? "", scene.Chosen, own < room ? own : 0);
     }
 }

@@ -38,10 +38,7 @@ public sealed partial class ProductScene
         Favourites.Current.Set(product, wanted, () => World.Current.Interface.Toast(Texts.Of(wanted ? Added : Removed), "heart"));
     }
 
-    /// <summary>Asks first: nothing brings them back.</summary>
-    public void EmptyFavoriteList() => Ui.Ask(Texts.Of("Favori listesi boşaltılsın mı?", "Empty the list of favourites?"),
-        Texts.Of("Bütün ürünler listeden çıkar. Bu geri alınamaz.", "All products leave the list. This cannot be undone."), Texts.Of("Vazgeç", "Cancel"), Texts.Of("Boşalt", "Empty"),
-        () => Favourites.Current.Run(Page.EmptyFavourites()), danger: true);
+    public void EmptyFavoriteList() => Favourites.Current.AskToEmpty();
 
     /// <summary>Hands on the address of the list as a document.</summary>
     public void ShareFavorites() => Favourites.ShareLink();

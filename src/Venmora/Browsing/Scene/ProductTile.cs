@@ -19,7 +19,8 @@ static class ProductTile
 
     /// <param name="line">Stands below the name.</param>
     /// <param name="chosen">Left out: the tile is only looked at.</param>
-    public static SceneObject Make(Product product, string line, Action<MaterialProperties>? chosen, float share = Share)
+    /// <param name="share">For a picture that is lower than the others beside it.</param>
+    public static SceneObject Make(Product product, string line, Action<MaterialProperties>? chosen, float share = 0)
     {
         var preview = ProductManagement.PreviewOf(product);
         if (preview is not null) Previews.Of(World.Current).Follow(product.Code ?? "", product.UInt2 ?? 0, preview);

@@ -17,7 +17,7 @@ static class SeriesCard
         ProductManagement.AssignProperties(card, series);
         var made = new LibraryCard
         {
-            Title = StoredText.Of(series.Title), Line = Texts.Of($"{products} ürün", products == 1 ? "1 product" : $"{products} products"), Look = CardLook.Page, Share = Share,
+            Title = StoredText.Of(series.Title), Line = Texts.Of($"{products} ürün", products == 1 ? "1 product" : $"{products} products"), Look = CardLook.Page,
             Preview = PicturesOf(series).FirstOrDefault(), Chosen = () => card.OpenMaterialDetailPanel(true),
             Marked = picture =>
             {

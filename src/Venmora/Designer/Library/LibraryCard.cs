@@ -38,7 +38,7 @@ public sealed class LibraryCard : Component, IPointer
     public Action? Explain { get; init; }
 
     /// <summary>Puts marks on the picture, once it is seen.</summary>
-    public Action<SceneObject>? Marked { get; init; }
+    public Action<SceneObject>? Marked { get; set; }
 
     public SceneObject Make(string name)
     {
