@@ -66,6 +66,20 @@ static class DesignerSceneTree
             tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card));
         }
 
+        var finishing = new Finishing(bench, settings, carrying);
+        library.Textures.Pressed += finishing.Prepare;
+        library.Textures.Chosen += finishing.Choose;
+        library.Textures.Dragged += finishing.Drag;
+        var textureDetails = new TextureDetails(library.Panel.CloseDetails, finishing.Choose);
+        library.Textures.Explained += texture =>
+        {
+            library.Panel.ShowDetails(textureDetails.Object);
+            textureDetails.Show(texture);
+        };
+        var palette = new ColorPaletteScript(bench.Drawer, light, finishing);
+        library.Panel.Add(palette.Colours);
+        settings.ColourWanted += palette.OpenLight;
+
         var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, layers.Tool, wallMoving.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
@@ -111,7 +125,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing, finishing, palette,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
