@@ -12,10 +12,10 @@ public sealed class ColorPaletteScript : Component
 {
     static readonly (uint Hex, string Turkish, string English)[] paints =
     [
-        (0xF7F4EE, "Kar beyazı", "Snow white"), (0xEFE6D6, "Krem", "Cream"), (0xDDCDB4, "Kum", "Sand"), (0xC9B29B, "Kaşmir", "Cashmere"),
+        (0xF7F4EE, "Kar beyazı", "Snow white"), (0xEFE6D6, "Krem", "Cream"), (0xDDCDB4, "Kum", "Sand"),
         (0xB9B4AB, "Taş grisi", "Stone grey"), (0x7E8287, "Duman", "Smoke"), (0x46494D, "Antrasit", "Anthracite"), (0x26282A, "Gece siyahı", "Night black"),
         (0xC5D3C4, "Nane", "Mint"), (0x8FA58C, "Adaçayı", "Sage"), (0x5E6B4A, "Zeytin", "Olive"), (0x2F4A3C, "Orman", "Forest"),
-        (0xBFD0D8, "Buz mavisi", "Ice blue"), (0x6F93A3, "Deniz", "Sea"), (0x2D5563, "Petrol", "Petrol"), (0x27364F, "Gece mavisi", "Night blue"),
+        (0x6F93A3, "Deniz", "Sea"), (0x2D5563, "Petrol", "Petrol"), (0x27364F, "Gece mavisi", "Night blue"),
         (0xE7CDC3, "Pudra", "Powder"), (0xC98B7B, "Gül kurusu", "Dusty rose"), (0xB5613F, "Kiremit", "Terracotta"), (0xD9A441, "Hardal", "Mustard")
     ];
 

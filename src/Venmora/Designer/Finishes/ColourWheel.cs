@@ -83,8 +83,8 @@ public sealed class ColourWheel : Control
         painter.Picture(picture ??= Paint(), size.X, size.Y, 0, false, Colour.White);
         var at = (place + Vector2.One) / 2 * size;
         painter.Circle(at, 8, Colour);
-        painter.Ring(at, 8, Colour.White, 2.5f);
-        painter.Ring(at, 10, Palette.Ink2, 1);
-        if (ShowsFocusRing) painter.Ring(at, 13, Palette.AccentLine, 2);
+        painter.Arc(at, 8, 0, 360, Colour.White, 2.5f);
+        painter.Arc(at, 10, 0, 360, Palette.Ink2, 1);
+        if (ShowsFocusRing) painter.Arc(at, 13, 0, 360, Palette.AccentLine, 2);
     }
 }

@@ -11,6 +11,12 @@ public sealed partial class TouchControl
 
     public SceneObject? FilterButton => Fabrics?.FilterButton;
 
+    void OfferMaterials(SceneObject product)
+    {
+        if (product.Get<ObjectProperties>() is { objeyeAitKumaslarFiltresi: true }) FilterTextures();
+        Object.World!.Find<GUIScript>("SCRIPTS")?.ClearPickMaterial();
+    }
+
     public void FilterTextures()
     {
         if (selectedObject.OrNone()?.Get<ObjectProperties>() is { } product) Fabrics?.FilterTextures(product.objeyeAitKumaslar);

@@ -70,6 +70,9 @@ static class DesignerSceneTree
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
         library.Textures.Dragged += finishing.Drag;
+        var picker = new MaterialPicker(bench, touch, finishing);
+        library.Textures.Filters.Children.Add(picker.Object);
+        var floor = new FloorTurning(bench);
         var textureDetails = new TextureDetails(library.Panel.CloseDetails, finishing.Choose);
         library.Textures.Explained += texture =>
         {
@@ -80,7 +83,7 @@ static class DesignerSceneTree
         library.Panel.Add(palette.Colours);
         settings.ColourWanted += palette.OpenLight;
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, layers.Tool, wallMoving.Tool);
+        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
@@ -99,6 +102,7 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar
         };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);

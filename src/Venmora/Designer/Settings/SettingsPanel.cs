@@ -9,7 +9,7 @@ public sealed class SettingsPanel : Component
     readonly List<(Slider Slider, Text Text, Func<float, string> Words)> values = [];
     readonly EdgeView edgeView = new();
     readonly Place drawer;
-    readonly SceneObject language;
+    readonly SceneObject language, webSite;
     readonly Text languageName;
     readonly Image lightSwatch = new() { Radius = 4, Outline = Palette.Line };
 
@@ -36,6 +36,7 @@ public sealed class SettingsPanel : Component
                 Switch("AllWalls", "Doku tüm duvarlara uygulanır", "Textures go to all walls", on: false, _ => { }, out var allWalls),
                 Ui.Line(),
                 Line("Language", "globe", "Dil", "Language", OpenLanguages, Ui.Label("Value", "", colour: Palette.Ink2).Keep(out languageName)).Keep(out language),
+                Line("WebSite", "external", "Web sitesi", "Web site", () => Object.World!.Find<GUIScript>("SCRIPTS")!.PlayVideo(), new SceneObject("Value")).Keep(out webSite),
                 Ui.Label("VersionText", "", TextStyle.Small, Palette.Ink3).Keep(out Text version)
             }
         };
@@ -100,6 +101,7 @@ public sealed class SettingsPanel : Component
     {
         foreach (var (slider, text, words) in values) text.Content = words(slider.Value);
         lightSwatch.Colour = Light.Colour;
+        webSite.Shown = GUIScript.WebSite is not null;
         languageName.Content = SalesLanguages.All.FirstOrDefault(known => known.Code == PreferenceStore.GetString("Language")).Name ?? "";
     }
 
