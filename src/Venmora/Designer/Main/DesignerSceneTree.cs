@@ -40,7 +40,8 @@ static class DesignerSceneTree
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
         var history = new HistoryTools(bench.History);
-        var topBar = new TopBar(leaving.Ask, area, history.Object, settings.Tool);
+        var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
+        var topBar = new TopBar(leaving.Ask, area, history.Object, textures.Tool, settings.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
@@ -58,6 +59,7 @@ static class DesignerSceneTree
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
         library.Panel.Wanted += placing.Choose;
+        bench.Modes.Changed += () => library.Panel.Marked = placing.InHand?.kodu;
         // What is dragged out of a panel hangs at the pointer, above everything else.
         var carrying = new DesignerSceneScript();
         foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
@@ -102,7 +104,7 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette,
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Textures = textures,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar
         };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
@@ -129,7 +131,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing, finishing, palette,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing, textures, finishing, palette,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
