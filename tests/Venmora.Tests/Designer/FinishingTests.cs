@@ -163,7 +163,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(tab.FilterButton.Shown);
         user.Gui.SetRightPanelToTextures();
         user.Visitor.Frames(3);
-        user.Visitor.Click("Ürünün kendi kumaşları");
+        user.Visitor.Click("Kendi kumaşları");
         Assert.Equal((false, all), (tab.FilterButton.Shown, tab.Root.getAllItems().Count));
     }
 

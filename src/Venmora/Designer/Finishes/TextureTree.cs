@@ -22,7 +22,7 @@ public sealed class TextureTree : LibraryTree
         FilterButton = new SceneObject("FilterButton", chip, new Row { Padding = (10, 0), Spacing = 6 })
         {
             Rect = { Height = 28 },
-            Children = { Ui.Label("Text", "", TextStyle.Compact.Medium).Says("Ürünün kendi kumaşları", "The product's own"), Ui.Icon("close", 14) }
+            Children = { Ui.Label("Text", "", TextStyle.Compact.Medium).Says("Kendi kumaşları", "Its own textures"), Ui.Icon("close", 14) }
         }.Hidden();
         row = new SceneObject("TextureFilters", new Flow { Spacing = 6 }) { Children = { FilterButton } };
     }
