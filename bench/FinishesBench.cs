@@ -30,7 +30,8 @@ static class FinishesBench
             var world = new World { WindowSize = new Vector2(1440, 900) };
             Scenes.Declare(world);
             var session = Repository.Begin(world);
-            while (session.VenmoraTextureLibraryTree.Count == 0) Frame(world);
+            var library = session.Run(session.DownloadCategories());
+            while (!library.Done) Frame(world);
             FurnishingBench.OpenRoom(world, 8);
             FurnishingBench.Place(world, "govde_gardirop_200", 0, 0);
             var cabinet = world.Tagged(PlacedProducts.Tag)[0];
