@@ -203,6 +203,25 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Tall_furniture_and_wall_cabinets_keep_out_of_each_other()
+    {
+        using var user = new Furnisher(demo);
+        var fridge = user.Place("boy_buzdolabi_60", 0, 1.9f);
+        var cabinet = user.Place("ust_dolap_80", 0, 0);
+        Assert.Equal(0.7f, Math.Abs(cabinet.LocalPosition.X), 2);
+        user.Gui.InstantiateObject(user.Card("boy_kiler_60"));
+        user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
+        user.Click(cabinet.LocalPosition.X, 1.6f);
+        Assert.Contains("sığmıyor", user.Message);
+        Assert.Equal([fridge, cabinet], user.Products);
+        // A low one stands below it.
+        user.Gui.InstantiateObject(user.Card("alt_dolap_80"));
+        user.Visitor.Until(() => user.Visitor.Sees("Alt dolap 80"));
+        user.Click(MathF.CopySign(0.75f, cabinet.LocalPosition.X), 1.6f);
+        Assert.Equal(3, user.Products.Length);
+    }
+
+    [Fact]
     public void A_set_is_one_product_until_it_is_taken_apart()
     {
         using var user = new Furnisher(demo);

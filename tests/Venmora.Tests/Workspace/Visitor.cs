@@ -135,7 +135,16 @@ sealed class Visitor : IDisposable
         Reachability.Offline = false;
         QVSConnectionPool.AccessToken = "";
         LoginConfiguration.ResetLogin();
-        if (!leaves) Directory.Delete(folder, recursive: true);
+        // A download may still be putting away its file.
+        for (var tries = 1; !leaves; tries++)
+        {
+            try
+            {
+                Directory.Delete(folder, recursive: true);
+                return;
+            }
+            catch (IOException) when (tries < 20) { Thread.Sleep(50); }
+        }
         watch.Check();
     }
 }
