@@ -162,7 +162,16 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.Visitor.Press(Key.Escape);
         user.Click(1, 0);
-        Assert.Single(user.Products);
+        var pouf = Assert.Single(user.Products);
+
+        // By keyboard alone, into the middle of what is seen.
+        pouf.LocalPosition = new(2.5f, 0, 1.5f);
+        user.Gui.InstantiateObject(user.Card("koltuk_mese"));
+        user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
+        user.World.Interface.Focus = user.World.Find("PlacingHint/Middle");
+        user.Visitor.Press(Key.Enter);
+        user.Visitor.Frames(2);
+        Assert.Equal(2, user.Products.Length);
     }
 
     [Fact]
