@@ -57,6 +57,7 @@ static class Screens
         .. DesignerScreens.All,
         .. LibraryScreens.All,
         .. FurnishingScreens.All,
+        .. ProductScreens.All,
         .. CompanyScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
