@@ -135,15 +135,11 @@ sealed class Visitor : IDisposable
         Reachability.Offline = false;
         QVSConnectionPool.AccessToken = "";
         LoginConfiguration.ResetLogin();
-        // A download may still be putting away its file.
-        for (var tries = 1; !leaves; tries++)
+        for (var tries = 0; !leaves && Directory.Exists(folder); tries++)
         {
-            try
-            {
-                Directory.Delete(folder, recursive: true);
-                return;
-            }
-            catch (IOException) when (tries < 20) { Thread.Sleep(50); }
+            // A package that was still on its way may put its file there in between.
+            try { Directory.Delete(folder, recursive: true); }
+            catch (IOException) when (tries < 50) { Thread.Sleep(20); }
         }
         watch.Check();
     }
