@@ -58,7 +58,6 @@ static class Screens
         .. LibraryScreens.All,
         .. PlacedProductScreens.All,
         .. FurnishingScreens.All,
-        .. ProductScreens.All,
         .. CompanyScreens.All,
         .. ProductScreens.All,
         new("components", Scene(ComponentSheet.SceneName))

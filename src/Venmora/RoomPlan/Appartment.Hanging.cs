@@ -13,6 +13,9 @@ public sealed partial class Appartment
     /// <summary>What reaches farther into the room than this many metres is in the way of furniture: cabinets and shelves, not pictures and curtains.</summary>
     public const float Deep = 0.2f;
 
+    /// <summary>Rays that run along a wall, as those from straight above do, tell no place on it.</summary>
+    public const float Grazing = 0.05f;
+
     static readonly Layers wallsAlone = Layers.Of(RoomObjects.WallLayer);
 
     IEnumerable<BuiltWall> BuiltWalls => wallsGO.Exists() ? wallsGO.Children.Select(wall => wall.Get<BuiltWall>()).OfType<BuiltWall>() : [];
@@ -22,7 +25,7 @@ public sealed partial class Appartment
     {
         var hits = Object.World!.Space.CastAll(ray, wallsAlone);
         for (var i = hits.Count - 1; i >= 0; i--)
-            if (hits[i].Object.Get<BuiltWall>() is { } wall && Vector3.Dot(ray.Direction, wall.Object.Forward) > 0) return WallPlace.Of(wall, hits[i].Point);
+            if (hits[i].Object.Get<BuiltWall>() is { } wall && Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing) return WallPlace.Of(wall, hits[i].Point);
         return null;
     }
 
