@@ -28,13 +28,15 @@ sealed class Darkroom : IDisposable
         new(gl, "develop", PictureShaders.Vertex, choice + PictureShaders.Develop, "light", "depth", "corners", "glow");
 
     /// <summary>Lays the light that was drawn last over the finished picture, as one layer among equals.</summary>
-    public void Develop(Camera camera, ViewPicture view, in Viewpoint from)
+    /// <param name="moving">The picture is on its own and soon replaced: one with few colours is shown much faster.</param>
+    public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false)
     {
         gl.Disable(EnableCap.DepthTest);
         DrawCorners(view, from);
         if (camera.Bloom) DrawGlow(view);
 
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.FinishedFrame);
+        view.IsQuick = moving && view.Samples == 0;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.IsQuick ? view.QuickFrame : view.FinishedFrame);
         gl.Viewport(0, 0, (uint)view.DrawnWidth, (uint)view.DrawnHeight);
         Bind(0, view.Light);
         Bind(1, view.Depth);
@@ -57,6 +59,11 @@ sealed class Darkroom : IDisposable
         }
         DrawAll();
         gl.Disable(EnableCap.Blend);
+        if (view.IsQuick)
+        {
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.QuickSmoothFrame);
+            Show(showRough, view, view.Quick, 0);
+        }
         gl.Enable(EnableCap.DepthTest);
         view.Layers++;
         view.IsRough = view.Layers == 1 && view.Samples == 0;
@@ -113,14 +120,19 @@ sealed class Darkroom : IDisposable
         gl.Disable(EnableCap.DepthTest);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport((int)rect.X, (int)rect.Y, (uint)rect.Z, (uint)rect.W);
-        Bind(0, view.Finished);
-        var program = view.IsRough ? showRough : show;
+        if (view.IsQuick) Show(show, view, view.QuickSmooth, sharpness);
+        else Show(view.IsRough ? showRough : show, view, view.Finished, sharpness);
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    void Show(ShaderProgram program, ViewPicture view, uint picture, float sharpness)
+    {
+        Bind(0, picture);
         program.Use();
         program.Set("part", view.Part);
         program.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
         program.Set("sharpness", sharpness);
         DrawAll();
-        gl.Enable(EnableCap.DepthTest);
     }
 
     /// <summary>Fills the whole picture with what the current program says.</summary>

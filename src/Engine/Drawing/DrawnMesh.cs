@@ -23,6 +23,12 @@ sealed class DrawnMesh
         public Vector4 X, Y, Z;
     }
 
+    /// <summary>How much larger it is than its mesh, along its longest axis.</summary>
+    public float Scale;
+
+    /// <summary>Counts changes of place and shape.</summary>
+    public int Changes;
+
     /// <summary>A mirrored object shows its triangles the other way round.</summary>
     public bool Mirrored;
 
@@ -38,6 +44,7 @@ sealed class DrawnMesh
         pose = item.PoseVersion;
         version = renderer.Version;
         Mesh = mesh;
+        Changes++;
 
         var m = item.ToWorld;
         Bounds = renderer.Mesh!.Bounds.Transformed(m);
@@ -47,6 +54,7 @@ sealed class DrawnMesh
         Place.Z = new Vector4(m.M13, m.M23, m.M33, m.M43);
         // Normals stay upright on unevenly scaled objects when they go through the matrix of cofactors.
         var (x, y, z) = (new Vector3(m.M11, m.M12, m.M13), new Vector3(m.M21, m.M22, m.M23), new Vector3(m.M31, m.M32, m.M33));
+        Scale = MathF.Sqrt(MathF.Max(x.LengthSquared(), MathF.Max(y.LengthSquared(), z.LengthSquared())));
         var side = Mirrored ? -1 : 1;
         var (a, b, c) = (Vector3.Cross(y, z) * side, Vector3.Cross(z, x) * side, Vector3.Cross(x, y) * side);
         Place.NormalX = new Vector4(a.X, b.X, c.X, 0);

@@ -33,6 +33,16 @@ sealed class GpuMesh : IDisposable
     public readonly long Bytes;
     public readonly (int Start, int Count)[] Parts;
     public readonly Bounds[] PartBounds;
+
+    /// <summary>How long a unit of the texture coordinates is on each part.</summary>
+    public readonly float[] Spreads;
+
+    /// <summary>A rectangle without gaps, seen from one side.</summary>
+    public readonly bool IsRectangle;
+
+    /// <summary>Brings equal meshes together when they are drawn.</summary>
+    public readonly uint Id = ++last;
+    static uint last;
     public readonly bool ShortIndices;
 
     public unsafe GpuMesh(GL gl, Mesh mesh)
@@ -66,6 +76,8 @@ sealed class GpuMesh : IDisposable
             Parts[i] = (total, mesh.Parts[i].Length);
             total += mesh.Parts[i].Length;
         }
+        Spreads = [.. mesh.Parts.Select(part => MeshMaths.Spread(mesh, part))];
+        IsRectangle = Parts.Length == 1 && MeshMaths.IsRectangle(mesh, PartBounds[0].Size);
         ShortIndices = positions.Length <= ushort.MaxValue;
         var size = ShortIndices ? 2 : 4;
         var numbers = new byte[total * size];

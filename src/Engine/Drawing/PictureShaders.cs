@@ -27,7 +27,7 @@ static class PictureShaders
         """;
 
     /// <summary>What lies behind everything: a soft blend, a photo, or sky above blurred trees.</summary>
-    public const string Background = FrameData.Glsl + """
+    public const string Background = FrameData.Glsl + PictureStore.Glsl + """
         in vec2 spot;
         uniform vec4 above;
         uniform vec4 below;
@@ -51,7 +51,7 @@ static class PictureShaders
         void main()
         {
             result = vec4(mix(below.rgb, above.rgb, spot.y), 0.0);
-            if (kind == 1) result.rgb = texture(picture, vec2(0.5, 0.5) + (spot - 0.5) * vec2(photo.x, -photo.y)).rgb;
+            if (kind == 1) result.rgb = amounts(texture(picture, vec2(0.5, 0.5) + (spot - 0.5) * vec2(photo.x, -photo.y))).rgb;
             if (kind == 2)
             {
                 vec2 p = spot * 2.0 - 1.0;

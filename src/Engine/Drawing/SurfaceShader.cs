@@ -71,7 +71,7 @@ static class SurfaceShader
         }
         """;
 
-    public const string Fragment = FrameData.Glsl + """
+    public const string Fragment = FrameData.Glsl + PictureStore.Glsl + """
         in vec3 at;
         in vec3 up;
         in vec4 along;
@@ -152,7 +152,7 @@ static class SurfaceShader
 
         void main()
         {
-            vec4 colour = texture(picture, placed(look[1])) * look[0] * vec4(shade.rgb * shade.rgb, shade.a);
+            vec4 colour = amounts(texture(picture, placed(look[1]))) * look[0] * vec4(shade.rgb * shade.rgb, shade.a);
             #ifdef CUTOUT
             if (colour.a < look[5].w) discard;
             #endif
@@ -168,7 +168,10 @@ static class SurfaceShader
             }
 
             vec4 relief = texture(surface, placed(look[2]));
-            vec2 finish = look[6].z > 0.5 ? texture(gloss, placed(look[3])).zw : relief.zw;
+            vec2 finish = relief.zw;
+            #ifdef DETAILED
+            if (look[6].z > 0.5) finish = texture(gloss, placed(look[3])).zw;
+            #endif
             float rough = look[6].y > 0.5 ? 1.0 - (1.0 - look[4].x) * finish.x : look[4].x * finish.x;
             rough = clamp(1.0 - (1.0 - rough) * look[6].x, 0.04, 1.0);
             float metal = look[4].y * finish.y;
@@ -188,9 +191,8 @@ static class SurfaceShader
             around *= (0.86 + 0.22 * nv) * fill.rgb;
             vec3 glow = look[5].rgb;
             #ifdef DETAILED
-            glow *= texture(glowing, placed(look[7])).rgb;
-            // Pictures are read as colours; this one holds plain amounts.
-            around *= 1.0 - look[9].x * (1.0 - pow(texture(openness, placed(look[8])).r, 0.4545));
+            glow *= amounts(texture(glowing, placed(look[7]))).rgb;
+            around *= 1.0 - look[9].x * (1.0 - texture(openness, placed(look[8])).r);
             #endif
             vec3 direct = sunLight.rgb * (max(facing, 0.0) * lit);
             vec3 shine = vec3(0.0);
