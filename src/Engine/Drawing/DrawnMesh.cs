@@ -13,7 +13,7 @@ sealed class DrawnMesh
     public SurfaceShader.Place Place;
     public Caster Shadow;
 
-    /// <summary>Where a surface without thickness faces; zero for bodies.</summary>
+    /// <summary>Where a surface without a back faces; zero for bodies.</summary>
     public Vector3 Facing;
     public Bounds Bounds = Bounds.None;
 
@@ -61,17 +61,14 @@ sealed class DrawnMesh
         Place.NormalY = new Vector4(a.Y, b.Y, c.Y, 0);
         Place.NormalZ = new Vector4(a.Z, b.Z, c.Z, 0);
         Shadow = Grown(renderer.Mesh.Bounds);
-        Facing = IsFlat(renderer.Mesh.Bounds.Size) ? FacingOf(renderer.Mesh) : Vector3.Zero;
+        Facing = ToWorld(mesh.Facing);
         Place.Rules = new Vector4(renderer.ReceivesShadows ? 1 : 0, renderer.ReflectsSurroundings ? 1 : 0, side, 0);
     }
 
-    static bool IsFlat(Vector3 size) => MathF.Min(size.X, MathF.Min(size.Y, size.Z)) <= 1e-3f * MathF.Max(size.X, MathF.Max(size.Y, size.Z));
-
-    Vector3 FacingOf(Mesh mesh)
+    Vector3 ToWorld(Vector3 normal)
     {
-        if (mesh.Parts is not [[var a, var b, var c, ..], ..] || Math.Max(a, Math.Max(b, c)) >= mesh.Positions.Length) return Vector3.Zero;
-        var normal = new Vector4(Vector3.Cross(mesh.Positions[b] - mesh.Positions[a], mesh.Positions[c] - mesh.Positions[a]), 0);
-        var world = new Vector3(Vector4.Dot(Place.NormalX, normal), Vector4.Dot(Place.NormalY, normal), Vector4.Dot(Place.NormalZ, normal));
+        var local = new Vector4(normal, 0);
+        var world = new Vector3(Vector4.Dot(Place.NormalX, local), Vector4.Dot(Place.NormalY, local), Vector4.Dot(Place.NormalZ, local));
         return world.LengthSquared() > 0 ? Vector3.Normalize(world) : Vector3.Zero;
     }
 

@@ -40,6 +40,11 @@ sealed class GpuMesh : IDisposable
     /// <summary>A rectangle without gaps, seen from one side.</summary>
     public readonly bool IsRectangle;
 
+    public readonly bool HasColours;
+
+    /// <summary>Where a surface without a back faces, like a wall; zero for bodies.</summary>
+    public readonly Vector3 Facing;
+
     /// <summary>Brings equal meshes together when they are drawn.</summary>
     public readonly uint Id = ++last;
     static uint last;
@@ -49,6 +54,8 @@ sealed class GpuMesh : IDisposable
     {
         this.gl = gl;
         Version = mesh.Version;
+        Facing = MeshMaths.Facing(mesh);
+        HasColours = mesh.Colours.Length > 0;
         var positions = mesh.Positions;
         var normals = mesh.Normals.Length == positions.Length ? mesh.Normals : MeshMaths.Normals(mesh);
         var tangents = MeshMaths.Tangents(mesh, normals);

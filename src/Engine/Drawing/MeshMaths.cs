@@ -87,6 +87,23 @@ static class MeshMaths
         return whole > 0 && thin <= 1e-4f * size.Length() && Math.Abs(Area(mesh, mesh.Parts[0]) / whole - 1) < 1e-3;
     }
 
+    /// <summary>Where most of the surface faces; zero for bodies, whose sides face all ways.</summary>
+    public static Vector3 Facing(Mesh mesh)
+    {
+        var positions = mesh.Positions;
+        var (sum, area) = (Vector3.Zero, 0f);
+        foreach (var part in mesh.Parts)
+            for (var i = 0; i + 2 < part.Length; i += 3)
+            {
+                var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
+                if (!Fits(a, b, c, positions.Length)) continue;
+                var normal = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
+                sum += normal;
+                area += normal.Length();
+            }
+        return sum.Length() > area * 0.5f ? Vector3.Normalize(sum) : Vector3.Zero;
+    }
+
     static double Area(Mesh mesh, int[] part)
     {
         var positions = mesh.Positions;

@@ -7,7 +7,7 @@ namespace Engine;
 sealed class Pace(GL gl, bool frugal)
 {
     // The interface and the display need their share of a frame, too.
-    const double LongestFrugal = 0.045, Longest = 0.022;
+    const double LongestFrugal = 0.021, Longest = 0.022;
 
     double last = double.NegativeInfinity;
     long start;

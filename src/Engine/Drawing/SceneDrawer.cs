@@ -65,8 +65,9 @@ public sealed partial class SceneDrawer : IDisposable
     /// <summary>How many meshes and textures lie in the graphics memory.</summary>
     internal (int Meshes, int Pictures) Held => (meshes.Count, pictures.Count);
 
-    /// <summary>How many pictures of a view at rest make a finished one.</summary>
-    int FinishedLayers => frugal ? 8 : 16;
+    /// <summary>How many pictures of a view at rest make a finished one: on the screen, and where it is kept.</summary>
+    int FinishedLayers => frugal ? 6 : 16;
+    const int KeptLayers = 16;
 
     /// <summary>Draws all cameras into a framebuffer, 0 for the window. True when it wants to go on refining the picture.</summary>
     /// <param name="now">The time in seconds.</param>
