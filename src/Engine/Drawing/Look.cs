@@ -68,7 +68,7 @@ sealed record Look
 
     /// <summary>Notes how large the surface is seen, so that its pictures are unpacked no larger than that.</summary>
     /// <param name="pixels">Those that one unit of its texture coordinates takes up in the view.</param>
-    public void SeenAt(float pixels) => closest = Math.Max(closest, pixels);
+    public void SeenAt(float pixels) => closest = Math.Max(closest, Math.Max(pixels, 1e-3f));
 
     /// <summary>How many pixels of the view the picture's longer side takes up. Where nobody has looked yet, it is needed whole.</summary>
     float WantedFor(in TextureSlot slot)

@@ -113,7 +113,11 @@ static class PictureShaders
             vec3 y = slope(own, here, vec2(0.0, pixel.y));
             vec3 up = normalize(cross(y, x));
 
+            #ifdef QUICK
+            const int steps = 4;
+            #else
             const int steps = 6;
+            #endif
             const float reach = 3.5, quarter = 1.5707963;
             // Any four by four neighbours, which are smoothed together, look along sixteen different lines.
             ivec2 cell = ivec2(gl_FragCoord.xy);

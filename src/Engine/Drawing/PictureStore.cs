@@ -61,6 +61,7 @@ sealed class PictureStore : IDisposable
     public bool IsLoading => coming.Count > 0;
 
     public int Count => held.Count;
+    public long Bytes => bytes;
 
     /// <summary>Counts arrivals.</summary>
     public int Version { get; private set; }

@@ -87,9 +87,8 @@ public sealed partial class SceneDrawer
 
     void DrawSurroundings(Viewpoint side)
     {
-        side = side with { Height = RoomReflection.Size };
         seenElsewhere.Gather(world!.Contents, side);
-        DrawWorld(side, null, seenElsewhere, side.Height, side.Height, 0);
+        DrawWorld(side, null, seenElsewhere, RoomReflection.Size, RoomReflection.Size, 0);
     }
 
     void DrawWorld(in Viewpoint from, Camera? camera, SurfaceList list, int width, int height, int turn)

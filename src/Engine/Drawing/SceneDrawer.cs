@@ -62,8 +62,8 @@ public sealed partial class SceneDrawer : IDisposable
         drawSurroundings = DrawSurroundings;
     }
 
-    /// <summary>How many meshes and textures lie in the graphics memory.</summary>
-    internal (int Meshes, int Pictures) Held => (meshes.Count, pictures.Count);
+    /// <summary>How many meshes and textures lie in the graphics memory, and how much the textures take up.</summary>
+    internal (int Meshes, int Pictures, long Bytes) Held => (meshes.Count, pictures.Count, pictures.Bytes);
 
     /// <summary>How many pictures of a view at rest make a finished one: on the screen, and where it is kept.</summary>
     int FinishedLayers => frugal ? 6 : 16;

@@ -39,7 +39,7 @@ sealed class SurfaceList
             {
                 if (mesh.Parts[part].Count == 0) continue;
                 var look = materials[Math.Min(part, materials.Length - 1)].Look;
-                if (view.Height > 0) look.SeenAt(pixels * mesh.Spreads[part]);
+                look.SeenAt(pixels * mesh.Spreads[part]);
                 Add(new Piece(drawn, part, look, look.Mirrors && findMirror), look.Coat == Coat.SeeThrough ? distance : end);
                 if (look.Mirrors && findMirror && FaceOf(drawn, part, view.Position) is { } face)
                 {
