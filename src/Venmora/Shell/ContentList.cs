@@ -9,10 +9,11 @@ namespace Venmora.Shell;
 /// <param name="keptFlag">The preference that says whether there is a copy.</param>
 public sealed class ContentList<T>(string file, string keptFlag)
 {
+    /// <summary>An empty list says that something went wrong on the server: the last one stays.</summary>
+    public bool NeverEmpty { get; init; }
+
     /// <summary>Absent until it has been found anywhere.</summary>
     public List<T>? Items { get; private set; }
-
-    string Copy => DataFolder.Current.File(file);
 
     public IEnumerator Load()
     {
@@ -27,12 +28,12 @@ public sealed class ContentList<T>(string file, string keptFlag)
                 Keep(request.Text);
             }
         }
-        Items ??= ReadCopy();
+        if (Items is null && PreferenceStore.GetBool(keptFlag) && KeptFile.Read(file) is { } kept) Items = Read(kept, file);
     }
 
-    static List<T>? Read(string text, string from)
+    List<T>? Read(string text, string from)
     {
-        try { return RecordJson.Read<List<T>>(text); }
+        try { return RecordJson.Read<List<T>>(text) is { } found && (found.Count > 0 || !NeverEmpty) ? found : null; }
         catch (JsonException error)
         {
             Log.Warning($"\"{from}\" cannot be read: {error.Message}");
@@ -42,23 +43,8 @@ public sealed class ContentList<T>(string file, string keptFlag)
 
     void Keep(string text)
     {
-        try { Files.WriteText(Copy, text); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"\"{Copy}\" was not kept: {error.Message}");
-            return;
-        }
+        if (!KeptFile.Write(file, text)) return;
         PreferenceStore.SetBool(keptFlag, true);
         PreferenceStore.Flush();
-    }
-
-    List<T>? ReadCopy()
-    {
-        try { return PreferenceStore.GetBool(keptFlag) && Files.ReadText(Copy) is { } text ? Read(text, Copy) : null; }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"\"{Copy}\" cannot be opened: {error.Message}");
-            return null;
-        }
     }
 }

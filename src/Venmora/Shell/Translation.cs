@@ -1,16 +1,14 @@
 using System.Collections;
 using Engine;
-using Newtonsoft.Json;
-using Venmora.Backend;
 
 namespace Venmora.Shell;
 
 /// <summary>The texts of the language packs and the language in use.</summary>
 public sealed class Translation : Component
 {
-    const string FileName = "Translation.txt";
-
     static Translation? instance;
+
+    readonly ContentList<LanguagePack> packs = new("Translation.txt", "Translation") { NeverEmpty = true };
 
     /// <summary>Raised when packs have arrived or another language was chosen: whoever shows texts writes them anew.</summary>
     public static event Action? Changed;
@@ -24,7 +22,7 @@ public sealed class Translation : Component
     public LanguagePack? CurrentTranslationList { get; private set; }
 
     /// <summary>In the order of their file.</summary>
-    public IReadOnlyList<LanguagePack> TranslationFieldList { get; private set; } = [];
+    public IReadOnlyList<LanguagePack> TranslationFieldList => packs.Items ?? [];
 
     /// <summary>Whether the packs are still under way.</summary>
     public bool Loading { get; private set; }
@@ -92,56 +90,8 @@ public sealed class Translation : Component
     IEnumerator LoadPacks()
     {
         Loading = true;
-        if (Reachability.IsReachable)
-        {
-            var request = HttpRequest.Get(ProjectConfiguration.baseURL + FileName);
-            yield return request;
-            if (request.Failed) Log.Warning($"{request.Error} ({request.Address})");
-            else if (Take(request.Text, request.Address)) Keep(request.Text);
-        }
-        if (TranslationFieldList.Count == 0) TakeCopy();
+        yield return packs.Load();
         Loading = false;
         if (TranslationFieldList.Count > 0) Use(PreferenceStore.GetString("Language") ?? "");
-    }
-
-    bool Take(string text, string from)
-    {
-        try
-        {
-            if (RecordJson.Read<List<LanguagePack>>(text) is not { Count: > 0 } packs) return false;
-            TranslationFieldList = packs;
-            return true;
-        }
-        catch (JsonException error)
-        {
-            Log.Warning($"The language packs cannot be read: {error.Message} ({from})");
-            return false;
-        }
-    }
-
-    static string Copy => DataFolder.Current.File(FileName);
-
-    static void Keep(string text)
-    {
-        try { Files.WriteText(Copy, text); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The language packs could not be kept: {error.Message}");
-            return;
-        }
-        PreferenceStore.SetBool("Translation", true);
-        PreferenceStore.Flush();
-    }
-
-    void TakeCopy()
-    {
-        try
-        {
-            if (PreferenceStore.GetBool("Translation") && Files.ReadText(Copy) is { } text) Take(text, Copy);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The kept language packs cannot be read: {error.Message}");
-        }
     }
 }

@@ -113,4 +113,18 @@ public class WidgetTests : InterfaceUser
         Click(panel.Children[0]);
         Assert.Equal(1, clicked);
     }
+
+    [Fact]
+    public void A_menu_for_several_choices_stays_open_and_shows_what_holds()
+    {
+        var chosen = new HashSet<int>();
+        var opener = Show(Engine.Ui.Button("Opener", "Filter"));
+        var menu = Ui.OpenChoices(opener, () => [.. Enumerable.Range(0, 3).Select(i => new MenuItem($"{i}", () => { if (!chosen.Remove(i)) chosen.Add(i); }) { Chosen = chosen.Contains(i) })]);
+        Frame();
+        foreach (var key in (Key[])[Key.Enter, Key.Down, Key.Down, Key.Enter, Key.Up, Key.Up, Key.Enter]) Keys(key);
+        Assert.Equal([2], chosen);
+        Assert.Equal([2], menu.All<Icon>().Select(check => check.Object.Parent!.Index));
+        Keys(Key.Escape);
+        Assert.False(menu.Exists());
+    }
 }

@@ -107,4 +107,21 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Yeniden dene");
         visitor.Until(() => visitor.Sees("Parkeler"));
     }
+
+    [Fact]
+    public void A_long_list_makes_its_cards_on_the_way()
+    {
+        using var visitor = new Visitor(demo);
+        var panel = Open(visitor);
+        visitor.Click("Tüm Koleksiyon");
+        var view = panel.Object.FirstBelow<ScrollView>()!;
+        var length = view.Farthest;
+        Assert.InRange(Tiles(panel), 20, 100);
+        view.Offset = view.Farthest;
+        visitor.Frames(2);
+        Assert.Equal(136, Tiles(panel));
+        Assert.Equal(length, view.Farthest, 0.1);
+        // The list reaches below the window here: its last rows stay out of sight.
+        Assert.Contains(company.Finder.Found[^8].Title, visitor.Words);
+    }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -9,7 +10,7 @@ using Venmora.Workspace;
 namespace Venmora.Designer;
 
 /// <summary>Brings a product from the library into the room: its package is fetched, then it stands where the user clicks or lets go.</summary>
-public sealed class ProductPlacing : Component
+public sealed class ProductPlacing : Component, IUpdate
 {
     /// <summary>Seconds before a download is worth a word.</summary>
     const double Patience = 0.3;
@@ -31,16 +32,25 @@ public sealed class ProductPlacing : Component
     readonly Mode mode;
     readonly Text line;
     readonly Dictionary<string, PackageRequest> packages = [];
+    readonly SceneObject picture = new("PlacingPicture", new Image { Colour = Palette.Surface, Radius = 8, Elevation = 2 }, new Column { Padding = 4 }) { Rect = { Width = 72, Height = 54 } };
     Wish? current;
     Routine? fetching;
+    Vector2 pointedAt;
 
     public ProductPlacing(Workbench bench, TouchControl touch, ObjectFunctionalities beside, SettingsPanel settings)
     {
         (this.bench, this.touch, this.beside, this.settings) = (bench, touch, beside, settings);
         var bar = Bars.Sentence("PlacingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
+        Picture = new SceneObject("AtPointer") { Children = { picture } }.Filling().Hidden();
         mode = new Mode { Begun = () => { }, Ended = Forget, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)) };
     }
+
+    /// <summary>The product that is to be placed hangs beside the pointer.</summary>
+    public SceneObject Picture { get; }
+
+    /// <summary>The product that waits for its place.</summary>
+    public ObjectProperties? InHand => bench.Modes.Current == mode ? current?.Card : null;
 
     public static ProductPlacing? Current => World.Current.Find<ProductPlacing>("SCRIPTS");
 
@@ -50,7 +60,8 @@ public sealed class ProductPlacing : Component
     /// <summary>The user let go of a card over the room.</summary>
     public void Drop(ObjectProperties card) => Begin(card, Camera.Main?.ScreenRay(Object.World!.Input.Pointer));
 
-    void Begin(ObjectProperties card, Ray? to)
+    /// <param name="to">Where the product goes as soon as it is there; left out, the user is asked.</param>
+    public void Begin(ObjectProperties card, Ray? to)
     {
         // Another card takes over.
         bench.Modes.End();
@@ -61,31 +72,42 @@ public sealed class ProductPlacing : Component
         fetching = Run(Fetch(current));
     }
 
+    /// <summary>A product has been chosen and does not stand in the room yet.</summary>
+    public bool IsBusy => current is not null;
+
     void Forget()
     {
         fetching?.Stop();
         (fetching, current) = (null, null);
+        Picture.Shown = false;
     }
 
     IEnumerator Fetch(Wish wish)
     {
         var (address, since) = (PreProcessor.AddressOf(wish.Card.urunSayfaURL ?? "", DownloadType.Object), Object.World!.Clock.Now);
         if (!packages.TryGetValue(address, out var request)) packages[address] = request = PackageLoader.Current.Load(address, wish.Card.Version);
-        while (!request.Done)
+        try
         {
-            if (Object.World.Clock.Now - since > Patience)
+            while (!request.Done)
             {
-                Say($"{wish.Card.objeninIsmi}: %{request.Progress * 100:0} indirildi", $"{wish.Card.objeninIsmi}: {request.Progress * 100:0} % downloaded");
-                bench.Modes.Begin(mode);
+                if (Object.World.Clock.Now - since > Patience)
+                {
+                    Say($"{wish.Card.objeninIsmi}: %{request.Progress * 100:0} indirildi", $"{wish.Card.objeninIsmi}: {request.Progress * 100:0} % downloaded");
+                    bench.Modes.Begin(mode);
+                }
+                yield return null;
             }
-            yield return null;
+        }
+        finally
+        {
+            // Nobody waits for it any more.
+            if (!request.Done) GiveUp(address, request);
         }
         wish.Template = request.Main as SceneObject;
         if (wish.Template is null)
         {
             Log.Warning($"The product {wish.Card.kodu} was not placed: {request.Error}");
-            packages.Remove(address);
-            request.Release();
+            GiveUp(address, request);
             EndMode();
             Object.World.Interface.Toast(Texts.Of("Ürün indirilemedi. Bağlantınızı denetleyip yeniden deneyin.", "The product could not be downloaded. Check the connection and try again."), "cloud-off", error: true);
             yield break;
@@ -99,10 +121,30 @@ public sealed class ProductPlacing : Component
         else AskWhere(wish);
     }
 
+    void GiveUp(string address, PackageRequest request)
+    {
+        packages.Remove(address);
+        request.Release();
+    }
+
     void AskWhere(Wish wish)
     {
         Say($"{wish.Card.objeninIsmi}: koyulacağı yere tıklayın.", $"{wish.Card.objeninIsmi}: click where it shall stand.");
+        foreach (var old in picture.Children.ToArray()) old.DestroyNow();
+        picture.Children.Add(PreviewPicture.Make("Preview", wish.Card.PreviewURL).Sized(grow: 1));
+        pointedAt = default;
         bench.Modes.Begin(mode);
+    }
+
+    void IUpdate.Update()
+    {
+        var (world, at) = (Object.World!, Object.World!.Input.Pointer);
+        if (current?.Template is null || at == pointedAt || bench.Modes.Current != mode || Camera.Main is not { } camera) return;
+        pointedAt = at;
+        Picture.Shown = !world.Interface.Covers(at);
+        if (!Picture.Shown) return;
+        mode.Pointer = Sight.Meet(world, camera.ScreenRay(at)) is null ? CursorShape.Forbidden : CursorShape.Crosshair;
+        world.Interface.PutAt(picture, world.Interface.ToElement(Picture, at) + new Vector2(14, 14), 72, 54);
     }
 
     void Say(string turkish, string english) => line.Content = Texts.Of(turkish, english);
@@ -160,7 +202,34 @@ public sealed class ProductPlacing : Component
         if (!product.Exists() || product.Get<ObjectProperties>() is not { } record) yield break;
         record.GuestUser = card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
         if (card.Details is { } details) record.Take(details);
-        NewProduct.MeasureSize(product, record);
+        ProductSize.Measure(product);
+    }
+
+    protected override void OnEnabled()
+    {
+        bench.Room.Lost += TellLost;
+        bench.Room.onWallsRebuilded += BringIn;
+    }
+
+    protected override void OnDisabled()
+    {
+        bench.Room.Lost -= TellLost;
+        bench.Room.onWallsRebuilded -= BringIn;
+    }
+
+    /// <summary>Products that a new plan has left outside come back into the room.</summary>
+    void BringIn()
+    {
+        if (Repository.CurrentOrNone is { IsLoadProject: true }) return;
+        foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
+            if (product.Parent == bench.Room.Object.Parent && product.Get<OnWall>() is null && OutsidedObjectDetector.Detects(product, bench.Room)) Standing.BringIn(product, bench.Room);
+    }
+
+    void TellLost(IReadOnlyList<OnWall> items)
+    {
+        var names = string.Join(", ", items.Select(item => item.objeninIsmi).Distinct());
+        Object.World!.Interface.Toast(
+            Texts.Of($"Yeni planda yeri kalmadı: {names}", $"The new plan has no place for: {names}"), "warning", error: true);
     }
 
     protected override void OnDestroyed()
