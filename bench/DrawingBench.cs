@@ -205,6 +205,8 @@ static class DrawingBench
             using var app = new App(new StartOptions { DataFolder = folder, Offscreen = true, Size = (1440, 900), Room = "mutfak_adacayi" }, new Settings());
             while (app.World.All<RoomFurnisher>().FirstOrDefault() is not { Finished: true }) Step(app);
             Settle(app);
+            AwaitQuiet();
+            Settle(app);
             var eye = Camera.Main!.Object;
             var watch = Stopwatch.StartNew();
             const int pictures = 60;
@@ -222,6 +224,18 @@ static class DrawingBench
         {
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>In a new data folder the local server first packs its content, on all processors.</summary>
+    static void AwaitQuiet()
+    {
+        TimeSpan before;
+        do
+        {
+            before = Process.GetCurrentProcess().TotalProcessorTime;
+            Thread.Sleep(500);
+        }
+        while (Process.GetCurrentProcess().TotalProcessorTime - before > TimeSpan.FromMilliseconds(50));
     }
 
     static void Settle(App app)

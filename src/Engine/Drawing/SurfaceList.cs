@@ -30,16 +30,19 @@ sealed class SurfaceList
         var largest = 0f;
         foreach (var renderer in contents.Meshes)
         {
-            if (renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0 || !frustum.Sees(drawn.Bounds) || screens.Hide(drawn.Bounds)) continue;
+            if (renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
+            var materials = renderer.SharedMaterials;
+            // Also for what lies beside the view: looking around must not make pictures arrive.
+            var pixels = drawn.Scale * view.PixelsAt(drawn.Bounds.Distance(view.Position));
+            for (var part = 0; part < mesh.Parts.Length && materials.Length > 0; part++)
+                materials[Math.Min(part, materials.Length - 1)].Look.SeenAt(pixels * mesh.Spreads[part]);
+            if (!frustum.Sees(drawn.Bounds) || screens.Hide(drawn.Bounds)) continue;
             var distance = Math.Max(0, Vector3.Dot(drawn.Bounds.Centre - view.Position, view.Forward));
             var end = distance + Vector3.Dot(drawn.Bounds.Size, Vector3.Abs(view.Forward)) / 2;
-            var pixels = drawn.Scale * view.PixelsAt(drawn.Bounds.Distance(view.Position));
-            var materials = renderer.SharedMaterials;
             for (var part = 0; part < mesh.Parts.Length && materials.Length > 0; part++)
             {
                 if (mesh.Parts[part].Count == 0) continue;
                 var look = materials[Math.Min(part, materials.Length - 1)].Look;
-                look.SeenAt(pixels * mesh.Spreads[part]);
                 Add(new Piece(drawn, part, look, look.Mirrors && findMirror), look.Coat == Coat.SeeThrough ? distance : end);
                 if (look.Mirrors && findMirror && FaceOf(drawn, part, view.Position) is { } face)
                 {
