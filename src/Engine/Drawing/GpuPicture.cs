@@ -23,6 +23,9 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
     /// <summary>The size of its longer side, at most, in which it was asked for.</summary>
     public int Longest;
 
+    /// <summary>A little too small is hardly seen, and saves unpacking it again with every step towards it.</summary>
+    public bool IsTooSmallFor(float wanted) => Longest * 1.4f < wanted;
+
     public unsafe void Take(PreparedPicture prepared)
     {
         Free();

@@ -86,7 +86,7 @@ sealed record Look
     {
         if (slot.Texture is not { } texture) return null;
         var wanted = WantedFor(slot);
-        if (known is null || known.Version != texture.Version || known.Longest < wanted) known = store.Colours(texture, wanted);
+        if (known is null || known.Version != texture.Version || known.IsTooSmallFor(wanted)) known = store.Colours(texture, wanted);
         return known;
     }
 
@@ -95,7 +95,7 @@ sealed record Look
     {
         if (Normals.Texture is null && Finish.Texture is null) return null;
         var wanted = WantedFor(Normals.Texture is null ? Finish : Normals);
-        if (surface is null || surface.Longest < wanted || surface.Version != VersionOf(Normals.Texture) + (GlossApart ? 0 : VersionOf(Finish.Texture)))
+        if (surface is null || surface.IsTooSmallFor(wanted) || surface.Version != VersionOf(Normals.Texture) + (GlossApart ? 0 : VersionOf(Finish.Texture)))
             surface = store.Surface(Normals.Texture, GlossApart ? null : Finish.Texture, ShowsGloss, wanted);
         return surface;
     }
@@ -104,7 +104,7 @@ sealed record Look
     {
         if (!GlossApart) return null;
         var wanted = WantedFor(Finish);
-        if (gloss is null || gloss.Longest < wanted || gloss.Version != VersionOf(Finish.Texture)) gloss = store.Surface(null, Finish.Texture, ShowsGloss, wanted);
+        if (gloss is null || gloss.IsTooSmallFor(wanted) || gloss.Version != VersionOf(Finish.Texture)) gloss = store.Surface(null, Finish.Texture, ShowsGloss, wanted);
         return gloss;
     }
 

@@ -58,6 +58,9 @@ sealed class PictureStore : IDisposable
     /// <summary>A surface picture without relief that leaves roughness and metal as they are.</summary>
     public uint Flat => flat;
 
+    /// <summary>While the view moves, the processors draw: pictures that are there already grow afterwards.</summary>
+    public bool IsMoving { get; set; }
+
     public bool IsLoading => coming.Count > 0;
 
     public int Count => held.Count;
@@ -87,13 +90,13 @@ sealed class PictureStore : IDisposable
     }
 
     /// <summary>The size in which a picture has to be unpacked anew; 0 when it is good as it is.</summary>
-    static int Needs(GpuPicture picture, int version, Texture texture, float wanted, int most)
+    int Needs(GpuPicture picture, int version, Texture texture, float wanted, int most)
     {
         var whole = Math.Min(most, Math.Max(texture.Width, texture.Height));
         var size = 64;
         while (size < wanted && size < whole) size *= 2;
         size = Math.Min(size, whole);
-        if (picture.Version == version && (size <= picture.Longest || picture.Coming is not null)) return 0;
+        if (picture.Version == version && (size <= picture.Longest || picture.Coming is not null || IsMoving)) return 0;
         // One that has changed keeps its size: it is seen as before.
         picture.Longest = picture.Version < 0 ? size : Math.Max(size, Math.Min(picture.Longest, whole));
         picture.Version = version;

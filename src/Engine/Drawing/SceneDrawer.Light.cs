@@ -29,6 +29,7 @@ public sealed partial class SceneDrawer
     /// <param name="moving">Another picture follows at once, so this one is only laid over nothing.</param>
     void DrawLayer(Camera camera, ViewPicture view, bool moving = false)
     {
+        pictures.IsMoving = moving;
         var layer = view.Layers;
         // In software, two pictures share one place on the sun's disc.
         DrawShadow(frugal ? layer / 2 : layer);
