@@ -143,7 +143,7 @@ static class PictureShaders
                 for (int i = 0; i < steps; i++)
                 {
                     float far = (float(i) + shift) / float(steps);
-                    vec3 way = pointAt(own + side * line.xy * size * (far * far + 0.004)) - here;
+                    vec3 way = pointAt(own + side * line.xy * size * (far * far + 0.012)) - here;
                     float distance2 = dot(way, way);
                     float fades = max(1.0 - distance2 / (reach * reach), 0.0);
                     horizon = max(horizon, mix(flatly, dot(way, toEye) * inversesqrt(distance2 + 1e-6), fades));
