@@ -56,6 +56,7 @@ static class Screens
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,
         .. LibraryScreens.All,
+        .. CatalogueScreens.All,
         .. CompanyScreens.All,
         .. ProductScreens.All,
         new("components", Scene(ComponentSheet.SceneName))

@@ -126,7 +126,9 @@ public sealed partial class Appartment
         lost.RemoveAll(item => item.HangAgain());
         // While a design is being put together, its walls are not complete.
         if (lost.Count == 0 || Repository.CurrentOrNone is { IsLoadProject: true }) return;
-        DestroyAll([.. lost]);
+        foreach (var item in lost)
+            if (PlacedProducts.Current is { } products) products.Delete(item.Object);
+            else item.Object.Destroy();
         Lost?.Invoke(lost);
     }
 

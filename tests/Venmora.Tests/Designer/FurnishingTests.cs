@@ -15,7 +15,7 @@ namespace Venmora.Tests.Designer;
 /// <summary>Somebody furnishes a room of 6 × 4 m. Places are in metres from its middle, on the floor.</summary>
 public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    sealed class Furnisher : IDisposable
+    internal sealed class Furnisher : IDisposable
     {
         public Furnisher(DemoServer demo, List<Vector3>? corners = null, float height = 2.8f)
         {
@@ -65,7 +65,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             var middle = Camera.Main!.WorldToScreen(product.Need<BoxCollider>().Middle);
             var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) orderby x * x + y * y select new Vector2(middle.X + x * 6, middle.Y + y * 6);
-            return around.FirstOrDefault(at => Touch.Need<ScreenPicker>().Pick(at, out _) == product);
+            return around.FirstOrDefault(at => Touch.Need<ScreenPicker>().Pick(at, out _) == product && !World.Interface.Covers(at));
         }
 
         public void Click(Vector2 at)
@@ -267,7 +267,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         plan.Apartment.SetCorners([new(0, 0, 0), new(2.5f, 0, 0), new(2.5f, 0, 2.5f), new(0, 0, 2.5f)]);
         plan.UpdateWallsOn3DScene();
         user.Visitor.Frames(20);
-        Assert.False(curtain.Exists());
+        Assert.DoesNotContain(curtain, user.Products);
         Assert.Contains(name, user.Message);
         Assert.True(Standing.IsInside(sofa, user.Room));
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);

@@ -49,7 +49,11 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
         if (InDesigner)
         {
             if (Locked) return;
-            if (Get<ObjectGestures>() is { IsObjectSelected: true } sizes && sizes.Resized.Exists()) Resize(sizes, pinch.Change * ObjectSizeSensivity);
+            if (Get<ObjectGestures>() is { IsObjectSelected: true } sizes && sizes.Resized.Exists())
+            {
+                Resize(sizes, pinch.Change * ObjectSizeSensivity);
+                return;
+            }
             if (!allowPinchZoom || IsBusy(pinch)) return;
             if (isTopView)
             {
@@ -62,6 +66,9 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
         IgnoreDragsForAMoment();
     }
 
+    /// <summary>The size tool's object has another size.</summary>
+    public event Action? Resized;
+
     void Resize(ObjectGestures sizes, float change)
     {
         var item = sizes.Resized!;
@@ -69,12 +76,13 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
         {
             var mirrored = item.LocalScale.X < 0;
             ObjectSizeRatio = Math.Max(SmallestScale, Math.Abs(item.LocalScale.X) + change) * (mirrored ? -1 : 1);
-            item.LocalScale = item.LocalScale with { X = ObjectSizeRatio };
+            ProductSize.Scale(item, item.LocalScale with { X = ObjectSizeRatio });
         }
         if (sizes.IsObjectHeight)
         {
             ObjectSizeRatio = Math.Max(SmallestScale, item.LocalScale.Y + change / 2);
-            item.LocalScale = item.LocalScale with { Y = ObjectSizeRatio };
+            ProductSize.Scale(item, item.LocalScale with { Y = ObjectSizeRatio });
         }
+        Resized?.Invoke();
     }
 }

@@ -176,7 +176,7 @@ public sealed class ProductPlacing : Component
         if (!product.Exists() || product.Get<ObjectProperties>() is not { } record) yield break;
         record.GuestUser = card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
         if (card.Details is { } details) record.Take(details);
-        NewProduct.MeasureSize(product, record);
+        ProductSize.Measure(product);
     }
 
     protected override void OnEnabled()

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Venmora.Products;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -56,6 +57,20 @@ static class Standing
             if (KeepOffWalls(product) && IsInside(product, room)) return true;
             before.Give(product);
         }
+        return false;
+    }
+
+    /// <summary>
+    /// A step was taken back and the product is where it was. Only when a new plan has put the walls elsewhere it goes to the nearest place
+    /// that there is; false when there is none.
+    /// </summary>
+    public static bool Returns(SceneObject product, Appartment room)
+    {
+        var stands = product.Get<OnWall>() is { } item ? room.PlaceOf(item) is not null || item.HangAgain()
+            : !OutsidedObjectDetector.Detects(product, room) || BringIn(product, room);
+        if (stands) return true;
+        if (product.Get<OnWall>() is not null) OnWall.SayNoRoom(room.Object.World!);
+        else room.Object.World!.Interface.Toast(Texts.Of("Ürünün eski yeri artık odada değil.", "The place where the product was is no longer in the room."), "warning", error: true);
         return false;
     }
 

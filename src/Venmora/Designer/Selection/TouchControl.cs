@@ -57,6 +57,10 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
             DeselectObject();
             return selected;
         });
+        bench.Products.Deleting += product =>
+        {
+            if (selectedObject is not null && selectedObject.IsIn(product)) DeselectObject();
+        };
         Object.Add(new TapRecogniser());
         Object.Add(new DragRecogniser { Tells = Picked.Start });
         Object.Add(twistRecognizerScript);
