@@ -56,7 +56,8 @@ static class Screens
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,
         .. LibraryScreens.All,
-        .. CatalogueScreens.All,
+        .. PlacedProductScreens.All,
+        .. FurnishingScreens.All,
         .. CompanyScreens.All,
         .. ProductScreens.All,
         new("components", Scene(ComponentSheet.SceneName))

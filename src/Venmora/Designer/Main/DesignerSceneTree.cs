@@ -141,6 +141,6 @@ static class DesignerSceneTree
         yield return new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, carrying.Object]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, placing.Picture, carrying.Object]);
     }
 }
