@@ -21,6 +21,7 @@ static class Scenes
         world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
         world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
+        world.DeclareScene(SceneNames.Loading, LoadingScene.Make);
     }
 
     /// <summary>What every scene expects to find, whichever comes first.</summary>

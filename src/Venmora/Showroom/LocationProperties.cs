@@ -1,11 +1,15 @@
+using System.Numerics;
 using Engine;
 using Venmora.Shell;
 
 namespace Venmora.Showroom;
 
 /// <summary>The button that takes the visitor to a location.</summary>
-public sealed class LocationProperties : Component
+public sealed class LocationProperties : Component, IUpdate
 {
+    /// <summary>Who is as close as this, in world units, is there.</summary>
+    const float There = 1.5f;
+
     public required string LocationName { get; init; }
     public required string LocationNameEN { get; init; }
 
@@ -34,6 +38,9 @@ public sealed class LocationProperties : Component
     protected override void OnDisabled() => Translation.Changed -= Write;
 
     void Write() => Object.FirstBelow<Text>()!.Content = LocationPoint.NameOf(LocationName, LocationNameEN);
+
+    void IUpdate.Update() => LocationButton.Active =
+        SceneUserInterface.PlayerObject is { } player && LocationObject.Exists() && Vector3.Distance(player.Position, LocationObject.Position) < There;
 
     public void ChangeLocation() => SceneUserInterface.StandAt(LocationObject);
 }

@@ -10,6 +10,7 @@ public sealed partial class SceneUserInterface : Component
 
     readonly SceneObject locations = Ui.Bar("Locations").Hidden(), room = new("Room"), screen;
     RoomWalk? walk;
+    Action? leave;
     SceneObject? stick;
 
     public SceneUserInterface()
@@ -17,13 +18,20 @@ public sealed partial class SceneUserInterface : Component
         Corner = new SceneObject("Corner", new Row { Spacing = 8 });
         Corner.Rect.Pin(1, 1, -16, -16);
         locations.Rect.Pin(0.5f, 0, 0, 24);
-        room.With(Corner, locations).Filling();
+        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = Go })
+        {
+            Children = { Ui.Button("BackButton", "", ButtonKind.Quiet, "back", Go, Ui.Large).Says("Showroom'dan çık", "Leave the showroom") }
+        };
+        BackButton.Rect.Pin(0, 1, 16, -16);
+        room.With(BackButton, Corner, locations).Filling();
         screen = new SceneObject("Screen").With(room).Filling().Hidden();
         screen.Add(new AdjustScreen { Arrange = _ => Arrange() });
     }
 
     /// <summary>The row at the upper right edge, for tools of the whole room.</summary>
     public SceneObject Corner { get; }
+
+    public SceneObject BackButton { get; }
 
     /// <summary>The visitor's eyes.</summary>
     public SceneObject? PlayerObject => walk?.Walker.Object.OrNone();
@@ -50,12 +58,11 @@ public sealed partial class SceneUserInterface : Component
     }
 
     /// <summary>Takes in the showroom that has just loaded.</summary>
-    internal void Arrive(SceneObject camera)
+    /// <param name="leave">Takes the visitor back to where he came from.</param>
+    internal void Arrive(SceneObject camera, Action leave)
     {
-        var world = Object.World!;
-        Daylight.Add(world, camera);
-        (camera.Need<Camera>().ShowsOutside, camera.Need<Camera>().Bloom) = (true, true);
-        walk = new RoomWalk(world, camera);
+        this.leave = leave;
+        walk = new RoomWalk(Object.World!, camera);
         stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walk.Walker }) { Rect = { Width = 112, Height = 112 } };
         room.Children.Add(stick);
         InstantiateLocationButtons();
@@ -87,6 +94,8 @@ public sealed partial class SceneUserInterface : Component
         if (PlayerObject is not { } player) return;
         (player.Position, player.WorldAngles) = (marker.Position, marker.WorldAngles);
     }
+
+    void Go() => leave?.Invoke();
 
     void Arrange()
     {
