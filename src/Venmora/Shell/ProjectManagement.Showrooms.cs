@@ -14,6 +14,10 @@ public sealed partial class ProjectManagement
     string cameFrom = SceneNames.Catalogue;
     bool hasFailed;
 
+    /// <summary>What lies over every showroom.</summary>
+    public SceneUserInterface? sceneUserInterfaceScript => SceneUserInterface.Exists() ? SceneUserInterface.Instance() : null;
+    public SceneObject? SceneCanvas => sceneUserInterfaceScript?.Object;
+
     public string SceneToLoad { get; private set; } = "";
     public int Version { get; private set; }
 
@@ -41,6 +45,7 @@ public sealed partial class ProjectManagement
         SceneDownload?.Release();
         SceneDownload = null;
         Assets.ReleaseUnused();
+        sceneUserInterfaceScript?.Leave();
         if (IsInShowroom) ShowroomVisit.Begin(Object.World!, LeaveShowroom);
         else if (scene == SceneNames.Loading) Run(LoadShowroom(Object.World!.Find<LoadingScreen>("Canvas")!));
         else if (hasFailed) TellFailure();
