@@ -65,6 +65,8 @@ public sealed partial class SceneDrawer : IDisposable
     /// <summary>How many meshes and textures lie in the graphics memory.</summary>
     internal (int Meshes, int Pictures) Held => (meshes.Count, pictures.Count);
 
+    internal bool CanShow(Material material) => pictures.Has(material.Look);
+
     /// <summary>How many pictures of a view at rest make a finished one.</summary>
     int FinishedLayers => frugal ? 8 : 16;
 

@@ -29,6 +29,9 @@ public sealed class LibraryCard : Component, IPointer
     /// <summary>The pointer takes the card along; told with the element that shows its picture.</summary>
     public Action<SceneObject>? Dragged { get; init; }
 
+    /// <summary>It may be chosen or dragged next.</summary>
+    public Action? Pressed { get; init; }
+
     /// <summary>Tells more about what the card stands for; without it there is no button for that.</summary>
     public Action? Explain { get; init; }
 
@@ -72,6 +75,7 @@ public sealed class LibraryCard : Component, IPointer
     // The list may go on with the drag: what the pointer carries shows itself outside of it.
     void IPointer.OnPointer(PointerEvent happened)
     {
+        if (happened is { Kind: PointerKind.Press, Button: MouseButton.Left }) Pressed?.Invoke();
         if (happened is { Kind: PointerKind.BeginDrag, Button: MouseButton.Left } && picture is not null) Dragged?.Invoke(picture);
     }
 }
