@@ -35,7 +35,7 @@ static class DesignerSceneTree
         var company = new DesignerScene(library);
         var leaving = new Leaving(bench);
         var walker = new FlyCamera { Enabled = false };
-        var zoom = new ZoomBar(orbit, views);
+        var zoom = new ZoomBar(orbit, views.ShowUsual, "Odayı sığdır", "Fit the room");
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
@@ -53,8 +53,9 @@ static class DesignerSceneTree
         var byWheel = new SizeByWheel(bench, touch, steps);
         var hand = new ProductHand(bench, touch, group, steps);
         var distances = new WallDistances(touch);
-        var productTools = new ObjectTools(touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, group.Tool, movements.Tool, hand.Tools[^1]]);
         var beside = new ObjectFunctionalities(bench, group, steps, layers);
+        var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
+        var productTools = new ObjectTools(touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, library.ShowDetails);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
@@ -137,9 +138,12 @@ static class DesignerSceneTree
 
         // Later ones lie above earlier ones.
         SceneObject[] sidePanels = [templates.Creation.Object, templates.Basic, templates.RectengularPanel, templates.LPanel];
-        yield return new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
+        configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
         }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, carrying.Object]);
+        yield return configurator.Covers;
+        yield return configurator.Canvas;
+        yield return new SceneObject("CatalogBus", configurator) { Children = { configurator.Stage } };
     }
 }

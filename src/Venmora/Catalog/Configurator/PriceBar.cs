@@ -1,0 +1,62 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Catalog;
+
+/// <summary>What the product costs as it is now, and the way back into the room.</summary>
+sealed class PriceBar
+{
+    readonly Text amount;
+    readonly SceneObject missing, figure;
+    readonly Button eye;
+
+    public PriceBar(Action apply, Action askAgain)
+    {
+        figure = Ui.Label("fiyatText", "", new TextStyle(24, 32, 600).Amount).Keep(out amount);
+        missing = new SceneObject("Incomplete", new Row { Spacing = 4 })
+        {
+            Children =
+            {
+                Ui.Label("Text", "", TextStyle.Small, Palette.Warn, lines: 2).Says("Bazı fiyatlar alınamadı", "Some prices are missing").Sized(grow: 1),
+                Ui.Button("AskAgain", "", ButtonKind.Quiet, "refresh", askAgain, Ui.Small).Says("Yeniden dene", "Try again")
+            }
+        }.Hidden();
+        Object = new SceneObject("PriceBar", new Column { Padding = 12, Spacing = 4 })
+        {
+            Children =
+            {
+                missing,
+                new SceneObject("Line", new Flow { Spacing = 8 })
+                {
+                    Children =
+                    {
+                        new SceneObject("Price", new Row { Spacing = 4 })
+                        {
+                            Rect = { Height = 40 },
+                            Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHide, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
+                        },
+                        Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40).Says("Odaya uygula", "Apply to room")
+                    }
+                }
+            }
+        };
+    }
+
+    public SceneObject Object { get; }
+    public string Text => amount.Content;
+
+    public void Show(ProductPrice price, string? currency)
+    {
+        amount.Content = Numbers.Amount(price.Amount, currency);
+        missing.Shown = !price.Complete;
+    }
+
+    /// <summary>The customer may be looking at the same screen.</summary>
+    public void ShowHide()
+    {
+        figure.Shown = !figure.Shown;
+        eye.Object.FirstBelow<Icon>()!.Name = figure.Shown ? "eye" : "eye-off";
+    }
+}
