@@ -55,6 +55,19 @@ public sealed class MeshRenderer : DrawnComponent
     /// <summary>A line round everything that is marked with the same colour.</summary>
     public Colour Outline { get => outline; set => Mark(ref outline, value); }
 
+    /// <summary>The line round it has gaps. It holds for all outlines of a picture.</summary>
+    public bool Dashed
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Marks++;
+            if (HasObject) Object.World?.RequestDraw();
+        }
+    }
+
     /// <summary>A mark changes neither light nor shadows, so it counts apart.</summary>
     internal int Marks { get; private set; }
 

@@ -10,7 +10,7 @@ namespace Engine;
 sealed class OutlinePass : IDisposable
 {
     /// <summary>Pixels at 100 %: the coloured line, and the white edge that sets it off from its surroundings.</summary>
-    const float Line = 2.5f, Edge = 1;
+    const float Line = 2.5f, Edge = 1, Dash = 11;
 
     const string MaskVertex = """
         layout(location = 0) in vec3 position;
@@ -71,6 +71,7 @@ sealed class OutlinePass : IDisposable
         uniform int reach;
         uniform vec2 corner;
         uniform vec2 width;
+        uniform float dash;
         out vec4 result;
         void main()
         {
@@ -87,7 +88,9 @@ sealed class OutlinePass : IDisposable
             float away = sqrt(nearest);
             if (away < 0.5) discard;
             float shown = clamp(width.y + 0.5 - away, 0.0, 1.0);
-            result = vec4(mix(vec3(1.0), colour, clamp(width.x + 0.5 - away, 0.0, 1.0)), shown);
+            // Stripes across the picture cut the line, whichever way it goes.
+            bool gap = dash > 0.0 && mod(gl_FragCoord.x + 0.6 * gl_FragCoord.y, dash) > 0.6 * dash;
+            result = vec4(gap ? vec3(1.0) : mix(vec3(1.0), colour, clamp(width.x + 0.5 - away, 0.0, 1.0)), shown);
         }
         """;
 
@@ -150,6 +153,7 @@ sealed class OutlinePass : IDisposable
         upwards.Set("reach", reach);
         upwards.Set("corner", new Vector2((int)rect.X, (int)rect.Y));
         upwards.Set("width", new Vector2(Line, Line + Edge) * scale);
+        upwards.Set("dash", marked.Exists(renderer => renderer.Dashed) ? Dash * scale : 0f);
         darkroom.DrawAll();
         gl.Disable(EnableCap.Blend);
         gl.Disable(EnableCap.ScissorTest);

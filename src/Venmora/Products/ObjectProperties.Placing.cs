@@ -1,4 +1,5 @@
 using Venmora.Backend;
+using Venmora.Designer;
 
 namespace Venmora.Products;
 
@@ -6,6 +7,9 @@ public partial class ObjectProperties
 {
     /// <summary>Centimetres from the floor to the lower edge in a room of the usual height; 0 for what stands where it is put.</summary>
     public float FloorHeight => Numbers.TryRead(kumasAtilabilir8_KumasIsımleri, out float centimetres) && centimetres > 0 ? centimetres : 0;
+
+    /// <summary>Brings the product of a card into the room.</summary>
+    public void DownloadObject() => ProductPlacing.Current?.Choose(this);
 
     /// <summary>A text as a number, whatever the device's region; the given one when it is none.</summary>
     public static float GetFloatFromString(string? text, float otherwise) => Numbers.TryRead(text, out float number) ? number : otherwise;

@@ -35,7 +35,7 @@ public partial class OnWall : IDragged
         if (drag.State == GestureState.Started)
         {
             draggingFinger = finger;
-            grabbed = OnOwnWall(camera.ScreenRay(finger.StartPosition)) is { } met ? new Vector2(place.X - met.X, place.Y - met.Y) : Vector2.Zero;
+            grabbed = Met(camera.ScreenRay(finger.StartPosition)) is { } met && met.Wall == place.Wall ? new Vector2(place.X - met.X, place.Y - met.Y) : Vector2.Zero;
             draging = true;
         }
         if (!dragging || finger != draggingFinger) return;

@@ -71,11 +71,13 @@ public partial class OnWall
     /// <param name="beside">From the point that the ray meets to the product's middle, in metres along the wall and up.</param>
     void Move(Ray ray, Vector2 beside)
     {
-        if (app is not { } room || (room.WallOn(ray) ?? OnOwnWall(ray)) is not { } met) return;
+        if (app is not { } room || Met(ray) is not { } met) return;
         HangAt(room.FreePlace(this, met with { X = met.X + beside.X, Y = met.Y + beside.Y }));
     }
 
-    /// <summary>A pointer that has left the wall still leads along it.</summary>
+    /// <summary>Where a ray leads it: to the wall that it meets, on along its own wall, or from above to the wall that is nearest.</summary>
+    WallPlace? Met(Ray ray) => app?.WallOn(ray) ?? OnOwnWall(ray) ?? (ray.Direction.Y < -0.9f ? app?.NearestWall(ray.At((Object.Position.Y - ray.Origin.Y) / ray.Direction.Y)) : null);
+
     WallPlace? OnOwnWall(Ray ray)
     {
         if (app?.PlaceOf(this) is not { } place) return null;
@@ -164,19 +166,41 @@ public partial class OnWall
     int Measure(Func<WallPlace, float> distance) => app?.PlaceOf(this) is { } place ? (int)MathF.Round(distance(place) * 100) : 0;
 
     // Setting a distance moves it there, as far as there is room.
-    public void SetDistanceToLeft(float centimetres) => Shift(MathF.Round(centimetres) - GetDistenceToLeft(), 0);
-    public void SetDistanceToRight(float centimetres) => Shift(GetDistenceToRight() - MathF.Round(centimetres), 0);
-    public void SetDistanceToDown(float centimetres) => Shift(0, MathF.Round(centimetres) - GetDistenceToDown());
+    public void SetDistanceToLeft(float centimetres) => Shift((MathF.Round(centimetres) - GetDistenceToLeft()) / 100, 0);
+    public void SetDistanceToRight(float centimetres) => Shift((GetDistenceToRight() - MathF.Round(centimetres)) / 100, 0);
+    public void SetDistanceToDown(float centimetres) => Shift(0, (MathF.Round(centimetres) - GetDistenceToDown()) / 100);
 
     /// <param name="centimetres">From the floor to the upper edge.</param>
-    public void SetDistanceToUp(float centimetres) => Shift(0, GetDistenceToUp() - MathF.Round((app?.height ?? 0) * 100 - centimetres));
+    public void SetDistanceToUp(float centimetres) => Shift(0, (GetDistenceToUp() - MathF.Round((app?.height ?? 0) * 100 - centimetres)) / 100);
 
     public void IncreaseDistanceToLeft(float centimetres) => SetDistanceToLeft(GetDistenceToLeft() + centimetres);
     public void IncreaseDistanceToRight(float centimetres) => SetDistanceToRight(GetDistenceToRight() + centimetres);
 
-    void Shift(float aside, float up)
+    /// <summary>Goes along its wall and up, in metres, as far as there is room.</summary>
+    internal void Shift(float aside, float up)
     {
-        if (app?.PlaceOf(this) is { } place) HangAt(app.FreePlace(this, place with { X = place.X + aside / 100, Y = place.Y + up / 100 }));
+        if (app?.PlaceOf(this) is { } place) HangAt(app.FreePlace(this, place with { X = place.X + aside, Y = place.Y + up }));
+    }
+
+    /// <summary>Hangs so many metres above the floor. False when that is too high or something is in the way.</summary>
+    internal bool HangAbove(float height)
+    {
+        if (app?.PlaceOf(this) is not { } place) return false;
+        var wish = place with { Y = height + Extent.Y / 2 };
+        return app.FreePlace(this, wish) is { } found && Math.Abs(found.Y - wish.Y) < 1e-3f && Math.Abs(found.X - wish.X) < 1e-3f && HangAt(found);
+    }
+
+    /// <summary>
+    /// Takes another size about its middle, its lower edge stays at its height. False when the wall has no room: it gives way to its
+    /// neighbours by no more than it grows.
+    /// </summary>
+    internal bool KeepLowerEdge(Action resize)
+    {
+        if (app?.PlaceOf(this) is not { } place) return false;
+        var (was, low) = (Extent, place.Y - Extent.Y / 2);
+        resize();
+        var grown = Math.Max(0, Extent.X - was.X) / 2;
+        return app.FreePlace(this, place with { Y = low + Extent.Y / 2 }) is { } found && Math.Abs(found.X - place.X) < grown + 1e-3f && HangAt(found);
     }
 
     /// <summary>Writes the distances on the labels.</summary>

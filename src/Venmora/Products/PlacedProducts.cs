@@ -26,9 +26,13 @@ public sealed class PlacedProducts : Component
         if (from != Pose.Of(product)) Moved?.Invoke(product, from);
     }
 
+    /// <summary>Takes over what leaves the room, so that it can come back. Without one it is destroyed.</summary>
+    public Action<SceneObject>? Keeper { get; set; }
+
     public void Delete(SceneObject product)
     {
         Deleting?.Invoke(product);
-        product.Destroy();
+        if (Keeper is { } keep) keep(product);
+        else product.Destroy();
     }
 }

@@ -23,6 +23,19 @@ public sealed partial class Appartment
         return null;
     }
 
+    /// <summary>The place on any wall that is nearest to a point.</summary>
+    public WallPlace? NearestWall(Vector3 point)
+    {
+        WallPlace? nearest = null;
+        foreach (var wall in BuiltWalls)
+        {
+            var place = WallPlace.Of(wall, point);
+            place = place with { X = Math.Clamp(place.X, 0, wall.Length) };
+            if (nearest is not { } best || Vector3.DistanceSquared(place.Point, point) < Vector3.DistanceSquared(best.Point, point)) nearest = place;
+        }
+        return nearest;
+    }
+
     /// <summary>The wall that a product hangs on, and where.</summary>
     public WallPlace? PlaceOf(OnWall item)
     {
@@ -113,7 +126,9 @@ public sealed partial class Appartment
         lost.RemoveAll(item => item.HangAgain());
         // While a design is being put together, its walls are not complete.
         if (lost.Count == 0 || Repository.CurrentOrNone is { IsLoadProject: true }) return;
-        DestroyAll([.. lost]);
+        foreach (var item in lost)
+            if (PlacedProducts.Current is { } products) products.Delete(item.Object);
+            else item.Object.Destroy();
         Lost?.Invoke(lost);
     }
 

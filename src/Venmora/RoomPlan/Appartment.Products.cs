@@ -12,6 +12,9 @@ public sealed partial class Appartment
     /// <summary>How far the last building moved the walls that nobody had touched, in metres.</summary>
     public Vector3 Recentred { get; private set; }
 
+    /// <summary>Raised with the same way, for whoever remembers places in the room.</summary>
+    public event Action<Vector3>? Recentring;
+
     /// <summary>
     /// The middle of the corners stands at the room's origin. When it moves, walls that nobody has touched move too, and everything that
     /// stands before them has to come along.
@@ -25,5 +28,6 @@ public sealed partial class Appartment
         if (Recentred.Length() < 1e-5f || Object.Parent is not { } stage) return;
         foreach (var item in stage.Children)
             if (item != Object) item.LocalPosition += by;
+        Recentring?.Invoke(by);
     }
 }

@@ -1,10 +1,12 @@
 using System.Numerics;
 using Engine;
+using LocalServer.Content;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.RoomPlan;
+using Venmora.Showroom;
 using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Designer;
@@ -12,9 +14,9 @@ namespace Venmora.Tests.Designer;
 /// <summary>Somebody furnishes a room of 6 × 4 m. Places are in metres from its middle, on the floor.</summary>
 public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    sealed class Furnisher : IDisposable
+    internal sealed class Furnisher : IDisposable
     {
-        public Furnisher(DemoServer demo, List<Vector3>? corners = null)
+        public Furnisher(DemoServer demo, List<Vector3>? corners = null, float height = 2.8f)
         {
             Visitor = new Visitor(demo);
             Visitor.OpenHome();
@@ -22,6 +24,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
             Session.Select(null, new CustomerRoomDTO { Description = "Salon" }, null);
             World.OpenScene(SceneNames.Designer);
             Visitor.Frames(3);
+            Gui.Room.height = height;
             Gui.Bench.Plan.Apartment.SetCorners(corners ?? [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)]);
             Gui.Bench.Plan.UpdateWallsOn3DScene();
             Visitor.Frames(200);
@@ -54,6 +57,14 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             World.Input.Add(new InputEvent(kind) { Position = at, Button = button });
             Visitor.Frames(1);
+        }
+
+        /// <summary>A point at which the product can be touched, near its middle.</summary>
+        public Vector2 OnScreen(SceneObject product)
+        {
+            var middle = Camera.Main!.WorldToScreen(product.Need<BoxCollider>().Middle);
+            var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) orderby x * x + y * y select new Vector2(middle.X + x * 6, middle.Y + y * 6);
+            return around.FirstOrDefault(at => Touch.Need<ScreenPicker>().Pick(at, out _) == product && !World.Interface.Covers(at));
         }
 
         public void Click(Vector2 at)
@@ -113,6 +124,13 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         var moved = Camera.Main!.WorldToScreen(point + (chair.LocalPosition - new Vector3(0.5f, 0, 0.5f)) * RoomSpace.Metre);
         Assert.True(Vector2.Distance(to, new(moved.X, moved.Y)) < 2, $"{moved} instead of {to}");
         Assert.Equal(0, chair.LocalPosition.Y, 4);
+
+        // The wheel still brings the camera closer; a drag beside the product turns nothing.
+        var (distance, yaw) = (user.Gui.orbitScript.IdealDistance, user.Gui.orbitScript.IdealYaw);
+        user.World.Input.Add(new InputEvent(InputKind.Wheel) { Position = to, Wheel = new(0, 1) });
+        user.Drag(user.OnScreen(2, 0, 0), user.OnScreen(2, 0, -1));
+        Assert.Equal((true, yaw), (user.Gui.orbitScript.IdealDistance < distance, user.Gui.orbitScript.IdealYaw));
+        Assert.Equal(chair, user.Touch.selectedObject);
 
         user.Gui.Rotate90(0);
         Assert.Equal(225, chair.WorldAngles.Y, 2);
@@ -213,5 +231,81 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         AssertNear(new(1.2f, 1.55f, 2), window.LocalPosition, 0.02f);
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);
         Assert.True(user.Visitor.Sees("110 cm") && user.Visitor.Sees("350 cm") && user.Visitor.Sees("90 cm"));
+    }
+
+    [Fact]
+    public void A_new_plan_takes_everything_along_that_fits()
+    {
+        using var user = new Furnisher(demo);
+        var window = user.Place("pencere_cift_140", 0, 0);
+        var curtain = user.Place("fon_tul_takim_280", 0, 0);
+        var (name, sofa) = (curtain.Need<OnWall>().objeninIsmi!, user.Place("kanepe_uclu", 2, 1));
+        var plan = user.Gui.Bench.Plan;
+        // Two and a half metres wide: too narrow for the curtain. The sofa's place now lies outside.
+        plan.Apartment.SetCorners([new(0, 0, 0), new(2.5f, 0, 0), new(2.5f, 0, 2.5f), new(0, 0, 2.5f)]);
+        plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+        Assert.DoesNotContain(curtain, user.Products);
+        Assert.Contains(name, user.Message);
+        Assert.True(Standing.IsInside(sofa, user.Room));
+        Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);
+    }
+
+    [Fact]
+    public void Every_product_of_the_libraries_can_be_placed_dragged_turned_and_deleted()
+    {
+        using var user = new Furnisher(demo, [new(0, 0, 0), new(7, 0, 0), new(7, 0, 7), new(0, 0, 7)]);
+        List<string> wrong = [];
+        var count = 0;
+        foreach (var node in user.Session.VenmoraObjectLibraryTree.getAllItems().Concat(user.Session.VenmoraOtherObjectLibraryTree.getAllItems()))
+        {
+            count++;
+            var code = node.ID!;
+            try
+            {
+                var product = user.Place(code, 0, 0);
+                var (hangs, place) = (product.Get<OnWall>() is not null, product.LocalPosition);
+                if (user.Touch.selectedObject != product) wrong.Add($"{code} is not selected");
+                if (hangs ? user.Room.PlaceOf(product.Need<OnWall>()) is null : !Standing.IsInside(product, user.Room)) wrong.Add($"{code} stands at {place}");
+                var grip = user.OnScreen(product);
+                if (grip == default) wrong.Add($"{code} cannot be touched");
+                else user.Drag(grip, grip + new Vector2(-60, 0));
+                if (Vector3.Distance(place, product.LocalPosition) < 0.1f) wrong.Add($"{code} was not moved from {place}");
+                var angles = product.WorldAngles;
+                user.Gui.Rotate90(0);
+                if (Vector3.Distance(angles, product.WorldAngles) < 1) wrong.Add($"{code} was not turned {user.Message}");
+                user.Gui.DeleteObject();
+                user.Visitor.Frames(2);
+                if (user.Products.Length > 0) wrong.Add($"{code} was not deleted");
+            }
+            catch (Exception error) { wrong.Add($"{code}: {error.Message}"); break; }
+        }
+        Assert.True(wrong.Count == 0, $"{wrong.Count} of {count}:\n" + string.Join("\n", wrong));
+    }
+
+    /// <summary>As the demo's plan has it, with the mouse alone: cards, clicks, the turning tools and drags.</summary>
+    [Fact]
+    public void The_corner_flat_is_furnished_by_its_plan()
+    {
+        var plan = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(ContentFolder.Find(), "rooms/rooms.json"))).Single(room => room.Code == "salon_yemek_kose");
+        using var user = new Furnisher(demo, [.. plan.Corners.Select(corner => new Vector3(corner[0], 0, corner[1]))], plan.Height);
+        user.Gui.Views.ShowFromAbove();
+        user.Visitor.Frames(100);
+        List<string> wrong = [];
+        foreach (var wish in plan.Products)
+        {
+            var place = plan.Place(wish.X, wish.Y, wish.Z);
+            var product = user.Place(wish.Code, place.X, place.Z);
+            if (user.Visitor.Sees("Burada yer yok")) wrong.Add($"{wish.Code} has no room at {place}: {user.World.Find<ObjectFunctionalities>("SCRIPTS")!.ColidedObject?.Get<ObjectProperties>()?.kodu}");
+            if (product.Get<OnWall>() is { } hanging)
+            {
+                place.Y += hanging.size.Y / 2;
+                user.Drag(user.OnScreen(product), user.OnScreen(place.X, place.Y, place.Z));
+            }
+            var apart = Vector3.Distance(product.LocalPosition, place);
+            if (apart > 0.101f) wrong.Add($"{wish.Code} is {apart:0.00} m away: {product.LocalPosition} instead of {place}");
+            user.Touch.DeselectObject();
+        }
+        Assert.True(wrong.Count == 0, $"{wrong.Count} of {plan.Products.Length}:\n" + string.Join("\n", wrong));
     }
 }

@@ -39,15 +39,22 @@ static class DesignerSceneTree
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
-        var topBar = new TopBar(leaving.Ask, area, settings.Tool);
+        var history = new HistoryTools(bench.History);
+        var topBar = new TopBar(leaving.Ask, area, history.Object, settings.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
 
-        var hand = new ProductHand(bench, touch);
+        var group = new ProductGroup(bench, touch);
+        var steps = new ProductSteps(bench, group);
+        var layers = new ProductLayers(touch);
+        var movements = new ProductMovements(touch);
+        var byWheel = new SizeByWheel(bench, touch, steps);
+        var hand = new ProductHand(bench, touch, group, steps);
         var distances = new WallDistances(touch);
-        var productTools = new ObjectTools(touch, distances, hand.Tools);
-        var beside = new ObjectFunctionalities(bench);
+        var productTools = new ObjectTools(touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, group.Tool, movements.Tool, hand.Tools[^1]]);
+        var beside = new ObjectFunctionalities(bench, group, steps, layers);
+        var productBar = new ProductBar(bench, touch, beside, steps, byWheel, library.ShowDetails);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
         library.Panel.Wanted += placing.Choose;
@@ -59,7 +66,7 @@ static class DesignerSceneTree
             tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card));
         }
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, wallMoving.Tool);
+        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, layers.Tool, wallMoving.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
@@ -72,12 +79,12 @@ static class DesignerSceneTree
         var modes = new AppartmentGUIScript
         {
             _2DButton = topBar.ToPlan, _3DButton = topBar.ToRoom, basicProController = layouts,
-            ModeDesignObjects = [sheet.Object], Mode3DObjects = [tools, area]
+            ModeDesignObjects = [sheet.Object], Mode3DObjects = [tools, area, history.Object]
         };
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, designerScene = company
         };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
         topBar.Switched += place =>
@@ -105,13 +112,14 @@ static class DesignerSceneTree
 
         yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
-        yield return new SceneObject("SceneObjects", touch, new PlacedProducts(), new ScreenPicker { Layers = TouchControl.Parts })
+        yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
             Children =
             {
-                new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { inside } }
+                new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { inside, group.Object } }
             }
         };
+        yield return new SceneObject("ApplicationHistory", bench.History);
         yield return new SceneObject("EventSystem", new GestureManager());
         yield return focus;
         yield return new SceneObject("Main Camera", new Camera { FieldOfView = 60 }, orbit, new ObjectGestures(), templates, walker)

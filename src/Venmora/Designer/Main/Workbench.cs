@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Products;
 using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 using Venmora.Shell;
@@ -12,6 +13,7 @@ public sealed class Workbench
     {
         (Plan, Orbit) = (plan, orbit);
         Modes = new Modes(LowerBar);
+        History = new ApplicationHistoryStack(Products, Room);
         Endings.Add(Ending.Mode, Modes.End);
         Endings.Add(Ending.Drawer, Drawer.EndTask);
     }
@@ -25,6 +27,10 @@ public sealed class Workbench
 
     /// <summary>At the lower edge: what is selected, or what the pointer does and how that ends.</summary>
     public Place LowerBar { get; } = new("LowerBar", new Column { Align = Align.Centre, Justify = Align.End });
+
+    /// <summary>What happens to the products in the room, and the way back.</summary>
+    public PlacedProducts Products { get; } = new();
+    public ApplicationHistoryStack History { get; }
 
     public Modes Modes { get; }
     public Endings Endings { get; } = new();

@@ -13,6 +13,11 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
 
     double nextDragTime;
 
+    /// <summary>Fingers work on something else. The wheel and the mouse buttons that a touch screen lacks go on moving the camera.</summary>
+    public bool FingersAreBusy { get; set; }
+
+    bool IsBusy(Gesture gesture) => FingersAreBusy && !gesture.ByMouseAlone;
+
     void AddMissingRecognisers()
     {
         foreach (var fingers in (int[])[1, 2])
@@ -32,7 +37,7 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
 
     public void OnTwoFingerDrag(DragGesture drag)
     {
-        if (!allowPanning || Locked) return;
+        if (!allowPanning || Locked || IsBusy(drag)) return;
         var plane = panningPlane.OrNone() ?? Object;
         var move = (plane.Right * drag.Movement.X + plane.Up * drag.Movement.Y) * (panningSensitivity * -ForPixel);
         IdealPanOffset += invertPanningDirections ? -move : move;
@@ -44,8 +49,12 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
         if (InDesigner)
         {
             if (Locked) return;
-            if (Get<ObjectGestures>() is { IsObjectSelected: true } sizes && sizes.Resized.Exists()) Resize(sizes, pinch.Change * ObjectSizeSensivity);
-            if (!allowPinchZoom) return;
+            if (Get<ObjectGestures>() is { IsObjectSelected: true } sizes && sizes.Resized.Exists())
+            {
+                Resize(sizes, pinch.Change * ObjectSizeSensivity);
+                return;
+            }
+            if (!allowPinchZoom || IsBusy(pinch)) return;
             if (isTopView)
             {
                 OrthographicDistance -= pinch.Change * pinchZoomSensitivity;
@@ -57,6 +66,9 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
         IgnoreDragsForAMoment();
     }
 
+    /// <summary>The size tool's object has another size.</summary>
+    public event Action? Resized;
+
     void Resize(ObjectGestures sizes, float change)
     {
         var item = sizes.Resized!;
@@ -64,12 +76,13 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
         {
             var mirrored = item.LocalScale.X < 0;
             ObjectSizeRatio = Math.Max(SmallestScale, Math.Abs(item.LocalScale.X) + change) * (mirrored ? -1 : 1);
-            item.LocalScale = item.LocalScale with { X = ObjectSizeRatio };
+            ProductSize.Scale(item, item.LocalScale with { X = ObjectSizeRatio });
         }
         if (sizes.IsObjectHeight)
         {
             ObjectSizeRatio = Math.Max(SmallestScale, item.LocalScale.Y + change / 2);
-            item.LocalScale = item.LocalScale with { Y = ObjectSizeRatio };
+            ProductSize.Scale(item, item.LocalScale with { Y = ObjectSizeRatio });
         }
+        Resized?.Invoke();
     }
 }

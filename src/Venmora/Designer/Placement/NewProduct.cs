@@ -24,7 +24,7 @@ static class NewProduct
         product.LocalScale = template.LocalScale * ((record is OnWall ? 1 : FromTemplate) / RoomSpace.Metre);
         record.ChildIndex = product.Children.ToList().FindIndex(part => part.Get<ShadowProjector>() is not null);
         record.ShadowedObject = record.ChildIndex >= 0;
-        MeasureSize(product, record);
+        ProductSize.Measure(product);
         NumberMembers(product, record);
 
         if (record is OnWall) return product;
@@ -43,15 +43,6 @@ static class NewProduct
         var id = Random.Shared.Next(10000);
         while (taken.Contains(id)) id = taken.Count < 10000 ? Random.Shared.Next(10000) : id + 1;
         return id;
-    }
-
-    /// <summary>Centimetres. Of what hangs on a wall the first is the depth and the last the width.</summary>
-    public static void MeasureSize(SceneObject product, ObjectProperties record)
-    {
-        if (product.Get<BoxCollider>() is not { } box) return;
-        var size = Vector3.Abs(box.Size * product.LocalScale) * 100;
-        var (width, height, depth) = (MathF.Round(size.X, 1), MathF.Round(size.Y, 1), MathF.Round(size.Z, 1));
-        (record.ölçüx, record.ölçüy, record.ölçüz) = record is OnWall ? (depth, height, width) : (width, height, depth);
     }
 
     /// <summary>Equal members of a set are told apart by their numbers.</summary>

@@ -5,7 +5,7 @@ using Venmora.Products;
 namespace Venmora.Designer;
 
 /// <summary>Puts one product beside another one, on the side that the user names.</summary>
-public sealed partial class ObjectFunctionalities(Workbench bench) : Component
+public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup group, ProductSteps steps, ProductLayers layers) : Component
 {
     /// <summary>In the order in which they follow each other clockwise, seen from above.</summary>
     static readonly Side[] around = [Side.Front, Side.Right, Side.Back, Side.Left];

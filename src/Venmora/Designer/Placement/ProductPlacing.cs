@@ -71,21 +71,28 @@ public sealed class ProductPlacing : Component
     {
         var (address, since) = (PreProcessor.AddressOf(wish.Card.urunSayfaURL ?? "", DownloadType.Object), Object.World!.Clock.Now);
         if (!packages.TryGetValue(address, out var request)) packages[address] = request = PackageLoader.Current.Load(address, wish.Card.Version);
-        while (!request.Done)
+        try
         {
-            if (Object.World.Clock.Now - since > Patience)
+            while (!request.Done)
             {
-                Say($"{wish.Card.objeninIsmi}: %{request.Progress * 100:0} indirildi", $"{wish.Card.objeninIsmi}: {request.Progress * 100:0} % downloaded");
-                bench.Modes.Begin(mode);
+                if (Object.World.Clock.Now - since > Patience)
+                {
+                    Say($"{wish.Card.objeninIsmi}: %{request.Progress * 100:0} indirildi", $"{wish.Card.objeninIsmi}: {request.Progress * 100:0} % downloaded");
+                    bench.Modes.Begin(mode);
+                }
+                yield return null;
             }
-            yield return null;
+        }
+        finally
+        {
+            // Nobody waits for it any more.
+            if (!request.Done) GiveUp(address, request);
         }
         wish.Template = request.Main as SceneObject;
         if (wish.Template is null)
         {
             Log.Warning($"The product {wish.Card.kodu} was not placed: {request.Error}");
-            packages.Remove(address);
-            request.Release();
+            GiveUp(address, request);
             EndMode();
             Object.World.Interface.Toast(Texts.Of("Ürün indirilemedi. Bağlantınızı denetleyip yeniden deneyin.", "The product could not be downloaded. Check the connection and try again."), "cloud-off", error: true);
             yield break;
@@ -97,6 +104,12 @@ public sealed class ProductPlacing : Component
         }
         if (wish.Template.Get<OnWall>() is not null || wish.To is not null) Place(wish);
         else AskWhere(wish);
+    }
+
+    void GiveUp(string address, PackageRequest request)
+    {
+        packages.Remove(address);
+        request.Release();
     }
 
     void AskWhere(Wish wish)
@@ -160,7 +173,34 @@ public sealed class ProductPlacing : Component
         if (!product.Exists() || product.Get<ObjectProperties>() is not { } record) yield break;
         record.GuestUser = card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
         if (card.Details is { } details) record.Take(details);
-        NewProduct.MeasureSize(product, record);
+        ProductSize.Measure(product);
+    }
+
+    protected override void OnEnabled()
+    {
+        bench.Room.Lost += TellLost;
+        bench.Room.onWallsRebuilded += BringIn;
+    }
+
+    protected override void OnDisabled()
+    {
+        bench.Room.Lost -= TellLost;
+        bench.Room.onWallsRebuilded -= BringIn;
+    }
+
+    /// <summary>Products that a new plan has left outside come back into the room.</summary>
+    void BringIn()
+    {
+        if (Repository.CurrentOrNone is { IsLoadProject: true }) return;
+        foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
+            if (product.Parent == bench.Room.Object.Parent && product.Get<OnWall>() is null && OutsidedObjectDetector.Detects(product, bench.Room)) Standing.BringIn(product, bench.Room);
+    }
+
+    void TellLost(IReadOnlyList<OnWall> items)
+    {
+        var names = string.Join(", ", items.Select(item => item.objeninIsmi).Distinct());
+        Object.World!.Interface.Toast(
+            Texts.Of($"Yeni planda yeri kalmadı: {names}", $"The new plan has no place for: {names}"), "warning", error: true);
     }
 
     protected override void OnDestroyed()

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Venmora.Products;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -25,8 +26,10 @@ static class Standing
             if (NearestWall(box) is not { } wall) return true;
             var inwards = -wall.Forward;
             if (turn) product.WorldAngles = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(inwards.X, inwards.Z)), 0);
+            var off = box.Reach(inwards) + Gap - Vector3.Dot(box.Middle - wall.Position, inwards);
+            // Furniture stands flush against its wall, a vase stays where it was put.
+            if (!turn || product.Layer != ContactRules.Loose || off > 0) product.Position += inwards * off;
             turn = false;
-            product.Position += inwards * (box.Reach(inwards) + Gap - Vector3.Dot(box.Middle - wall.Position, inwards));
         }
         before.Give(product);
         return false;
@@ -41,8 +44,41 @@ static class Standing
 
     /// <summary>Whether it stands within the room's outline and reaches into no wall.</summary>
     public static bool IsInside(SceneObject product, Appartment room) =>
-        product.Get<BoxCollider>() is not { Enabled: true } box ||
-        room.Contains(box.Middle with { Y = room.Object.Position.Y + room.height / 2 * RoomSpace.Metre }) && NearestWall(box) is null;
+        !OutsidedObjectDetector.Detects(product, room) && (product.Get<BoxCollider>() is not { Enabled: true } box || NearestWall(box) is null);
+
+    /// <summary>A new plan has left a product outside: it goes to the nearest wall, on the side of the room. False when it fits nowhere there.</summary>
+    public static bool BringIn(SceneObject product, Appartment room)
+    {
+        var before = Pose.Of(product);
+        var at = product.Position;
+        foreach (var wall in room.wallsGO!.Children.OrderBy(wall => Vector3.DistanceSquared(NearestFoot(wall, at), at)))
+        {
+            product.Position = NearestFoot(wall, at) - wall.Forward * Gap;
+            if (KeepOffWalls(product) && IsInside(product, room)) return true;
+            before.Give(product);
+        }
+        return false;
+    }
+
+    /// <summary>
+    /// A step was taken back and the product is where it was. Only when a new plan has put the walls elsewhere it goes to the nearest place
+    /// that there is; false when there is none.
+    /// </summary>
+    public static bool Returns(SceneObject product, Appartment room)
+    {
+        var stands = product.Get<OnWall>() is { } item ? room.PlaceOf(item) is not null || item.HangAgain()
+            : !OutsidedObjectDetector.Detects(product, room) || BringIn(product, room);
+        if (stands) return true;
+        if (product.Get<OnWall>() is not null) OnWall.SayNoRoom(room.Object.World!);
+        else room.Object.World!.Interface.Toast(Texts.Of("Ürünün eski yeri artık odada değil.", "The place where the product was is no longer in the room."), "warning", error: true);
+        return false;
+    }
+
+    static Vector3 NearestFoot(SceneObject wall, Vector3 at)
+    {
+        var own = wall.PointToLocal(at);
+        return wall.PointToWorld(new Vector3(Math.Clamp(own.X, -0.5f, 0.5f), own.Y, 0));
+    }
 
     /// <summary>The product that another one reaches into. What hangs on a wall is not in its way.</summary>
     public static SceneObject? Met(SceneObject product)

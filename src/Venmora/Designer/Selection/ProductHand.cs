@@ -12,11 +12,13 @@ public sealed class ProductHand
 
     readonly Workbench bench;
     readonly TouchControl touch;
+    readonly ProductGroup group;
+    readonly ProductSteps steps;
     readonly Button lift, lockButton;
 
-    public ProductHand(Workbench bench, TouchControl touch)
+    public ProductHand(Workbench bench, TouchControl touch, ProductGroup group, ProductSteps steps)
     {
-        (this.bench, this.touch) = (bench, touch);
+        (this.bench, this.touch, this.group, this.steps) = (bench, touch, group, steps);
         static bool Stands(SceneObject product) => product.Get<OnWall>() is null;
         Tools =
         [
@@ -39,38 +41,47 @@ public sealed class ProductHand
     /// <summary>Sets are selected and moved as one thing.</summary>
     public bool SetObjectsLocked { get; private set; } = true;
 
-    /// <summary>On its feet, or on its wall. Where it would reach into a wall it goes off it; where it cannot, it does not turn.</summary>
+    /// <summary>
+    /// On its feet, or on its wall, by 45 degrees or as many more as it takes to fit: between two walls a sofa turns round at once. What
+    /// would reach into a wall goes off it.
+    /// </summary>
     public void Turn(float degrees)
     {
         if (touch.selectedObject.OrNone() is not { } product) return;
-        var before = Pose.Of(product);
-        var hanging = product.Get<OnWall>();
-        product.Turn(hanging is null ? new Vector3(0, degrees, 0) : new Vector3(0, 0, degrees));
-        if (hanging?.Settle() ?? Standing.KeepOffWalls(product))
-        {
-            PlacedProducts.Current?.TellMoved(product, before);
-            return;
-        }
-        before.Give(product);
-        bench.SayNoRoom();
+        if (product.Get<OnWall>() is { ActivateKitchenSystem: true }) steps.Mirror();
+        else if (!group.Change(thing => TurnToFit(thing, degrees))) bench.SayNoRoom();
     }
 
-    public void Delete()
+    bool TurnToFit(SceneObject thing, float degrees)
     {
-        if (touch.selectedObject.OrNone() is not { } product) return;
-        touch.DeselectObject();
-        Delete(product);
+        var (before, hanging) = (Pose.Of(thing), thing.Get<OnWall>());
+        for (var turned = degrees; Math.Abs(turned) < 360; turned += degrees)
+        {
+            thing.Turn(hanging is null ? new Vector3(0, turned, 0) : new Vector3(0, 0, turned));
+            if (hanging?.Settle() ?? group.Fits(thing)) return true;
+            before.Give(thing);
+        }
+        return false;
     }
+
+    /// <summary>The selected product, or the whole group that it belongs to.</summary>
+    public void Delete() => bench.History.AsOne(() =>
+    {
+        var products = group.Targets.ToArray();
+        if (group.On) group.Toggle();
+        touch.DeselectObject();
+        foreach (var product in products) Delete(product);
+    });
 
     /// <summary>A set whose last member goes is gone too.</summary>
-    public void Delete(SceneObject product)
+    public void Delete(SceneObject product) => bench.History.AsOne(() =>
     {
-        var set = product.Parent?.Get<ObjectProperties>() is { GroupedObject: true } record ? record : null;
-        if (set is not null && product.Index < set.ChildIndex) set.ChildIndex--;
-        PlacedProducts.Current?.Delete(product);
-        if (set is not null && product.Get<ObjectProperties>()?.kodu is { } code) RemoveFromGroupedObject(set, code);
-        Assets.ReleaseUnused();
-    }
+        var (set, index) = (product.Parent?.Get<ObjectProperties>() is { GroupedObject: true } record ? record : null, product.Index);
+        bench.Products.Delete(product);
+        if (set is null) return;
+        if (index < set.ChildIndex) set.ChildIndex--;
+        if (product.Get<ObjectProperties>()?.kodu is { } code) RemoveFromGroupedObject(set, code);
+    });
 
     public void RemoveFromGroupedObject(ObjectProperties set, string code)
     {

@@ -55,7 +55,8 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
                 return;
             }
             Follow(1);
-            PlacedProducts.Current?.TellMoved(Object, before);
+            // A group tells of its members itself.
+            if (Get<ObjectProperties>() is not null) PlacedProducts.Current?.TellMoved(Object, before);
         }
     }
 
@@ -63,8 +64,9 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
 
     public void OnDrag(DragGesture drag)
     {
-        if (grouped || Object.Get<OnWall>() is not null) return;
-        HandleDrag(drag);
+        if (Object.Get<OnWall>() is not null) return;
+        if (grouped) Object.World!.Find<ProductGroup>("GroupedObjects")?.Drag(drag);
+        else HandleDrag(drag);
     }
 
     public void HandleDrag(DragGesture drag)

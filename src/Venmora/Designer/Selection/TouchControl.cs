@@ -57,6 +57,10 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
             DeselectObject();
             return selected;
         });
+        bench.Products.Deleting += product =>
+        {
+            if (selectedObject is not null && selectedObject.IsIn(product)) DeselectObject();
+        };
         Object.Add(new TapRecogniser());
         Object.Add(new DragRecogniser { Tells = Picked.Start });
         Object.Add(twistRecognizerScript);
@@ -93,8 +97,7 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
             if (other.Get<TBTwistToRotate>() is { } twist) twist.Enabled = twist.Selected = other == product;
         }
         ShowCanvas(true);
-        // What the product keeps is the left drag; see TBOrbit.
-        (orbitScript.yawSensitivity, orbitScript.pitchSensitivity, orbitScript.allowPinchZoom, orbitScript.allowPanning) = (0, 0, false, false);
+        (orbitScript.yawSensitivity, orbitScript.pitchSensitivity, orbitScript.FingersAreBusy) = (0, 0, true);
         twistRecognizerScript.Enabled = true;
         if (dragScript is { } own && own.Y_Axis_Move != Y_AxisMovement) Y_AxisMovement = own.Y_Axis_Move;
         if (product.Get<ObjectSelected>() is null) product.Add(new ObjectSelected());
@@ -114,7 +117,7 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
         if (!IsObjectSelected) return;
         orbitScript.yawSensitivity = TBOrbit.UsualSensitivity;
         if (!orbitScript.isTopView) orbitScript.pitchSensitivity = TBOrbit.UsualSensitivity;
-        orbitScript.allowPanning = orbitScript.allowPinchZoom = true;
+        orbitScript.FingersAreBusy = false;
         orbitScript.objectSelected = false;
         if (twistScript.Exists()) twistScript.Enabled = twistScript.Selected = false;
         if (dragScript.Exists()) dragScript.Enabled = dragScript.selected = false;

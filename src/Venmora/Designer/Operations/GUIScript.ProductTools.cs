@@ -1,0 +1,30 @@
+namespace Venmora.Designer;
+
+/// <remarks>The selected product's sizes, steps and doors.</remarks>
+public sealed partial class GUIScript
+{
+    public required ProductSteps Steps { get; init; }
+    public required SizeByWheel ByWheel { get; init; }
+    public required ProductMovements Movements { get; init; }
+    public required ProductBar ProductBar { get; init; }
+
+    /// <summary>Tilts by 15 degrees.</summary>
+    public void ChangeObjectAxis() => Steps.Lean();
+
+    public bool SizeChangeMod => ByWheel.On;
+    public void SizeChangeModFunction(bool height) => ByWheel.Toggle(height);
+    public void DeactivateSizeChange()
+    {
+        if (SizeChangeMod) Bench.Modes.End();
+    }
+
+    public void ActivateObjectInfo() => ProductBar.Open();
+    public void OpenHowToUsePanel() => ProductBar.Open();
+    public void InfoPanelHandler(bool movement) => ProductBar.InfoPanelHandler(movement);
+    public void CloseHowToUsePanel() => ProductBar.Close();
+
+    public void DetailedInfoPanel() => ProductBar.Explain();
+    public void CloseObjectDetailPanel() => Library.Panel.GoBack();
+
+    public void OpenAnimations() => Movements.OpenAnimations();
+}

@@ -1,0 +1,37 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>Takes steps back and does them again, by button and by keyboard. It is there with the room; the plan has a way back of its own.</summary>
+public sealed class HistoryTools : Component, IUpdate
+{
+    readonly ApplicationHistoryStack history;
+    readonly Button undo, redo;
+
+    public HistoryTools(ApplicationHistoryStack history)
+    {
+        this.history = history;
+        _ = new SceneObject("HistoryTools", this, new Row())
+        {
+            Children =
+            {
+                Ui.IconButton("UndoButton", "undo", "", history.Undo, shortcut: "Ctrl+Z").Says("Geri al", "Undo").Keep(out undo),
+                Ui.IconButton("RedoButton", "redo", "", history.Redo, shortcut: "Ctrl+Y").Says("Yinele", "Redo").Keep(out redo)
+            }
+        }.Hidden();
+        history.Changed += Follow;
+        Follow();
+    }
+
+    void Follow() => (undo.Interactable, redo.Interactable) = (history.CanUndo, history.CanRedo);
+
+    void IUpdate.Update()
+    {
+        var input = Object.World!.Input;
+        // What is in somebody's hand has no place yet.
+        if (!input.Control || input.Typing || input.Touches.Count > 0 || Object.World.Interface.TakesEscape) return;
+        if (input.Pressed(Key.Z)) history.Undo();
+        if (input.Pressed(Key.Y)) history.Redo();
+    }
+}

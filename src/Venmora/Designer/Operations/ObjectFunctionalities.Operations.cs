@@ -1,0 +1,104 @@
+using System.Globalization;
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <remarks>What is typed for the selected product. Operations that read a number return why they refuse it, or nothing.</remarks>
+public sealed partial class ObjectFunctionalities
+{
+    /// <summary>What the operations work on: the selected product, or the members of the group.</summary>
+    public IReadOnlyList<SceneObject> Grouped => group.Targets;
+
+    public bool GroupingMode => group.On;
+
+    /// <summary>The side that was typed last: "W", "H" and "D" for the sizes, "H1" for the height above the floor, "D1" for the place in the depth.</summary>
+    public string FunctionalityMode { get; private set; } = "W";
+
+    /// <summary>The typed step in centimetres.</summary>
+    public string DegisimMiktari { get; set; } = "";
+
+    public void GroupMode() => group.Toggle();
+
+    public void RemoveGrouping()
+    {
+        if (group.On) group.Toggle();
+    }
+
+    public string? WidthMode(string typed) => Enter("W", typed);
+    public string? HeightMode(string typed) => Enter("H", typed);
+    public string? DepthMode(string typed) => Enter("D", typed);
+    public string? GroundHeightMode(string typed) => typed.Length == 0 ? null : Enter("H1", typed);
+    public void DistanceMode() => FunctionalityMode = "D1";
+
+    string? Enter(string mode, string typed)
+    {
+        FunctionalityMode = mode;
+        if (!Numbers.TryRead(typed, out float centimetres)) return Texts.Of("Bir sayı yazın.", "Type a number.");
+        if (mode == "H1") return centimetres < 0 ? Texts.Of("0 veya daha büyük bir sayı yazın.", "Type 0 or more.") : heightChanged(centimetres);
+        if (centimetres <= 0) return Texts.Of("0'dan büyük bir sayı yazın.", "Type a number above 0.");
+        return mode switch
+        {
+            "W" => ChangeScale(centimetres, 0, 0),
+            "H" => ChangeScale(0, centimetres, 0),
+            _ => ChangeScale(0, 0, centimetres)
+        };
+    }
+
+    /// <summary>In centimetres; 0 leaves a side as it is.</summary>
+    public string? ChangeScale(float width, float height, float depth) => steps.Resize(width, height, depth);
+    public string? objectTransformProperty(float width, float height, float depth) => ChangeScale(width, height, depth);
+
+    /// <summary>Centimetres from the floor.</summary>
+    public string? heightChanged(float height) => steps.Raise(height);
+
+    /// <summary>World units into the room's depth.</summary>
+    public void DistanceChanged(float distance) => steps.MoveDeeper(distance);
+
+    /// <summary>What a mode stands for now, in centimetres.</summary>
+    public float ValueOf(string mode)
+    {
+        if (Grouped is not [var product, ..]) return 0;
+        var size = ProductSize.Of(product);
+        return mode switch { "W" => size.X, "H" => size.Y, "D" => size.Z, _ => ProductSteps.HeightOf(product, bench.Room) };
+    }
+
+    public string? Increment() => Count(1);
+    public string? Decrement() => Count(-1);
+
+    string? Count(int direction)
+    {
+        if (StepLength is not { } step) return Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.");
+        if (FunctionalityMode == "D1") DistanceChanged(direction * step * RoomPlan.RoomSpace.Metre);
+        else return Enter(FunctionalityMode, (ValueOf(FunctionalityMode) + direction * step * 100).ToString("0.#", CultureInfo.InvariantCulture));
+        return null;
+    }
+
+    /// <summary>In metres; 5 cm until something is typed, nothing when that is no number.</summary>
+    float? StepLength => DegisimMiktari.Length == 0 ? 0.05f : Numbers.TryRead(DegisimMiktari, out float typed) && typed > 0 ? typed / 100 : null;
+
+    public string? Forward() => Step(0, 1);
+    public string? Back() => Step(0, -1);
+    public string? Left() => Step(-1, 0);
+    public string? Right() => Step(1, 0);
+
+    string? Step(int right, int ahead)
+    {
+        if (StepLength is not { } step) return Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.");
+        steps.Step(right * step, ahead * step);
+        return null;
+    }
+
+    public void MirrorSelectedObject() => steps.Mirror();
+    public static void MirrorGivenObject(SceneObject product) => ProductSize.Mirror(product);
+
+    public void ShowDoorAndWindow() => layers.Toggle("0");
+    public void ShowStor() => layers.Toggle("1");
+    public void ShowTul() => layers.Toggle("2");
+    public void ShowFon() => layers.Toggle("3");
+    public void ShowUst() => layers.Toggle("4");
+    public void ShowOthers() => layers.Toggle("5");
+    public void ShowAll() => layers.ShowAll();
+}

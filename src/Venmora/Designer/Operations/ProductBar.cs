@@ -1,0 +1,172 @@
+using Engine;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>"howToUsePanel", in the lower bar: the selected product's name, its sizes and the steps by which it moves.</summary>
+public sealed class ProductBar : Component, ILateUpdate
+{
+    readonly Workbench bench;
+    readonly TouchControl touch;
+    readonly ObjectFunctionalities operations;
+    readonly Action<ObjectProperties> explain;
+    readonly Text name, problem;
+    readonly SceneObject sizes, moves;
+    readonly Button[] letters = new Button[2];
+    readonly (string Mode, SizeField Field)[] fields;
+    (SceneObject?, int, string, bool) shown;
+
+    public ProductBar(Workbench bench, TouchControl touch, ObjectFunctionalities operations, ProductSteps steps, SizeByWheel wheel, Action<ObjectProperties> explain)
+    {
+        (this.bench, this.touch, this.operations, this.explain) = (bench, touch, operations, explain);
+        static SceneObject Letter(string name, string turkish, string english) => Ui.Label(name, "", TextStyle.Compact, Palette.Ink3).Says(turkish, english);
+        // The letter of a size gives that size to the wheel.
+        SceneObject ByWheel(string name, bool height, string turkish, string english) => new SceneObject(name, new Button { Kind = ButtonKind.Icon, Radius = 6 }, new Row { Justify = Align.Centre }, new Tooltip())
+        {
+            Rect = { Width = 24, Height = 28 }, Children = { Letter("Letter", turkish, english) }
+        }.Keep(out letters[height ? 1 : 0]);
+
+        SizeField Field(string mode, string name, SceneObject label, Func<string, string?> enter)
+        {
+            SizeField? field = null;
+            field = new SizeField(name, label, typed => Tell(enter(typed), field!), direction => Tell(direction < 0 ? operations.Decrement() : operations.Increment(), field!));
+            return field;
+        }
+
+        fields =
+        [
+            ("W", Field("W", "Width", ByWheel("SizeWidthChangeButton", false, "G", "W"), operations.WidthMode)),
+            ("H", Field("H", "Height", ByWheel("SizeHeightChangeButton", true, "Y", "H"), operations.HeightMode)),
+            ("D", Field("D", "Depth", Letter("Letter", "D", "D"), operations.DepthMode)),
+            ("H1", Field("H1", "AboveFloor", Letter("Letter", "Yerden", "Above floor"), operations.GroundHeightMode))
+        ];
+        letters[0].Clicked += () => wheel.Toggle(height: false);
+        letters[1].Clicked += () => wheel.Toggle(height: true);
+        sizes = new SceneObject("OperationPanel", new Flow { Spacing = 8 }).With([.. fields.Select(field => field.Field.Object), Ui.Label("Unit", "cm", TextStyle.Compact, Palette.Ink3)]);
+
+        var step = new TextInput { Inset = 4, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 6 };
+        step.SetQuietly("5");
+        step.Changed += typed =>
+        {
+            operations.DegisimMiktari = typed;
+            step.Wrong = false;
+            Refuse(null);
+        };
+        SceneObject Arrow(string name, string icon, string turkish, string english, Func<string?> move) => Ui.IconButton(name, icon, "", () =>
+        {
+            var refused = move();
+            step.Wrong = refused is not null;
+            Refuse(refused);
+        }, Ui.Small).Says(turkish, english);
+        moves = new SceneObject("MovementPanel", new Row { Spacing = 4 })
+        {
+            Children =
+            {
+                Letter("StepLabel", "Adım", "Step"), new SceneObject("Step", step) { Rect = { Width = 48, Height = Ui.Small } }, Ui.Label("Unit", "cm", TextStyle.Compact, Palette.Ink3),
+                Arrow("Left", "back", "Sola", "To the left", operations.Left), Arrow("Right", "forward", "Sağa", "To the right", operations.Right),
+                Arrow("Forward", "chevron-up", "İleri, duvarda yukarı", "Away, on a wall up", operations.Forward),
+                Arrow("Back", "chevron-down", "Geri, duvarda aşağı", "Closer, on a wall down", operations.Back),
+                Ui.Button("Tilt", "", ButtonKind.Quiet, "", steps.Lean, Ui.Small).Says("Eğ 15°", "Tilt 15°")
+            }
+        }.Hidden();
+
+        var tabs = Ui.Segments("Tabs", tab => InfoPanelHandler(tab == 1), 0, "Boyut", "Taşı");
+        tabs.Children[0].Says("Boyut", "Size");
+        tabs.Children[1].Says("Taşı", "Move");
+        _ = new SceneObject("howToUsePanel", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Column { Padding = (12, 6), Spacing = 4 })
+        {
+            Children =
+            {
+                new SceneObject("Line", new Flow { Spacing = 12 })
+                {
+                    Children =
+                    {
+                        new SceneObject("Product", new Row { Spacing = 4 })
+                        {
+                            Children =
+                            {
+                                Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Keep(out name),
+                                Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product"), tabs
+                            }
+                        },
+                        sizes, moves
+                    }
+                },
+                Ui.Label("Problem", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out problem).Hidden()
+            }
+        };
+        name.Object.Rect.MaxWidth = 170;
+        touch.Changed += Follow;
+        bench.Modes.Changed += Open;
+    }
+
+    /// <summary>The steps, or the sizes.</summary>
+    public void InfoPanelHandler(bool movement) => (moves.Shown, sizes.Shown) = (movement, !movement);
+
+    /// <summary>What the backend says of the product is for reading: a placed one keeps its own price and size.</summary>
+    public void Explain()
+    {
+        if (touch.selectedObject.OrNone()?.Get<ObjectProperties>() is not { } record) return;
+        var copy = new ObjectProperties();
+        copy.TakeFrom(record);
+        explain(copy);
+    }
+
+    void Follow()
+    {
+        Refuse(null);
+        foreach (var (_, field) in fields) field.Input.Wrong = false;
+        Open();
+    }
+
+    /// <summary>For the selected product; without one it closes. While a mode holds, its words stand here.</summary>
+    public void Open()
+    {
+        if (bench.Modes.Current is null && touch.selectedObject.OrNone()?.Get<ObjectProperties>() is { } record)
+        {
+            name.Content = record.objeninIsmi ?? "";
+            Show();
+            bench.LowerBar.Open(Object);
+        }
+        else bench.LowerBar.Close(Object);
+    }
+
+    public void Close() => touch.DeselectObject();
+
+    void Tell(string? refused, SizeField field)
+    {
+        field.Input.Wrong = refused is not null;
+        Refuse(refused);
+        Show();
+    }
+
+    void Refuse(string? why)
+    {
+        problem.Content = why ?? "";
+        problem.Object.Shown = why is not null;
+    }
+
+    void Show()
+    {
+        if (touch.selectedObject.OrNone() is not { } product || product.Get<ObjectProperties>() is not { } record) return;
+        shown = (product, product.PoseVersion, operations.FunctionalityMode, touch.Y_AxisMovement);
+        var hangs = record is OnWall;
+        foreach (var letter in letters) letter.Interactable = hangs || record.ResizableObject;
+        letters[0].Need<Tooltip>().Text = Texts.Of("Genişliği tekerlekle değiştir", "Change the width by the wheel");
+        letters[1].Need<Tooltip>().Text = Texts.Of("Yüksekliği tekerlekle değiştir", "Change the height by the wheel");
+        foreach (var (mode, field) in fields)
+        {
+            var value = operations.ValueOf(mode);
+            field.Show(value, mode == "H1" || hangs || record.ResizableObject, mode == operations.FunctionalityMode);
+            // What stands on the floor has no height above it, until somebody lifts it.
+            if (mode == "H1") field.Object.Shown = hangs || touch.Y_AxisMovement || MathF.Abs(value) > 0.5f;
+        }
+    }
+
+    // However the product is moved or resized, its numbers are those that it has.
+    void ILateUpdate.LateUpdate()
+    {
+        if (touch.selectedObject.OrNone() is { } product && shown != (product, product.PoseVersion, operations.FunctionalityMode, touch.Y_AxisMovement)) Show();
+    }
+}

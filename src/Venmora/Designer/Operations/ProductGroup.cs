@@ -1,0 +1,166 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>
+/// What tools work on: the selected product or, while a group is put together, all its members as one thing. Members stand in the room like
+/// all other products; "GroupedObjects" takes them up only while it moves.
+/// </summary>
+public sealed class ProductGroup : Component
+{
+    readonly Workbench bench;
+    readonly TouchControl touch;
+    readonly Mode mode;
+    readonly Text line;
+    readonly List<SceneObject> members = [];
+    readonly List<(SceneObject Member, SceneObject Home, Pose Before)> taken = [];
+    Pose takenAt;
+
+    public ProductGroup(Workbench bench, TouchControl touch)
+    {
+        (this.bench, this.touch) = (bench, touch);
+        Tool = new ProductTool(Ui.IconButton("GroupingButton", "group", "", Toggle).Says("Başka ürünlerle grupla", "Group with other products").Keep(out Button button),
+            product => product.Get<OnWall>() is null);
+        var bar = Bars.Sentence("GroupHint", null, ("Grubu dağıt", "Ungroup"), () => bench.Modes.End(), icon: "close");
+        line = bar.Children[0].Need<Text>();
+        mode = new Mode { Begun = Begin, Ended = End, Bar = bar, Tool = button, Clicked = tap => Join(tap.Over), Pointer = CursorShape.Hand, LooksAround = true };
+        _ = new SceneObject("GroupedObjects", this, new Body { Kinematic = true }, new TBDragToMove { selected = true });
+        bench.Products.Deleting += Forget;
+    }
+
+    public ProductTool Tool { get; }
+
+    public bool On => bench.Modes.Current == mode;
+
+    /// <summary>In the order in which they were added.</summary>
+    public IReadOnlyList<SceneObject> Members => members;
+
+    /// <summary>The group's members; without one the selected product.</summary>
+    public IReadOnlyList<SceneObject> Targets => On ? members : touch.selectedObject.OrNone() is { } product ? [product] : [];
+
+    public void Toggle()
+    {
+        // What hangs on a wall stays alone.
+        if (touch.selectedObject.OrNone()?.Get<OnWall>() is null) bench.Modes.Toggle(mode);
+    }
+
+    void Begin()
+    {
+        Object.LocalRotation = Quaternion.Identity;
+        Join(touch.selectedObject);
+        Count();
+    }
+
+    void End()
+    {
+        PutDown();
+        foreach (var member in members.ToArray()) Forget(member);
+    }
+
+    void Join(SceneObject? product)
+    {
+        if (product is not { Tag: PlacedProducts.Tag } || product.Get<ObjectProperties>() is not { selectable: true }) return;
+        if (product.Get<OnWall>() is not null)
+        {
+            Object.World!.Interface.Toast(Texts.Of("Duvardaki ürünler gruplanamaz.", "Products on walls cannot be grouped."), "info");
+            return;
+        }
+        if (!members.Contains(product))
+        {
+            members.Add(product);
+            product.Add(new ObjectGrouped());
+            if (product.Get<TBDragToMove>() is { } drag) drag.grouped = true;
+        }
+        touch.Select(product);
+        Count();
+    }
+
+    void Forget(SceneObject member)
+    {
+        if (!members.Remove(member)) return;
+        member.Get<ObjectGrouped>()?.Destroy();
+        if (member.Get<TBDragToMove>() is { } drag) drag.grouped = false;
+        Count();
+    }
+
+    void Count() => line.Content = Texts.Of($"{members.Count} ürün. Katmak istediğiniz ürünlere tıklayın.", $"{members.Count} products. Click those that you want to add.");
+
+    /// <summary>A drag on one member moves them all.</summary>
+    public void Drag(DragGesture drag)
+    {
+        var hand = Need<TBDragToMove>();
+        if (drag.State == GestureState.Started)
+        {
+            TakeUp();
+            hand.Y_Axis_Move = touch.Y_AxisMovement;
+            Need<Body>().Freeze = touch.Y_AxisMovement ? Freeze.PositionX | Freeze.PositionZ : Freeze.PositionY;
+        }
+        hand.HandleDrag(drag);
+        if (!hand.dragging) PutDown();
+    }
+
+    /// <summary>Does something with the selected product, or with the whole group, as one step. When it returns false all is as before.</summary>
+    public bool Change(Func<SceneObject, bool> how)
+    {
+        if (!On)
+        {
+            if (touch.selectedObject.OrNone() is not { } product) return false;
+            var before = Pose.Of(product);
+            if (how(product))
+            {
+                bench.Products.TellMoved(product, before);
+                return true;
+            }
+            ProductSize.Scale(product, before.Scale);
+            before.Give(product);
+            return false;
+        }
+        TakeUp();
+        Need<Body>().Freeze = Freeze.None;
+        var done = how(Object);
+        if (!done) takenAt.Give(Object);
+        PutDown(done);
+        return done;
+    }
+
+    /// <summary>Clears the walls; false where it does not fit. A group goes nowhere by itself.</summary>
+    public bool Fits(SceneObject thing) =>
+        thing == Object ? taken.TrueForAll(entry => Standing.IsInside(entry.Member, bench.Room)) : Standing.KeepOffWalls(thing) && Standing.IsInside(thing, bench.Room);
+
+    void TakeUp()
+    {
+        PutDown();
+        if (members.Count == 0) return;
+        Object.Position = members.Aggregate(Vector3.Zero, (sum, member) => sum + member.Position) / members.Count;
+        takenAt = Pose.Of(Object);
+        foreach (var member in members)
+        {
+            taken.Add((member, member.Parent!, Pose.Of(member)));
+            member.SetParent(Object, keepWorldPose: true);
+        }
+    }
+
+    void PutDown(bool moved = true)
+    {
+        if (taken.Count == 0) return;
+        var entries = taken.ToArray();
+        taken.Clear();
+        bench.History.AsOne(() =>
+        {
+            foreach (var (member, home, before) in entries)
+            {
+                member.SetParent(home, keepWorldPose: true);
+                if (!moved) ProductSize.Scale(member, before.Scale);
+                // Going to and fro between parents rounds.
+                if (!moved || IsSame(before, Pose.Of(member))) before.Give(member);
+                else bench.Products.TellMoved(member, before);
+            }
+        });
+    }
+
+    static bool IsSame(Pose one, Pose other) =>
+        Vector3.DistanceSquared(one.Position, other.Position) < 1e-9f && Math.Abs(Quaternion.Dot(one.Rotation, other.Rotation)) > 0.9999999f && Vector3.DistanceSquared(one.Scale, other.Scale) < 1e-9f;
+}

@@ -1,0 +1,208 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+using Venmora.RoomPlan;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>
+/// Moves, resizes, mirrors and tilts what is selected, by numbers. Whatever has no room ends where a drag would, or stays as it was and the
+/// reason is returned.
+/// </summary>
+public sealed class ProductSteps
+{
+    const float Tilt = 15;
+
+    readonly Workbench bench;
+    readonly ProductGroup group;
+
+    public ProductSteps(Workbench bench, ProductGroup group)
+    {
+        (this.bench, this.group) = (bench, group);
+        MirrorTool = new ProductTool(Ui.IconButton("MirrorButton", "mirror", "", Mirror).Says("Aynala", "Mirror"));
+    }
+
+    public ProductTool MirrorTool { get; }
+
+    static string NoRoom => Texts.Of("Bu ölçü için yer yok.", "There is no room for this size.");
+
+    /// <summary>In centimetres; 0 leaves a side as it is. Returns why it cannot be.</summary>
+    public string? Resize(float width, float height, float depth)
+    {
+        string? refused = null;
+        bench.History.AsOne(() =>
+        {
+            foreach (var product in group.Targets) refused = Resize(product, width, height, depth) ? refused : NoRoom;
+        });
+        return refused;
+    }
+
+    bool Resize(SceneObject product, float width, float height, float depth)
+    {
+        var (before, crowded) = (Pose.Of(product), Standing.Met(product) is not null);
+        var fits = product.Get<OnWall>() is { } item
+            ? item.KeepLowerEdge(() => ProductSize.Set(product, width, height, depth))
+            : Grow(product, width, height, depth) && (crowded || Standing.Met(product) is null);
+        if (fits) bench.Products.TellMoved(product, before);
+        else
+        {
+            ProductSize.Scale(product, before.Scale);
+            before.Give(product);
+        }
+        return fits;
+    }
+
+    bool Grow(SceneObject product, float width, float height, float depth)
+    {
+        ProductSize.Set(product, width, height, depth);
+        return product.Need<BoxCollider>().Bounds.Max.Y <= Ceiling + 0.01f && Standing.KeepOffWalls(product) && Standing.IsInside(product, bench.Room);
+    }
+
+    float Ceiling => bench.Room.Object.Position.Y + bench.Room.height * RoomSpace.Metre;
+
+    /// <summary>Centimetres from the floor to the lower edge.</summary>
+    public static float HeightOf(SceneObject product, Appartment room) => product.Get<OnWall>() is { } item && room.PlaceOf(item) is { } place
+        ? (place.Y - item.Extent.Y / 2) * 100
+        : (product.Position.Y - room.Object.Position.Y) / RoomSpace.Metre * 100;
+
+    /// <summary>Sets that height. Returns why it cannot be.</summary>
+    public string? Raise(float centimetres)
+    {
+        string? refused = null;
+        bench.History.AsOne(() =>
+        {
+            foreach (var product in group.Targets) refused = Raise(product, centimetres) ? refused : Texts.Of("Bu yükseklikte yer yok.", "There is no room at this height.");
+        });
+        return refused;
+    }
+
+    bool Raise(SceneObject product, float centimetres)
+    {
+        var before = Pose.Of(product);
+        if (product.Get<OnWall>() is { } item)
+        {
+            var stood = item.fromBot;
+            item.fromBot = stood && centimetres == 0;
+            if (!item.HangAbove(centimetres / 100))
+            {
+                before.Give(product);
+                item.fromBot = stood;
+                return false;
+            }
+            if (stood != item.fromBot) bench.History.Record(new StandsOnFloorCommand(item));
+        }
+        else
+        {
+            product.Position = product.Position with { Y = bench.Room.Object.Position.Y + centimetres / 100 * RoomSpace.Metre };
+            if (centimetres < 0 || product.Get<BoxCollider>() is { } box && box.Bounds.Max.Y > Ceiling + 0.01f)
+            {
+                before.Give(product);
+                return false;
+            }
+        }
+        bench.Products.TellMoved(product, before);
+        return true;
+    }
+
+    /// <summary>One step in metres, as the user sees it: to the right and away from him. What hangs on a wall goes along it, and up.</summary>
+    public void Step(float right, float ahead)
+    {
+        if (group.Targets is [var single] && single.Get<OnWall>() is { } item)
+        {
+            var before = Pose.Of(single);
+            item.Shift(right, ahead);
+            if (before == Pose.Of(single)) OnWall.SayNoRoom(single.World!);
+            else bench.Products.TellMoved(single, before);
+            return;
+        }
+        var away = Ahead();
+        var way = (away * ahead + new Vector3(away.Z, 0, -away.X) * right) * RoomSpace.Metre;
+        if (!group.Change(thing => Push(thing, way)) && group.Targets.Count > 0) bench.SayNoRoom();
+    }
+
+    /// <summary>Along the room's depth, in world units. What hangs on a wall stays there.</summary>
+    public void MoveDeeper(float way)
+    {
+        if (group.Targets is [var single] && single.Get<OnWall>() is not null) return;
+        if (!group.Change(thing => Push(thing, Vector3.UnitZ * way)) && group.Targets.Count > 0) bench.SayNoRoom();
+    }
+
+    static bool Push(SceneObject thing, Vector3 way)
+    {
+        var (body, from) = (thing.Get<Body>(), thing.Position);
+        var free = body?.Freeze ?? Freeze.None;
+        // A product that the pointer moves up and down steps aside all the same.
+        if (body is not null) body.Freeze = Freeze.Rotation;
+        thing.World!.Space.Push(thing, way);
+        if (body is not null) body.Freeze = free;
+        return Vector3.Distance(from, thing.Position) > 1e-3f;
+    }
+
+    /// <summary>The room's axis along which the user looks.</summary>
+    static Vector3 Ahead()
+    {
+        if (Camera.Main?.Object is not { } camera) return Vector3.UnitZ;
+        var way = Math.Abs(camera.Forward.Y) > 0.9f ? camera.Up : camera.Forward;
+        return Math.Abs(way.X) > Math.Abs(way.Z) ? new Vector3(MathF.Sign(way.X), 0, 0) : new Vector3(0, 0, way.Z < 0 ? -1 : 1);
+    }
+
+    /// <summary>A group is mirrored as a whole, so that each member stands on the other side.</summary>
+    public void Mirror()
+    {
+        if (group.Targets.Count == 0) return;
+        if (!group.Change(thing => thing == group.Object ? MirrorAll(thing) : MirrorOne(thing))) bench.SayNoRoom();
+    }
+
+    bool MirrorOne(SceneObject product)
+    {
+        ProductSize.Mirror(product);
+        return product.Get<OnWall>() is { } item ? item.Settle() : group.Fits(product);
+    }
+
+    bool MirrorAll(SceneObject whole)
+    {
+        foreach (var member in whole.Children)
+        {
+            var (place, turn) = (member.LocalPosition, member.LocalRotation);
+            member.LocalPosition = place with { X = -place.X };
+            member.LocalRotation = new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W);
+            ProductSize.Mirror(member);
+        }
+        return group.Fits(whole);
+    }
+
+    /// <summary>Leans it to the side by 15 degrees. It goes on standing on what it stood on.</summary>
+    public void Lean()
+    {
+        if (group.Targets is not [var product]) return;
+        if (!group.Change(_ => product.Get<OnWall>() is { } item ? LeanOnWall(item) : LeanOnFloor(product))) bench.SayNoRoom();
+    }
+
+    static bool LeanOnWall(OnWall item)
+    {
+        item.Object.Turn(new Vector3(0, 0, Tilt));
+        return item.Settle();
+    }
+
+    bool LeanOnFloor(SceneObject product)
+    {
+        var low = product.Get<BoxCollider>()?.Bounds.Min.Y;
+        product.Turn(new Vector3(0, 0, Tilt));
+        if (low is { } floor) product.Position += new Vector3(0, floor - product.Need<BoxCollider>().Bounds.Min.Y, 0);
+        return group.Fits(product);
+    }
+}
+
+/// <summary>A door has been lifted off the floor, or put back on it.</summary>
+sealed class StandsOnFloorCommand(OnWall item) : Command
+{
+    public bool Undo() => Swap();
+    public bool Redo() => Swap();
+
+    bool Swap()
+    {
+        item.fromBot = !item.fromBot;
+        return true;
+    }
+}

@@ -1,0 +1,71 @@
+using Engine;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>The wheel, or two fingers, make the selected product wider or higher.</summary>
+public sealed class SizeByWheel
+{
+    readonly Workbench bench;
+    readonly TouchControl touch;
+    readonly ProductSteps steps;
+    readonly Text line;
+    readonly Mode mode;
+    bool height;
+    Pose before;
+
+    public SizeByWheel(Workbench bench, TouchControl touch, ProductSteps steps)
+    {
+        (this.bench, this.touch, this.steps) = (bench, touch, steps);
+        var bar = Bars.Sentence("SizeHint", null, ("Tamam", "Done"), () => bench.Modes.End());
+        line = bar.Children[0].Need<Text>();
+        mode = new Mode { Begun = Begin, Ended = End, Bar = bar, LooksAround = true };
+        bench.Orbit.Resized += Tell;
+    }
+
+    public bool On => bench.Modes.Current == mode;
+
+    ObjectGestures Gestures => bench.Orbit.Need<ObjectGestures>();
+
+    /// <summary>The same side once more ends it.</summary>
+    public void Toggle(bool height)
+    {
+        var again = On && this.height == height;
+        bench.Modes.End();
+        this.height = height;
+        if (!again && touch.selectedObject.OrNone() is not null) bench.Modes.Begin(mode);
+    }
+
+    void Begin()
+    {
+        var product = touch.selectedObject!;
+        before = Pose.Of(product);
+        (Gestures.IsObjectSelected, Gestures.IsObjectHeight, Gestures.IsObjectWidth, Gestures.Resized) = (true, height, !height, product);
+        if (product.Get<TBDragToMove>() is { } drag) drag.Enabled = false;
+        Tell();
+    }
+
+    void Tell()
+    {
+        if (Gestures.Resized.OrNone() is not { } product) return;
+        var size = ProductSize.Of(product);
+        line.Content = height
+            ? Texts.Of($"Tekerleği çevirin. Yükseklik {size.Y:0} cm", $"Turn the wheel. Height {size.Y:0} cm")
+            : Texts.Of($"Tekerleği çevirin. Genişlik {size.X:0} cm", $"Turn the wheel. Width {size.X:0} cm");
+    }
+
+    /// <summary>What has no room in the end gets its old size back.</summary>
+    void End()
+    {
+        var product = Gestures.Resized.OrNone();
+        (Gestures.IsObjectSelected, Gestures.IsObjectHeight, Gestures.IsObjectWidth, Gestures.Resized) = (false, false, false, null);
+        bench.Orbit.ObjectSizeRatio = 0;
+        if (product?.World is null) return;
+        if (product.Get<TBDragToMove>() is { } drag) drag.Enabled = drag.selected;
+        var size = ProductSize.Of(product);
+        ProductSize.Scale(product, before.Scale);
+        before.Give(product);
+        if (size != ProductSize.Of(product) && steps.Resize(height ? 0 : size.X, height ? size.Y : 0, 0) is { } refused) product.World.Interface.Toast(refused, "warning", error: true);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+using Engine;
+
+namespace Venmora.Designer;
+
+/// <summary>One length of the selected product: to be typed where it can change, else to be read. The one that was used last can be counted up and down.</summary>
+sealed class SizeField
+{
+    readonly Text fixedValue;
+    readonly SceneObject minus, plus;
+    bool changes;
+
+    public SizeField(string name, SceneObject label, Action<string> typed, Action<int> counted)
+    {
+        Input = new TextInput { Inset = 4, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 8 };
+        Input.Edited += typed;
+        static SceneObject Count(string name, string icon, Action clicked) => Ui.IconButton(name, icon, "", clicked, 28);
+        minus = Count("Minus", "minus", () => counted(-1));
+        plus = Count("Plus", "plus", () => counted(1));
+        Object = new SceneObject(name, new Row { Spacing = 2 })
+        {
+            Children = { label, Ui.Gap(4), minus, new SceneObject("Value", Input) { Rect = { Width = 52, Height = Ui.Small } }, Ui.Label("Fixed", "", TextStyle.Body.Strong.Amount).Keep(out fixedValue), plus }
+        };
+    }
+
+    public SceneObject Object { get; }
+    public TextInput Input { get; }
+
+    /// <param name="countable">It has buttons for less and more.</param>
+    public void Show(float value, bool changeable, bool countable)
+    {
+        changes = changeable;
+        (Input.Object.Shown, fixedValue.Object.Shown) = (changes, !changes);
+        minus.Shown = plus.Shown = changes && countable;
+        var text = MathF.Round(value, 1).ToString("0.#", CultureInfo.CurrentCulture);
+        fixedValue.Content = text;
+        if (Input.Wrong || Input.Object.World?.Interface.HasFocus(Input.Object) == true || Input.Text == text) return;
+        Input.SetQuietly(text);
+    }
+}

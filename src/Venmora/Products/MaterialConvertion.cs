@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine;
+using Venmora.Browsing;
+
+namespace Venmora.Products;
+
+/// <summary>Puts materials that came out of packages on surfaces.</summary>
+public static partial class MaterialConvertion
+{
+    /// <summary>Surfaces with this shader take a material as it is and share it; others get a copy of their own.</summary>
+    const string Shared = "Custom/Lusor";
+
+    public static void ChangeMaterial(SceneObject target, Material? material)
+    {
+        if (material is null || target.Get<MeshRenderer>() is not { } renderer) return;
+        renderer.Material = renderer.SharedMaterials.FirstOrDefault()?.Shader == Shared ? material : material.Copy();
+    }
+
+    /// <summary>Relief and gloss of a material, for a surface that keeps its colours.</summary>
+    public static void ChangeNormal(Material target, Material source)
+    {
+        target.Shader = source.Shader;
+        target.Set("_NormalMap", source.HasTexture("_NormalMap") ? source.GetTexture("_NormalMap") : TextureSlot.Empty);
+        var glossy = source.HasTexture("_GlossMap");
+        target.Set("_GlossMap", glossy ? source.GetTexture("_GlossMap") : TextureSlot.Empty);
+        target.Set("_GlossMapColor", glossy ? source.GetColour("_GlossMapColor", Colour.White) : Colour.White);
+        foreach (var strength in (string[])["_GlossMapStrength", "_MetallicStrength", "_SmoothnessStrength"]) target.Set(strength, source.GetNumber(strength));
+    }
+
+    public static void ChangeNormalScene(MeshRenderer target, Material source)
+    {
+        if (target.Material is { } own) ChangeNormal(own, source);
+    }
+
+    /// <summary>The same in the scene of a single product, whose information would hide what has changed.</summary>
+    public static void ChangeNormal(MeshRenderer target, Material source)
+    {
+        ChangeNormalScene(target, source);
+        if (World.Current.Find<ProductScene>("Canvas") is not { } scene) return;
+        if (scene.InfoPanelOpened) scene.OpenCloseInfoPanel();
+        if (scene.PortraitInfoPanelOpened) scene.OpenCloseInfoPanelPortrait();
+    }
+
+    /// <summary>Dresses a surface of the showroom, which keeps its own material object.</summary>
+    public static void ChangeMaterialScene(MeshRenderer target, Material material) => target.Material?.CopyPropertiesFrom(material);
+
+    public static void ChangeTextureScene(MeshRenderer target, Texture texture) =>
+        ChangeMaterialScene(target, new Material("TransparentUnlit", "TransparentUnlit") { Picture = texture, Colour = Colour.White });
+
+    /// <summary>How often a picture is repeated on a surface of this size. The first call fixes what later ones start from.</summary>
+    public static Vector2 CalculateTiling(SceneObject target, float sizeX, float sizeY)
+    {
+        var first = target.Get<MaterialTilingVector>() ?? target.Add(new MaterialTilingVector
+        {
+            TilingVector = target.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault()?.GetTexture("_DetailAlbedoMap").Scale ?? Vector2.One
+        });
+        return 10 * first.TilingVector / new Vector2(sizeX, sizeY);
+    }
+
+    /// <summary>Turns the picture of a material on its surface.</summary>
+    public static void Rotate(Material material, float degrees) => material.Set("_TextureRotation", degrees);
+}
+
+/// <summary>How often a surface repeated its picture before its size was changed.</summary>
+public sealed class MaterialTilingVector : Component
+{
+    public Vector2 TilingVector { get; set; }
+}

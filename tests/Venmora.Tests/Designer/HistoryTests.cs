@@ -1,0 +1,114 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Http;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>Somebody works on the products of a room, and takes it back.</summary>
+public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    /// <summary>All that can be seen of the room, to a tenth of a millimetre.</summary>
+    static string Picture(FurnishingTests.Furnisher user) => string.Join("\n", user.World.Tagged(PlacedProducts.Tag).OrderBy(item => item.Name).Select(item =>
+    {
+        var record = item.Need<ObjectProperties>();
+        static string Round(Vector3 value) => $"{value.X:0.0000;-0.0000;0} {value.Y:0.0000;-0.0000;0} {value.Z:0.0000;-0.0000;0}";
+        var hole = record is OnWall wall ? $" opening {Round(wall.size)}, {wall.GetDistenceToDown()} up" : "";
+        return $"{item.Name} in {item.Parent!.Name}: {Round(item.LocalPosition)}, faces {Round(item.Forward)}, up {Round(item.Up)}, scale {Round(item.LocalScale)}, {record.ölçüx} {record.ölçüy} {record.ölçüz}, {string.Join(",", record.GroupedObjects)}{hole}";
+    }));
+
+    [Fact]
+    public void Forty_mixed_steps_are_taken_back_to_the_empty_room_and_done_again()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (gui, world) = (user.Gui, user.World);
+        var tools = world.Find<ObjectFunctionalities>("SCRIPTS")!;
+        List<string> pictures = [Picture(user)];
+        var steps = 0;
+        void Do(Action step)
+        {
+            step();
+            user.Visitor.Frames(3);
+            var now = Picture(user);
+            Assert.True(now != pictures[^1], $"Step {steps} changed nothing: {user.Message}");
+            pictures.Add(now);
+            steps++;
+        }
+
+        SceneObject window = null!, cabinet = null!, chair = null!, table = null!, set = null!, wardrobe = null!, lamp = null!;
+        Do(() => window = user.Place("pencere_cift_140", 0, 0));
+        Do(() => Assert.Null(tools.WidthMode("120")));
+        Do(() => Assert.Null(tools.GroundHeightMode("100")));
+        Do(() => Assert.Null(tools.HeightMode("110,5")));
+        Do(() => tools.Left());
+        Do(() => tools.Forward());
+        Do(() => cabinet = user.Place("ust_dolap_80", 0, 0));
+        Do(() => gui.Rotate90(0));
+        Do(() => tools.Right());
+        Do(() => set = user.Place("takim_yemek_4", 0, -0.5f));
+        Do(() => gui.Rotate90(0));
+        Do(() => tools.Left());
+        Do(() => wardrobe = user.Place("govde_gardirop_200", -2.9f, 1));
+        Do(() => tools.MirrorSelectedObject());
+        Do(() => tools.Back());
+        Do(() => chair = user.Place("koltuk_mese", 2, 0));
+        Do(() => gui.ChangeObjectAxis());
+        Do(() => gui.Rotate90(1));
+        Do(() => tools.Increment());
+        Do(() => gui.DeleteObject());
+        Do(() => chair = user.Place("koltuk_mese", 2, 0.5f));
+        Do(() => table = user.Place("komodin", 2, -1.5f));
+        Do(() => Assert.Null(tools.GroundHeightMode("20")));
+        // A group, mirrored, turned and moved as one.
+        Do(() =>
+        {
+            tools.GroupMode();
+            user.Click(user.OnScreen(chair));
+            Assert.Equal(2, tools.Grouped.Count);
+            tools.MirrorSelectedObject();
+        });
+        Do(() => gui.Rotate90(0));
+        Do(() => tools.Left());
+        Do(() => user.Drag(user.OnScreen(chair), user.OnScreen(chair) + new Vector2(-40, 0)));
+        tools.GroupMode();
+        user.Touch.DeselectObject();
+        // A member of the set, and then all of it.
+        gui.LockUnlockSetObjects();
+        Do(() => gui.Hand.Delete(set.Children.First(member => member.Name.StartsWith("sandalye"))));
+        Do(() => gui.Hand.Delete(set.Children.First(member => member.Name.StartsWith("sandalye"))));
+        Do(() => gui.Hand.Delete(set));
+        Do(() => gui.Hand.Delete(window));
+        user.Touch.Select(cabinet);
+        Do(() => tools.Left());
+        Do(() => tools.Left());
+        Do(() => tools.Back());
+        user.Touch.Select(wardrobe);
+        Do(() => tools.Forward());
+        Do(() => gui.DeleteObject());
+        Do(() => lamp = user.Place("sarkit_uclu", 0, 0));
+        Do(() => tools.Right());
+        Do(() => gui.Rotate90(0));
+        Do(() => gui.DeleteObject());
+        Assert.True(steps >= 40, $"{steps} steps");
+
+        // The server is not asked for anything.
+        demo.Server.Faults.Add(new Fault("/", FaultKind.Fails));
+        for (var i = steps - 1; i >= 0; i--)
+        {
+            gui.Bench.History.Undo();
+            user.Visitor.Frames(2);
+            Assert.True(pictures[i] == Picture(user), $"After taking back step {i}:\n{Picture(user)}\n\ninstead of\n{pictures[i]}");
+        }
+        Assert.Empty(user.Products);
+        Assert.False(gui.Bench.History.CanUndo);
+        for (var i = 1; i <= steps; i++)
+        {
+            gui.Bench.History.Redo();
+            user.Visitor.Frames(2);
+            Assert.True(pictures[i] == Picture(user), $"After doing step {i} again:\n{Picture(user)}\n\ninstead of\n{pictures[i]}");
+        }
+        demo.Server.Faults.Clear();
+    }
+}
