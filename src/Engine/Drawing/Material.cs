@@ -17,6 +17,7 @@ public sealed class Material(string name, string shader = "Standard")
     readonly HashSet<string> keywords = [];
     int queue;
 
+    (string, string)? names;
     Look? look;
 
     public string Name { get; set; } = name;
@@ -27,7 +28,7 @@ public sealed class Material(string name, string shader = "Standard")
         get => shader;
         set
         {
-            shader = value;
+            (shader, names) = (value, null);
             Changed();
         }
     }
@@ -52,28 +53,43 @@ public sealed class Material(string name, string shader = "Standard")
     public IReadOnlyDictionary<string, TextureSlot> Textures => textures;
     public IReadOnlySet<string> Keywords => keywords;
 
+    // Shaders keep their colour and their picture under different names.
+    (string Picture, string Colour) Names => names ??= ShaderTable.NamesOf(shader);
+
     public Colour Colour
     {
-        get => GetColour("_Color", Colour.White);
-        set => Set("_Color", value);
+        get => GetColour(Names.Colour, Colour.White);
+        set => Set(Names.Colour, value);
+    }
+
+    /// <summary>The picture that is seen, with its place.</summary>
+    TextureSlot Shown
+    {
+        get => GetTexture(HasTexture("_MainTex") && !HasTexture(Names.Picture) ? "_MainTex" : Names.Picture);
+        set
+        {
+            // Else the other one would show again as soon as this one is taken away.
+            if (Names.Picture != "_MainTex") textures.Remove("_MainTex");
+            Set(Names.Picture, value);
+        }
     }
 
     public Texture? Picture
     {
-        get => GetTexture("_MainTex").Texture;
-        set => SetTexture("_MainTex", value);
+        get => Shown.Texture;
+        set => Shown = Shown with { Texture = value };
     }
 
     public Vector2 PictureScale
     {
-        get => GetTexture("_MainTex").Scale;
-        set => Set("_MainTex", GetTexture("_MainTex") with { Scale = value });
+        get => Shown.Scale;
+        set => Shown = Shown with { Scale = value };
     }
 
     public Vector2 PictureOffset
     {
-        get => GetTexture("_MainTex").Offset;
-        set => Set("_MainTex", GetTexture("_MainTex") with { Offset = value });
+        get => Shown.Offset;
+        set => Shown = Shown with { Offset = value };
     }
 
     public float GetNumber(string property, float absent = 0) => numbers.GetValueOrDefault(property, absent);

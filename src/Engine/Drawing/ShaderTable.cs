@@ -36,9 +36,14 @@ static class ShaderTable
         standard
     ];
 
+    static Row RowOf(string shader) => Array.Find(rows, row => shader.Contains(row.NameHas, StringComparison.OrdinalIgnoreCase)) ?? standard;
+
+    /// <summary>The properties under which a shader keeps its picture and its colour.</summary>
+    public static (string Picture, string Colour) NamesOf(string shader) => RowOf(shader) is var row ? (row.Picture, row.Colour) : default;
+
     public static Look Read(Material material)
     {
-        var row = Array.Find(rows, row => material.Shader.Contains(row.NameHas, StringComparison.OrdinalIgnoreCase)) ?? standard;
+        var row = RowOf(material.Shader);
         var colour = material.GetColour(row.Colour, Colour.White);
         // A layered material that was given a plain picture or colour by one of the general rules shows that.
         var picture = material.GetTexture(row.Picture);

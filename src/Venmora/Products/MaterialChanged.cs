@@ -1,13 +1,19 @@
+using System.Globalization;
+using System.Numerics;
 using Engine;
 
 namespace Venmora.Products;
 
-/// <summary>Remembers what has been applied to a surface: to a part of a product, a wall or the floor. Saving and undo read it.</summary>
+/// <summary>
+/// Remembers what has been applied to a surface: to a part of a product, a wall or the floor. A saved design is put back from it, so it
+/// holds all that a surface knows beyond its package.
+/// </summary>
 public sealed class MaterialChanged : Component
 {
     /// <summary>The texture's code or address, or "WallTexture" for a picture; absent when only the colour was changed.</summary>
     public string? materialURL { get; set; }
 
+    /// <summary>The code of the texture's finish.</summary>
     public string? normalMapName { get; set; }
 
     /// <summary>Something has been applied.</summary>
@@ -21,10 +27,30 @@ public sealed class MaterialChanged : Component
     /// <summary>The file of a picture on a wall.</summary>
     public byte[]? WallImageCode { get; set; }
 
-    /// <summary>A wall that takes another one's place goes on with its look.</summary>
+    /// <summary>How often the texture is repeated where its true size would show it once, and by which share of itself it is shifted.</summary>
+    public float Tiling { get; set; } = 1;
+    public Vector2 Offset { get; set; }
+
+    /// <summary>By how many quarters the texture is turned, from 0 to 3.</summary>
+    public int QuarterTurns { get; set; }
+
+    /// <summary>The colour texts as a colour.</summary>
+    public Colour? Paint
+    {
+        get => byte.TryParse(colorStringRed, CultureInfo.InvariantCulture, out var red) && byte.TryParse(colorStringGreen, CultureInfo.InvariantCulture, out var green)
+            && byte.TryParse(colorStringBlue, CultureInfo.InvariantCulture, out var blue) ? new Colour(red / 255f, green / 255f, blue / 255f) : null;
+        set
+        {
+            string? Text(float? part) => part is { } share ? ((int)MathF.Round(Math.Clamp(share, 0, 1) * 255)).ToString(CultureInfo.InvariantCulture) : null;
+            (colorStringRed, colorStringGreen, colorStringBlue) = (Text(value?.R), Text(value?.G), Text(value?.B));
+        }
+    }
+
+    /// <summary>Takes over all of another record.</summary>
     public void TakeFrom(MaterialChanged other)
     {
-        (materialURL, normalMapName, WallImageCode) = (other.materialURL, other.normalMapName, other.WallImageCode);
+        (materialURL, normalMapName, Changed, WallImageCode) = (other.materialURL, other.normalMapName, other.Changed, other.WallImageCode);
         (colorStringRed, colorStringGreen, colorStringBlue) = (other.colorStringRed, other.colorStringGreen, other.colorStringBlue);
+        (Tiling, Offset, QuarterTurns) = (other.Tiling, other.Offset, other.QuarterTurns);
     }
 }

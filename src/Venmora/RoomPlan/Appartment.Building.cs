@@ -8,7 +8,7 @@ namespace Venmora.RoomPlan;
 public sealed partial class Appartment
 {
     /// <summary>The texture code of a surface that nobody has changed.</summary>
-    const string DefaultSurface = "Yatak04";
+    public const string DefaultSurface = "Yatak04";
 
     /// <summary>Replaces walls, floor and ceiling. What was applied to a wall goes over to the new wall with the same index.</summary>
     public void buildWalls()
@@ -99,7 +99,8 @@ public sealed partial class Appartment
         if (wall.Get<ObjectProperties>() is { } record) record.rengi = code;
         var look = wall.Get<MaterialChanged>() ?? wall.Add(new MaterialChanged());
         if (old.Get<MaterialChanged>() is { } oldLook) look.TakeFrom(oldLook);
-        if (!builtHere) return;
+        // Whoever changed it has written down what it wears.
+        if (!builtHere || look.Changed) return;
         var name = materials[0].Name.Replace(" (Instance)", "");
         look.materialURL = materials[0].Shader.Contains("LayeredPBR") ? "Designer_" + name : name;
     }

@@ -51,6 +51,23 @@ public class MaterialTests
         Assert.Same(albedo, material.Look.Picture.Texture);
     }
 
+    [Theory]
+    [InlineData("Standard")]
+    [InlineData("Some/LayeredPBR")]
+    [InlineData("Custom/Lusor")]
+    public void Colour_and_picture_are_what_is_seen_whatever_the_shader_calls_them(string shader)
+    {
+        var (first, second) = (new Texture(1, 1, new byte[4]), new Texture(1, 1, new byte[4]));
+        var material = new Material("m", shader) { PictureScale = new Vector2(2, 3), Colour = Colour.Hex(0xFF0000) };
+        material.Set("_MainTex", new TextureSlot(first, new Vector2(2, 3), Vector2.Zero));
+        Assert.Equal((first, first), (material.Picture, material.Look.Picture.Texture));
+        (material.Picture, material.PictureOffset) = (second, Vector2.UnitX);
+        Assert.Equal((second, new Vector2(2, 3), Vector2.UnitX), (material.Look.Picture.Texture, material.Look.Picture.Scale, material.Look.Picture.Offset));
+        Assert.Equal(Vector3.UnitX, material.Look.Colour);
+        material.Picture = null;
+        Assert.Null(material.Look.Picture.Texture);
+    }
+
     [Fact]
     public void A_renderer_gets_its_own_materials_when_they_are_asked_for()
     {

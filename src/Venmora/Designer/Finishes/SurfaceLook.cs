@@ -1,0 +1,73 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>What a surface can be dressed in.</summary>
+/// <param name="Code">The texture's code or address, as designs store it.</param>
+/// <param name="Finish">The code of its finish, if it was given one.</param>
+public sealed record SurfaceLook(Material Material, string Code, string? Finish = null);
+
+/// <summary>A texture on its way from its package, together with the finish that it shall have.</summary>
+public sealed class SurfaceLookRequest : IWait
+{
+    /// <summary>Finishes that mirror what is around them; on all others that would only be a veil.</summary>
+    static readonly HashSet<string> shining = ["hg", "high gloss düz", "ahşap", "simli", "desenli", "metal", "süper gloss", "gloss", "parlak"];
+
+    readonly PackageRequest texture;
+    readonly PackageRequest? relief;
+    SurfaceLook? look;
+
+    public SurfaceLookRequest(string code, string? finish = null)
+    {
+        (Code, Finish) = (code, string.IsNullOrEmpty(finish) ? null : finish);
+        var version = VersionOf(code);
+        texture = PackageLoader.Current.Load(PreProcessor.AddressOf(code, DownloadType.Texture), version);
+        if (Finish is not null)
+            relief = PackageLoader.Current.Load(PreProcessor.AddressOf(VenmoraTreeNode.DesignerPrefix + Finish.ToLowerInvariant(), DownloadType.Texture), version);
+    }
+
+    public string Code { get; }
+    public string? Finish { get; }
+
+    public bool Done => texture.Done && relief is null or { Done: true };
+
+    /// <summary>Why there is no texture; empty when there is one. It may still lack its finish.</summary>
+    public string Error => !texture.Done ? "" : texture.Failed ? texture.Error : Look is null ? "The package holds no material." : "";
+
+    public bool LacksFinish => relief is { Done: true, Materials.Count: 0 };
+
+    /// <summary>Absent until it has arrived.</summary>
+    public SurfaceLook? Look => look ??= Done && texture.Materials.LastOrDefault() is { } material ? new SurfaceLook(Finished(material), Code, Finish) : null;
+
+    Material Finished(Material material)
+    {
+        if (relief?.Materials.FirstOrDefault() is not { } source) return material;
+        var finished = material.Copy();
+        // A product that is matt by itself stays as it is.
+        var isMatt = Code.Contains("mat", StringComparison.OrdinalIgnoreCase);
+        if (!isMatt) MaterialConvertion.ChangeNormal(finished, source);
+        finished.Set("_EnvReflectionStrength", !isMatt && shining.Contains(Finish!.ToLowerInvariant()) ? source.GetNumber("_EnvReflectionStrength", 1) : 0);
+        return finished;
+    }
+
+    /// <summary>The one version in which a texture's package is asked for, whoever asks: what was fetched once is there for all.</summary>
+    public static int VersionOf(string code)
+    {
+        if (Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(code)?.Node is { } known) return known.Version;
+        var key = "Version_" + (code.StartsWith(VenmoraTreeNode.DesignerPrefix, StringComparison.Ordinal) ? code[VenmoraTreeNode.DesignerPrefix.Length..] : code);
+        return PreferenceStore.HasKey(key) ? PreferenceStore.GetInt(key) : 1;
+    }
+
+    /// <summary>The packages are not needed any more; a look that was taken out lives on.</summary>
+    public void Release()
+    {
+        texture.Release();
+        relief?.Release();
+    }
+
+    void IWait.Abandon() => Release();
+}

@@ -1,0 +1,26 @@
+using Engine;
+using Venmora.Products;
+
+namespace Venmora.Designer;
+
+/// <summary>What a surface wears, with the record of it: to give it back, or to dress another part in the same way.</summary>
+public sealed class SurfaceState
+{
+    readonly Material[] materials;
+    readonly MaterialChanged? mark;
+
+    public SurfaceState(SceneObject surface)
+    {
+        materials = surface.Need<MeshRenderer>().SharedMaterials;
+        if (surface.Get<MaterialChanged>() is not { } worn) return;
+        mark = new MaterialChanged();
+        mark.TakeFrom(worn);
+    }
+
+    public void Give(SceneObject surface)
+    {
+        surface.Need<MeshRenderer>().SharedMaterials = materials;
+        if (mark is null) surface.Get<MaterialChanged>()?.Destroy();
+        else (surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged())).TakeFrom(mark);
+    }
+}

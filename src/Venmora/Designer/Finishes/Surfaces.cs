@@ -1,0 +1,127 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer;
+
+/// <summary>Dresses the surfaces of the room and of its products, and marks them, so that a saved design knows what they wear.</summary>
+public static class Surfaces
+{
+    /// <summary>Puts a texture on a surface in place of everything that was applied to it before.</summary>
+    /// <param name="tiling">How often the texture is repeated where its true size would show it once.</param>
+    public static void Dress(SceneObject surface, SurfaceLook look, float tiling = 1, Vector2 offset = default)
+    {
+        var mark = MarkOf(surface);
+        mark.TakeFrom(new MaterialChanged { materialURL = look.Code, normalMapName = look.Finish, Changed = true, Tiling = tiling, Offset = offset });
+        if (surface.Get<MeshRenderer>() is { } renderer) renderer.Material = Placed(surface, mark, look.Material);
+        if (surface.Nearest<ObjectProperties>() is { } owner) owner.rengi = look.Code;
+    }
+
+    /// <summary>Paints a wall. The colour takes the place of a texture.</summary>
+    public static void Paint(SceneObject wall, Colour colour)
+    {
+        var mark = MarkOf(wall);
+        mark.TakeFrom(new MaterialChanged { Paint = colour, Changed = true });
+        ShowPaint(wall, mark.Paint!.Value);
+    }
+
+    /// <summary>Tints a part of a product; its texture stays.</summary>
+    public static void Tint(SceneObject part, Colour colour)
+    {
+        if (part.Get<MeshRenderer>() is not { SharedMaterials: [var worn, ..] } renderer) return;
+        var tinted = worn.Copy();
+        tinted.Colour = colour.WithOpacity(worn.Colour.A);
+        renderer.Material = tinted;
+        MarkOf(part).Changed = true;
+    }
+
+    /// <summary>
+    /// Gives a surface back what its <see cref="MaterialChanged"/> says, as a design that is opened again does. What cannot be fetched stays
+    /// in the record, and the surface as it is.
+    /// </summary>
+    /// <param name="missing">Told when the texture or its finish is not to be had.</param>
+    public static IEnumerator Restore(SceneObject surface, Action? missing = null)
+    {
+        if (surface.Get<MaterialChanged>() is not { Changed: true } mark || surface.Get<MeshRenderer>() is not { SharedMaterials: [var material, ..] }) yield break;
+        if (mark.Paint is { } colour)
+        {
+            ShowPaint(surface, colour);
+            yield break;
+        }
+        if (mark.materialURL is { Length: > 0 } code && code is not ("WallTexture" or Appartment.DefaultSurface))
+        {
+            var request = new SurfaceLookRequest(code, mark.normalMapName);
+            yield return request;
+            if (request.Look is null || request.LacksFinish) missing?.Invoke();
+            if (request.Look is { } look && surface.Exists()) material = Placed(surface, mark, look.Material);
+            request.Release();
+        }
+        if (mark.QuarterTurns > 0)
+        {
+            var turning = Task.Run(() => TurnedMaterial.Of(material, mark.QuarterTurns));
+            yield return turning;
+            material = turning.Result;
+        }
+        if (surface.Exists()) surface.Need<MeshRenderer>().Material = material;
+    }
+
+    /// <summary>Turns a surface's texture by a quarter.</summary>
+    public static IEnumerator Turn(SceneObject surface)
+    {
+        if (surface.Get<MeshRenderer>() is not { SharedMaterials: [var worn, ..] } renderer) yield break;
+        var turning = Task.Run(() => TurnedMaterial.Of(worn, 1));
+        yield return turning;
+        // Something else may have been put there meanwhile.
+        if (!surface.Exists() || renderer.SharedMaterials[0] != worn) yield break;
+        renderer.Material = turning.Result;
+        var mark = MarkOf(surface);
+        (mark.QuarterTurns, mark.Changed) = ((mark.QuarterTurns + 1) % 4, true);
+        // On a surface that nobody has dressed yet, the material is called like its texture.
+        mark.materialURL ??= worn.Name.Split(' ')[0];
+    }
+
+    /// <summary>The parts that are dressed together: those of the same layer in the same product, or in the group that it belongs to. Parts on layer 9 stand for themselves.</summary>
+    public static IReadOnlyList<SceneObject> Alike(SceneObject part)
+    {
+        if (part.Tag == "Wall" || part.Layer == SinglePart || part.Nearest<ObjectProperties>() is not { } owner) return [part];
+        var root = owner.Object.Parent is { } parent && parent.Name.Contains("Group") ? parent : owner.Object;
+        return [.. root.All<MeshRenderer>(hiddenToo: true).Select(renderer => renderer.Object).Where(other => other.Layer == part.Layer)];
+    }
+
+    const int SinglePart = 9;
+
+    /// <summary>A texture belongs to a price group: the product costs what it has for that group. Without such a price it costs what it did.</summary>
+    public static void TakePriceOf(ObjectProperties product, int group)
+    {
+        var price = group switch { 1 => product.fiyat1, 2 => product.fiyat2, 3 => product.fiyat3, 4 => product.fiyat4, 5 => product.fiyat5, _ => 0 };
+        if (price > 0) product.birimFiyat = price;
+    }
+
+    static MaterialChanged MarkOf(SceneObject surface) => surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged());
+
+    /// <summary>The material with its pictures in the size and place that they have on this surface.</summary>
+    static Material Placed(SceneObject surface, MaterialChanged mark, Material material)
+    {
+        // A product on a wall that was made wider shows more of the picture, not a wider one.
+        var size = surface.Nearest<ObjectProperties>() is OnWall { Object.LocalScale: var scale } ? Vector2.Abs(new Vector2(scale.X, scale.Y)) : Vector2.One;
+        size *= mark.Tiling;
+        // What is as its package has it may be shared: whoever changes a renderer's materials gets copies.
+        if (size == Vector2.One && mark.Offset == Vector2.Zero) return material;
+        var placed = material.Copy();
+        foreach (var (name, slot) in material.Textures) placed.Set(name, slot with { Scale = slot.Scale * size, Offset = slot.Offset + mark.Offset });
+        return placed;
+    }
+
+    static void ShowPaint(SceneObject wall, Colour colour)
+    {
+        if (wall.Get<MeshRenderer>() is not { } renderer) return;
+        // Nothing of a wallpaper's relief is left below the paint.
+        var plain = wall.Nearest<Appartment>()?.WallTemplate.Get<MeshRenderer>()?.SharedMaterials[0] ?? new Material(Appartment.DefaultSurface);
+        var paint = plain.Copy();
+        paint.Colour = colour;
+        renderer.Material = paint;
+    }
+}
