@@ -87,7 +87,8 @@ static class DesignerSceneTree
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar
         };
-        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
+        var rebuild = new DesignRebuild(bench, settings, saving);
+        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, leaving);
         topBar.Switched += place =>
         {
             if (place == 0)
@@ -111,7 +112,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, rebuild, session, beside, placing,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
