@@ -4,6 +4,7 @@ using Engine;
 using Venmora;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
+using Venmora.Products;
 using Venmora.RoomPlan;
 
 namespace Pictures;
@@ -44,8 +45,34 @@ static class DesignerScreens
         {
             designer.Plan.CreateApp();
             designer.Gui.OpenSettingsPanel();
-        }))
+        })),
+        new("designer-materials", Materials)
     ];
+
+    /// <summary>A sofa in the room, with what it is made of.</summary>
+    static IEnumerator Materials(App app)
+    {
+        GUIScript? gui = null;
+        yield return Open(app, Kitchen, designer =>
+        {
+            designer.Plan.CreateApp();
+            gui = designer.Gui;
+        });
+        var card = new ObjectProperties();
+        while (Repository.Current.VenmoraObjectLibraryTree.findNode("kanepe_uclu") is not { } || Repository.Current.VenmoraTextureLibraryTree.Count == 0) yield return null;
+        card.Fill(Repository.Current.VenmoraObjectLibraryTree.findNode("kanepe_uclu")!, false);
+        gui!.InstantiateObject(card);
+        while (gui.Bench.Modes.Current is null) yield return null;
+        yield return Wait.Seconds(1);
+        var floor = Camera.Main!.WorldToScreen(gui.Room.Object.PointToWorld(new Vector3(-0.5f, 0, 0.5f)));
+        foreach (var kind in (InputKind[])[InputKind.Press, InputKind.Release])
+        {
+            app.World.Input.Add(new InputEvent(kind) { Position = new(floor.X, floor.Y), Button = MouseButton.Left });
+            yield return null;
+        }
+        while (TouchControl.instance is not { IsObjectSelected: true }) yield return null;
+        gui.Textures.ShowSelectedObjectTextures();
+    }
 
     public sealed record Parts(AppBuilder Plan, GUIScript Gui, ScaleChange Templates);
 

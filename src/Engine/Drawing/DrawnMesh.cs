@@ -53,9 +53,11 @@ sealed class DrawnMesh
         Place.NormalY = new Vector4(a.Y, b.Y, c.Y, 0);
         Place.NormalZ = new Vector4(a.Z, b.Z, c.Z, 0);
         Shadow = Grown(renderer.Mesh.Bounds);
-        Facing = Shadow.X == Place.X && Shadow.Y == Place.Y && Shadow.Z == Place.Z ? Vector3.Zero : FacingOf(renderer.Mesh);
+        Facing = IsFlat(renderer.Mesh.Bounds.Size) ? FacingOf(renderer.Mesh) : Vector3.Zero;
         Place.Rules = new Vector4(renderer.ReceivesShadows ? 1 : 0, renderer.ReflectsSurroundings ? 1 : 0, side, 0);
     }
+
+    static bool IsFlat(Vector3 size) => MathF.Min(size.X, MathF.Min(size.Y, size.Z)) <= 1e-3f * MathF.Max(size.X, MathF.Max(size.Y, size.Z));
 
     Vector3 FacingOf(Mesh mesh)
     {
@@ -65,12 +67,13 @@ sealed class DrawnMesh
         return world.LengthSquared() > 0 ? Vector3.Normalize(world) : Vector3.Zero;
     }
 
-    /// <summary>Walls and ceilings without thickness overlap a little in the shadow, or the sun would shine through the seams between them.</summary>
+    /// <summary>Walls, ceilings and boards overlap a little in the shadow, or the sun would shine through the seams between them.</summary>
     Caster Grown(Bounds local)
     {
         var (size, middle) = (local.Size, local.Centre);
         var thinnest = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
-        if (thinnest > 1e-3f * MathF.Max(size.X, MathF.Max(size.Y, size.Z))) return new Caster { X = Place.X, Y = Place.Y, Z = Place.Z };
+        var middling = size.X + size.Y + size.Z - thinnest - MathF.Max(size.X, MathF.Max(size.Y, size.Z));
+        if (thinnest > 0.2f * middling) return new Caster { X = Place.X, Y = Place.Y, Z = Place.Z };
         var scale = Vector3.One;
         for (var axis = 0; axis < 3; axis++)
         {

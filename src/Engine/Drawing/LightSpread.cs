@@ -11,13 +11,13 @@ static class LightSpread
 {
     // Each point looks in other directions than its neighbours. Softening mixes eight of them evenly, so together they see eight times as many.
     const int Patterns = 8;
-    const int Rays = 128;
+    const int Rays = 256;
     const int FewRays = 32;
     const int Bounces = 3;
 
     public readonly record struct Lighting(Vector3 Sky, Vector3 TowardsSun, Vector3 Sun, Vector3 Fill);
 
-    /// <param name="Colours">The mean light at each point.</param>
+    /// <param name="Colours">The mean light at each point; w: how much the point counts, which both lists are multiplied with.</param>
     /// <param name="Ways">Where it comes from: the longer, the more of it from one side.</param>
     /// <param name="Middle">The best place to look around from.</param>
     /// <param name="Sun">What the sun's own light is multiplied with.</param>
@@ -59,6 +59,8 @@ static class LightSpread
                     }
             });
             Soften(points, width, height, depth);
+            // What is seen on plain walls must not show the noise at all.
+            if (bounce == Bounces) Soften(points, width, height, depth);
             Fill(points, width, height, depth);
             if (bounce == Bounces) break;
             for (var i = 1; i < space.Count; i++)
@@ -81,8 +83,10 @@ static class LightSpread
         var (colours, ways) = (new Vector4[points.Length], new Vector4[points.Length]);
         for (var i = 0; i < points.Length; i++)
         {
-            colours[i] = new Vector4(points[i].Light * exposure, 1);
-            ways[i] = new Vector4(points[i].Way / Math.Max(Brightness(points[i].Light), 1e-6f), 0);
+            // Those that were told count less: a board keeps its own light on either side.
+            var weight = points[i].Blind || points[i].Told ? 0.4f : 1;
+            colours[i] = new Vector4(points[i].Light * exposure, 1) * weight;
+            ways[i] = new Vector4(points[i].Way / Math.Max(Brightness(points[i].Light), 1e-6f), 0) * weight;
         }
         var size = new Vector3(width, height, depth) * cell;
         return new Result(space.Corner, size, width, height, depth, colours, ways, MostOpen(space, size), whitened * dimmed);
@@ -96,7 +100,8 @@ static class LightSpread
         var facing = thin ? 0.5f : Vector3.Dot(normal, lighting.TowardsSun);
         if (facing <= 0) return Vector3.Zero;
         var start = space.PlaceOf(surface) + (thin ? lighting.TowardsSun : Vector3.Normalize(normal)) * space.Cube * 1.75f;
-        return space.Meet(start, lighting.TowardsSun, out _) == 0 ? lighting.Sun * facing : Vector3.Zero;
+        // The step off the surface must not lead through the wall beside it.
+        return space.Meet(start, lighting.TowardsSun, out _) == 0 && !space.IsHidden(start) ? lighting.Sun * facing : Vector3.Zero;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

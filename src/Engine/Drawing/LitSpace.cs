@@ -34,6 +34,7 @@ sealed class LitSpace
     int[] weights = new int[4096];
     float[] areas = new float[4096];
     float[] covers = new float[4096];
+    float[] largest = new float[4096];
 
     /// <summary>The light that each surface sends back.</summary>
     public Vector3[] Light = [];
@@ -43,9 +44,9 @@ sealed class LitSpace
     {
         var size = bounds.Size;
         Cube = MathF.Max(FinestCube, MathF.Max(size.X, MathF.Max(size.Y, size.Z)) / MostCubes);
-        // Surfaces on the border, like walls, lie in the middle of their cubes, and around them is one more cube on each side.
-        Corner = bounds.Min - new Vector3(Cube * 1.5f);
-        (Width, Height, Depth) = ((int)(size.X / Cube) + 4, (int)(size.Y / Cube) + 4, (int)(size.Z / Cube) + 4);
+        // Surfaces on the border, like walls, lie in the middle of their cubes. Around them are two more on each side, for the light before their outer faces.
+        Corner = bounds.Min - new Vector3(Cube * 2.5f);
+        (Width, Height, Depth) = ((int)(size.X / Cube) + 6, (int)(size.Y / Cube) + 6, (int)(size.Z / Cube) + 6);
         surfaces = new int[Width * Height * Depth];
         foreach (var shape in shapes) Put(shape);
         for (var i = 1; i < Count; i++)
@@ -56,12 +57,15 @@ sealed class LitSpace
         }
         // Leaves and thin legs let the light through.
         for (var i = 0; i < surfaces.Length; i++)
-            if (surfaces[i] != 0 && covers[surfaces[i]] < Cube * Cube * 0.4f) surfaces[i] = 0;
+            if (surfaces[i] != 0 && covers[surfaces[i]] < Cube * Cube * (IsLoose(surfaces[i]) ? 6 : 0.4f)) surfaces[i] = 0;
         MarkBorder();
         Light = new Vector3[Count];
         middle = Corner + new Vector3(Width, Height, Depth) * (Cube / 2);
         hasCeiling = CoveredShare() > 0.5f;
     }
+
+    /// <summary>Small pieces that look in all directions, like foliage: it hides much less than the sum of its leaves.</summary>
+    bool IsLoose(int surface) => largest[surface] < Cube * Cube * 0.5f && normals[surface].Length() < 0.6f;
 
     /// <summary>The mean direction that a surface faces; short where a thin board has two faces in one cube.</summary>
     public Vector3 NormalOf(int surface) => normals[surface];
@@ -111,6 +115,7 @@ sealed class LitSpace
                 Array.Resize(ref weights, Count * 2);
                 Array.Resize(ref areas, Count * 2);
                 Array.Resize(ref covers, Count * 2);
+                Array.Resize(ref largest, Count * 2);
                 Array.Resize(ref normals, Count * 2);
                 Array.Resize(ref colours, Count * 2);
                 Array.Resize(ref places, Count * 2);
@@ -122,6 +127,7 @@ sealed class LitSpace
         normals[surface] += normal * area;
         areas[surface] += area;
         covers[surface] += covered;
+        largest[surface] = MathF.Max(largest[surface], area / 2);
         colours[surface] += colour;
         places[surface] += point;
     }

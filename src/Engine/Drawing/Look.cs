@@ -40,6 +40,16 @@ sealed record Look
     /// <summary>The surroundings as they lie in the graphics memory; 0 until then.</summary>
     public uint SurroundingsCube { get; set; }
     public Vector3 Glow { get; init; }
+
+    /// <summary>Where the surface glows, and in which colour.</summary>
+    public TextureSlot GlowPicture { get; init; } = TextureSlot.Empty;
+
+    /// <summary>How much of the light from all around reaches each place, in red.</summary>
+    public TextureSlot Openness { get; init; } = TextureSlot.Empty;
+    public float OpennessStrength { get; init; } = 1;
+
+    /// <summary>Has pictures that few surfaces have, which cost time to look up.</summary>
+    public bool IsDetailed => GlowPicture.Texture is not null || Openness.Texture is not null;
     public int Queue { get; init; }
 
     /// <summary>So smooth and metallic that a flat piece of it is a mirror.</summary>
@@ -47,18 +57,22 @@ sealed record Look
 
     float MeanRoughness => Finish.Texture is not { } texture ? Roughness : ShowsGloss ? 1 - (1 - Roughness) * texture.Average.G : Roughness * texture.Average.G;
 
-    GpuPicture? colours, surface, gloss;
+    GpuPicture? colours, surface, gloss, glow, openness;
     bool? mirrors;
     SurfaceShader.Finish? finish;
 
     /// <summary>The mean colour, for light that the surface passes on.</summary>
     public Vector3 MeanColour => Picture.Texture is { } texture ? Colour * Linear(texture.Average) : Colour;
 
-    public GpuPicture? ColoursIn(PictureStore store)
+    public GpuPicture? ColoursIn(PictureStore store) => ColoursOf(Picture.Texture, ref colours, store);
+    public GpuPicture? GlowIn(PictureStore store) => ColoursOf(GlowPicture.Texture, ref glow, store);
+    public GpuPicture? OpennessIn(PictureStore store) => ColoursOf(Openness.Texture, ref openness, store);
+
+    static GpuPicture? ColoursOf(Texture? texture, ref GpuPicture? known, PictureStore store)
     {
-        if (Picture.Texture is not { } texture) return null;
-        if (colours is null || colours.Version != texture.Version) colours = store.Colours(texture);
-        return colours;
+        if (texture is null) return null;
+        if (known is null || known.Version != texture.Version) known = store.Colours(texture);
+        return known;
     }
 
     /// <summary>The relief, together with the finish when both lie in the same place.</summary>
@@ -83,14 +97,16 @@ sealed record Look
         if (colours is not null) colours.UsedAt = time;
         if (surface is not null) surface.UsedAt = time;
         if (gloss is not null) gloss.UsedAt = time;
+        if (glow is not null) glow.UsedAt = time;
+        if (openness is not null) openness.UsedAt = time;
     }
 
-    bool GlossApart => Normals.Texture is not null && Finish.Texture is not null && (Normals.Scale != Finish.Scale || Normals.Offset != Finish.Offset);
+    bool GlossApart => Normals.Texture is not null && Finish.Texture is not null && !Normals.LiesLike(Finish);
 
     static int VersionOf(Texture? texture) => texture?.Version ?? 0;
 
     /// <summary>Counts changes of the pictures.</summary>
-    public int PicturesVersion => VersionOf(Picture.Texture) + VersionOf(Normals.Texture) + VersionOf(Finish.Texture) + VersionOf(Surroundings);
+    public int PicturesVersion => VersionOf(Picture.Texture) + VersionOf(Normals.Texture) + VersionOf(Finish.Texture) + VersionOf(Surroundings) + VersionOf(GlowPicture.Texture) + VersionOf(Openness.Texture);
 
     /// <summary>The numbers as the shader takes them.</summary>
     public SurfaceShader.Finish Numbers => finish ??= new SurfaceShader.Finish
@@ -99,6 +115,9 @@ sealed record Look
         PicturePlace = Place(Picture),
         SurfacePlace = Place(Normals.Texture is null ? Finish : Normals),
         GlossPlace = Place(Finish),
+        GlowPlace = Place(GlowPicture),
+        OpennessPlace = Place(Openness),
+        Openness = new Vector4(OpennessStrength, 0, 0, 0),
         Numbers = new Vector4(Roughness, Metal, Reflection, NormalStrength),
         Glow = new Vector4(Glow, CutAt),
         More = new Vector4(Smoothing, ShowsGloss ? 1 : 0, GlossApart ? 1 : 0, Unlit ? 1 : 0)

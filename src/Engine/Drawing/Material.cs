@@ -2,10 +2,22 @@ using System.Numerics;
 
 namespace Engine;
 
+/// <summary>What lies beyond a picture's edge: the picture again, its last row of pixels, or the picture turned round.</summary>
+public enum PictureEdge { Repeats, Stays, Mirrors }
+
 /// <summary>A picture in a material with its place on the surface.</summary>
 public readonly record struct TextureSlot(Texture? Texture, Vector2 Scale, Vector2 Offset)
 {
     public static readonly TextureSlot Empty = new(null, Vector2.One, Vector2.Zero);
+
+    /// <summary>At the left and right edge.</summary>
+    public PictureEdge Sides { get; init; }
+
+    /// <summary>At the upper and lower edge.</summary>
+    public PictureEdge Ends { get; init; }
+
+    /// <summary>Whether two pictures lie on a surface in the same way, so that they can be read as one.</summary>
+    internal bool LiesLike(in TextureSlot other) => this with { Texture = null } == other with { Texture = null };
 }
 
 /// <summary>How a surface looks: a shader by name and its properties by name. The material's own name is stored data.</summary>

@@ -120,6 +120,14 @@ sealed class OutlinePass : IDisposable
         var toClip = Viewpoint.Of(camera, rect.Z / rect.W).ToClip;
         var reach = (int)MathF.Ceiling((Line + Edge) * scale + 0.5f);
         if (Around(toClip, rect, reach) is not { Width: > 0, Height: > 0 } around) return;
+        // Only a part of the window may be drawn anew.
+        var clipped = gl.IsEnabled(EnableCap.ScissorTest);
+        Span<int> outer = [0, 0, (int)(rect.X + rect.Z), (int)(rect.Y + rect.W)];
+        if (clipped) gl.GetInteger(GetPName.ScissorBox, outer);
+        var (left, bottom) = (Math.Max((int)rect.X + around.Left, outer[0]), Math.Max((int)rect.Y + around.Bottom, outer[1]));
+        var right = Math.Min((int)rect.X + around.Left + around.Width, outer[0] + outer[2]);
+        var top = Math.Min((int)rect.Y + around.Bottom + around.Height, outer[1] + outer[3]);
+        if (right <= left || top <= bottom) return;
         // The steps look past each other's edges, where older things must be gone.
         var wide = Around(toClip, rect, 2 * reach + 2);
         Resize((int)rect.Z, (int)rect.W);
@@ -144,7 +152,7 @@ sealed class OutlinePass : IDisposable
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport((int)rect.X, (int)rect.Y, (uint)rect.Z, (uint)rect.W);
-        gl.Scissor((int)rect.X + around.Left, (int)rect.Y + around.Bottom, (uint)around.Width, (uint)around.Height);
+        gl.Scissor(left, bottom, (uint)(right - left), (uint)(top - bottom));
         gl.Enable(EnableCap.Blend);
         gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
         gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
@@ -156,7 +164,8 @@ sealed class OutlinePass : IDisposable
         upwards.Set("dash", marked.Exists(renderer => renderer.Dashed) ? Dash * scale : 0f);
         darkroom.DrawAll();
         gl.Disable(EnableCap.Blend);
-        gl.Disable(EnableCap.ScissorTest);
+        if (clipped) gl.Scissor(outer[0], outer[1], (uint)outer[2], (uint)outer[3]);
+        else gl.Disable(EnableCap.ScissorTest);
         gl.Enable(EnableCap.CullFace);
         gl.Enable(EnableCap.DepthTest);
     }

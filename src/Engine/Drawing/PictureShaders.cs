@@ -67,7 +67,10 @@ static class PictureShaders
         }
         """;
 
-    /// <summary>Looks around each point for surfaces that keep light from all around away from it.</summary>
+    /// <summary>
+    /// Finds out how much of the light from all around reaches each point: along one line through it, how far the horizon rises on either
+    /// side. The line turns from pixel to pixel and from picture to picture.
+    /// </summary>
     public const string Corners = Depth + """
         in vec2 spot;
         uniform vec2 part;
@@ -92,38 +95,60 @@ static class PictureShaders
         float storedAt(vec2 p) { return textureLod(depth, middleAt(p) * part, 0.0).r; }
 
         // Depths lie on a line as long as the surface goes on. The side on which they do tells how it slopes, also close to an edge.
-        vec3 slope(vec3 here, vec2 way)
+        vec3 slope(vec2 own, vec3 here, vec2 way)
         {
-            float at = storedAt(spot);
-            float before = abs(2.0 * storedAt(spot - way) - storedAt(spot - 2.0 * way) - at);
-            float after = abs(2.0 * storedAt(spot + way) - storedAt(spot + 2.0 * way) - at);
-            return before < after ? here - pointAt(spot - way) : pointAt(spot + way) - here;
+            float at = storedAt(own);
+            float before = abs(2.0 * storedAt(own - way) - storedAt(own - 2.0 * way) - at);
+            float after = abs(2.0 * storedAt(own + way) - storedAt(own + 2.0 * way) - at);
+            return before < after ? here - pointAt(own - way) : pointAt(own + way) - here;
         }
 
         void main()
         {
-            vec3 here = pointAt(spot);
+            // Each picture looks from another of the four pixels that share this place.
+            vec2 own = spot + (vec2(mod(turn, 2.0), mod(floor(turn * 0.5), 2.0)) - 0.5) / (vec2(textureSize(depth, 0)) * part);
+            vec3 here = pointAt(own);
             if (here.z > 400.0) { result = vec2(1.0, here.z); return; }
-            vec3 x = slope(here, vec2(pixel.x, 0.0));
-            vec3 y = slope(here, vec2(0.0, pixel.y));
+            vec3 x = slope(own, here, vec2(pixel.x, 0.0));
+            vec3 y = slope(own, here, vec2(0.0, pixel.y));
             vec3 up = normalize(cross(y, x));
 
-            const int steps = 12;
-            const float reach = 1.9;
-            float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy + turn * 5.588238, vec2(0.06711056, 0.00583715))));
+            const int steps = 6;
+            const float reach = 3.5, quarter = 1.5707963;
+            // Any four by four neighbours, which are smoothed together, look along sixteen different lines.
+            ivec2 cell = ivec2(gl_FragCoord.xy);
+            float which = float(((cell.x + cell.y & 3) << 2) + (cell.x & 3)) / 16.0;
+            float shift = fract(float(cell.y - cell.x & 3) / 4.0 + turn * 0.618034);
             vec2 size = vec2(reach) / (lens.xy * 2.0 * (parallel > 0.5 ? 1.0 : here.z));
-            size = min(size, vec2(0.35));
-            float dark = 0.0;
-            for (int i = 0; i < steps; i++)
+            size *= min(1.0, 0.35 / max(size.x, size.y));
+            float angle = (which + turn * 0.618034 / 16.0) * 2.0 * quarter;
+            vec3 line = vec3(cos(angle), sin(angle), 0.0);
+
+            // All angles are counted from the way to the eye, in the plane that it spans with the line.
+            vec3 toEye = parallel > 0.5 ? vec3(0.0, 0.0, -1.0) : -normalize(here);
+            vec3 along = line - toEye * dot(line, toEye);
+            vec3 axis = normalize(cross(along, toEye));
+            vec3 upright = up - axis * dot(up, axis);
+            float share = length(upright) + 1e-5;
+            float cosine = clamp(dot(upright, toEye) / share, 0.0, 1.0);
+            float tilt = sign(dot(along, upright)) * acos(cosine);
+            float open = 0.0;
+            for (float side = -1.0; side < 2.0; side += 2.0)
             {
-                float far = (float(i) + noise) / float(steps);
-                float angle = (float(i) * 2.3999632 + noise * 6.2831853);
-                vec3 way = pointAt(spot + vec2(cos(angle), sin(angle)) * size * far * far) - here;
-                float distance2 = dot(way, way);
-                float fades = max(1.0 - distance2 / (reach * reach), 0.0);
-                dark += fades * fades * max(dot(way, up) * inversesqrt(distance2 + 0.0001) - 0.08, 0.0) * (0.4 + 1.6 * far);
+                float flatly = cos(tilt + side * quarter), horizon = flatly;
+                for (int i = 0; i < steps; i++)
+                {
+                    float far = (float(i) + shift) / float(steps);
+                    vec3 way = pointAt(own + side * line.xy * size * (far * far + 0.004)) - here;
+                    float distance2 = dot(way, way);
+                    float fades = max(1.0 - distance2 / (reach * reach), 0.0);
+                    horizon = max(horizon, mix(flatly, dot(way, toEye) * inversesqrt(distance2 + 1e-6), fades));
+                }
+                float rise = tilt + clamp(side * acos(clamp(horizon, -1.0, 1.0)) - tilt, -quarter, quarter);
+                open += cosine + 2.0 * rise * sin(tilt) - cos(2.0 * rise - tilt);
             }
-            result = vec2(clamp(1.0 - dark * 2.0 / float(steps), 0.0, 1.0), here.z);
+            // Single lines can count for more than 1; all together they do not.
+            result = vec2(max(share * open * 0.25, 0.0), here.z);
         }
         """;
 
@@ -234,9 +259,11 @@ static class PictureShaders
             vec2 p = spot * part;
             vec4 lit = textureLod(light, p, 0.0);
             float stored = textureLod(depth, p, 0.0).r;
-            float dark = mix(1.0, shade(away(stored)), lit.a);
-            // Light thrown back and forth in a coloured corner takes on its colour.
-            vec3 colour = lit.rgb * dark;
+            // Light thrown back and forth in a corner brightens it and takes on its colour.
+            float open = pow(min(shade(away(stored)), 1.0), 1.3);
+            vec3 own = clamp(lit.rgb * 0.9, 0.0, 0.95);
+            vec3 back = ((2.0404 * own - 0.3324) * open + 0.6417 - 4.7951 * own) * open + 2.7552 * own + 0.6903;
+            vec3 colour = lit.rgb * mix(vec3(1.0), max(vec3(open), back * open), lit.a);
             if (glowing > 0.0) colour += textureLod(glow, spot, 0.0).rgb * glowing;
             colour = tones(colour * exp2(grading.y));
             colour = clamp(shown(colour), 0.0, 1.0);

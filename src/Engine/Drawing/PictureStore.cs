@@ -95,6 +95,15 @@ sealed class PictureStore : IDisposable
         return picture;
     }
 
+    /// <summary>Whether a look can be drawn without anything standing in for its pictures. Asking has them unpacked.</summary>
+    public bool Has(Look look)
+    {
+        static bool IsThere(GpuPicture? picture) => picture is not { Coming: not null };
+        var there = IsThere(look.ColoursIn(this)) & IsThere(look.SurfaceIn(this)) & IsThere(look.GlossIn(this));
+        look.UseAt(time);
+        return there;
+    }
+
     static readonly Action<Task> askForDrawing = _ => World.RequestDrawOfCurrent();
 
     GpuPicture Hold(Texture texture, uint meanwhile)

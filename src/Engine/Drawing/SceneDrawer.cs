@@ -65,6 +65,8 @@ public sealed partial class SceneDrawer : IDisposable
     /// <summary>How many meshes and textures lie in the graphics memory.</summary>
     internal (int Meshes, int Pictures) Held => (meshes.Count, pictures.Count);
 
+    internal bool CanShow(Material material) => pictures.Has(material.Look);
+
     /// <summary>How many pictures of a view at rest make a finished one.</summary>
     int FinishedLayers => frugal ? 8 : 16;
 
@@ -152,7 +154,8 @@ public sealed partial class SceneDrawer : IDisposable
                 return true;
             }
         }
-        if (view.Layers >= FinishedLayers) return false;
+        // What is still to come changes the whole picture: only then is it worth refining.
+        if (view.Layers >= (IsWaiting ? 1 : FinishedLayers)) return false;
         view.DrawAt(1);
         if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
@@ -259,7 +262,7 @@ public sealed partial class SceneDrawer : IDisposable
         gl.PolygonMode(TriangleFace.FrontAndBack, PolygonMode.Fill);
         gl.BindBuffer(BufferTargetARB.PixelUnpackBuffer, 0);
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
-        for (var unit = 0u; unit < 8; unit++) gl.BindSampler(unit, 0);
+        for (var unit = 0u; unit < 10; unit++) gl.BindSampler(unit, 0);
     }
 
     public void Dispose()

@@ -68,6 +68,9 @@ static class ShaderTable
             Reflection = material.GetNumber("_EnvReflectionStrength", 1),
             Surroundings = material.GetTexture("_Cubemap").Texture,
             Glow = Look.Linear(glow) * glow.A,
+            GlowPicture = material.GetTexture("_EmissionMap"),
+            Openness = material.GetTexture("_OcclusionMap"),
+            OpennessStrength = material.GetNumber("_OcclusionStrength", 1),
             Queue = material.Queue != 0 ? material.Queue : seeThrough ? 3000 : cutout ? 2450 : 2000
         };
         if (row.Unlit) return look;

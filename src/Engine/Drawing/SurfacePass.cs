@@ -9,15 +9,23 @@ sealed class SurfacePass : IDisposable
     readonly GL gl;
     readonly PictureStore pictures;
     readonly ShaderProgram solid, cutout, seeThrough;
+    readonly ShaderProgram?[] detailed = new ShaderProgram?[3];
+    readonly PictureEdges edges;
     ShaderProgram? mirror;
 
     public SurfacePass(GL gl, PictureStore pictures)
     {
         (this.gl, this.pictures) = (gl, pictures);
+        edges = new PictureEdges(gl);
         solid = Make("surface", "");
-        cutout = Make("cutout surface", "#define CUTOUT\n");
-        seeThrough = Make("see-through surface", "#define SEETHROUGH\n");
+        cutout = Make("cutout surface", Cutout);
+        seeThrough = Make("see-through surface", SeeThrough);
     }
+
+    const string Cutout = "#define CUTOUT\n", SeeThrough = "#define SEETHROUGH\n";
+
+    ShaderProgram MakeDetailed(Coat coat) =>
+        Make("detailed surface", "#define DETAILED\n" + coat switch { Coat.Solid => "", Coat.Cutout => Cutout, _ => SeeThrough });
 
     ShaderProgram Make(string name, string choice) =>
         new(gl, name, SurfaceShader.Vertex, choice + SurfaceShader.Fragment, SurfaceShader.Pictures);
@@ -43,6 +51,7 @@ sealed class SurfacePass : IDisposable
         if (item.IsMirror && list.Mirror is { } face && SurfaceList.FaceOf(item.Mesh, item.Part, eye) is { } own &&
             Vector3.Dot(own.Normal, face.Normal) > 0.999f && MathF.Abs(Vector3.Dot(own.Place - face.Place, face.Normal)) < 0.02f)
             return mirror ??= Make("mirror", "#define MIRROR\n");
+        if (item.Look.IsDetailed) return detailed[(int)item.Look.Coat] ??= MakeDetailed(item.Look.Coat);
         return item.Look.Coat switch { Coat.Solid => solid, Coat.Cutout => cutout, _ => seeThrough };
     }
 
@@ -78,7 +87,20 @@ sealed class SurfacePass : IDisposable
                 look = item.Look;
                 Bind(0, look.ColoursIn(pictures)?.Name ?? pictures.White);
                 Bind(1, look.SurfaceIn(pictures)?.Name ?? pictures.Flat);
-                if (look.GlossIn(pictures) is { } gloss) Bind(2, gloss.Name);
+                edges.Use(0, look.Picture);
+                edges.Use(1, look.Normals.Texture is null ? look.Finish : look.Normals);
+                if (look.GlossIn(pictures) is { } gloss)
+                {
+                    Bind(2, gloss.Name);
+                    edges.Use(2, look.Finish);
+                }
+                if (look.IsDetailed)
+                {
+                    Bind(8, look.GlowIn(pictures)?.Name ?? pictures.White);
+                    Bind(9, look.OpennessIn(pictures)?.Name ?? pictures.White);
+                    edges.Use(8, look.GlowPicture);
+                    edges.Use(9, look.Openness);
+                }
                 var numbers = look.Numbers;
                 var cube = look.SurroundingsCube != 0 ? look.SurroundingsCube : Surroundings;
                 if (cube != surroundings)
@@ -108,6 +130,7 @@ sealed class SurfacePass : IDisposable
             bound!.DrawPart(item.Part);
         }
         gl.FrontFace(FrontFaceDirection.CW);
+        edges.End();
     }
 
     void Bind(int unit, uint texture)
@@ -122,5 +145,7 @@ sealed class SurfacePass : IDisposable
         cutout.Dispose();
         seeThrough.Dispose();
         mirror?.Dispose();
+        foreach (var program in detailed) program?.Dispose();
+        edges.Dispose();
     }
 }

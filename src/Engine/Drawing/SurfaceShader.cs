@@ -35,11 +35,15 @@ static class SurfaceShader
         public Vector4 Glow;
         /// <summary>Smoothing; 1 for gloss instead of roughness; 1 when gloss has a place of its own; 1 for unlit, 2 for surroundings of its own.</summary>
         public Vector4 More;
+        public Vector4 GlowPlace;
+        public Vector4 OpennessPlace;
+        /// <summary>x: how strongly the picture of openness counts.</summary>
+        public Vector4 Openness;
 
-        public const int Vectors = 7;
+        public const int Vectors = 10;
     }
 
-    public static readonly string[] Pictures = ["picture", "surface", "gloss", "shadow", "fieldColour", "fieldWay", "room", "mirror"];
+    public static readonly string[] Pictures = ["picture", "surface", "gloss", "shadow", "fieldColour", "fieldWay", "room", "mirror", "glowing", "openness"];
 
     public const string Vertex = FrameData.Glsl + """
         layout(location = 0) in vec3 position;
@@ -74,7 +78,7 @@ static class SurfaceShader
         in vec2 spot;
         in vec4 shade;
         uniform vec4 place[8];
-        uniform vec4 look[7];
+        uniform vec4 look[10];
         uniform sampler2D picture;
         uniform sampler2D surface;
         uniform sampler2D gloss;
@@ -83,6 +87,8 @@ static class SurfaceShader
         uniform sampler3D fieldWay;
         uniform samplerCube room;
         uniform sampler2D mirror;
+        uniform sampler2D glowing;
+        uniform sampler2D openness;
         out vec4 result;
 
         // The way back through the tones of the finished picture: what is unlit is shown as it is.
@@ -113,8 +119,9 @@ static class SurfaceShader
         vec3 lightAround(vec3 normal)
         {
             vec3 p = (at + normal * fieldCorner.w - fieldCorner.xyz) * fieldSize.xyz;
-            vec3 light = texture(fieldColour, p).rgb;
-            vec3 way = texture(fieldWay, p).xyz;
+            vec4 known = texture(fieldColour, p);
+            vec3 light = known.rgb / known.a;
+            vec3 way = texture(fieldWay, p).xyz / known.a;
             // From even light, where the normal hardly matters, to light from one side, which leaves the other dark.
             float sided = min(length(way), 0.95);
             float toward = 0.5 + 0.5 * dot(way, normal) / (sided + 1e-4);
@@ -179,6 +186,12 @@ static class SurfaceShader
             float nv = max(dot(normal, toEye), 0.001);
             // A little light from the eye models shapes that the even light of a room would leave flat.
             around *= (0.86 + 0.22 * nv) * fill.rgb;
+            vec3 glow = look[5].rgb;
+            #ifdef DETAILED
+            glow *= texture(glowing, placed(look[7])).rgb;
+            // Pictures are read as colours; this one holds plain amounts.
+            around *= 1.0 - look[9].x * (1.0 - pow(texture(openness, placed(look[8])).r, 0.4545));
+            #endif
             vec3 direct = sunLight.rgb * (max(facing, 0.0) * lit);
             vec3 shine = vec3(0.0);
             vec3 base = mix(vec3(0.04), colour.rgb, metal);
@@ -208,14 +221,16 @@ static class SurfaceShader
             vec4 r = rough * vec4(-1.0, -0.0275, -0.572, 0.022) + vec4(1.0, 0.0425, 1.04, -0.04);
             float a = min(r.x * r.x, exp2(-9.28 * nv)) * r.x + r.y;
             vec2 returned = vec2(-1.04, 1.04) * a + r.zw;
-            vec3 glossy = mirrored * (base * returned.x + returned.y) + shine * base;
+            // What rough metal throws back and forth between its own ridges comes out in the end.
+            vec3 kept = 1.0 + base * (1.0 / (returned.x + returned.y) - 1.0);
+            vec3 glossy = mirrored * (base * returned.x + returned.y) * kept + shine * base;
 
             vec3 own = colour.rgb * (1.0 - metal);
             vec3 soft = own * around;
-            vec3 total = soft + own * direct + glossy + look[5].rgb;
+            vec3 total = soft + own * direct + glossy + glow;
             #ifdef SEETHROUGH
             // What shines does so however clear the glass is.
-            result = vec4((soft + own * direct) * colour.a + glossy + look[5].rgb, min(1.0, colour.a + returned.y * place[7].y));
+            result = vec4((soft + own * direct) * colour.a + glossy + glow, min(1.0, colour.a + returned.y * place[7].y));
             #else
             // The rest of the pipeline may darken corners, but only the light that comes from all around.
             float share = dot(soft + glossy * 0.5, vec3(1.0)) / (dot(total, vec3(1.0)) + 1e-4);

@@ -59,7 +59,7 @@ public sealed class Texture
         World.RequestDrawOfCurrent();
     }
 
-    /// <summary>The mean colour of the picture.</summary>
+    /// <summary>The mean colour of the picture; grey where it cannot be read.</summary>
     internal Colour Average
     {
         get
@@ -70,7 +70,7 @@ public sealed class Texture
             {
                 fixed (byte* to = small) WriteScaled(16, 16, (nint)to);
             }
-            var found = MeanOf(small);
+            var found = Damaged ? new Colour(0.5f, 0.5f, 0.5f, 0) : MeanOf(small);
             average = found;
             return found;
         }

@@ -13,6 +13,11 @@ public sealed partial class World
     /// <summary>Whether what is shown will get better by itself, because something is still on its way.</summary>
     public bool AwaitsBetterPicture => Drawer is { IsWaiting: true } || Interface.AwaitsPictures;
 
+    /// <summary>
+    /// Whether a material can be drawn at once. Asking has its pictures unpacked, so whoever puts it on a surface only then never shows a grey one.
+    /// </summary>
+    public bool CanShow(Material material) => Drawer?.CanShow(material) ?? true;
+
     /// <summary>Materials, meshes and textures belong to no world: a change of theirs concerns the one that is shown.</summary>
     internal static void RequestDrawOfCurrent() => current?.RequestDraw();
 }

@@ -28,6 +28,9 @@ sealed partial class GltfFile
         _ => throw new PackageException($"The package is damaged: there is no type \"{type}\".")
     };
 
+    /// <summary>Whether an accessor has values of its own: without any, all are 0.</summary>
+    public bool HasData(int index) => At(accessors, index, "accessor") is var accessor && (accessor.Has("bufferView") || accessor.Has("sparse"));
+
     /// <summary>How many numbers stand in one row.</summary>
     public int Width(int index) => WidthOf(At(accessors, index, "accessor").Text("type"));
 

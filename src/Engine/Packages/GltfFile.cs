@@ -11,6 +11,8 @@ sealed partial class GltfFile : IDisposable
 {
     const uint Magic = 0x46546C67, JsonChunk = 0x4E4F534A, DataChunk = 0x004E4942;
 
+    const string PackedViews = "EXT_meshopt_compression";
+
     static readonly string[] known =
     [
         "KHR_texture_transform", "KHR_mesh_quantization", "KHR_materials_unlit", "KHR_materials_emissive_strength", "KHR_materials_transmission",
@@ -33,9 +35,10 @@ sealed partial class GltfFile : IDisposable
         catch (JsonException error) { throw new PackageException("The package is damaged: its description cannot be read.", error); }
         Root = document.RootElement;
         if (!Root.Get("asset").Text("version").StartsWith("2.")) throw new PackageException("The package is no glTF 2.0 file.");
+        if (Root.Get("asset").Text("minVersion", "2.0") is not "2.0" and var newer) throw Lacking($"glTF {newer}");
         foreach (var feature in Root.Get("extensionsRequired").Items())
             if (feature.ValueKind != JsonValueKind.String || !known.Contains(feature.GetString()))
-                throw new PackageException($"The package needs {feature}, which this program does not have.");
+                throw Lacking(feature.ToString());
         bufferList = Root.Get("buffers").Items();
         views = Root.Get("bufferViews").Items();
         accessors = Root.Get("accessors").Items();
@@ -74,6 +77,8 @@ sealed partial class GltfFile : IDisposable
     {
         if (buffers.TryGetValue(index, out var found)) return found;
         var buffer = At(bufferList, index, "buffer");
+        // Such a buffer only says how large the unpacked data would be.
+        if (buffer.Get("extensions").Get(PackedViews).Flag("fallback") && !buffer.Has("uri") && (index > 0 || data.IsEmpty)) throw Lacking(PackedViews);
         found = buffer.Has("uri") ? Inline(buffer.Text("uri")) : index == 0 ? data : default;
         var length = buffer.Whole("byteLength", 0);
         if (length > found.Length) throw new PackageException("The package is damaged: data is missing.");
@@ -109,6 +114,8 @@ sealed partial class GltfFile : IDisposable
         Budget.Spend(file.Length / 16);
         return (image.Text("name"), file);
     }
+
+    public static PackageException Lacking(string feature) => new($"The package needs {feature}, which this program does not have.");
 
     public static JsonElement At(JsonElement[] list, int index, string what) =>
         (uint)index < (uint)list.Length ? list[index] : throw new PackageException($"The package is damaged: there is no {what} {index}.");

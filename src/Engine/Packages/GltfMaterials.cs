@@ -13,7 +13,10 @@ readonly record struct Unwrapping(int Set, Matrix3x2 Turn)
 sealed class GltfMaterials(GltfFile file)
 {
     readonly JsonElement[] materials = file.Root.Get("materials").Items();
+    const int Clamped = 33071, Mirrored = 33648;
+
     readonly JsonElement[] textures = file.Root.Get("textures").Items();
+    readonly JsonElement[] samplers = file.Root.Get("samplers").Items();
     readonly Dictionary<int, (Material Material, Unwrapping Unwrapping)> made = [];
 
     public int Count => materials.Length;
@@ -44,7 +47,7 @@ sealed class GltfMaterials(GltfFile file)
         if (clearness > 0) colour = colour.WithOpacity(colour.A * (1 - 0.85f * Math.Clamp(clearness, 0, 1)));
         material.Set(layered ? "_SecondaryAlbedoColor" : "_Color", colour);
         // The first picture decides which coordinates the surface gets.
-        unwrapping = UnwrappingOf(pbr.Get("baseColorTexture"), source.Get("normalTexture"), pbr.Get("metallicRoughnessTexture"));
+        unwrapping = UnwrappingOf(pbr.Get("baseColorTexture"), source.Get("normalTexture"), pbr.Get("metallicRoughnessTexture"), source.Get("emissiveTexture"), source.Get("occlusionTexture"));
         Put(material, layered ? "_Albedo" : "_MainTex", pbr.Get("baseColorTexture"), unwrapping, SharedPictures.Get);
 
         var normals = source.Get("normalTexture");
@@ -66,7 +69,9 @@ sealed class GltfMaterials(GltfFile file)
             material.Set("_Metallic", metal);
         }
 
-        AddGlow(material, source, extensions);
+        var openness = source.Get("occlusionTexture");
+        if (Put(material, "_OcclusionMap", openness, unwrapping, SharedPictures.Get)) material.Set("_OcclusionStrength", Math.Clamp(openness.Float("strength", 1), 0, 1));
+        AddGlow(material, source, extensions, unwrapping);
         if (alpha == "MASK")
         {
             material.Set("_Mode", 1f);
@@ -81,12 +86,13 @@ sealed class GltfMaterials(GltfFile file)
         return material;
     }
 
-    void AddGlow(Material material, JsonElement source, JsonElement extensions)
+    void AddGlow(Material material, JsonElement source, JsonElement extensions, Unwrapping unwrapping)
     {
         if (source.Floats("emissiveFactor", 3) is not [var r, var g, var b] || r + g + b <= 0) return;
         var light = new Vector3(r, g, b) * extensions.Get("KHR_materials_emissive_strength").Float("emissiveStrength", 1);
-        // Surfaces glow evenly: with the mean of the picture, where there is one.
-        if (Picture(source.Get("emissiveTexture"), SharedPictures.Get) is { } picture) light *= Look.Linear(picture.Average);
+        var use = source.Get("emissiveTexture");
+        // Where the picture cannot lie as it should, the surface glows evenly.
+        if (!Put(material, "_EmissionMap", use, unwrapping, SharedPictures.Get) && Picture(use, SharedPictures.Get) is { } picture) light *= Look.Linear(picture.Average);
         material.Set("_Emission", new Colour(Shown(light.X), Shown(light.Y), Shown(light.Z)));
     }
 
@@ -102,9 +108,18 @@ sealed class GltfMaterials(GltfFile file)
         var transform = use.Get("extensions").Get("KHR_texture_transform");
         var scale = own.Turn.IsIdentity && transform.Floats("scale", 2) is [var x, var y] ? new Vector2(x, y) : Vector2.One;
         var offset = transform.Floats("offset", 2) is [var u, var v] ? new Vector2(u, -v) : Vector2.Zero;
-        material.Set(property, new TextureSlot(texture, scale, offset));
+        var sampler = GltfFile.At(textures, use.Index("index"), "texture").Index("sampler");
+        var edges = sampler < 0 ? default : GltfFile.At(samplers, sampler, "sampler");
+        material.Set(property, new TextureSlot(texture, scale, offset) { Sides = Edge(edges, "wrapS"), Ends = Edge(edges, "wrapT") });
         return true;
     }
+
+    static PictureEdge Edge(JsonElement sampler, string name) => sampler.Index(name) switch
+    {
+        Clamped => PictureEdge.Stays,
+        Mirrored => PictureEdge.Mirrors,
+        _ => PictureEdge.Repeats
+    };
 
     delegate Texture PictureMaker(ReadOnlySpan<byte> file, string name);
 

@@ -7,6 +7,7 @@ namespace Engine;
 sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
 {
     const int Triangles = 4, Strip = 5, Fan = 6;
+    const string Compressed = "KHR_draco_mesh_compression";
 
     readonly JsonElement[] meshes = file.Root.Get("meshes").Items();
     readonly Dictionary<int, (Mesh Mesh, Material[] Materials)?> made = [];
@@ -37,6 +38,8 @@ sealed class GltfMeshes(GltfFile file, GltfMaterials materials)
             var index = primitive.Index("material");
             var (material, unwrapping) = materials.Get(index);
             var (positions, normals) = (attributes.Index("POSITION"), attributes.Index("NORMAL"));
+            // Files may bring both forms; the plain one is enough.
+            if (primitive.Get("extensions").Has(Compressed) && !file.HasData(positions)) throw GltfFile.Lacking(Compressed);
             var key = (positions, normals, attributes.Index($"TEXCOORD_{unwrapping.Set}"), attributes.Index("COLOR_0"), unwrapping);
             if (!shared.TryGetValue(key, out var own))
             {

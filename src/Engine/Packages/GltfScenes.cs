@@ -55,7 +55,7 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         var objects = new Dictionary<int, SceneObject>();
         var later = new List<Action<ReferenceTargets>>();
         var root = Make(index, 0, objects, later);
-        if (root.LocalScale != Vector3.One)
+        if (root.LocalScale != Vector3.One || Channels[index].Any(channel => channel.Path == "scale"))
         {
             // A template's own scale is the program's, so a scale of the model gets an object of its own.
             var inner = root;
@@ -124,7 +124,12 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
     static Quaternion Mirrored(Quaternion turn) =>
         turn.LengthSquared() > 1e-12f ? Quaternion.Normalize(new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W)) : Quaternion.Identity;
 
-    readonly record struct Channel(int Animation, JsonElement[] Samplers, JsonElement Source);
+    readonly record struct Channel(int Animation, JsonElement[] Samplers, JsonElement Source)
+    {
+        public string Path => Source.Get("target").Text("path");
+    }
+
+    ILookup<int, Channel> Channels => channels ??= ChannelsByNode();
 
     /// <summary>By the node that they move, as each tree looks for its own among those of the whole file.</summary>
     ILookup<int, Channel> ChannelsByNode()
@@ -140,28 +145,32 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
 
     void AddMovements(SceneObject root, Dictionary<int, SceneObject> objects)
     {
-        channels ??= ChannelsByNode();
         var parts = new List<SceneObject>();
         var movements = new SortedDictionary<int, List<PartTrack>>();
         foreach (var (node, part) in objects)
-            foreach (var channel in channels[node])
+            foreach (var channel in Channels[node])
             {
                 file.Budget.Spend(200);
-                var path = channel.Source.Get("target").Text("path");
-                if (path is not ("translation" or "rotation")) continue;
+                if (channel.Path is not ("translation" or "rotation" or "scale")) continue;
                 if (parts.Count == 0 || parts[^1] != part) parts.Add(part);
                 if (!movements.TryGetValue(channel.Animation, out var tracks)) movements[channel.Animation] = tracks = [];
-                tracks.Add(Track(GltfFile.At(channel.Samplers, channel.Source.Index("sampler"), "sampler"), path == "rotation", parts.Count - 1));
+                tracks.Add(Track(GltfFile.At(channel.Samplers, channel.Source.Index("sampler"), "sampler"), channel.Path, parts.Count - 1));
             }
         if (movements.Count == 0) return;
         root.Add(new MovingParts { Movements = [.. movements.Select(item => new Movement(animations[item.Key].Text("name"), [.. item.Value]))], Parts = [.. parts] });
     }
 
-    PartTrack Track(JsonElement sampler, bool turns, int part)
+    PartTrack Track(JsonElement sampler, string path, int part)
     {
         var times = file.Rows<float>(sampler.Index("input"));
         var values = sampler.Index("output");
-        return new PartTrack(part, times, turns ? [] : Values<Vector3>(Mirrored), turns ? Values<Quaternion>(Mirrored) : []);
+        var track = new PartTrack(part, times);
+        return path switch
+        {
+            "rotation" => track with { Turns = Values<Quaternion>(Mirrored) },
+            "scale" => track with { Scales = Values<Vector3>(scale => scale) },
+            _ => track with { Places = Values<Vector3>(Mirrored) }
+        };
 
         T[] Values<T>(Func<T, T> mirrored) where T : unmanaged
         {

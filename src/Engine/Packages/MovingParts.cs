@@ -2,8 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How one part moves: its places or its turns at given times, in seconds.</summary>
-public sealed record PartTrack(int Part, float[] Times, Vector3[] Places, Quaternion[] Turns);
+/// <summary>How one part moves: its places, turns or sizes at given times, in seconds.</summary>
+public sealed record PartTrack(int Part, float[] Times)
+{
+    public Vector3[] Places { get; init; } = [];
+    public Quaternion[] Turns { get; init; } = [];
+    public Vector3[] Scales { get; init; } = [];
+}
 
 /// <summary>A movement by name, such as a door that opens.</summary>
 public sealed record Movement(string Name, PartTrack[] Tracks)
@@ -52,6 +57,7 @@ public sealed class MovingParts : Component, IUpdate
             var (from, to) = next < 0 ? (track.Times.Length - 1, track.Times.Length - 1) : (Math.Max(0, next - 1), next);
             var share = to == from ? 0 : Math.Clamp((at - track.Times[from]) / (track.Times[to] - track.Times[from]), 0, 1);
             if (track.Places.Length > 0) part.LocalPosition = Vector3.Lerp(track.Places[from], track.Places[to], share);
+            if (track.Scales.Length > 0) part.LocalScale = Vector3.Lerp(track.Scales[from], track.Scales[to], share);
             if (track.Turns.Length > 0) part.LocalRotation = Quaternion.Slerp(track.Turns[from], track.Turns[to], share);
         }
     }

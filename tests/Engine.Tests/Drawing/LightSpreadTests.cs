@@ -7,7 +7,7 @@ public class LightSpreadTests
     const float Half = 10, Height = 12;
 
     /// <summary>A white room with a hole in the wall at +x.</summary>
-    static LitSpace Room(bool window)
+    static LitSpace Room(bool window, bool board = false)
     {
         var shapes = new List<LitSpace.Shape>();
         void Put(Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
@@ -27,6 +27,12 @@ public class LightSpreadTests
             Upright(Half, 3, Half, 0, Height);
             Upright(Half, -3, 3, 0, 4);
             Upright(Half, -3, 3, 9, Height);
+        }
+        if (board)
+        {
+            // Seen from both sides, close to the closed wall.
+            Upright(-Half + 0.4f, -4, 4, 0, 8);
+            shapes.Add(shapes[^1] with { Mirrored = true, Corners = [.. shapes[^1].Corners.Reverse()] });
         }
         return new LitSpace(new Bounds(new(-Half, 0, -Half), new(Half, Height, Half)), shapes);
     }
@@ -58,6 +64,14 @@ public class LightSpreadTests
         Assert.InRange(At(light, new(0, 6, 0)).Light, 0.8f, 2.2f);
         Assert.InRange(At(light, new(-8, 2, 8)).Light, 0.4f, 2.2f);
         Assert.True(At(light, new(0, 6, 0)).Way.Length() < 0.15f);
+    }
+
+    [Fact]
+    public void The_sun_does_not_shine_through_a_wall_onto_what_stands_at_it()
+    {
+        var outside = day with { TowardsSun = Vector3.Normalize(new(-1, 0.4f, 0)), Sun = new Vector3(5) };
+        var (without, with) = (LightSpread.Find(Room(true, board: true), day, default), LightSpread.Find(Room(true, board: true), outside, default));
+        Assert.Equal(At(without, new(-8.5f, 4, 0)).Light, At(with, new(-8.5f, 4, 0)).Light, 0.01f);
     }
 
     [Fact]

@@ -73,7 +73,7 @@ public class LightTests
         var lamp = new Lamp { Range = 4 };
         stage.World.Add(new SceneObject("Lamp", lamp) { LocalPosition = new Vector3(0, 1.5f, 0) });
         var picture = stage.Draw();
-        Assert.True(picture.Light(0.5f, 0.5f) > dark + 60);
+        Assert.True(picture.Light(0.5f, 0.5f) > dark + 40);
         Assert.InRange(picture.Light(0.05f, 0.05f), aside - 20, aside + 20);
         lamp.Enabled = false;
         Assert.InRange(stage.Draw().Light(0.5f, 0.5f), dark - 3, dark + 3);

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Numerics;
 
 namespace Engine.Tests.Drawing;
@@ -92,4 +93,47 @@ public class MaterialTests
         Assert.Equal((200, 100, 50, 255), texture.At(0.5f, 0.5f));
         Assert.Throws<InvalidDataException>(() => Texture.FromFile([1, 2, 3], "broken"));
     }
+
+    /// <summary>Red on the left, green on the right.</summary>
+    static Texture TwoHalves(uint left, uint right)
+    {
+        var texture = new Texture(16, 16, new byte[16 * 16 * 4]);
+        for (var i = 0; i < 256; i++)
+            BinaryPrimitives.WriteUInt32BigEndian(texture.Pixels.AsSpan(i * 4), (i % 16 < 8 ? left : right) << 8 | 255);
+        return texture;
+    }
+
+    [Theory]
+    [InlineData(PictureEdge.Repeats, 0xFF0000, 0x00FF00)]
+    [InlineData(PictureEdge.Stays, 0x00FF00, 0x00FF00)]
+    [InlineData(PictureEdge.Mirrors, 0x00FF00, 0xFF0000)]
+    public void A_picture_goes_on_beyond_its_edge_as_it_says(PictureEdge edge, uint next, uint last) => Stage.Act(stage =>
+    {
+        var material = Stage.Plain(0xFFFFFF);
+        material.Set("_MainTex", new TextureSlot(TwoHalves(0xFF0000, 0x00FF00), new Vector2(2, 1), Vector2.Zero) { Sides = edge });
+        stage.Add(Stage.Square(), material);
+        var picture = stage.Draw();
+        picture.IsAt(0xFF0000, 0.125f, 0.5f);
+        picture.IsAt(next, 0.625f, 0.5f);
+        picture.IsAt(last, 0.875f, 0.5f);
+    });
+
+    [Fact]
+    public void Displays_glow_where_their_picture_does_and_openness_darkens() => Stage.Act(stage =>
+    {
+        var halves = new TextureSlot(TwoHalves(0xFFFFFF, 0), Vector2.One, Vector2.Zero);
+        var display = new Material("display") { Colour = Colour.Black };
+        display.Set("_Emission", Colour.White);
+        display.Set("_EmissionMap", halves);
+        var shown = stage.Add(Stage.Square(), display);
+        var picture = stage.Draw();
+        Assert.True(picture.Light(0.25f, 0.5f) > 600 && picture.Light(0.75f, 0.5f) < 300, $"{picture.Light(0.25f, 0.5f)} {picture.Light(0.75f, 0.5f)}");
+
+        var wall = new Material("wall");
+        wall.Set("_OcclusionMap", halves);
+        wall.Set("_OcclusionStrength", 0.5f);
+        shown.Need<MeshRenderer>().SharedMaterials = [wall];
+        picture = stage.Draw();
+        Assert.InRange(picture.Light(0.75f, 0.5f), picture.Light(0.25f, 0.5f) * 0.6f, picture.Light(0.25f, 0.5f) * 0.95f);
+    });
 }

@@ -57,6 +57,25 @@ public class PictureTests
     });
 
     [Fact]
+    public void An_outline_keeps_to_the_part_that_is_drawn_anew() => Stage.Act(stage =>
+    {
+        stage.Add(Stage.Square(0.5f), Stage.Plain(Green)).Need<MeshRenderer>().Outline = Colour.Hex(0xFF0000);
+        stage.Draw();
+        var gl = stage.Window.Gl;
+        gl.ClearColor(0, 0, 0, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(0, 0, Stage.Size / 2, Stage.Size);
+        stage.Drawer.Show(0);
+        var clips = gl.IsEnabled(EnableCap.ScissorTest);
+        gl.Disable(EnableCap.ScissorTest);
+        Assert.True(clips);
+        var picture = stage.Drawer.Read(0, Stage.Size, Stage.Size);
+        picture.IsAt(0xFF0000, 22.5f / Stage.Size, 0.5f);
+        picture.IsAt(0x000000, 73.5f / Stage.Size, 0.5f);
+    });
+
+    [Fact]
     public void Pictures_stand_upright_on_surfaces() => Stage.Act(stage =>
     {
         var pixels = new byte[16 * 16 * 4];

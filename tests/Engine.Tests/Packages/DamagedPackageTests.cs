@@ -63,6 +63,9 @@ public class DamagedPackageTests
         { "other files", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 0, "byteLength": 36 }], "buffers": [{ "byteLength": 36, "uri": "../../etc/passwd" }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
         { "other files", """{ "textures": [{ "source": 0 }], "images": [{ "uri": "http://127.0.0.1/x.png" }], "materials": [{ "normalTexture": { "index": 0 } }] }""" },
         { "KHR_draco_mesh_compression", """{ "extensionsRequired": ["KHR_draco_mesh_compression"] }""" },
+        { "KHR_draco_mesh_compression", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3 }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 }, "extensions": { "KHR_draco_mesh_compression": {} } }] }] }""" },
+        { "EXT_meshopt_compression", """{ "nodes": [{ "mesh": 0 }], "accessors": [{ "componentType": 5126, "type": "VEC3", "count": 3, "bufferView": 0 }], "bufferViews": [{ "buffer": 1, "byteLength": 36 }], "buffers": [{ "byteLength": 0 }, { "byteLength": 36, "extensions": { "EXT_meshopt_compression": { "fallback": true } } }], "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0 } }] }] }""" },
+        { "glTF 2.1", """{ "asset": { "version": "2.1", "minVersion": "2.1" } }""" },
         { "skins", """{ "nodes": [{ "skin": 0 }] }""" },
         { "morph targets", """{ "nodes": [{ "mesh": 0 }], "meshes": [{ "weights": [0.5], "primitives": [] }] }""" },
         { "glTF 2.0", """{ "asset": { "version": "1.0" } }""" }

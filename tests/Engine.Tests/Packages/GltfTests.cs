@@ -242,6 +242,35 @@ public class GltfTests
     }
 
     [Fact]
+    public void Edges_glow_and_openness_of_pictures_are_kept()
+    {
+        var glb = new Glb();
+        glb.Image("p", Pictures.EncodePng(new Texture(2, 2, new byte[16])));
+        var material = Read(glb.Build("""
+            { "textures": [{ "source": 0, "sampler": 0 }, { "source": 0 }], "samplers": [{ "wrapS": 33071, "wrapT": 33648 }],
+              "materials": [{ "emissiveFactor": [1, 0, 0], "emissiveTexture": { "index": 0 }, "occlusionTexture": { "index": 1, "strength": 0.25 } }] }
+            """)).Materials[0];
+        var (glow, openness) = (material.GetTexture("_EmissionMap"), material.GetTexture("_OcclusionMap"));
+        Assert.Equal((PictureEdge.Stays, PictureEdge.Mirrors), (glow.Sides, glow.Ends));
+        Assert.Equal((PictureEdge.Repeats, PictureEdge.Repeats), (openness.Sides, openness.Ends));
+        Assert.Equal(1, material.GetColour("_Emission").R, 4);
+        Assert.Equal(0.25f, material.GetNumber("_OcclusionStrength"));
+    }
+
+    [Fact]
+    public void Parts_grow_and_the_template_keeps_its_own_scale()
+    {
+        var glb = new Glb();
+        var (times, sizes) = (glb.Floats(1, 0, 1), glb.Floats(3, 1, 1, 1, 3, 1, 1));
+        var curtain = new World().Add(Root(glb.Build($$"""
+            { "nodes": [{ "name": "curtain", "extras": { "scale": 7 } }], "scenes": [{ "nodes": [0] }],
+              "animations": [{ "name": "Aç", "samplers": [{ "input": {{times}}, "output": {{sizes}} }], "channels": [{ "sampler": 0, "target": { "node": 0, "path": "scale" } }] }] }
+            """)));
+        curtain.Need<MovingParts>().Play("Aç", start: 0.5f);
+        Assert.Equal((new Vector3(7), new Vector3(2, 1, 1)), (curtain.LocalScale, curtain.Children[0].LocalScale));
+    }
+
+    [Fact]
     public void Movements_play_on_copies_forwards_and_backwards()
     {
         var glb = new Glb();

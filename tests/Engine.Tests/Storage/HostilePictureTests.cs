@@ -26,7 +26,8 @@ public class HostilePictureTests
     public void A_damaged_picture_is_clear_and_no_error_in_every_frame()
     {
         var picture = Texture.FromFile(damaged);
-        Assert.Equal(0, picture.Average.A);
+        // In the light of its room the surface counts as grey.
+        Assert.Equal((0.5f, 0), (picture.Average.R, picture.Average.A));
         Assert.Equal(-1, picture.Pixels.AsSpan().IndexOfAnyExcept((byte)0));
         Assert.True(picture.Damaged);
     }

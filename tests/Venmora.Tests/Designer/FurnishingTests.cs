@@ -4,6 +4,7 @@ using LocalServer.Content;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
+using Venmora.Offers;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Showroom;
@@ -231,6 +232,27 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         AssertNear(new(1.2f, 1.55f, 2), window.LocalPosition, 0.02f);
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);
         Assert.True(user.Visitor.Sees("110 cm") && user.Visitor.Sees("350 cm") && user.Visitor.Sees("90 cm"));
+    }
+
+    [Fact]
+    public void The_fabrics_of_a_sofa_are_mailed_from_the_room()
+    {
+        using var here = new Furnisher(demo);
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
+        here.Touch.Select(here.Place("kanepe_uclu", 0, 0));
+        here.Visitor.Frames(2);
+        here.Visitor.Click("Malzemeler");
+        // Walnut is in the library twice, for products and for walls.
+        Assert.Equal(["keten_dogal", "kadife_kil", "buklet_krem", "panel_ceviz"], here.Gui.Textures.textureObjects.Select(texture => texture.ObjectURL));
+        Assert.True(here.Visitor.Sees("Doğal Keten"));
+        here.Visitor.Click("Postayla gönder");
+        here.Visitor.Type("ayse@demirtas.example");
+        here.Visitor.Click("Gönder");
+        here.Visitor.Until(() => here.Visitor.Sees("Mail Başarıyla Gönderildi."));
+        Assert.Equal("ayse@demirtas.example", demo.Server.Outbox[^1].To);
+        here.Touch.DeselectObject();
+        here.Visitor.Frames(2);
+        Assert.False(here.Visitor.Sees("Malzemeler"));
     }
 
     [Fact]

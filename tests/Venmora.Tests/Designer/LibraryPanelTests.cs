@@ -1,6 +1,5 @@
 using Engine;
 using LocalServer.Http;
-using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
@@ -193,25 +192,5 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.NotNull(Load("ayna_boy"));
         Assert.Null(Load("ayna_yuvarlak"));
         Assert.Null(Load("../ayna_boy"));
-    }
-
-    [Fact]
-    public void A_product_takes_over_what_its_library_knows()
-    {
-        var node = new VenmoraTreeNode("unit", new Venmora.Backend.NodeObject
-        {
-            ID = "unit", Name = "Dolap", PlaceToPoint = true, GroupedObject = true, GroupedObjects = ["a", "b"], TextureFilter = true, Textures = "x;y",
-            TextureField0 = "x", TextureField6 = "2", TextureField7 = "1", TextureField9 = "C", aksesuarMaxY = -0.5f
-        });
-        var product = new ObjectProperties();
-        product.Fill(node, other: false);
-        Assert.Equal((true, false, true, "x,y", "x", "C"),
-            (product.PlaceToPoint, product.ResizableObject, product.GroupedObject, product.objeyeAitKumaslarVirgul, product.kumasAtilabilir_KumasIsımleri, product.kumasAtilabilir9_KumasIsımleri));
-        Assert.Equal((Venmora.Backend.ObjectDirection.Right, Venmora.Backend.ObjectType.Drawer), (product.objectDirection, product.objectType));
-        Assert.Equal((0.08f, 0.5f, true), (product.aksesuarMinY, product.aksesuarMaxY, product.aksesuarMaxYNegatifMi));
-
-        var other = new ObjectProperties();
-        other.Fill(node, other: true);
-        Assert.Equal((false, true, false, null), (other.PlaceToPoint, other.ResizableObject, other.GroupedObject, other.kumasAtilabilir9_KumasIsımleri));
     }
 }

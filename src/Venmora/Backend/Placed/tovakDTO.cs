@@ -34,8 +34,8 @@ public class tovakDTO
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Currency { get; set; }
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Unit { get; set; }
 
-    /// <summary>What each choice of the configurator costs, in their order.</summary>
-    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public float[]? ChoicePrices { get; set; }
+    /// <summary>What each choice of the configurator costs, in their order; null where it is not known.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public decimal?[]? ChoicePrices { get; set; }
 
     /// <summary>The object's own scale where the record holds that of the wall product around it.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public int[]? Scale { get; set; }

@@ -16,6 +16,9 @@ public sealed class DesignerSceneScript : Component, IUpdate
     static readonly Vector2 pictureSize = new(96, 72), beside = new(14, 14);
 
     Action? dropped;
+    Func<bool>? fits;
+    SceneObject? forbidden;
+    Vector2? lookedAt;
     Vector2 place;
     bool wasLocked, wasTouchable;
 
@@ -36,10 +39,11 @@ public sealed class DesignerSceneScript : Component, IUpdate
 
     /// <summary>Takes a copy of the picture along until the pointer is let go.</summary>
     /// <param name="dropped">Called when that happens over the scene and not over a panel.</param>
-    public void ObjectPreview(SceneObject template, Action? dropped = null)
+    /// <param name="fits">Whether it can be let go where the pointer is now; when left out, it can everywhere.</param>
+    public void ObjectPreview(SceneObject template, Action? dropped = null, Func<bool>? fits = null)
     {
         if (DraggingObject) End();
-        this.dropped = dropped;
+        (this.dropped, this.fits) = (dropped, fits);
         (wasLocked, wasTouchable) = (Orbit is { Locked: true }, Touches is { TouchEnabled: true });
         DraggingObject = true;
         EnableTouch(false);
@@ -48,11 +52,23 @@ public sealed class DesignerSceneScript : Component, IUpdate
         InstantiatedPreviewImg = new SceneObject(template.Name, new Image { Colour = Palette.Surface, Radius = 8, Elevation = 2, Clips = true }, new ClosesOnEscape { Close = End })
         {
             Rect = { Opacity = 0 },
-            Children = { picture }
+            Children = { picture, ForbiddenSign().Keep(out forbidden).Hidden() }
         };
+        lookedAt = null;
         place = Pointer;
         Follow();
         Object.Children.Add(InstantiatedPreviewImg);
+    }
+
+    static SceneObject ForbiddenSign()
+    {
+        var sign = new SceneObject("Forbidden", new Image { Colour = Palette.Danger, Radius = 11 }, new Row { Align = Align.Centre, Justify = Align.Centre })
+        {
+            Children = { Ui.Icon("close", 14, Colour.White) }
+        };
+        sign.Rect.Pin(1, 1, -4, -4);
+        (sign.Rect.Width, sign.Rect.Height) = (22, 22);
+        return sign;
     }
 
     Vector2 Pointer => Object.World!.Interface.ToElement(Object, Object.World.Input.Pointer) + beside;
@@ -70,6 +86,11 @@ public sealed class DesignerSceneScript : Component, IUpdate
             End();
             if (!overPanel) drop?.Invoke();
             return;
+        }
+        if (fits is not null && input.Pointer != lookedAt)
+        {
+            lookedAt = input.Pointer;
+            forbidden!.Shown = !overPanel && !fits();
         }
         place = Vector2.Distance(place, Pointer) < 1 ? Pointer : Vector2.Lerp(place, Pointer, 0.5f);
         Follow();

@@ -33,6 +33,18 @@ public sealed class SurfaceLookRequest : IWait
     public string Code { get; }
     public string? Finish { get; }
 
+    /// <summary>The share that has arrived, from 0 to 1.</summary>
+    public float Progress => relief is null ? texture.Progress : (texture.Progress + relief.Progress) / 2;
+
+    /// <summary>The user does not want to wait for it.</summary>
+    public bool Cancelled { get; private set; }
+
+    public void Cancel()
+    {
+        Cancelled = true;
+        Release();
+    }
+
     public bool Done => texture.Done && relief is null or { Done: true };
 
     /// <summary>Why there is no texture; empty when there is one. It may still lack its finish.</summary>

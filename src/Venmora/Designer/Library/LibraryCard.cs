@@ -9,8 +9,13 @@ public sealed class LibraryCard : Component, IPointer
     /// <summary>The picture's height as a part of the card's width, and the height of the words below it.</summary>
     public const float PictureShare = 0.72f, WordsHeight = 58;
 
+    SceneObject? picture;
+
     public required string Title { get; init; }
     public string Line { get; init; } = "";
+
+    /// <summary>Tells a product's card from others.</summary>
+    public string? Code { get; init; }
 
     /// <summary>The id of the card's preview.</summary>
     public string? Preview { get; init; }
@@ -24,6 +29,9 @@ public sealed class LibraryCard : Component, IPointer
     /// <summary>The pointer takes the card along; told with the element that shows its picture.</summary>
     public Action<SceneObject>? Dragged { get; init; }
 
+    /// <summary>It may be chosen or dragged next.</summary>
+    public Action? Pressed { get; init; }
+
     /// <summary>Tells more about what the card stands for; without it there is no button for that.</summary>
     public Action? Explain { get; init; }
 
@@ -36,14 +44,15 @@ public sealed class LibraryCard : Component, IPointer
 
     void Fill()
     {
-        var picture = PreviewPicture.Make("Texture", Preview).Sized(grow: 1);
+        picture = PreviewPicture.Make("Texture", Preview).Filling();
+        var upper = new SceneObject("Picture") { Rect = { Grow = 1 }, Children = { picture } };
         var words = new SceneObject("Words", new Column { Padding = (10, 8), Spacing = 1 })
         {
             Rect = { Height = WordsHeight },
             Children = { Ui.Label("Text", Title, TextStyle.Compact.Medium, lines: Line.Length > 0 ? 1 : 2) }
         };
         if (Line.Length > 0) words.Children.Add(Ui.Label("Line", Line, TextStyle.Small, Palette.Ink3));
-        Object.With(picture, words);
+        Object.With(upper, words);
 
         if (OnThisDevice)
         {
@@ -51,7 +60,7 @@ public sealed class LibraryCard : Component, IPointer
             mark.Need<Icon>().Catches = true;
             mark.Add(new Tooltip { Text = Texts.Of("Bu cihazda", "On this device") });
             mark.Rect.Pin(1, 0, -8, 8);
-            picture.Children.Add(mark);
+            upper.Children.Add(mark);
         }
         if (Explain is null) return;
         var more = new SceneObject("More", new Image { Colour = Palette.Surface, Radius = 8 }, new Row())
@@ -59,13 +68,14 @@ public sealed class LibraryCard : Component, IPointer
             Children = { Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product") }
         };
         more.Rect.Pin(1, 1, -6, -6);
-        picture.Children.Add(more.Hidden());
+        upper.Children.Add(more.Hidden());
         Need<Card>().Actions = more;
     }
 
     // The list may go on with the drag: what the pointer carries shows itself outside of it.
     void IPointer.OnPointer(PointerEvent happened)
     {
-        if (happened is { Kind: PointerKind.BeginDrag, Button: MouseButton.Left }) Dragged?.Invoke(Object.Children[0]);
+        if (happened is { Kind: PointerKind.Press, Button: MouseButton.Left }) Pressed?.Invoke();
+        if (happened is { Kind: PointerKind.BeginDrag, Button: MouseButton.Left } && picture is not null) Dragged?.Invoke(picture);
     }
 }

@@ -37,6 +37,9 @@ public sealed class LibraryList
 
     public float Offset { get => view.Offset; set => view.Offset = value; }
 
+    /// <summary>Those that were made.</summary>
+    public ChildList Cards => cards.Children;
+
     /// <param name="all">Asked for one after the other, while the view comes near them.</param>
     public void Show(int howMany, IEnumerable<SceneObject> all)
     {

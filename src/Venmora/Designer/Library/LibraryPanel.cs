@@ -54,6 +54,17 @@ public sealed class LibraryPanel : Component
     /// <summary>The narrowest that a card may be; as many as fit stand side by side.</summary>
     public float SmallestCard { get => list.SmallestCard; set => list.SmallestCard = value; }
 
+    /// <summary>The code of the product that is being placed; its card is outlined.</summary>
+    public string? Marked
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var card in list.Cards) ShowMark(card);
+        }
+    }
+
     /// <summary>Raised when the user wants the product whose details he reads in the room.</summary>
     public event Action<ObjectProperties>? Wanted;
 
@@ -200,8 +211,14 @@ public sealed class LibraryPanel : Component
         Refresh();
     }
 
-    SceneObject CardOf(VenmoraTreeNode node, string name) => node.IsItem ? open.Tree.CardOf(node, name).Make("ObjectItem")
+    SceneObject CardOf(VenmoraTreeNode node, string name) => node.IsItem ? ShowMark(open.Tree.CardOf(node, name).Make("ObjectItem"))
         : new LibraryCard { Title = name, Line = LibraryPath.CountText(node), Preview = node.PreviewURL, Chosen = () => Open(node) }.Make("Category");
+
+    SceneObject ShowMark(SceneObject card)
+    {
+        card.Need<Card>().Selected = Marked is not null && card.Need<LibraryCard>().Code == Marked;
+        return card;
+    }
 
     /// <summary>Whoever goes through the library by keyboard goes on in the new list.</summary>
     void FocusCard(int number)

@@ -85,9 +85,13 @@ public sealed class ProductDetails : Component
     public void Show(ObjectProperties shown)
     {
         product = shown;
-        preview.Path = shown.PreviewURL;
+        preview.Path = null;
+        ShowPicture(shown.onizlemesi);
+        if (shown.onizlemesi is null) preview.Path = shown.PreviewURL;
         Ask();
     }
+
+    void ShowPicture(Texture? own) => (picture.Picture, picture.Colour) = (own, own is null ? Palette.Sunken : Colour.White);
 
     // A panel that was closed meanwhile asks again.
     protected override void OnEnabled()
@@ -108,7 +112,9 @@ public sealed class ProductDetails : Component
         yield return wanted.AskDetails(Texts.Language);
         Write(asking: false);
         yield return wanted.GetPreviewImage(wanted.Details?.PreviewUrl);
-        if (wanted.onizlemesi is { } own) (picture.Picture, picture.Colour) = (own, Colour.White);
+        if (wanted.onizlemesi is { } own) ShowPicture(own);
+        // The backend expects this call after a look at a product; nothing of the reply is shown.
+        if (wanted.Answer == DetailsAnswer.Known) yield return QVSConnectionPool.Client.Get(QVS_URL.GET_CATEGORY_PROPERTIES, $"{wanted.ProductId}");
     }
 
     void Write(bool asking)

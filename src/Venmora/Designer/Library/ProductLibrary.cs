@@ -43,6 +43,13 @@ public sealed class ProductLibrary : Component
     SceneObject MakePage()
     {
         Panel.SmallestCard = 200;
+        // What was chosen goes into the room behind the page.
+        Panel.Wanted += _ => Close();
+        foreach (var tree in (ProductTree[])[Objects, OtherObjects])
+        {
+            tree.Chosen += _ => Close();
+            tree.Dragged += (_, _) => Close();
+        }
         FullScreen.Object.Filling();
         return new SceneObject("Page", new Column(), new ClosesOnEscape { Close = Close })
         {

@@ -39,8 +39,9 @@ static class DesignerSceneTree
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
+        var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var history = new HistoryTools(bench.History);
-        var topBar = new TopBar(leaving.Ask, area, history.Object, settings.Tool);
+        var topBar = new TopBar(leaving.Ask, area, history.Object, textures.Tool, settings.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
@@ -58,6 +59,7 @@ static class DesignerSceneTree
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
         library.Panel.Wanted += placing.Choose;
+        bench.Modes.Changed += () => library.Panel.Marked = placing.InHand?.kodu;
         // What is dragged out of a panel hangs at the pointer, above everything else.
         var carrying = new DesignerSceneScript();
         foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
@@ -85,7 +87,7 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar
+            Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench, settings, saving);
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, leaving);
@@ -112,7 +114,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, rebuild, session, beside, placing,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, rebuild, session, beside, placing, textures,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

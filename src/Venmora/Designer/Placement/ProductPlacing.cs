@@ -42,6 +42,9 @@ public sealed class ProductPlacing : Component
         mode = new Mode { Begun = () => { }, Ended = Forget, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)) };
     }
 
+    /// <summary>The product that waits for its place.</summary>
+    public ObjectProperties? InHand => bench.Modes.Current == mode ? current?.Card : null;
+
     public static ProductPlacing? Current => World.Current.Find<ProductPlacing>("SCRIPTS");
 
     /// <summary>The user chose a card: products for walls hang at once, all others wait for a click in the room.</summary>

@@ -22,7 +22,7 @@ static class ProductRecord
     public static DesignObjectDTO Write(SceneObject product, DesignObjectDTO? known, Vector3 middle)
     {
         var item = product.Need<ObjectProperties>();
-        var record = new DesignObjectDTO(product, product.Nearest<CatalogSelection>())
+        var record = new DesignObjectDTO(product, CatalogSelection.HolderOf(product))
         {
             ClientObjectId = product.Name,
             ProductUrl = AddressOf(product, item),
@@ -121,7 +121,7 @@ static class ProductRecord
     {
         if (record.CustomerRoomProductSelections is not { Count: > 0 } stored) return;
         var prices = StateOf(record)?.ChoicePrices;
-        var holder = product.Nearest<CatalogSelection>() ?? product.Add(new CatalogSelection());
+        var holder = CatalogSelection.HolderOf(product) ?? product.Add(new CatalogSelection());
         holder.SelectionList.RemoveAll(part => part.selectionObject == product);
         holder.SelectionList.Add(new CatalogSelection.SelectionHoldList
         {
@@ -130,7 +130,7 @@ static class ProductRecord
             {
                 var own = choice.Copy();
                 (own.GOName, own.CustomerRoomProductId, own.CatalogPropertyId) = (product.Name, record.ProductId, own.SelectionId);
-                own.price = prices?.ElementAtOrDefault(i) ?? 0;
+                own.price = prices?.ElementAtOrDefault(i);
                 return own;
             })]
         });

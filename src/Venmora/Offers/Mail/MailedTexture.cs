@@ -23,6 +23,6 @@ public sealed record MailedTexture
     /// <summary>What the library knows of a texture.</summary>
     public static MailedTexture Of(Node texture) => new()
     {
-        Picture = texture.PreviewURL ?? texture.ObjectURL ?? "", Series = texture.ChardCode, Code = texture.ObjectURL, Name = texture.DisplayName(PreferenceStore.GetString("Language"))
+        Picture = texture.PreviewURL ?? texture.ObjectURL ?? "", Series = texture.ChardCode, Code = texture.ObjectURL, Name = texture.DisplayName(Texts.Language)
     };
 }

@@ -22,12 +22,12 @@ public sealed class PeopleField : Component, IKeys
         this.tasks = tasks;
         chosen = new SceneObject("AssignedTo", new Flow { Spacing = 8 });
         results = new SceneObject("EmployeeListContent", new Column());
-        self = Link.Make("AssignSelf", "Bana ata", "Assign to me", tasks.AssignSelf);
-        var label = Ui.Label("Label", "", TextStyle.Compact.Medium).Says("Atananlar", "Assigned to").Sized(grow: 1);
+        self = Ui.Button("AssignSelf", "", icon: "user", clicked: tasks.AssignSelf).Says("Bana ata", "Assign to me");
+        var label = Ui.Label("Label", "", TextStyle.Compact.Medium).Says("Atananlar", "Assigned to");
         var typed = Ui.Input("Employees", icon: "search").Says("Ad yazın", "Type a name").Keep(out input);
         input.Changed += _ => SearchSoon();
         input.Submitted += ChooseFirst;
-        _ = new SceneObject("People", this, new Field(), new Column { Spacing = 6 }).With(Ui.Row("Head", 8, label, self), chosen, typed, results);
+        _ = new SceneObject("People", this, new Field(), new Column { Spacing = 6 }).With(label, chosen, Ui.Row("Line", 8, typed.Sized(grow: 1), self), results);
     }
 
     public void Show(IReadOnlyList<Assigned> people)
@@ -113,7 +113,8 @@ public sealed class PeopleField : Component, IKeys
         switch (key)
         {
             case Key.Down when found.Count > 0:
-                Object.World.Interface.MoveFocus(back: false);
+                do Object.World.Interface.MoveFocus(back: false);
+                while (Object.World.Interface.HasFocus(self));
                 return true;
             case Key.Backspace when input.Text.Length == 0:
                 tasks.RemoveLastAssignment();

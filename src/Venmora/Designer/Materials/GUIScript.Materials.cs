@@ -4,11 +4,15 @@ namespace Venmora.Designer;
 
 public sealed partial class GUIScript
 {
-    /// <summary>What is shown of the selected product's textures and of the offer; the panels that show it put it here.</summary>
-    public Func<IReadOnlyList<MailedTexture>> ShownTextures { get; set; } = () => [];
+    public required TexturesOnMyObjectScript Textures { get; init; }
+
+    /// <summary>What the offer shows now; its editor puts it here.</summary>
     public Func<(IReadOnlyList<Offer> Lines, string Total, string Number)> ShownOffer { get; set; } = () => ([], "", "");
 
-    public void SendMail() => OutgoingMail.Current.WriteTextures(ShownTextures());
+    public void OpenObjectsTexturesPanel() => Textures.Open();
+    public void CloseObjectsTexturesPanel() => Textures.Close();
+
+    public void SendMail() => Textures.Send();
 
     public void SendMailOffer()
     {

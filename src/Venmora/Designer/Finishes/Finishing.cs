@@ -1,0 +1,230 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Venmora.Browsing;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>
+/// Brings textures and colours to the surfaces of the room: dragged out of a panel, or chosen there and shown their place with a click. One
+/// rule says for all of them what takes them.
+/// </summary>
+public sealed class Finishing : Component
+{
+    /// <summary>Seconds before a download is worth a word, and how long pictures may take to be unpacked.</summary>
+    const double Patience = 0.3, LongestUnpacking = 3;
+
+    /// <summary>What the pointer brings.</summary>
+    sealed record Load(string Name, Func<SceneObject, bool> Fits, Action<SceneObject> Put);
+
+    readonly Workbench bench;
+    readonly SettingsPanel settings;
+    readonly DesignerSceneScript carrying;
+    readonly Mode mode;
+    readonly SceneObject lateBar;
+    readonly Text line, lateLine;
+    readonly List<(string Name, SurfaceLookRequest Request)> late = [];
+    Load? chosen;
+    SurfaceLookRequest? ahead;
+
+    public Finishing(Workbench bench, SettingsPanel settings, DesignerSceneScript carrying)
+    {
+        (this.bench, this.settings, this.carrying) = (bench, settings, carrying);
+        var bar = Bars.Sentence("FinishingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
+        line = bar.Children[0].Need<Text>();
+        mode = new Mode { Begun = () => { }, Ended = () => chosen = null, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => Click(tap.Position) };
+        lateBar = Bars.Sentence("TextureLoading", null, ("Vazgeç", "Cancel"), CancelDownloads, icon: "close");
+        lateLine = lateBar.Children[0].Need<Text>();
+    }
+
+    /// <summary>A texture of the library was put on these surfaces. What is recorded in the history meanwhile belongs to the same step.</summary>
+    public event Action<IReadOnlyList<SceneObject>, TextureProperties>? Dressed;
+
+    /// <summary>The user has pressed a texture's card: it may be wanted soon.</summary>
+    public void Prepare(TextureProperties texture)
+    {
+        if (ahead is { Error: "" } && ahead.Code == texture.MaterialAddress) return;
+        ahead?.Release();
+        ahead = Ask(texture);
+    }
+
+    static SurfaceLookRequest Ask(TextureProperties texture) => new(texture.MaterialAddress ?? "", FinishesOf(texture) is [var only] ? only : null);
+
+    static string[] FinishesOf(TextureProperties texture) =>
+        (texture.SurfaceType ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    // What a card brings, by drag and by click.
+    public void Drag(TextureProperties texture, SceneObject picture) => Drag(LoadOf(texture), picture);
+    public void Choose(TextureProperties texture) => Choose(LoadOf(texture));
+    public void Drag(Colour colour, SceneObject picture) => Drag(LoadOf(colour), picture);
+    public void Choose(Colour colour) => Choose(LoadOf(colour));
+
+    Load LoadOf(TextureProperties texture) =>
+        new(texture.dokuAdi ?? "", surface => SurfaceRules.Takes(surface, texture), surface => Run(Put(texture, surface, Object.World!.Input.Pointer)));
+
+    Load LoadOf(Colour colour) => new(Texts.Of("Renk", "Colour"), SurfaceRules.TakesPaint, surface => Paint(surface, colour));
+
+    void Drag(Load load, SceneObject picture)
+    {
+        bench.Modes.End();
+        carrying.ObjectPreview(picture, () => Drop(load, Object.World!.Input.Pointer), () => Fits(load, Object.World!.Input.Pointer));
+    }
+
+    void Choose(Load load)
+    {
+        bench.Modes.End();
+        chosen = load;
+        line.Content = Texts.Of($"{load.Name}: uygulanacak yüzeye tıklayın.", $"{load.Name}: click the surface that shall have it.");
+        bench.Modes.Begin(mode);
+    }
+
+    void Click(Vector2 at)
+    {
+        if (chosen is not { } load) return;
+        if (Drop(load, at)) bench.Modes.End();
+        else Object.World!.Interface.Toast(Texts.Of("Bu yüzeye uygulanamaz. Başka bir yüzey seçin.", "It does not fit this surface. Choose another one."), "info");
+    }
+
+    SceneObject? SurfaceAt(Vector2 pointer) => Camera.Main is { } camera ? Sight.Meet(Object.World!, camera.ScreenRay(pointer))?.Object : null;
+
+    bool Fits(Load load, Vector2 pointer) => SurfaceAt(pointer) is { } surface && load.Fits(surface);
+
+    bool Drop(Load load, Vector2 pointer)
+    {
+        if (SurfaceAt(pointer) is not { } surface || !load.Fits(surface)) return false;
+        load.Put(surface);
+        return true;
+    }
+
+    IEnumerator Put(TextureProperties texture, SceneObject surface, Vector2 pointer)
+    {
+        Prepare(texture);
+        var request = ahead!;
+        ahead = null;
+        var (ui, name) = (Object.World!.Interface, texture.dokuAdi ?? "");
+        yield return Arrive(request, name);
+        if (request.Look is not { } look)
+        {
+            if (!request.Cancelled) ui.Toast(Texts.Of($"{name} indirilemedi. Bağlantınızı denetleyip yeniden deneyin.", $"{name} could not be downloaded. Check the connection and try again."), "cloud-off", error: true);
+            request.Release();
+            yield break;
+        }
+        if (request.LacksFinish) SayNoFinish();
+        request.Release();
+        if (!surface.Exists() || surface.World is null) yield break;
+
+        var surfaces = Together(surface);
+        Dress(surfaces, look, texture);
+        if (FinishesOf(texture) is { Length: > 1 } finishes) yield return AskForFinish(texture, finishes, surfaces, pointer);
+    }
+
+    /// <summary>Waits until a look can be drawn, so that nothing grey shows meanwhile. What takes long is said, and can be given up.</summary>
+    IEnumerator Arrive(SurfaceLookRequest request, string name)
+    {
+        var clock = Object.World!.Clock;
+        var entry = (name, request);
+        var since = clock.RealNow;
+        while (!request.Done)
+        {
+            if (clock.RealNow - since > Patience && !late.Contains(entry))
+            {
+                late.Add(entry);
+                bench.LowerBar.Open(lateBar);
+            }
+            if (late.Count > 0) lateLine.Content = Texts.Of($"{late[^1].Name}: %{late[^1].Request.Progress * 100:0} indirildi", $"{late[^1].Name}: {late[^1].Request.Progress * 100:0} % downloaded");
+            yield return null;
+        }
+        if (late.Remove(entry) && late.Count == 0) bench.LowerBar.Close(lateBar);
+        since = clock.RealNow;
+        while (request.Look is { } look && !Object.World.CanShow(look.Material) && clock.RealNow - since < LongestUnpacking) yield return null;
+    }
+
+    /// <summary>Gives up what is still on its way; surfaces keep what they have.</summary>
+    public void CancelDownloads()
+    {
+        foreach (var (_, request) in late) request.Cancel();
+    }
+
+    void SayNoFinish() => Object.World!.Interface.Toast(
+        Texts.Of("Yüzey indirilemedi: malzeme olduğu gibi uygulandı.", "The finish could not be downloaded: the material is shown without it."), "cloud-off", error: true);
+
+    /// <summary>What is dressed along with a surface.</summary>
+    IReadOnlyList<SceneObject> Together(SceneObject surface) =>
+        surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true) : Surfaces.Alike(surface);
+
+    /// <summary>Puts a texture on surfaces, as one step of the history.</summary>
+    public void Dress(IReadOnlyList<SceneObject> surfaces, SurfaceLook look, TextureProperties texture)
+    {
+        var step = new AddMaterialCommand(bench.Room, surfaces);
+        foreach (var surface in surfaces)
+        {
+            if (texture.useTilingToggle) Surfaces.Dress(surface, look, texture.defaultTilingDegeri, new Vector2(texture.OffsetX, texture.OffsetY));
+            else Surfaces.Dress(surface, look);
+        }
+        if (surfaces[0].Tag != "Wall")
+            foreach (var owner in surfaces.Select(surface => surface.Nearest<ObjectProperties>()).OfType<ObjectProperties>().Distinct()) Surfaces.TakePriceOf(owner, texture.Kategori);
+        bench.History.AsOne(() =>
+        {
+            bench.History.Record(step);
+            Dressed?.Invoke(surfaces, texture);
+        });
+    }
+
+    void Paint(SceneObject surface, Colour colour)
+    {
+        var surfaces = Together(surface);
+        var step = new AddMaterialCommand(bench.Room, surfaces);
+        foreach (var part in surfaces)
+        {
+            if (part.Tag == "Wall") Surfaces.Paint(part, colour);
+            else Surfaces.Tint(part, colour);
+        }
+        bench.History.Record(step);
+    }
+
+    /// <summary>The material is seen already. The question for its finish stands where it was dropped; without an answer it stays as it came.</summary>
+    IEnumerator AskForFinish(TextureProperties texture, string[] finishes, IReadOnlyList<SceneObject> surfaces, Vector2 pointer)
+    {
+        var ui = Object.World!.Interface;
+        var worn = surfaces.Select(Worn).ToArray();
+        // Fetched while the user reads.
+        var requests = finishes.ToDictionary(finish => finish, finish => new SurfaceLookRequest(texture.MaterialAddress ?? "", finish));
+        try
+        {
+            string? answer = null;
+            var place = new SceneObject("DropPlace");
+            ui.Overlay.Children.Add(place);
+            ui.PutAt(place, ui.ToElement(ui.Overlay, pointer), 1, 1);
+            var title = new MenuItem(Texts.Of($"{texture.dokuAdi} hangi yüzeyle?", $"Which finish for {texture.dokuAdi}?"), () => { }) { Interactable = false };
+            finishMenu = ui.OpenMenu(place, [title, .. finishes.Select(finish => new MenuItem(SurfaceTypes.TitleOf(finish), () => answer = finish))]);
+            while (finishMenu.Exists()) yield return null;
+            place.Destroy();
+            if (answer is null) yield break;
+
+            var request = requests[answer];
+            yield return Arrive(request, SurfaceTypes.TitleOf(answer));
+            if (request.LacksFinish) SayNoFinish();
+            else if (request.Look is { } look && surfaces.Select(Worn).SequenceEqual(worn))
+                foreach (var surface in surfaces)
+                {
+                    var mark = surface.Need<MaterialChanged>();
+                    Surfaces.Dress(surface, look, mark.Tiling, mark.Offset);
+                }
+        }
+        finally
+        {
+            foreach (var request in requests.Values) request.Release();
+        }
+    }
+
+    SceneObject? finishMenu;
+
+    /// <summary>Leaves the material without a finish.</summary>
+    public void CloseFinishMenu() => finishMenu?.Destroy();
+
+    static Material? Worn(SceneObject surface) => surface.Exists() ? surface.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault() : null;
+
+    protected override void OnDestroyed() => ahead?.Release();
+}

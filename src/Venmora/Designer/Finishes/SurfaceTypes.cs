@@ -1,0 +1,46 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>A finish in which materials come.</summary>
+public sealed class Surface
+{
+    /// <summary>As products and packages name it.</summary>
+    public string? SurfaceCode { get; set; }
+
+    public string? SurfaceTitle { get; set; }
+
+    /// <summary>Its name in the language packs.</summary>
+    public int TranslationId { get; set; }
+}
+
+/// <summary>The finishes that there are, fetched when the program starts.</summary>
+public sealed class SurfaceTypes : Component
+{
+    static SurfaceTypes? instance;
+
+    readonly ContentList<Surface> surfaces = new("SurfaceTypes.txt", "SurfaceTypes");
+
+    public static SurfaceTypes? Instance => instance.OrNone();
+
+    /// <summary>Absent until they have arrived.</summary>
+    public List<Surface>? SurfaceList => surfaces.Items;
+
+    protected override void OnCreated()
+    {
+        Object.World!.KeepAcrossScenes(Object);
+        if (Instance is { } other && other != this && other.Object.World == Object.World)
+        {
+            Object.Destroy();
+            return;
+        }
+        instance = this;
+        Run(surfaces.Load());
+    }
+
+    /// <summary>A finish in the user's language; its code where it has no name.</summary>
+    public static string TitleOf(string code) =>
+        Instance?.SurfaceList?.Find(surface => surface.SurfaceCode == code) is { } known
+        && Translation.TranslationInstance?.Translate(known.TranslationId) is { Length: > 0 } title ? title : code;
+}

@@ -1,0 +1,115 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+
+namespace Venmora.Designer;
+
+/// <summary>What the library knows of a texture: on its card, and wherever a surface is given one.</summary>
+public sealed class TextureProperties : Component
+{
+    /// <summary>The texture's code, or the whole address of its package.</summary>
+    public string? MaterialAddress { get; set; }
+
+    public string? PreviewURL { get; set; }
+
+    /// <summary>The surfaces that take it.</summary>
+    public DokuEnum Dokular { get; set; }
+
+    /// <summary>The price group of products that have it, from 1 to 5; 0 leaves their price.</summary>
+    public int Kategori { get; set; }
+
+    public int Version { get; set; }
+
+    /// <summary>The codes of its finishes, joined by "|". With several the user is asked.</summary>
+    public string? SurfaceType { get; set; }
+
+    /// <summary>The user says how large it is shown, and where it begins.</summary>
+    public bool useTilingToggle { get; set; }
+    public float defaultTilingDegeri { get; set => field = value == 0 ? 1 : Math.Min(value, 40); } = 1;
+    public float OffsetX { get; set; }
+    public float OffsetY { get; set; }
+
+    public string? enAltKategorisi { get; set; }
+    public string? dokuAdi { get; set; }
+    public string? kodu { get; set; }
+    public string? serisi { get; set; }
+    public string? turu { get; set; }
+    public string? rengi { get; set; }
+    public string? aciklamasi { get; set; }
+    public string? markaAdi { get; set; }
+    public string? Sezon { get; set; }
+    public string? Kartela { get; set; }
+    public string? KartelaKodu { get; set; }
+    public string? Malzeme { get; set; }
+    public string? MalzemeKodu { get; set; }
+    public string? MalzemeAdi { get; set; }
+    public string? MalzemeKisaMetin { get; set; }
+    public string? Kullanim { get; set; }
+    public string? KumasTipi { get; set; }
+    public string? Renk { get; set; }
+    public string? En { get; set; }
+    public string? icerik { get; set; }
+    public string? YikamaBilgisi { get; set; }
+    public string? DesenTarzi { get; set; }
+    public string? Etiket { get; set; }
+
+    /// <summary>The texture's page on the web.</summary>
+    public string? urunSayfaURL { get; set; }
+
+    public static TextureProperties Of(Node node)
+    {
+        var texture = new TextureProperties
+        {
+            MaterialAddress = node.ObjectURL, PreviewURL = node.PreviewURL, Dokular = node.Textures, Kategori = node.Category, Version = node.Version,
+            kodu = node.ID, dokuAdi = node.Name, KartelaKodu = node.ChardCode, enAltKategorisi = node.parent
+        };
+        texture.FillIn();
+        return texture;
+    }
+
+    protected override void OnCreated() => FillIn();
+
+    /// <summary>Some catalogues know these under other names.</summary>
+    void FillIn()
+    {
+        static string? Or(string? own, string? other) => string.IsNullOrEmpty(own) ? other : own;
+        (Kartela, kodu, MalzemeKisaMetin) = (Or(Kartela, KartelaKodu), Or(kodu, MalzemeKodu), Or(MalzemeKisaMetin, MalzemeAdi));
+        (rengi, dokuAdi, turu) = (Or(rengi, Renk), Or(dokuAdi, MalzemeAdi), Or(turu, KumasTipi));
+    }
+
+    public void GoToURL() => Device.Current.WebPages.Open(urunSayfaURL ?? "");
+
+    /// <summary>Puts the texture on an object as a design that is opened again has it: on the parts right below it, or on itself where it has none.</summary>
+    public IEnumerator DownloadApplySelectedTextureToObject(SceneObject target) => DownloadApplySelectedTextureToObjectCoroutine(target, null);
+
+    public IEnumerator DownloadApplySelectedTextureToObjectCoroutine(SceneObject target, string? NormalMapName)
+    {
+        var request = new SurfaceLookRequest(MaterialAddress ?? "", NormalMapName);
+        yield return request;
+        if (request.Look is { } look && target.Exists()) ApplyTexture(target, look);
+        request.Release();
+    }
+
+    public static void ApplyTexture(SceneObject target, SurfaceLook look)
+    {
+        foreach (var part in target.Children)
+            if (part.Get<MeshRenderer>() is not null) Surfaces.Dress(part, look);
+        if (target.Tag == "Wall" || target.Name.Contains("floor") || target.Children.Count == 0) Surfaces.Dress(target, look);
+    }
+}
+
+/// <summary>The words of a texture's card in another language.</summary>
+public abstract class TextureWords : Component
+{
+    public string? serisi { get; set; }
+    public string? dokuAdi { get; set; }
+    public string? kodu { get; set; }
+    public string? rengi { get; set; }
+    public string? turu { get; set; }
+    public string? aciklamasi { get; set; }
+}
+
+public sealed class TexturePropertiesDE : TextureWords;
+public sealed class TexturePropertiesEN : TextureWords;
+public sealed class TexturePropertiesRU : TextureWords;
