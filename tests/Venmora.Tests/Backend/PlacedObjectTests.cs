@@ -133,5 +133,5 @@ public class PlacedObjectTests
         return material;
     }
 
-    static CustomerRoomProductSelection Choice(string part, string text) => new() { GOName = part, SelectionText = text, price = 12.5f };
+    static CustomerRoomProductSelection Choice(string part, string text) => new() { GOName = part, SelectionText = text, price = 12.5m };
 }
