@@ -38,7 +38,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         user.Visitor.Click("İç donanım ekle");
         user.Visitor.Until(() => user.Visitor.Sees("Çekmece bloğu"));
         user.Visitor.Click("Çekmece bloğu");
-        user.Visitor.Until(() => user.Visitor.Sees("52.250,00 TRY"));
+        user.Visitor.Until(() => user.Visitor.Sees("52.250,00 TRY") && ProductPrice.Of(wardrobe).Complete);
         user.Visitor.Click("Odaya uygula");
         Assert.Equal(before.Position.Z - 0.025f, wardrobe.LocalPosition.Z, 3);
         Assert.Equal((52250m, true), ((ProductPrice.Of(wardrobe)).Amount, ProductPrice.Of(wardrobe).Complete));

@@ -169,6 +169,30 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Projects_that_have_not_changed_are_not_fetched_again_for_their_cards()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        static bool Waits(ProjectCard card) => card.Object.All<Text>().Any(text => text.Object.Name == "Rooms" && text.Content.Length == 0);
+        visitor.Until(() => !Shown.Any(Waits));
+        // Whatever is asked for now cannot be read, and the log says so.
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Nonsense));
+        var failures = 0;
+        void Note(string message, Exception? error) => failures += message.Contains("Detail/Id") ? 1 : 0;
+        Log.Written += Note;
+        visitor.Click("Ana sayfa");
+        OpenProjects(visitor);
+        for (var i = 0; i < 50; i++)
+        {
+            Thread.Sleep(10);
+            visitor.Frames(1);
+        }
+        Log.Written -= Note;
+        Assert.DoesNotContain(Shown, Waits);
+        Assert.Equal(0, failures);
+    }
+
+    [Fact]
     public void A_card_shows_the_design_that_it_opens()
     {
         using var visitor = Enter();

@@ -33,10 +33,7 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
             .SelectMany(part => part.Selections)
             .Where(choice => choice.GOName == placed.Name)
             .Select(choice => choice.Copy())];
-        CustomerRoomProductTextures = [.. ShownParts(placed)
-            .Select(part => part.Get<MaterialChanged>())
-            .OfType<MaterialChanged>()
-            .Select(mark => TextureOf(mark, product?.turu))];
+        CustomerRoomProductTextures = [.. MarksOn(placed).Select(mark => TextureOf(mark, product?.turu))];
     }
 
     public string? ProductCode { get; set; }
@@ -69,6 +66,9 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
 
     public override int GetHashCode() => (ProductCode ?? "").GetHashCode();
 
+    /// <summary>The marks of an object's parts, in the order of its texture records.</summary>
+    internal static IEnumerable<MaterialChanged> MarksOn(SceneObject placed) => ShownParts(placed).Select(part => part.Get<MaterialChanged>()).OfType<MaterialChanged>();
+
     /// <summary>The object itself counts even while a layer filter hides it: its textures must survive the save.</summary>
     static IEnumerable<SceneObject> ShownParts(SceneObject part) =>
         part.Children.Where(child => child.Shown).SelectMany(ShownParts).Prepend(part);
@@ -80,18 +80,10 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
         {
             ElementName = $"{mark.Object.Name}|{mark.Object.Parent?.Name}|{mark.normalMapName}",
             MaterialAddress = mark.Get<MeshRenderer>() is { } renderer
-                ? (textured ? mark.materialURL : "00") + "|" + ColourText.Write(ColourOf(renderer, textured))
+                ? (textured ? mark.materialURL : "00") + "|" + ColourText.Write(renderer.SharedMaterials.FirstOrDefault()?.Colour ?? Colour.White)
                 : mark.materialURL,
             ProductId = string.IsNullOrEmpty(backendId) ? null
                 : int.TryParse(backendId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0
         };
-    }
-
-    static Colour ColourOf(MeshRenderer renderer, bool textured)
-    {
-        if (renderer.SharedMaterials.FirstOrDefault() is not { } material) return Colour.White;
-        return textured && material.Shader.Contains("LayeredPBR", StringComparison.Ordinal)
-            ? material.GetColour("_SecondaryAlbedoColor", Colour.White)
-            : material.Colour;
     }
 }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Venmora.Backend;
 
 /// <summary>A project as the project browser and the local project files keep it.</summary>
@@ -26,6 +28,10 @@ public class ProjectDTO : BaseDTO
 
     /// <summary>When a backend project was made, in the device's own form.</summary>
     public string? CreateDate { get; set; }
+
+    /// <summary>When anything in a backend project was changed last.</summary>
+    [JsonIgnore]
+    public DateTime? Changed { get; set; }
 
     public string? CustomerName { get; set; }
     public int CustomerAddressId { get; set; }

@@ -90,7 +90,8 @@ static class DesignerSceneTree
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
-        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
+        var rebuild = new DesignRebuild(bench, settings, saving) { ApplyChoices = CatalogHandler.ApplyChoices };
+        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, leaving);
         topBar.Switched += place =>
         {
             if (place == 0)
@@ -114,7 +115,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing, textures,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, rebuild, session, beside, placing, textures,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

@@ -8,7 +8,7 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>Opens what the session has chosen, and does what it asks of an open designer.</summary>
-public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, Leaving leaving)
+public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, DesignRebuild rebuild, Leaving leaving)
     : Component, IOpenDesigner
 {
     Repository? session;
@@ -54,13 +54,21 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
 
     public IEnumerator LoadProject()
     {
+        if (session?.SelectedRoom is not { CustomerRoomWalls: { } walls } room) yield break;
         kitchen.isSnapActive = false;
         try
         {
-            session!.Need<RoomRepository>().LoadRoom();
+            bench.Room.height = WallRecords.HeightOf(walls);
+            session.Need<RoomRepository>().LoadRoom();
             veil.Show("Proje Yükleniyor..", "Project Loading..");
             yield return null;
-            if (Numbers.TryRead(session.SelectedDesign?.ObjectText, out float area) && area > 0) kitchen.ShowArea(area);
+            // Without the company's standard catalogue nobody can furnish: the room stays plain, and its records as they are.
+            var furnished = PreferenceStore.GetInt("katalogAktiveEdildiMi") == 1;
+            rebuild.DressRoom(room, session.SelectedDesign, furnished);
+            if (furnished && session.SelectedDesign is { } design) yield return rebuild.Objects(design);
+            yield return rebuild.Dressed();
+            if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
+            bench.History.Forget();
         }
         finally
         {

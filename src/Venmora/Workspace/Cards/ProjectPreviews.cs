@@ -22,12 +22,10 @@ public sealed class ProjectPreviews : Component, IUpdate
         if (known.TryGetValue(project.Id, out var before))
         {
             show(before.Preview);
-            if (before.Changed is not null && before.Changed == ChangeOf(project)) return;
+            if (before.Changed is not null && before.Changed == project.Changed) return;
         }
         wishes.Add(new(card, project, show));
     }
-
-    static DateTime? ChangeOf(ProjectDTO project) => (project as ProjectSummaryDTO)?.ModifyDate;
 
     protected override void OnDisabled() => underWay.Clear();
 
@@ -59,7 +57,7 @@ public sealed class ProjectPreviews : Component, IUpdate
         underWay.Remove(wish);
         wishes.Remove(wish);
         if (reading.Result is not { } preview) yield break;
-        known[wish.Project.Id] = (ChangeOf(wish.Project), preview);
+        known[wish.Project.Id] = (wish.Project.Changed, preview);
         if (wish.Card.Exists()) wish.Show(preview);
     }
 }

@@ -23,7 +23,8 @@ public static class ProjectDetailCardMapper
         ProjectOwnerType = summary.ProjectOwnerType.ToString(CultureInfo.InvariantCulture),
         StoreName = summary.ProjectOwner,
         CreatorId = summary.CreatorId,
-        CreateDate = summary.CreateDate.ToString(CultureInfo.CurrentCulture)
+        CreateDate = summary.CreateDate.ToString(CultureInfo.CurrentCulture),
+        Changed = summary.ModifyDate
     };
 
     /// <summary>A project for the list of everybody's projects. Without a summary nothing is known of its customer.</summary>

@@ -1,0 +1,188 @@
+using System.Collections;
+using System.Diagnostics;
+using Engine;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>
+/// Puts a saved design up. Its packages load side by side, and its products take their places in the order of the list. What cannot be had
+/// keeps its record, so it is only missing from the picture.
+/// </summary>
+public sealed class DesignRebuild(Workbench bench, SettingsPanel settings, Veil veil) : Component
+{
+    /// <summary>Milliseconds of work after which the window is drawn again.</summary>
+    const double Slice = 12;
+
+    readonly List<Routine> dressing = [];
+    readonly Dictionary<(string, int), PackageRequest> packages = [];
+    bool goesOn;
+
+    /// <summary>The configurator shows what was chosen for a product that came back.</summary>
+    public Func<SceneObject, IEnumerator>? ApplyChoices { get; set; }
+
+    static Repository Session => Repository.Current;
+
+    /// <summary>Stops waiting for packages. What has not arrived stays in the design.</summary>
+    public void GoOn() => goesOn = true;
+
+    /// <summary>Fetches what the walls, the floor and the ceiling wear. They put it on as it arrives.</summary>
+    /// <param name="walls">The walls wear what they were saved with; otherwise they only remember it.</param>
+    public void DressRoom(CustomerRoomDTO room, RoomDesignDTO? design, bool walls)
+    {
+        var looks = WallRecords.Restore(bench.Room, room.CustomerRoomWalls ?? []).ToList();
+        if (walls) Dress(looks);
+        if (design is not null) Dress(FloorRecords.Restore(bench.Room, design));
+    }
+
+    void Dress(IEnumerable<IEnumerator> surfaces)
+    {
+        foreach (var surface in surfaces) dressing.Add(Run(surface));
+    }
+
+    /// <summary>Waits until everything wears what it was saved with.</summary>
+    public IEnumerator Dressed()
+    {
+        while (!goesOn && dressing.Exists(routine => !routine.Done)) yield return null;
+        dressing.Clear();
+    }
+
+    /// <summary>Downloads and places all objects of a design.</summary>
+    public IEnumerator Objects(RoomDesignDTO design)
+    {
+        goesOn = false;
+        var records = design.CustomerRoomProducts ?? [];
+        foreach (var record in records) record.SceneObject = null;
+        var free = records.Where(record => !string.IsNullOrEmpty(record.ProductUrl) && DesignRecords.OwnerOf(record) is null).ToList();
+        var inner = records.Where(record => DesignRecords.OwnerOf(record) is not null && record.ProductUrl!.StartsWith(ProductRecord.InnerPart, StringComparison.Ordinal)).ToList();
+        try
+        {
+            foreach (var record in free.Concat(inner)) Request(record);
+            var since = Stopwatch.GetTimestamp();
+            foreach (var record in free.Concat(inner))
+            {
+                var request = Request(record);
+                while (!request.Done && !goesOn)
+                {
+                    veil.Show($"{TitleOf(record)} indiriliyor.", $"Downloading {TitleOf(record)}");
+                    yield return null;
+                    since = Stopwatch.GetTimestamp();
+                }
+                if (request.Main is not SceneObject template) Log.Warning($"The product \"{record.ProductUrl}\" is missing from the room: {request.Error}");
+                else if (DesignRecords.OwnerOf(record) is { } owner) PlaceInner(template, record, owner);
+                else Place(template, record, records);
+                if (Stopwatch.GetElapsedTime(since).TotalMilliseconds < Slice) continue;
+                yield return null;
+                since = Stopwatch.GetTimestamp();
+            }
+            if (ApplyChoices is { } apply)
+                foreach (var product in free.Select(record => record.SceneObject).OfType<SceneObject>().Where(product => product.Get<CatalogSelection>() is { SelectionList.Count: > 0 })) yield return apply(product);
+            yield return Dressed();
+        }
+        finally
+        {
+            foreach (var request in packages.Values) request.Release();
+            packages.Clear();
+        }
+        StandFree();
+        TellMissing([.. free.Concat(inner).Where(record => record.SceneObject is null)]);
+    }
+
+    static string TitleOf(DesignObjectDTO record) => string.IsNullOrEmpty(record.ProductTitle) ? record.ProductCode ?? "" : record.ProductTitle;
+
+    PackageRequest Request(DesignObjectDTO record)
+    {
+        var (address, version) = PreProcessor.PackageOf(record)!.Value;
+        if (!packages.TryGetValue((address, version), out var request)) packages[(address, version)] = request = PackageLoader.Current.Load(address, version);
+        return request;
+    }
+
+    void Place(SceneObject template, DesignObjectDTO record, List<DesignObjectDTO> records)
+    {
+        var product = NewProduct.Make(template, Card(record, template), Object.World!, settings.Speed.Value);
+        var item = product.Need<ObjectProperties>();
+        product.Name = record.ClientObjectId ?? product.Name;
+        if (int.TryParse(product.Name.Replace("ObjectItem", ""), out var number)) item.ObjectID = number;
+        if (item is OnWall hanging) hanging.ObjectRepeatingMode = true;
+        bench.Room.Object.Parent!.Children.Add(product);
+        var middle = DesignRecords.MiddleOf(bench.Room);
+        ProductRecord.Place(product, record, middle);
+        ProductSize.Measure(product);
+        ProductRecord.Read(product, record);
+        if (item.GroupedObject) TakeMembers(product, item, records, middle);
+        Dress(PartTextures.Restore(product, record));
+        if (!settings.Shadows.On) GUIScript.ShowShadow(product, false);
+    }
+
+    /// <summary>What the library knows of a product; without it what its record does.</summary>
+    static ObjectProperties Card(DesignObjectDTO record, SceneObject template)
+    {
+        var card = new ObjectProperties();
+        if (Session.GetSceneObject(record.ProductUrl) is { } node)
+        {
+            card.Fill(node, other: Session.VenmoraObjectLibraryTree.findNodeURL(record.ProductUrl) is null);
+            return card;
+        }
+        (card.urunSayfaURL, card.objeninIsmi, card.kodu) = (record.ProductUrl, record.ProductTitle, record.ProductCode);
+        card.GroupedObjects = [.. template.All<ObjectProperties>(hiddenToo: true).Where(member => member.Object != template).Select(member => member.kodu).OfType<string>()];
+        card.GroupedObject = card.GroupedObjects.Count > 0;
+        return card;
+    }
+
+    /// <summary>The members of a set have come with it. Those that the user had taken out leave again.</summary>
+    void TakeMembers(SceneObject set, ObjectProperties owner, List<DesignObjectDTO> records, System.Numerics.Vector3 middle)
+    {
+        var own = records.Where(record => DesignRecords.OwnerOf(record) == set.Name && record.ProductUrl!.StartsWith(ProductRecord.Member, StringComparison.Ordinal)).ToList();
+        foreach (var member in set.Children.ToArray())
+        {
+            if (member.Get<ObjectProperties>() is not { } item || member.Tag != PlacedProducts.Tag) continue;
+            if (own.Find(record => record.ProductUrl!.Split('/') is [_, _, var index] && index == $"{item.GroupedObjectIndex}") is not { } record)
+            {
+                if (item.kodu is { } code) owner.GroupedObjects.Remove(code);
+                member.DestroyNow();
+                continue;
+            }
+            ProductRecord.Place(member, record, middle);
+            ProductRecord.Read(member, record);
+            owner.GroupedObjectsConfigurator.Add(member);
+            Dress(PartTextures.Restore(member, record));
+        }
+    }
+
+    /// <summary>A part that the configurator has put into a product.</summary>
+    void PlaceInner(SceneObject template, DesignObjectDTO record, string owner)
+    {
+        if (Object.World!.Tagged(PlacedProducts.Tag, hiddenToo: true).Find(item => item.Name == owner) is not { } product) return;
+        var part = NewProduct.Make(template, Card(record, template), Object.World, settings.Speed.Value);
+        part.Name = record.ClientObjectId ?? part.Name;
+        Fittings.Join(part, product);
+        ProductRecord.Place(part, record, DesignRecords.MiddleOf(bench.Room));
+        ProductRecord.Read(part, record);
+        Dress(PartTextures.Restore(part, record));
+    }
+
+    /// <summary>Another design may have moved the walls since: whatever is outside now comes back in.</summary>
+    void StandFree()
+    {
+        foreach (var item in Object.World!.Tagged(PlacedProducts.Tag).Where(item => item.Parent == bench.Room.Object.Parent))
+        {
+            if (item.Get<OnWall>() is not { } hanging)
+            {
+                if (OutsidedObjectDetector.Detects(item, bench.Room)) Standing.BringIn(item, bench.Room);
+            }
+            else if (bench.Room.PlaceOf(hanging) is null) hanging.wallChanged();
+        }
+    }
+
+    void TellMissing(List<DesignObjectDTO> missing)
+    {
+        if (missing.Count == 0) return;
+        var names = string.Join(", ", missing.Select(TitleOf).Distinct().Take(3));
+        Object.World!.Interface.Toast(missing.Count == 1
+            ? Texts.Of($"{names} indirilemedi. Tasarımda kalır.", $"{names} could not be downloaded. It stays in the design.")
+            : Texts.Of($"{missing.Count} ürün indirilemedi: {names}. Tasarımda kalırlar.", $"{missing.Count} products could not be downloaded: {names}. They stay in the design."), "cloud-off", error: true);
+    }
+}
