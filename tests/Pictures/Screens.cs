@@ -57,6 +57,7 @@ static class Screens
         .. DesignerScreens.All,
         .. LibraryScreens.All,
         .. CompanyScreens.All,
+        .. ConfiguratorScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 

@@ -13,11 +13,12 @@ sealed class ConfiguratorCanvas : Component
     readonly Workbench bench;
     readonly ConfiguratorStage stage;
     readonly SceneObject top, view, side, rows, values;
+    readonly PriceBar price;
     readonly Text name, code;
 
     public ConfiguratorCanvas(Workbench bench, ConfiguratorStage stage, PartsPanel parts, ValuesPanel choices, PriceBar price, SceneObject tools, SceneObject zoom, SceneObject selected, Action close)
     {
-        (this.bench, this.stage, rows, values) = (bench, stage, parts.Object, choices.Object);
+        (this.bench, this.stage, this.price, rows, values) = (bench, stage, price, parts.Object, choices.Object);
         top = new SceneObject("Top", new Image { Colour = Palette.Surface, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 })
         {
             Rect = { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1) },
@@ -82,6 +83,7 @@ sealed class ConfiguratorCanvas : Component
         rows.Rect.Width = !ShowsValues ? null : tall ? MathF.Round(size.X / 2) : wide ? RowsWidth : NarrowRowsWidth;
         rows.Rect.Grow = ShowsValues ? 0 : 1;
         values.Rect.Grow = 1;
+        price.Arrange(width);
         var beside = tall ? 0 : width;
         view.Rect.Fill(top: bar, right: beside, bottom: below);
         bench.Orbit.Need<Camera>().Viewport = new Vector4(ui.Mirrored ? beside / size.X : 0, below / size.Y, 1 - beside / size.X, 1 - (bar + below) / size.Y);

@@ -11,8 +11,8 @@ sealed class ConfiguratorStage
     /// <summary>World units per metre. The room has 5.</summary>
     const float Metre = 7;
 
-    /// <summary>Room left around the product, and how much of a parallel view it fills.</summary>
-    const float Margin = 1.25f;
+    /// <summary>Room left beside the product, and the height that bars take from the view above and below it.</summary>
+    const float Margin = 1.15f, Bars = 76;
 
     static readonly Colour ground = Colour.Hex(0xEBE5DB);
 
@@ -26,7 +26,7 @@ sealed class ConfiguratorStage
     public ConfiguratorStage(Workbench bench, SettingsPanel settings)
     {
         (this.bench, this.settings) = (bench, settings);
-        place = new SceneObject("ConfiguratorPlace") { LocalPosition = new Vector3(5, -14, -7), LocalScale = new Vector3(Metre) };
+        place = new SceneObject("ConfiguratorPlace") { LocalPosition = new Vector3(5, -14, -7), LocalScale = new Vector3(Metre), Children = { StageBackdrop.Make(ground) } }.Hidden();
         Object = new SceneObject("ConfiguratorStage") { Children = { place, focus } };
     }
 
@@ -48,6 +48,8 @@ sealed class ConfiguratorStage
 
         AwayFromRoom.Leave(product);
         place.Children.Add(product);
+        place.Shown = true;
+        back.Push(() => place.Shown = false);
         Stand(product);
         back.Push(shown.Need<ObjectProperties>().ReInstantiatePoint);
 
@@ -134,7 +136,8 @@ sealed class ConfiguratorStage
         var (_, size) = BoundsOf(product);
         size *= Metre;
         focus.Position = place.Position + new Vector3(0, size.Y / 2, 0);
-        var (view, half) = (Camera.PixelRect, size / 2 * Margin);
+        var view = Camera.PixelRect;
+        var half = new Vector2(size.X * Margin, size.Y * view.W / Math.Max(view.W / 2, view.W - 2 * Bars * Object.World!.Interface.Scale)) / 2;
         var aspect = view.Z / view.W;
         if (Camera.Parallel)
         {

@@ -33,7 +33,7 @@ sealed class PartsPanel
         {
             Children =
             {
-                new SceneObject("Head", new Row { Padding = (12, 0), Spacing = 8 }) { Rect = { Height = 52 }, Children = { back, Ui.Label("Title", "", TextStyle.Body.Strong).Keep(out title).Sized(grow: 1) } },
+                new SceneObject("Head", new Row { Padding = (16, 0), Spacing = 8 }) { Rect = { Height = 52 }, Children = { back, Ui.Label("Title", "", TextStyle.Body.Strong).Keep(out title).Sized(grow: 1) } },
                 Ui.Line(), list, Notice.Make("Nothing", list, out notice)
             }
         };

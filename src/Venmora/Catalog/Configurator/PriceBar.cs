@@ -9,12 +9,16 @@ namespace Venmora.Catalog;
 sealed class PriceBar
 {
     readonly Text amount;
-    readonly SceneObject missing, figure;
+    const float Gap = 8, Edge = 12, LeastPrice = 240, ButtonWidth = 156;
+
+    static readonly TextStyle large = new(24, 32, 600);
+
+    readonly SceneObject missing, figure, shown;
     readonly Button eye;
 
     public PriceBar(Action apply, Action askAgain)
     {
-        figure = Ui.Label("fiyatText", "", new TextStyle(24, 32, 600).Amount).Keep(out amount);
+        figure = Ui.Label("fiyatText", "", large.Amount).Keep(out amount);
         missing = new SceneObject("Incomplete", new Row { Spacing = 4 })
         {
             Children =
@@ -23,12 +27,12 @@ sealed class PriceBar
                 Ui.Button("AskAgain", "", ButtonKind.Quiet, "refresh", askAgain, Ui.Small).Says("Yeniden dene", "Try again")
             }
         }.Hidden();
-        Object = new SceneObject("PriceBar", new Column { Padding = 12, Spacing = 4 })
+        Object = new SceneObject("PriceBar", new Column { Padding = Edge, Spacing = 4 })
         {
             Children =
             {
                 missing,
-                new SceneObject("Line", new Flow { Spacing = 8 })
+                new SceneObject("Line", new Flow { Spacing = Gap })
                 {
                     Children =
                     {
@@ -36,8 +40,8 @@ sealed class PriceBar
                         {
                             Rect = { Height = 40 },
                             Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHide, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
-                        },
-                        Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40).Says("Odaya uygula", "Apply to room")
+                        }.Keep(out shown),
+                        Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40).Says("Odaya uygula", "Apply to room").Sized(width: ButtonWidth)
                     }
                 }
             }
@@ -45,6 +49,14 @@ sealed class PriceBar
     }
 
     public SceneObject Object { get; }
+    /// <summary>The button stands at the end of the line, or below the price where they do not fit beside each other.</summary>
+    public void Arrange(float width)
+    {
+        var left = width - 2 * Edge - Gap - ButtonWidth;
+        shown.Rect.Width = left >= LeastPrice ? left : null;
+        amount.Style = (width < 270 ? TextStyle.Title : large).Amount;
+    }
+
     public string Text => amount.Content;
 
     public void Show(ProductPrice price, string? currency)

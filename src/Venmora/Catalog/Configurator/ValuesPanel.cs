@@ -11,7 +11,7 @@ namespace Venmora.Catalog;
 sealed class ValuesPanel
 {
     readonly SceneObject searchRow, lines = new("Lines", new Column { Padding = 8, Spacing = 2 }), list;
-    readonly LibraryList cards = new() { SmallestCard = 110 };
+    readonly LibraryList cards = new() { SmallestCard = 96 };
     readonly TextInput search;
     readonly Text title;
     readonly Notice notice;
