@@ -48,6 +48,7 @@ public partial class OnWall
 
     protected override void OnFirstFrame()
     {
+        base.OnFirstFrame();
         if (app is null) return;
         if (!ObjectRepeatingMode && Repository.CurrentOrNone is not { IsLoadProject: true }) HangItself();
         if (Get<BoxCollider>() is { } box) size = size with { Z = MathF.Round(box.Size.Z * Math.Abs(Object.LocalScale.Z), 3) };

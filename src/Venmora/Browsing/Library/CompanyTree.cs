@@ -15,6 +15,7 @@ public sealed class CompanyTree : LibraryTree
     const float ChipHeight = 28;
 
     readonly ProductTree models;
+    readonly TextureTree materials;
     readonly Dictionary<VenmoraTreeNode, ProductCategory?> series = [];
     readonly Dictionary<string, (Product Product, VenmoraTreeNode Tile)> tiles = [];
     IReadOnlyList<Product> collection = [];
@@ -25,9 +26,10 @@ public sealed class CompanyTree : LibraryTree
     bool asking, waiting, showsFilters;
 
     /// <param name="models">Products that are models are placed as this library's own are.</param>
-    public CompanyTree(ProductTree models)
+    /// <param name="materials">Materials are put on surfaces as these are.</param>
+    public CompanyTree(ProductTree models, TextureTree materials)
     {
-        this.models = models;
+        (this.models, this.materials) = (models, materials);
         Filters = new FilterBar(Finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group }).Make("FiltrationPanel");
         Finder.Changed += () =>
         {
@@ -81,7 +83,12 @@ public sealed class CompanyTree : LibraryTree
         if (product.Layer == 4) return models.CardOf(item, name, () => TileRecords.ObjectOf(product));
         // Within a series the name says enough, and may need both lines.
         var mixed = narrowed is null || series[narrowed] is null or { Id: ProductManagement.WholeCollection };
-        return new LibraryCard { Title = name, Line = mixed ? product.UStr1 ?? "" : "", Preview = item.PreviewURL };
+        return materials.CardOf(item, name, mixed ? product.UStr1 ?? "" : "", () =>
+        {
+            var texture = TextureProperties.Of(TileRecords.TextureOf(product));
+            texture.SurfaceType = product.UStr3;
+            return texture;
+        });
     }
 
     void Load()

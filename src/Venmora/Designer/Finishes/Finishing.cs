@@ -151,7 +151,7 @@ public sealed class Finishing : Component
         Texts.Of("Yüzey indirilemedi: malzeme olduğu gibi uygulandı.", "The finish could not be downloaded: the material is shown without it."), "cloud-off", error: true);
 
     /// <summary>What is dressed along with a surface.</summary>
-    IReadOnlyList<SceneObject> Together(SceneObject surface) =>
+    public IReadOnlyList<SceneObject> Together(SceneObject surface) =>
         surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true) : Surfaces.Alike(surface);
 
     /// <summary>Puts a texture on surfaces, as one step of the history.</summary>
