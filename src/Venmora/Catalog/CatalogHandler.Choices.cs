@@ -26,6 +26,8 @@ public sealed partial class CatalogHandler
 
     bool HasParts => targetObject is { } product && ProductPrice.PartsOf(product).Skip(1).Any();
 
+    List<PartProperty> PropertiesOf(SceneObject item) => known.GetValueOrDefault(item, []);
+
     CustomerRoomProductSelection? ChoiceOf(PartProperty property) => holder?.ChoiceOf(property.Part, property.Id);
 
     /// <summary>Asks what the product costs and what can be chosen for it. What is known already stays when nobody answers.</summary>
@@ -128,7 +130,7 @@ public sealed partial class CatalogHandler
     string? MissingFor(PartProperty property)
     {
         if (property.DependsOn == 0 || !string.IsNullOrEmpty(holder?.ChoiceOf(property.Part, property.DependsOn)?.SelectionValue)) return null;
-        var first = known[property.Part].Find(other => other.Id == property.DependsOn)?.Name ?? "";
+        var first = PropertiesOf(property.Part).Find(other => other.Id == property.DependsOn)?.Name ?? "";
         return Texts.Of($"Önce seçin: {first}", $"Choose first: {first}");
     }
 
@@ -166,7 +168,7 @@ public sealed partial class CatalogHandler
         touch.DeselectObject();
         changed = true;
         var (code, wishes) = (value.SelectionId ?? "", new List<ChosenMaterials.Wish>());
-        var dependent = known[property.Part].Where(other => other.DependsOn == property.Id).ToArray();
+        var dependent = PropertiesOf(property.Part).Where(other => other.DependsOn == property.Id).ToArray();
         foreach (var item in Alike(property.Part))
         {
             if (Shape(item, property.Id, code) is { } problem)

@@ -60,7 +60,7 @@ public sealed partial class CatalogHandler
             if (holder!.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width) ProductShape.SetWidth(fitting, width);
             ShowPart(fitting);
             setPriceText();
-            foreach (var property in known.GetValueOrDefault(fitting, [])) yield return LearnPrice(property);
+            foreach (var property in PropertiesOf(fitting)) yield return LearnPrice(property);
         }
         finally
         {
