@@ -221,4 +221,31 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Visitor.Until(() => seller.Room.Message.Contains("fiyata dahil değil"));
         Assert.Equal((9850m, "deri_taba"), (ProductPrice.Of(cabinet).Amount, Texture(cabinet, "kapak_sol")));
     }
+
+    [Fact]
+    public void A_stored_design_shows_what_was_configured_at_the_same_price()
+    {
+        using var seller = new Seller(demo);
+        var wardrobe = seller.Place("govde_gardirop_150");
+        seller.Configure(wardrobe);
+        seller.Choose("Kapak modeli", "Düz");
+        seller.Choose("Kapak rengi", "Ceviz");
+        seller.Choose("Orta kapağın menteşesi", "Sağda");
+        seller.Visitor.Click("İç donanım ekle");
+        seller.Visitor.Until(() => seller.Visitor.Sees("Çekmece bloğu"));
+        seller.Visitor.Click("Çekmece bloğu");
+        seller.Choose("Bölme", "Sağ");
+        seller.Choose("Kapak rengi", "Ceviz");
+        seller.Visitor.Until(() => ProductPrice.Of(wardrobe).Complete && Texture(Fittings.Of(wardrobe).Single(), "cekmece_alt") == "panel_ceviz" && Texture(wardrobe, "kapak_sol_duz") == "panel_ceviz");
+        seller.Visitor.Click("Odaya uygula");
+        seller.Room.Touch.DeselectObject();
+        seller.Visitor.Frames(5);
+
+        var (price, seen, saved) = (ProductPrice.Of(wardrobe), SavedRoomTests.Seen(seller.Room), SavedRoomTests.Saved(seller.Room));
+        SavedRoomTests.Reopen(seller.Room, saved.Room, saved.Design);
+        SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(seller.Room));
+        wardrobe = seller.Room.Products.Single();
+        Assert.Equal(price, ProductPrice.Of(wardrobe));
+        Assert.Equal("sag", Fittings.Of(wardrobe).Single().Need<ObjectProperties>().aksesuarinBulunduguCollider);
+    }
 }
