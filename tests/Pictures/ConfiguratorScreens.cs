@@ -17,8 +17,23 @@ static class ConfiguratorScreens
     [
         new("configurator-wardrobe", app => Open(app, "govde_gardirop_200", "Kapak rengi")),
         new("configurator-kitchen", app => Open(app, "mutfak_seti_400", null)),
+        new("configurator-fitting", Fitting),
         new("configurator-door", app => Open(app, "ic_kapi_duz", "Menteşe yönü"))
     ];
+
+    /// <summary>An open wardrobe with a block of drawers that was just added.</summary>
+    static IEnumerator Fitting(App app)
+    {
+        yield return Open(app, "govde_gardirop_200", null);
+        var configurator = CatalogHandler.instance!;
+        configurator.HideDoor();
+        var node = Repository.Current.VenmoraObjectLibraryTree.findNode("Gardrop İçi Aksesuarları")!;
+        foreach (var code in (string[])["ic_cekmece_blok", "ic_raf"])
+        {
+            configurator.InstantiateInnerObject(node.findNode(code)!);
+            while (TouchControl.instance is not { selectedObject: { } part } || part.Need<ObjectProperties>().kodu != code) yield return null;
+        }
+    }
 
     static IEnumerator Open(App app, string code, string? property)
     {

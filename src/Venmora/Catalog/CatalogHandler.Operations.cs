@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Venmora.Backend;
 using Venmora.Products;
 
 namespace Venmora.Catalog;
@@ -47,6 +48,22 @@ public sealed partial class CatalogHandler
             }
             if (holder.ChoiceOf(item, ProductShape.BodyType)?.SelectionValue is { } width) ProductShape.SetWidth(item, width);
         }
-        yield return ChosenMaterials.Put(items.SelectMany(item => holder.ChoicesOf(item).Select(choice => new ChosenMaterials.Wish(item, choice, _ => false))));
+        var choices = items.SelectMany(item => holder.ChoicesOf(item).Select(choice => (item, choice))).ToArray();
+        instance?.Run(AskMissingPrices([.. choices.Select(pair => pair.choice)]));
+        yield return ChosenMaterials.Put(choices.Select(pair => new ChosenMaterials.Wish(pair.item, pair.choice, _ => false)));
+    }
+
+    /// <summary>Designs of earlier versions hold no prices of choices.</summary>
+    static IEnumerator AskMissingPrices(CustomerRoomProductSelection[] choices)
+    {
+        var offered = new OfferedChoices();
+        var asked = choices.Where(choice => choice.price is null && !string.IsNullOrEmpty(choice.SelectionValue))
+            .Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null))).ToArray();
+        foreach (var (choice, reply) in asked)
+        {
+            while (!reply.Done) yield return null;
+            if (choice.price is null && OfferedChoices.ValuesIn(reply) is { } offers)
+                choice.price = (decimal?)offers.Find(offer => offer.SelectionValue == choice.SelectionValue)?.PriceCalcualtionValue ?? 0;
+        }
     }
 }

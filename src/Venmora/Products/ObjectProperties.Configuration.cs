@@ -34,4 +34,8 @@ public partial class ObjectProperties
 
     /// <summary>Back from the configurator to its place in the room.</summary>
     public void ReInstantiatePoint() => Get<AwayFromRoom>()?.Return();
+
+    // What can be chosen for a product, by the backend's ids. The replies are read with Result.
+    public static HttpRequest cataloggetproperties(int ID) => new OfferedChoices().Properties(ID);
+    public static HttpRequest PostCatogory(int productID, int propertyID, int ConstraintPropertyId, string? filter) => new OfferedChoices().Values(productID, propertyID, ConstraintPropertyId, filter);
 }

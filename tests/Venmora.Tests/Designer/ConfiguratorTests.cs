@@ -248,4 +248,24 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal(price, ProductPrice.Of(wardrobe));
         Assert.Equal("sag", Fittings.Of(wardrobe).Single().Need<ObjectProperties>().aksesuarinBulunduguCollider);
     }
+
+    [Fact]
+    public void A_handle_moves_the_product_along_its_direction_as_far_as_its_range()
+    {
+        using var seller = new Seller(demo);
+        var cabinet = seller.Place("alt_dolap_80");
+        seller.Configure(cabinet);
+        var handle = new ObjectMovement { MovementDirection = Vector3.UnitX, MovementRangeMax = new(2, 0, 0), MovementSpeed = 4 };
+        var start = cabinet.Position;
+        // Before the product, where the pointer meets it.
+        seller.Room.World.Add(new SceneObject("Handle", handle, new BoxCollider { Size = new(1, 1, 20) }) { Tag = PlacedProducts.Tag, Layer = 9, Position = start });
+        seller.Visitor.Frames(2);
+        var seen = Camera.Main!.WorldToScreen(start);
+        Vector2 at = new(seen.X, seen.Y);
+        seller.Room.Drag(at, at + new Vector2(25, 0));
+        Assert.True(handle.Selected);
+        Assert.InRange(cabinet.Position.X - start.X, 0.3f, 1.5f);
+        seller.Room.Drag(at, at + new Vector2(300, 0));
+        Assert.Equal(start + new Vector3(2, 0, 0), cabinet.Position);
+    }
 }

@@ -13,7 +13,7 @@ sealed class PriceBar
 
     static readonly TextStyle large = new(24, 32, 600);
 
-    readonly SceneObject missing, figure, shown;
+    readonly SceneObject missing, figure, shown, done;
     readonly Button eye;
 
     public PriceBar(Action apply, Action askAgain)
@@ -41,7 +41,7 @@ sealed class PriceBar
                             Rect = { Height = 40 },
                             Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHide, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
                         }.Keep(out shown),
-                        Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40).Says("Odaya uygula", "Apply to room").Sized(width: ButtonWidth)
+                        Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40).Says("Odaya uygula", "Apply to room").Keep(out done)
                     }
                 }
             }
@@ -54,6 +54,7 @@ sealed class PriceBar
     {
         var left = width - 2 * Edge - Gap - ButtonWidth;
         shown.Rect.Width = left >= LeastPrice ? left : null;
+        done.Rect.Width = left >= LeastPrice ? ButtonWidth : width - 2 * Edge;
         amount.Style = (width < 270 ? TextStyle.Title : large).Amount;
     }
 
