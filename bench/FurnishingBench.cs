@@ -10,7 +10,7 @@ using Venmora.Shell;
 
 /// <summary>
 /// Furnishing without a window, so without drawing: a product whose package lies on this device stands within 100 ms of processor time, and
-/// a drag among 200 products costs less than 0.5 ms a frame.
+/// a drag among 200 products costs less than 0.5 ms a frame. A deleted product is back within 5 ms, and 500 of them hold less than 20 MB.
 /// </summary>
 static class FurnishingBench
 {
@@ -50,11 +50,39 @@ static class FurnishingBench
             var (place, dragged) = (chair.LocalPosition, Move(world, chair));
             if (chair.LocalPosition == place) throw new InvalidOperationException("The chair does not follow the pointer.");
             Console.WriteLine($"dragging among {Products} products costs {dragged - still:0.00} ms a frame (at most 0.5) beside a pointer that drags nothing, whose frames take {still:0.00} ms");
+            Deleted(world, codes);
         }
         finally
         {
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>What the history keeps of deleted products, and how fast they come back.</summary>
+    static void Deleted(World world, string[] codes)
+    {
+        const int Kept = 500;
+        var (gui, history) = (Gui(world), Gui(world).Bench.History);
+        void DeleteAll()
+        {
+            foreach (var product in world.Tagged(PlacedProducts.Tag).ToArray()) gui.Hand.Delete(product);
+        }
+        DeleteAll();
+        for (var placed = Products; placed < Kept; DeleteAll())
+            for (var i = 0; i < Products && placed < Kept; i++, placed++) Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.5f - 10.5f);
+
+        var start = Process.GetCurrentProcess().TotalProcessorTime;
+        const int Back = 100;
+        for (var i = 0; i < Back; i++) history.Undo();
+        var spent = (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMilliseconds / Back;
+        if (world.Tagged(PlacedProducts.Tag).Count != Back) throw new InvalidOperationException("Not all products came back.");
+        for (var i = 0; i < Back; i++) history.Redo();
+        world.Frame(1 / 60.0);
+        var full = GC.GetTotalMemory(forceFullCollection: true);
+        history.Forget();
+        world.Frame(1 / 60.0);
+        var held = (full - GC.GetTotalMemory(forceFullCollection: true)) / 1e6;
+        Console.WriteLine($"undoing a deletion takes {spent:0.00} ms of processor time (at most 5); {Kept} deleted products hold {held:0.0} MB (at most 20)");
     }
 
     static GUIScript Gui(World world) => world.Find<GUIScript>("SCRIPTS")!;

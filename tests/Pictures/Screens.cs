@@ -56,6 +56,8 @@ static class Screens
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,
         .. LibraryScreens.All,
+        .. ProductScreens.All,
+        .. FurnishingScreens.All,
         .. CompanyScreens.All,
         .. ConfiguratorScreens.All,
         new("components", Scene(ComponentSheet.SceneName))

@@ -81,6 +81,6 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         if (room.walls.Count == 0) return (default, new Vector3(20, room.height * RoomSpace.Metre, 20), reach);
         var (least, most) = (room.walls.Aggregate(Vector3.Min), room.walls.Aggregate(Vector3.Max));
         var mean = room.walls.Aggregate(Vector3.Add) / room.walls.Count;
-        return (((least + most) / 2 - mean) * RoomSpace.Metre, (most - least + new Vector3(0, room.height, 0)) * RoomSpace.Metre, reach);
+        return (((least + most) / 2 - mean) * RoomSpace.Metre, (most - least + new Vector3(2 * BuiltWall.Thickness, room.height, 2 * BuiltWall.Thickness)) * RoomSpace.Metre, reach);
     }
 }
