@@ -220,6 +220,13 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Drop("deri_taba");
         seller.Visitor.Until(() => seller.Room.Message.Contains("fiyata dahil değil"));
         Assert.Equal((9850m, "deri_taba"), (ProductPrice.Of(cabinet).Amount, Texture(cabinet, "kapak_sol")));
+
+        // What has no properties costs what it does in the texture's price group.
+        var sofa = seller.Place("kanepe_uclu", 0);
+        front = sofa.All<MeshRenderer>().First(part => part.Object.Layer is >= 9 and < 17).Object;
+        Drop("deri_taba");
+        var group = seller.Room.Session.VenmoraTextureLibraryTree.findTextureNode("deri_taba")!.Node!.Category;
+        Assert.Equal((5, sofa.Need<ObjectProperties>().fiyat5), (group, ProductPrice.Of(sofa).Amount));
     }
 
     [Fact]
