@@ -23,6 +23,7 @@ public sealed partial class CatalogHandler
     SceneObject? part;
     PartProperty? open;
     Routine? fetching;
+    bool learning;
 
     bool HasParts => targetObject is { } product && ProductPrice.PartsOf(product).Skip(1).Any();
 
@@ -34,6 +35,14 @@ public sealed partial class CatalogHandler
     IEnumerator Learn()
     {
         if (targetObject is not { } product) yield break;
+        learning = true;
+        try { yield return Learn(product); }
+        finally { learning = false; }
+        setPriceText();
+    }
+
+    IEnumerator Learn(SceneObject product)
+    {
         parts.Busy = part is null && !product.Need<ObjectProperties>().GroupedObject;
         yield return product.Need<ObjectProperties>().GetPriceForGruopObjectProjectLoad(product);
         if (targetObject != product) yield break;
@@ -41,7 +50,7 @@ public sealed partial class CatalogHandler
 
         var items = ProductPrice.PartsOf(product).ToArray();
         foreach (var item in items) offered.Properties(item.Need<ObjectProperties>().ProductId);
-        foreach (var item in items) yield return Learn(item);
+        foreach (var item in items) yield return LearnProperties(item);
         if (targetObject != product) yield break;
         parts.Busy = false;
         if (part is not null || !product.Need<ObjectProperties>().GroupedObject) ShowPart(part ?? product);
@@ -52,7 +61,7 @@ public sealed partial class CatalogHandler
     }
 
     /// <summary>The properties of one product; what was never chosen gets its default.</summary>
-    IEnumerator Learn(SceneObject item)
+    IEnumerator LearnProperties(SceneObject item)
     {
         var id = item.Need<ObjectProperties>().ProductId;
         var reply = offered.Properties(id);
@@ -66,15 +75,13 @@ public sealed partial class CatalogHandler
         }
     }
 
+    /// <summary>What was chosen is called and priced as the backend does now.</summary>
     IEnumerator LearnPrice(PartProperty property)
     {
         if (ChoiceOf(property) is not { SelectionValue: { Length: > 0 } value } choice) yield break;
         var reply = offered.Values(property.ProductId, property.Id, property.DependsOn, value);
-        while (!reply.Done) yield return null;
-        if (choice.SelectionValue != value || OfferedChoices.ValuesIn(reply) is not { } offers) yield break;
-        var offer = offers.Find(offer => offer.SelectionValue == value);
-        choice.price = (decimal?)offer?.PriceCalcualtionValue ?? 0;
-        if (offer is not null) words[(property.Part, property.Id)] = offer.SelectionText ?? value;
+        yield return ChoicePrices.Take(choice, reply);
+        if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == value)?.SelectionText is { } text) words[(property.Part, property.Id)] = text;
         ShowRows();
         setPriceText();
     }
@@ -90,6 +97,7 @@ public sealed partial class CatalogHandler
             parts.ShowProperties(item, properties, !HasParts);
             ShowRows();
         }
+        else if (string.IsNullOrEmpty(QVSConnectionPool.AccessToken)) parts.SaySignedOut();
         else if (!parts.Busy) parts.SayFailed(() => Run(Learn()));
         opening = true;
         if (item != product) touch.SelectObjectCatalog(item);
@@ -267,6 +275,9 @@ public sealed partial class CatalogHandler
     /// <summary>What the product costs with all that belongs to it.</summary>
     public void setPriceText()
     {
-        if (targetObject is { } product) price.Show(ProductPrice.Of(product), Currency);
+        if (targetObject is not { } product) return;
+        var now = ProductPrice.Of(product);
+        // What is on its way is not missing.
+        price.Show(now with { Complete = now.Complete || learning }, Currency);
     }
 }

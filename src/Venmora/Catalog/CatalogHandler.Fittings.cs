@@ -55,7 +55,7 @@ public sealed partial class CatalogHandler
             SetPart(fitting, open: true);
             changed = true;
             Compartments.PutFirst(fitting, body);
-            yield return Learn(fitting);
+            yield return LearnProperties(fitting);
             if (targetObject != body) yield break;
             if (holder!.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width) ProductShape.SetWidth(fitting, width);
             ShowPart(fitting);

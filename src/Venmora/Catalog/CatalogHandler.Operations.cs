@@ -57,13 +57,7 @@ public sealed partial class CatalogHandler
     static IEnumerator AskMissingPrices(CustomerRoomProductSelection[] choices)
     {
         var offered = new OfferedChoices();
-        var asked = choices.Where(choice => choice.price is null && !string.IsNullOrEmpty(choice.SelectionValue))
-            .Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null))).ToArray();
-        foreach (var (choice, reply) in asked)
-        {
-            while (!reply.Done) yield return null;
-            if (choice.price is null && OfferedChoices.ValuesIn(reply) is { } offers)
-                choice.price = (decimal?)offers.Find(offer => offer.SelectionValue == choice.SelectionValue)?.PriceCalcualtionValue ?? 0;
-        }
+        var asked = choices.Where(choice => choice.price is null).Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null))).ToArray();
+        foreach (var (choice, reply) in asked) yield return ChoicePrices.Take(choice, reply);
     }
 }

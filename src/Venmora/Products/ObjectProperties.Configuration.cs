@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Shell;
@@ -35,7 +36,35 @@ public partial class ObjectProperties
     /// <summary>Back from the configurator to its place in the room.</summary>
     public void ReInstantiatePoint() => Get<AwayFromRoom>()?.Return();
 
+    // The same while the configurator shows the price.
+    public IEnumerator GetPriceCatalog(SceneObject instGO, string id) => ThenShowPrice(GetPriceCatalogProjectLoad(instGO, id));
+    public IEnumerator GetPriceForGruopObject(SceneObject instGO2) => ThenShowPrice(GetPriceForGruopObjectProjectLoad(instGO2));
+
+    static IEnumerator ThenShowPrice(IEnumerator asking)
+    {
+        yield return asking;
+        CatalogHandler.instance?.setPriceText();
+    }
+
     // What can be chosen for a product, by the backend's ids. The replies are read with Result.
     public static HttpRequest cataloggetproperties(int ID) => new OfferedChoices().Properties(ID);
     public static HttpRequest PostCatogory(int productID, int propertyID, int ConstraintPropertyId, string? filter) => new OfferedChoices().Values(productID, propertyID, ConstraintPropertyId, filter);
+
+    /// <summary>Prices what was chosen for a part.</summary>
+    public static IEnumerator PostCatogory_ReLoad_Offer(int productID, int propertyID, int ConstraintPropertyId, string? filter, SceneObject GO)
+    {
+        if (CatalogSelection.HolderOf(GO)?.ChoiceOf(GO, propertyID) is { } choice) yield return ChoicePrices.Take(choice, PostCatogory(productID, propertyID, ConstraintPropertyId, filter));
+    }
+
+    public static IEnumerator PostCatogory_ReConf(int productID, int propertyID, int ConstraintPropertyId, string? filter, SceneObject GO) =>
+        ThenShowPrice(PostCatogory_ReLoad_Offer(productID, propertyID, ConstraintPropertyId, filter, GO));
+
+    /// <summary>Shows a material on a part as long as nothing is chosen for it, if it is offered there.</summary>
+    public static IEnumerator PostCatogoryForDefaultSelection(int productID, int propertyID, int ConstraintPropertyId, string? filter, string selection, SceneObject GO)
+    {
+        var reply = PostCatogory(productID, propertyID, ConstraintPropertyId, filter);
+        yield return reply;
+        if (OfferedChoices.ValuesIn(reply)?.Exists(offer => offer.SelectionId == selection) != true) yield break;
+        yield return ChosenMaterials.Put([new(GO, new CustomerRoomProductSelection { CatalogPropertyId = propertyID, SelectionValue = selection }, _ => true)]);
+    }
 }

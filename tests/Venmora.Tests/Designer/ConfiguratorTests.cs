@@ -275,4 +275,25 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Room.Drag(at, at + new Vector2(300, 0));
         Assert.Equal(start + new Vector3(2, 0, 0), cabinet.Position);
     }
+
+    [Fact]
+    public void Single_prices_and_materials_are_asked_for_by_the_backends_ids()
+    {
+        using var seller = new Seller(demo);
+        var cabinet = seller.Place("alt_dolap_80");
+        var (record, holder) = (cabinet.Need<ObjectProperties>(), CatalogSelection.HolderOf(cabinet)!);
+        void Do(System.Collections.IEnumerator steps)
+        {
+            var routine = record.Run(steps);
+            seller.Visitor.Until(() => routine.Done);
+        }
+        holder.CreateSelection(record.ProductId, 23, "Kapak rengi", "panel_ceviz", cabinet);
+        Assert.Equal(new ProductPrice(9850, false), ProductPrice.Of(cabinet));
+        Do(ObjectProperties.PostCatogory_ReConf(record.ProductId, 23, 0, null, cabinet));
+        Assert.Equal(new ProductPrice(10070, true), ProductPrice.Of(cabinet));
+        Do(ObjectProperties.PostCatogoryForDefaultSelection(record.ProductId, 14, 0, null, "deri_taba", cabinet));
+        Assert.Null(Texture(cabinet, "govde"));
+        Do(ObjectProperties.PostCatogoryForDefaultSelection(record.ProductId, 14, 0, null, "panel_ceviz", cabinet));
+        Assert.Equal("panel_ceviz", Texture(cabinet, "govde"));
+    }
 }
