@@ -15,7 +15,8 @@ using System.Diagnostics;
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run),
-    ("price", PriceBench.Run)
+    ("price", PriceBench.Run),
+    ("finishes", FinishesBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

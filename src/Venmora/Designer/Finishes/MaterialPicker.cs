@@ -95,7 +95,7 @@ public sealed class MaterialPicker
         {
             var card = new Card();
             card.Clicked += () => finishing.Choose(texture);
-            made = new SceneObject("PickedMaterial", card, new DraggedOut { Pressed = () => finishing.Prepare(texture), Dragged = picture => finishing.Drag(texture, picture) }, new Tooltip { Text = texture.dokuAdi ?? "" })
+            made = new SceneObject("PickedMaterial", card, new DraggedOut { Pressed = () => finishing.Prepare(texture), Dragged = picture => finishing.Drag(texture, picture) }, new Tooltip { Text = texture.ShownName })
             {
                 Children = { PreviewPicture.Make("Texture", texture.PreviewURL ?? texture.MaterialAddress?.Replace(VenmoraTreeNode.DesignerPrefix, "")).Filling() }
             };

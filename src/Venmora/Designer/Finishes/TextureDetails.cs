@@ -42,7 +42,7 @@ public sealed class TextureDetails : Component
         offsetY = (new Slider { Least = 0, Most = 1 }, new Text("", TextStyle.Body.Amount, Palette.Ink2));
         foreach (var (slider, _) in (ReadOnlySpan<(Slider, Text)>)[tiling, offsetX, offsetY]) slider.Changed += _ => Take();
         sliders = Ui.Column("TilingSliders", 10, Line("TilingSlider", "Tekrar", "Repeats", tiling), Line("OffsetXSlider", "Yana kaydır", "Shift sideways", offsetX), Line("OffsetYSlider", "Yukarı kaydır", "Shift up", offsetY));
-        var own = Ui.Row("OwnSize", 12, Ui.Label("Text", "").Says("Boyutunu kendim ayarlayacağım", "Set its size by hand").Sized(grow: 1),
+        var own = Ui.Row("OwnSize", 12, Ui.Label("Text", "").Says("Boyutu elle ayarla", "Set its size by hand").Sized(grow: 1),
             Ui.Toggle("UseTilingToggle", ToggleKind.Switch, "", _ => Take()).Keep(out useTilingToggle));
         link = Ui.Button("LinkToURL", "", icon: "external", clicked: () => shown?.GoToURL()).Says("Ürün sayfası", "Product page");
         var content = new SceneObject("Content", new Grid { SmallestCell = 250, MostColumns = 2, Spacing = 20, RowSpacing = 12, Padding = new Insets(16, 12, 16, 16) })
@@ -82,7 +82,7 @@ public sealed class TextureDetails : Component
     {
         shown = null;
         preview.Path = texture.PreviewURL;
-        (name.Content, code.Content, description.Content) = (texture.dokuAdi ?? "", texture.kodu ?? "", texture.aciklamasi ?? "");
+        (name.Content, code.Content, description.Content) = (texture.ShownName, texture.kodu ?? "", texture.aciklamasi ?? "");
         description.Object.Shown = description.Content.Length > 0;
         for (var i = 0; i < lines.Length; i++)
         {
