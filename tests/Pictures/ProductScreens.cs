@@ -1,58 +1,53 @@
 using System.Collections;
-using System.Numerics;
 using Engine;
 using Venmora;
-using Venmora.Designer;
-using Venmora.Products;
+using Venmora.Browsing;
+using Venmora.Shell;
 
 namespace Pictures;
 
-/// <summary>Products in the room, and the tools for them.</summary>
+/// <summary>The pages of the products.</summary>
 static class ProductScreens
 {
-    static readonly List<Vector3> room = [new(0, 0, 0), new(5, 0, 0), new(5, 0, 4), new(0, 0, 4)];
-
     public static readonly Screen[] All =
     [
-        new("product-floor", app => Open(app, [("koltuk_mese", 1, 0)], _ => { })),
-        new("product-wall", app => Open(app, [("koltuk_mese", 1, 0), ("pencere_cift_140", 0, 0)], _ => { })),
-        new("product-wrong-size", app => Open(app, [("pencere_cift_140", 0, 0)], tools =>
+        new("products", app => Open(app, _ => { })),
+        new("products-series", app => Open(app, scene => scene.OpenMaterialPanel("11"))),
+        new("products-search", app => Open(app, scene => scene.Page.Find("meşe parke"))),
+        new("products-filter", app => Open(app, scene =>
         {
-            var width = tools.World!.Find("InGameUI")!.FirstBelow<ProductBar>()!.Object.FirstBelow<TextInput>()!;
-            tools.World.Interface.Focus = width.Object;
-            foreach (var item in (InputEvent[])[new(InputKind.KeyDown) { Key = Key.End }, new(InputKind.Text) { Text = "0" }, new(InputKind.KeyDown) { Key = Key.Enter }]) tools.World.Input.Add(item);
+            var tones = scene.Page.Object.All<FiltrationProperties>().First();
+            tones.Filter(tones.Group.Options.First(option => option.Key == "Açık ahşap"));
+            tones.OpenCloseScrollView();
         })),
-        new("product-steps", app => Open(app, [("koltuk_mese", 1, 0)], tools => tools.Need<GUIScript>().InfoPanelHandler(movement: true))),
-        new("product-group", app => Open(app, [("koltuk_mese", 1, 0), ("puf_yuvarlak", -0.5f, 0)], tools => tools.Need<ObjectFunctionalities>().GroupMode())),
-        new("product-layers", app => Open(app, [("pencere_cift_140", 0, 0)], tools =>
+        new("products-nothing", app => Open(app, scene => scene.Page.Find("uçan halı"))),
+        new("products-categories", app => Open(app, scene => scene.Tree.Open())),
+        new("products-favourites", app => Open(app, scene => scene.OpenFavoriteListNew(), signedIn: true)),
+        new("products-send", app => Open(app, scene =>
         {
-            TouchControl.instance!.DeselectObject();
-            tools.World!.Interface.Click(tools.World.Find("InGameUI")!.Tree().First(item => item.Name == "SHButton"));
-        }))
+            scene.OpenFavoriteListNew();
+            scene.OpenCreateUserPanel();
+        }, signedIn: true)),
+        new("products-share", app => Open(app, scene => scene.ShareFavorites(), signedIn: true))
     ];
 
-    static IEnumerator Open(App app, (string Code, float X, float Z)[] products, Action<SceneObject> then)
+    static IEnumerator Open(App app, Action<ProductScene> then, bool signedIn = false)
     {
-        yield return Screens.Home(app);
-        yield return DesignerScreens.Open(app, room, designer => designer.Plan.CreateApp());
-        var scripts = app.World.Find("SCRIPTS")!;
-        var gui = scripts.Need<GUIScript>();
-        while (gui.Library.Objects.Root.Count == 0 || gui.Library.OtherObjects.Root.Count == 0) yield return null;
-        foreach (var (code, x, z) in products)
+        Translation.Choose("TR");
+        app.World.OpenScene(SceneNames.Catalogue);
+        yield return null;
+        yield return null;
+        var main = MainScript.mainScriptInstance!;
+        if (signedIn)
         {
-            var card = new ObjectProperties();
-            var other = gui.Library.Objects.Root.findNode(code) is null;
-            card.Fill((other ? gui.Library.OtherObjects : gui.Library.Objects).Root.findNode(code)!, other);
-            gui.InstantiateObject(card);
-            while (TouchControl.instance!.selectedObject?.Get<ObjectProperties>()?.kodu != code)
-            {
-                var at = Camera.Main!.WorldToScreen(gui.Room.Object.PointToWorld(new Vector3(x, 0, z)));
-                if (gui.Bench.Modes.Current is not null)
-                    foreach (var kind in (InputKind[])[InputKind.Press, InputKind.Release])
-                        app.World.Input.Add(new InputEvent(kind) { Position = new Vector2(at.X, at.Y) });
-                for (var i = 0; i < 3; i++) yield return null;
-            }
+            var form = main.SignInPanel.SignIn;
+            (form.UserName.Text, form.Password.Text) = ("mert@venmora.example", "mavi-kanepe");
+            main.Login();
+            while (ProductManagement.FavoriteList is null) yield return null;
         }
-        then(scripts);
+        else main.GuestEntry();
+        main.OpenProductInfoScene();
+        while (ProjectManagement.projectInstance!.productSceneScript?.Page.Finder.Groups.Count is null or 0) yield return null;
+        then(ProjectManagement.projectInstance.productSceneScript!);
     }
 }

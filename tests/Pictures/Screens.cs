@@ -56,10 +56,11 @@ static class Screens
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,
         .. LibraryScreens.All,
-        .. ProductScreens.All,
+        .. PlacedProductScreens.All,
         .. FurnishingScreens.All,
         .. CompanyScreens.All,
         .. ConfiguratorScreens.All,
+        .. ProductScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 

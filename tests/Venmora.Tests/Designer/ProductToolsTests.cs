@@ -15,7 +15,8 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     /// <summary>Types into a field of the lower bar, as somebody does.</summary>
     static void Enter(FurnishingTests.Furnisher user, string field, string text)
     {
-        var input = user.World.Find("InGameUI")!.Tree().Single(item => item.Name == "howToUsePanel").Tree().Single(item => item.Name == field).FirstBelow<TextInput>()!;
+        user.Visitor.Frames(1);
+        var input = user.World.Find("InGameUI")!.Tree().Single(item => item.Name == "howToUsePanel").Tree().First(item => item.Name == field && item.FirstBelow<TextInput>() is not null).FirstBelow<TextInput>()!;
         user.World.Interface.Focus = input.Object;
         user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
         user.Visitor.Press(Key.A);

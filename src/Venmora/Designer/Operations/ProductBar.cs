@@ -12,7 +12,10 @@ public sealed class ProductBar : Component, ILateUpdate
     readonly ObjectFunctionalities operations;
     readonly Action<ObjectProperties> explain;
     readonly Text name, problem;
-    readonly SceneObject sizes, moves, tabs;
+    /// <summary>From this width on all stands in one line.</summary>
+    const float OneLine = 640;
+
+    readonly SceneObject sizes, moves, tabs, line, below;
     readonly Button[] letters = new Button[2];
     readonly (string Mode, SizeField Field)[] fields;
     (SceneObject?, int, string, bool) shown;
@@ -81,26 +84,27 @@ public sealed class ProductBar : Component, ILateUpdate
         {
             Children =
             {
-                new SceneObject("Line", new Flow { Spacing = 8 })
+                new SceneObject("Line", new Row { Spacing = 8 })
                 {
                     Children =
                     {
+                        // A long name gives way to the numbers.
                         new SceneObject("Product", new Row { Spacing = 4 })
                         {
-                            Rect = { Height = Ui.Small },
+                            Rect = { Height = Ui.Small, Grow = 1, MinWidth = 250 },
                             Children =
                             {
-                                Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Keep(out name),
+                                Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Sized(grow: 1).Keep(out name),
                                 Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product"), tabs
                             }
-                        },
-                        sizes, moves
+                        }
                     }
-                },
+                }.Keep(out line),
+                new SceneObject("Below", new Column()).Keep(out below),
                 Ui.Label("Problem", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out problem).Hidden()
             }
         };
-        (name.Object.Rect.MinWidth, name.Object.Rect.MaxWidth) = (40, 200);
+        name.Object.Rect.MaxWidth = 200;
         touch.Changed += Follow;
         bench.Modes.Changed += Open;
     }
@@ -161,8 +165,6 @@ public sealed class ProductBar : Component, ILateUpdate
         if (touch.selectedObject.OrNone() is not { } product || product.Get<ObjectProperties>() is not { } record) return;
         shown = (product, product.PoseVersion, operations.FunctionalityMode, touch.Y_AxisMovement);
         var hangs = record is OnWall;
-        // Fields and arrows stand below the name, what is only read beside it.
-        Object.Rect.MaxWidth = moves.Shown || hangs || record.ResizableObject ? 416 : null;
         foreach (var letter in letters) letter.Interactable = hangs || record.ResizableObject;
         letters[0].Need<Tooltip>().Text = Texts.Of("Genişliği tekerlekle değiştir", "Change the width by the wheel");
         letters[1].Need<Tooltip>().Text = Texts.Of("Yüksekliği tekerlekle değiştir", "Change the height by the wheel");
@@ -178,6 +180,12 @@ public sealed class ProductBar : Component, ILateUpdate
     // However the product is moved or resized, its numbers are those that it has.
     void ILateUpdate.LateUpdate()
     {
+        var place = bench.LowerBar.Object.Rect.MaxWidth >= OneLine ? line : below;
+        if (sizes.Parent != place)
+        {
+            place.With(sizes, moves);
+            below.Shown = place == below;
+        }
         if (touch.selectedObject.OrNone() is { } product && shown != (product, product.PoseVersion, operations.FunctionalityMode, touch.Y_AxisMovement)) Show();
     }
 }
