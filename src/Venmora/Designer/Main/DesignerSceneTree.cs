@@ -2,8 +2,9 @@ using System.Numerics;
 using Engine;
 using Venmora.Browsing;
 using Venmora.Catalog;
-using Venmora.Products;
 using Venmora.Designer.Measure;
+using Venmora.Offers;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 
@@ -33,7 +34,9 @@ static class DesignerSceneTree
         var templates = new ScaleChange(plan);
         var library = new ProductLibrary(bench.Drawer);
         var company = new DesignerScene(library);
-        var leaving = new Leaving(bench);
+        var (offers, folder) = (new OfferSystem(), new FileBrowser());
+        var designSaving = new DesignSaving(bench, offers, folder);
+        var leaving = new Leaving(bench, designSaving);
         var walker = new FlyCamera { Enabled = false };
         var zoom = new ZoomBar(orbit, views);
         var walking = new Walking(bench, views, walker, zoom);
@@ -41,7 +44,7 @@ static class DesignerSceneTree
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
         var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var history = new HistoryTools(bench.History);
-        var topBar = new TopBar(leaving.Ask, area, history.Object, textures.Tool, settings.Tool);
+        var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, settings.Tool, textures.Tool, designSaving.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
@@ -90,7 +93,7 @@ static class DesignerSceneTree
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench, settings, saving);
-        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, leaving);
+        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving);
         topBar.Switched += place =>
         {
             if (place == 0)
@@ -114,7 +117,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, rebuild, session, beside, placing, textures,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, folder, designSaving, leaving, rebuild, session, beside, placing, textures,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

@@ -55,8 +55,8 @@ public sealed class DesignRebuild(Workbench bench, SettingsPanel settings, Veil 
         goesOn = false;
         var records = design.CustomerRoomProducts ?? [];
         foreach (var record in records) record.SceneObject = null;
-        var free = records.Where(record => !string.IsNullOrEmpty(record.ProductUrl) && DesignRecords.OwnerOf(record) is null).ToList();
-        var inner = records.Where(record => DesignRecords.OwnerOf(record) is not null && record.ProductUrl!.StartsWith(ProductRecord.InnerPart, StringComparison.Ordinal)).ToList();
+        var free = records.Where(record => !string.IsNullOrEmpty(record.ProductUrl) && record.Owner is null).ToList();
+        var inner = records.Where(record => record.Owner is not null && record.ProductUrl!.StartsWith(BaseRoomObject.InnerPart, StringComparison.Ordinal)).ToList();
         try
         {
             foreach (var record in free.Concat(inner)) Request(record);
@@ -71,7 +71,7 @@ public sealed class DesignRebuild(Workbench bench, SettingsPanel settings, Veil 
                     since = Stopwatch.GetTimestamp();
                 }
                 if (request.Main is not SceneObject template) Log.Warning($"The product \"{record.ProductUrl}\" is missing from the room: {request.Error}");
-                else if (DesignRecords.OwnerOf(record) is { } owner) PlaceInner(template, record, owner);
+                else if (record.Owner is { } owner) PlaceInner(template, record, owner);
                 else Place(template, record, records);
                 if (Stopwatch.GetElapsedTime(since).TotalMilliseconds < Slice) continue;
                 yield return null;
@@ -134,7 +134,7 @@ public sealed class DesignRebuild(Workbench bench, SettingsPanel settings, Veil 
     /// <summary>The members of a set have come with it. Those that the user had taken out leave again.</summary>
     void TakeMembers(SceneObject set, ObjectProperties owner, List<DesignObjectDTO> records, System.Numerics.Vector3 middle)
     {
-        var own = records.Where(record => DesignRecords.OwnerOf(record) == set.Name && record.ProductUrl!.StartsWith(ProductRecord.Member, StringComparison.Ordinal)).ToList();
+        var own = records.Where(record => record.Owner == set.Name && record.ProductUrl!.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal)).ToList();
         foreach (var member in set.Children.ToArray())
         {
             if (member.Get<ObjectProperties>() is not { } item || member.Tag != PlacedProducts.Tag) continue;

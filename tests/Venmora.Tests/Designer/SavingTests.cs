@@ -1,0 +1,117 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>"Kaydet" with the server there and away, and with others at the same design.</summary>
+public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static Project Ask(Furnisher user, int id)
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}");
+        user.Visitor.Until(() => request.Done);
+        return request.Result<Project>()!;
+    }
+
+    static void Open(Furnisher user, int project, int design = 0)
+    {
+        var found = Ask(user, project);
+        var room = found.CustomerRooms!.First(room => design == 0 || room.RoomDesigns!.Any(item => item.Id == design));
+        user.Session.Select(new ProjectVM { Id = found.Id, CustomerAddressId = found.CustomerAddressId, ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms! },
+            room, room.RoomDesigns!.First(item => design == 0 || item.Id == design));
+        user.World.OpenScene(SceneNames.Designer);
+        user.Visitor.Frames(3);
+    }
+
+    static void UntilOpen(Furnisher user)
+    {
+        user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
+        user.Visitor.Frames(5);
+    }
+
+    static void Save(Furnisher user)
+    {
+        user.Visitor.Click("Kaydet");
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.Frames(2);
+    }
+
+    static string[] Codes(Furnisher user) => [.. user.Products.Select(item => item.Need<ObjectProperties>().kodu!).Order()];
+
+    static int NewProject(Furnisher user, string name)
+    {
+        user.Session.BeginProject(name, "Deniz Kara", "", "deniz@kara.example", "");
+        Save(user);
+        return user.Session.SelectedProject!.Id;
+    }
+
+    [Fact]
+    public void A_saved_design_is_found_as_it_was()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        var project = NewProject(user, "Deniz Evi");
+        Assert.True(project > 0 && user.Visitor.Sees("Kaydedildi"), string.Join(" | ", user.Visitor.Words));
+        Assert.Equal((true, true, SavePlace.Backend), (user.Session.SavingWalls, user.Session.SavingDesign, user.Session.Saved.Place));
+        var stored = user.Products.Single().Need<ObjectProperties>().StoredId;
+        user.Place("puf_yuvarlak", -1, -1);
+        user.Visitor.Until(() => user.Visitor.Sees("Kaydedilmedi"));
+        Save(user);
+        Assert.Equal(stored, user.Products[0].Need<ObjectProperties>().StoredId);
+
+        Open(user, project);
+        UntilOpen(user);
+        Assert.Equal(["koltuk_mese", "puf_yuvarlak"], Codes(user));
+        Assert.False(user.Gui.Need<DesignSaving>().Changed);
+        // Nothing has changed, so nobody is asked.
+        user.Visitor.Press(Key.Escape);
+        user.Visitor.Until(() => user.Visitor.Sees("Merhaba"));
+    }
+
+    [Fact]
+    public void Without_the_server_the_device_keeps_the_design_and_brings_it_later()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Kara Evi");
+        user.Place("koltuk_mese", 1, 1);
+        demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Fails, 503));
+        Save(user);
+        Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        Assert.True(user.Visitor.Sees("Bu cihazda"));
+        demo.Server.Faults.Clear();
+
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        Assert.Equal(["koltuk_mese"], Codes(user));
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Open(user, project);
+        UntilOpen(user);
+        Assert.Equal(["koltuk_mese"], Codes(user));
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void Two_people_in_one_design_lose_nothing()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Ortak Ev");
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = "parke_mese";
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+
+        user.Place("koltuk_mese", 1, 1);
+        Save(user);
+        Assert.True(user.Visitor.Sees("başka biri"));
+        var designs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!;
+        Assert.Equal([(theirs.Title, 0, "parke_mese"), ($"{theirs.Title} (2)", 1, null)], designs.Select(design => (design.Title, design.CustomerRoomProducts!.Count, design.FloorTextureCode)));
+    }
+}
