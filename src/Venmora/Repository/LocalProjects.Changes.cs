@@ -62,9 +62,11 @@ public sealed partial record LocalProjects
     /// <summary>What the session knows, except where this device alone has the newer state, with the saved item at its place.</summary>
     static List<T> Merge<T>(List<T> kept, List<T> known, T saved, Func<T, int> idOf, int formerly, Func<T, bool> isAhead)
     {
+        // What the backend has taken under another id is not there twice.
+        if (formerly != 0 && formerly != idOf(saved)) kept = [.. kept.Where(own => idOf(own) != formerly)];
         List<T> items = [.. known.Select(item => kept.Find(own => idOf(own) == idOf(item)) is { } own && isAhead(own) ? own : item)];
         items.AddRange(kept.Where(own => !known.Exists(item => idOf(item) == idOf(own))));
-        var at = items.FindIndex(item => idOf(item) == idOf(saved) || formerly != 0 && idOf(item) == formerly);
+        var at = items.FindIndex(item => idOf(item) == idOf(saved));
         if (at < 0) items.Add(saved);
         else items[at] = saved;
         return items;

@@ -61,11 +61,16 @@ public sealed partial class Repository
         }
     }
 
-    /// <summary>Opens the first room of a project of this device in the designer; false when it has none.</summary>
+    /// <summary>A project of this device with everything in it.</summary>
+    public ProjectVM? FindLocalProject(int id) => LocalProjectDetailList.FindLast(project => project.Id == id);
+
+    /// <summary>Opens the design of a project of this device that was saved last; false when the project has no room.</summary>
     public bool OpenLocalProject(ProjectDTO selected)
     {
-        if (LocalProjectDetailList.Find(project => project.Id == selected.Id) is not { CustomerRooms: [var room, ..] } found) return false;
-        Select(found, room, room.RoomDesigns?.FirstOrDefault(), local: true);
+        var at = LocalProjectDetailList.FindLastIndex(project => project.Id == selected.Id);
+        if (at < 0 || LocalProjectDetailList[at] is not { CustomerRooms: [.., var last] } found) return false;
+        var room = found.CustomerRooms.Find(room => room.Id == LocalRoomList[at].Id) ?? last;
+        Select(found, room, room.RoomDesigns?.Find(design => design.Id == LocalDesignList[at].Id) ?? room.RoomDesigns?.LastOrDefault(), local: true);
         Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
         return true;
     }

@@ -80,6 +80,13 @@ public sealed partial class Repository
         else yield return false;
     }
 
+    /// <summary>Leaves the designer when the last save has reached the backend, or after ten seconds.</summary>
+    public IEnumerator CloseApplication()
+    {
+        for (var since = Object.World!.Clock.RealNow; !(SavingDesign && SavingWalls) && Object.World.Clock.RealNow - since < 10;) yield return null;
+        Designer?.Close();
+    }
+
     /// <summary>Whether a save is under way.</summary>
     public bool IsSaving => saving is { Done: false };
 

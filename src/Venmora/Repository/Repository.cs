@@ -56,6 +56,9 @@ public sealed partial class Repository : Component
     public bool LRoom { get; set; }
     public bool localProject { get; set; }
 
+    /// <summary>The workspace opens with the page of the chosen project.</summary>
+    public bool BackToProject { get; set; }
+
     /// <summary>A saved design is being put together.</summary>
     public bool IsLoadProject { get; set; }
 

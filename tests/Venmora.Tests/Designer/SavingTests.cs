@@ -70,7 +70,8 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(user.Gui.Need<DesignSaving>().Changed);
         // Nothing has changed, so nobody is asked.
         user.Visitor.Press(Key.Escape);
-        user.Visitor.Until(() => user.Visitor.Sees("Merhaba"));
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.True(user.Visitor.Sees("Deniz Evi"));
     }
 
     [Fact]
@@ -113,5 +114,78 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(user.Visitor.Sees("başka biri"));
         var designs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!;
         Assert.Equal([(theirs.Title, 0, "parke_mese"), ($"{theirs.Title} (2)", 1, null)], designs.Select(design => (design.Title, design.CustomerRoomProducts!.Count, design.FloorTextureCode)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_freely_drawn_room_becomes_a_project(bool online)
+    {
+        using var user = new Furnisher(demo);
+        var session = user.Session;
+        session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());
+        session.Project = false;
+        Reachability.Offline = !online;
+        user.Visitor.Click("Kaydet");
+        user.Visitor.Click("Projeyi kaydet");
+        Assert.True(user.Visitor.Sees("Geçersiz mail adresi") && user.Visitor.Sees("Proje adını yazın"));
+        var mail = online ? "mert@venmora.example" : "yeni@musteri.example";
+        foreach (var (field, text) in (IEnumerable<(string, string)>)[("CustomerName", "Mert Yıldırım"), ("MailField", mail), ("ProjectName", "Yazlık")])
+            user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
+        user.Visitor.Click("Projeyi kaydet");
+        if (online)
+        {
+            // He is known already.
+            user.Visitor.Until(() => user.Visitor.Sees("zaten kayıtlı"));
+            user.World.Interface.Click(user.World.Interface.Overlay.Children[^1].Tree().First(item => item.Name == "Yes"));
+        }
+        user.Visitor.Until(() => session.Saved.Place != SavePlace.Nowhere && !session.IsSaving);
+        user.Visitor.Frames(2);
+        Assert.Equal((online ? SavePlace.Backend : SavePlace.Device, online), (session.Saved.Place, session.SelectedProject!.Id > 0));
+        var kept = Assert.Single(session.LocalProjectDetailList);
+        Assert.Equal(("Yazlık", "Mert Yıldırım", 4, online ? null : "Offline"), (kept.ProjectName, kept.CustomerName, kept.CustomerRooms.Single().CustomerRoomWalls!.Count, kept.ProjectStatusDescription));
+        if (online) return;
+
+        // The connection is back: it stays one project.
+        Reachability.Offline = false;
+        Save(user);
+        Assert.Equal((SavePlace.Backend, session.SelectedProject.Id), (session.Saved.Place, Assert.Single(session.LocalProjectDetailList).Id));
+        Assert.True(session.SelectedProject.Id > 0);
+        Assert.Single(Assert.Single(session.LocalProjectDetailList).CustomerRooms.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void Leaving_offers_to_save_what_has_changed()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Çıkış Evi");
+        user.Place("koltuk_mese", 1, 1);
+        user.Touch.DeselectObject();
+        user.Visitor.Press(Key.Escape);
+        Assert.True(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+        user.Visitor.Press(Key.Escape);
+        Assert.False(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+        user.Visitor.Press(Key.Escape);
+        user.Visitor.Click("Kaydet ve çık");
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.Single(Assert.Single(user.Session.LocalDesignList).CustomerRoomProducts!);
+    }
+
+    [Fact]
+    public void A_folder_that_cannot_be_written_costs_nothing_that_the_server_takes()
+    {
+        using var user = new Furnisher(demo);
+        var file = Path.Combine(DataFolder.Current.Path, "no folder");
+        File.WriteAllText(file, "");
+        user.Session.LocalProjectPath = file;
+        user.Session.BeginProject("Dolu Disk", "Deniz Kara", "", "deniz@kara.example", "");
+        demo.Server.Faults.Add(new Fault("/api/Projects", FaultKind.Fails, 503));
+        Save(user);
+        Assert.Equal(SavePlace.Nowhere, user.Session.Saved.Place);
+        Assert.Contains("kaydedilemedi", user.Message);
+        Assert.True(user.Gui.Saving.Changed);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Assert.Equal((SavePlace.Backend, false), (user.Session.Saved.Place, user.Gui.Saving.Changed));
     }
 }

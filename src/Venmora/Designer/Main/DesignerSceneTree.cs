@@ -88,11 +88,11 @@ static class DesignerSceneTree
         };
         var gui = new GUIScript
         {
-            Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
+            Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
-        var rebuild = new DesignRebuild(bench, settings, saving);
+        var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving);
         topBar.Switched += place =>
         {

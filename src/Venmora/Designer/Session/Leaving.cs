@@ -51,10 +51,14 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
                 : Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."), colour: Palette.Ink2, lines: 0), Ui.Gap(8), buttons);
     }
 
-    /// <summary>Goes back to the projects.</summary>
+    /// <summary>Goes back to the project, or to the home where the design belongs to none on the server.</summary>
     public void Leave()
     {
-        if (Repository.CurrentOrNone is { } session) session.Rectengular = session.LRoom = session.ShowCase = false;
+        if (Repository.CurrentOrNone is { } session)
+        {
+            session.Rectengular = session.LRoom = session.ShowCase = false;
+            session.BackToProject = session is { Project: true, User: false, localProject: false, SelectedProject.Id: > 0 };
+        }
         ModuleConfiguration.OFFER_Scene = false;
         Object.World!.OpenScene(SceneNames.Workspace);
     }

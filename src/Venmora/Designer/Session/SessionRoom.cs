@@ -45,6 +45,8 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
     IEnumerator Open()
     {
         veil.Show("Proje Yükleniyor..", "Project Loading..");
+        // Products take what the library knows of them.
+        while (session is { KatalogDownloadIsFinished: false, LibraryIsMissing: false }) yield return null;
         var looking = Run(session!.FindNewerHere());
         yield return looking;
         if (looking.Last is KeptDesign kept)
