@@ -13,7 +13,8 @@ using System.Diagnostics;
     ("server", ServerBench.Run),
     ("projects", ProjectsBench.Run),
     ("library", LibraryBench.Run),
-    ("catalogue", CatalogueBench.Run)
+    ("catalogue", CatalogueBench.Run),
+    ("furnishing", FurnishingBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

@@ -24,7 +24,7 @@ namespace LocalServer;
 /// <summary>Both backends, the content server and a mail catcher in one, for one machine.</summary>
 public sealed class Server : IDisposable
 {
-    /// <summary>Whole designs and photos; what needs no sign-in is smaller.</summary>
+    /// <summary>Of a photo or a mail; all else has to be smaller.</summary>
     internal const int LargestRequest = 32 << 20;
 
     readonly Database database;

@@ -55,8 +55,13 @@ public sealed class App : IDisposable
         Scenes.Declare(World);
         World.OpenScene(options.Sheet ? ComponentSheet.SceneName : StartScene.Name);
         StartScene.App = this;
+        PreferenceStore.Unkept += TellOfPreferences;
         endings = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(signal => PosixSignalRegistration.Create(signal, End))];
     }
+
+    void TellOfPreferences() => World.Interface.Toast(Texts.Of(
+        "Tercihleriniz diske yazılamıyor; program kapanınca kaybolabilir.",
+        "Your preferences cannot be written to the disk and may be lost when the program closes."), "warning", error: true);
 
     // Whoever ends the program from outside gets a clean end too: what has changed is written first.
     void End(PosixSignalContext signal)
@@ -168,6 +173,7 @@ public sealed class App : IDisposable
 
     public void Dispose()
     {
+        PreferenceStore.Unkept -= TellOfPreferences;
         foreach (var ending in endings) ending.Dispose();
         stopPacking.Cancel();
         Loop.Dispose();

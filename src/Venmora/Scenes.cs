@@ -15,6 +15,7 @@ static class Scenes
         world.DeclareScene(LanguageOptions.SceneName, LanguageOptionsScene.Make);
         world.DeclareScene(SceneNames.Catalogue, MainScene.Make);
         world.DeclareScene(LanguageSettings.SceneName, LanguageScreen.Make);
+        world.DeclareScene(SceneNames.Products, ProductInformationScene.Make);
         world.DeclareScene(QVSLoginScene.Name, QVSLoginScene.Make);
         world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
         world.DeclareScene(StartScene.Name, StartScene.Make);
@@ -29,6 +30,8 @@ static class Scenes
         world.Add(new SceneObject("ReportSystem", new ReportSystem()));
         world.Add(new SceneObject("FiltrationManagement", new FiltrationManagement()));
         world.Add(new SceneObject("SurfaceTypes", new SurfaceTypes()));
+        world.Add(new SceneObject("Favourites", new Favourites()));
+        world.Add(new SceneObject("Sharing", new SharingPanel()));
         world.Add(new SceneObject("OutgoingMail", new OutgoingMail()));
     }
 }

@@ -23,7 +23,7 @@ sealed class ScreenCamera(App app, string folder)
         var holder = app.World.Add(new SceneObject("Guide", guide));
         app.World.KeepAcrossScenes(holder);
         var way = guide.Run(screen.Open(app));
-        for (var frame = 0; !way.Done && frame < MostFrames; frame++) Step();
+        for (var frame = 0; !way.Done && frame < 10 * MostFrames; frame++) Step();
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);

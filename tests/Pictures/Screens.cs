@@ -56,7 +56,10 @@ static class Screens
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
         .. DesignerScreens.All,
         .. LibraryScreens.All,
+        .. PlacedProductScreens.All,
+        .. FurnishingScreens.All,
         .. CompanyScreens.All,
+        .. ProductScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 

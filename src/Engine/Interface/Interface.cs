@@ -72,6 +72,12 @@ public sealed partial class Interface
     /// <summary>The window's size in units of the interface.</summary>
     public Vector2 Size => world.WindowSize / scale;
 
+    /// <summary>Where messages stand, from the middle of the lower edge. Screens with bars there move them.</summary>
+    public Vector2 MessagePlace { get; set; } = usualMessagePlace;
+    static readonly Vector2 usualMessagePlace = new(0, 24);
+
+    public void UseUsualMessagePlace() => MessagePlace = usualMessagePlace;
+
     internal void Add(Canvas canvas)
     {
         var at = canvases.Count;

@@ -30,7 +30,8 @@ sealed partial class GltfFile : IDisposable
         Budget = budget;
         var (json, chunk) = Split(file);
         data = chunk;
-        budget.Spend(json.Length * 8L);
+        // The text is small beside what is made of each of its values.
+        budget.Spend(json.Length + 200L * (json.Span.Count((byte)',') + json.Span.Count((byte)':')));
         try { document = JsonDocument.Parse(json); }
         catch (JsonException error) { throw new PackageException("The package is damaged: its description cannot be read.", error); }
         Root = document.RootElement;

@@ -24,6 +24,9 @@ sealed class MemoryBudget : IDisposable
 
     public void Dispose()
     {
-        if (hasTurn) turn.Release();
+        if (!hasTurn) return;
+        // Else what the last one has left behind is still there while the next one is read.
+        GC.Collect(2, GCCollectionMode.Forced, blocking: true);
+        turn.Release();
     }
 }

@@ -33,9 +33,13 @@ public sealed class MovingParts : Component, IUpdate
     /// <param name="start">In seconds; a backward movement starts at its length.</param>
     public void Play(string name, float pace = 1, float start = 0)
     {
-        playing = Array.Find(Movements, movement => movement.Name == name);
-        if (playing is null) return;
-        (speed, time) = (pace, start);
+        if (Array.Find(Movements, movement => movement.Name == name) is { } found) Play(found, pace, start);
+    }
+
+    /// <summary>Members of a set may have movements of the same name.</summary>
+    public void Play(Movement movement, float pace = 1, float start = 0)
+    {
+        (playing, speed, time) = (movement, pace, start);
         Show(playing, time);
     }
 

@@ -7,12 +7,10 @@ sealed class PackageContent
     public required IReadOnlyList<Material> Materials { get; init; }
 
     /// <summary>Works on any thread. All that is wrong with a file ends in a <see cref="PackageException"/>.</summary>
-    public static PackageContent Read(ReadOnlyMemory<byte> bytes, ComponentTypes types)
+    public static PackageContent Read(ReadOnlyMemory<byte> bytes, ComponentTypes types, MemoryBudget budget)
     {
         try
         {
-            using var budget = new MemoryBudget();
-            budget.Spend(bytes.Length);
             using var file = new GltfFile(bytes, budget);
             var scenes = new GltfScenes(file, types);
             return new PackageContent

@@ -10,7 +10,7 @@ namespace Engine;
 /// </summary>
 public sealed class PackageLoader
 {
-    const long LargestFile = 256L << 20;
+    const long LargestFile = 256L << 20, LargestPooled = 16L << 20;
 
     static PackageLoader? current;
     static readonly SemaphoreSlim building = new(Math.Max(1, Environment.ProcessorCount / 2));
@@ -144,21 +144,31 @@ public sealed class PackageLoader
     async Task<PackageContent> Build(string path, CancellationToken stop)
     {
         await building.WaitAsync(stop);
-        byte[]? buffer = null;
         try
         {
-            using var file = File.OpenHandle(path);
-            var length = RandomAccess.GetLength(file);
-            if (length > LargestFile) throw new PackageException("The package is too large.");
-            buffer = ArrayPool<byte>.Shared.Rent((int)length);
+            using var budget = new MemoryBudget();
+            return Build(path, budget);
+        }
+        finally { building.Release(); }
+    }
+
+    PackageContent Build(string path, MemoryBudget budget)
+    {
+        using var file = File.OpenHandle(path);
+        var length = RandomAccess.GetLength(file);
+        budget.Spend(length);
+        // The pool never gives its arrays back, so large ones stay out of it.
+        var pooled = length <= LargestPooled ? ArrayPool<byte>.Shared.Rent((int)length) : null;
+        try
+        {
+            var buffer = pooled ?? GC.AllocateUninitializedArray<byte>((int)length);
             var read = 0;
             while (read < length && RandomAccess.Read(file, buffer.AsSpan(read, (int)length - read), read) is > 0 and var count) read += count;
-            return PackageContent.Read(buffer.AsMemory(0, read), types);
+            return PackageContent.Read(buffer.AsMemory(0, read), types, budget);
         }
         finally
         {
-            if (buffer is not null) ArrayPool<byte>.Shared.Return(buffer);
-            building.Release();
+            if (pooled is not null) ArrayPool<byte>.Shared.Return(pooled);
         }
     }
 }

@@ -17,7 +17,13 @@ namespace LocalServer.Http;
 /// </summary>
 sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue products)
 {
-    const int LargestForm = 64 << 10, LargestOfGuests = 4 << 20, FirstRoom = 1 << 20;
+    const int LargestForm = 64 << 10, LargestOfGuests = 4 << 20, LargestRecord = 16 << 20, Small = 1 << 20;
+
+    /// <summary>
+    /// A design or photo takes many times its size while it is read, so large ones are answered one after the other. Guests have a turn of
+    /// their own: nobody who has signed in waits for them.
+    /// </summary>
+    static readonly SemaphoreSlim large = new(1), largeOfGuests = new(1);
 
     public IEndpointRouteBuilder Routes => routes;
     public Database Database => database;
@@ -47,7 +53,7 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
     async Task RunWithBody<T>(HttpContext context, bool open, Func<Call, T, object?> answer)
     {
         if (!open) CheckCaller(context);
-        var body = ReadRecord<T>(await ReadBody(context, open ? LargestOfGuests : Server.LargestRequest));
+        var body = ReadRecord<T>(await ReadBody(context, open ? LargestOfGuests : LargestRecord));
         await Run(context, open, call => answer(call, body));
     }
 
@@ -78,16 +84,26 @@ sealed class Api(IEndpointRouteBuilder routes, Database database, SalesCatalogue
     static async Task<byte[]> ReadBody(HttpContext context, int largest)
     {
         // What a caller says about the length is not yet a reason to take that much memory.
-        using var body = new MemoryStream((int)Math.Min(context.Request.ContentLength ?? 0, Math.Min(largest, FirstRoom)));
+        var announced = (int)Math.Min(context.Request.ContentLength ?? 0, largest);
+        using var body = new MemoryStream(Math.Min(announced, Small));
         var buffer = new byte[1 << 16];
         long length = 0;
         while (await context.Request.Body.ReadAsync(buffer, context.RequestAborted) is var read and > 0)
         {
             // A caller only reads the refusal after he has sent everything, so the rest is taken in and dropped.
             length += read;
-            if (length <= largest) body.Write(buffer, 0, read);
+            if (length > largest) continue;
+            if (length > Small && length - read <= Small)
+            {
+                var turn = largest > LargestOfGuests ? large : largeOfGuests;
+                await turn.WaitAsync(context.RequestAborted);
+                context.Response.OnCompleted(() => Task.FromResult(turn.Release()));
+                body.Capacity = Math.Max(body.Capacity, announced);
+            }
+            body.Write(buffer, 0, read);
         }
-        return length <= largest ? body.ToArray() : throw new Failure(413, "The request is too large.");
+        if (length > largest) throw new Failure(413, "The request is too large.");
+        return body.Length == body.Capacity ? body.GetBuffer() : body.ToArray();
     }
 
     /// <summary>The content type is not looked at: the first request of a run declares its JSON as a form.</summary>

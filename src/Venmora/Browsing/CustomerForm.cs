@@ -57,8 +57,10 @@ public sealed class CustomerForm : Component
     }
 
     /// <param name="send">What happens with the customer once the form is filled in. It closes and empties the form when all went well.</param>
-    public void OpenCreateUserPanel(Action<Customer> send)
+    /// <param name="known">What is known of him already.</param>
+    public void OpenCreateUserPanel(Action<Customer> send, Customer? known = null)
     {
+        if (known is not null) (FirstName.Text, LastName.Text, Email.Text, PhoneNumber.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", known.PhoneNumber ?? "");
         this.send = send;
         Notice.Close();
         var staff = !LoginConfiguration.Customer;

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;
@@ -69,8 +70,18 @@ public class FiltrationProperties : Component
     {
         if (menu.Exists()) menu.Destroy();
         else menu = Object.World!.Interface.OpenChoices(Object, () =>
-            [.. Group.Options.Where(option => option.Offered).Select(option => new MenuItem(StoredText.Of(option.Name), () => Filter(option)) { Chosen = option.Filtered })]);
+            [.. Group.Options.Where(option => option.Offered).Select(option => new MenuItem(StoredText.Of(option.Name), () => Filter(option)) { Chosen = option.Filtered, Picture = PictureOf(option) })]);
     }
+
+    static Func<SceneObject>? PictureOf(FilterProperties option) => option.PreviewURL.Length == 0 ? null : () =>
+    {
+        var picture = PreviewPicture.Make("Preview", option.PreviewURL.Contains("http") ? option.PreviewURL : option.Key).Sized(width: 28, height: 24);
+        picture.Need<Image>().Radius = 4;
+        return picture;
+    };
+
+    /// <summary>Takes the options away.</summary>
+    public void Close() => menu?.Destroy();
 
     /// <summary>The layout follows by itself; this asks for it.</summary>
     public void ResizeRectContent() => Object.Rect.Changed();
@@ -78,7 +89,16 @@ public class FiltrationProperties : Component
     /// <summary>Chooses an option, or takes it off again.</summary>
     public void Filter(FilterProperties option) => Finder.Toggle(option);
 
-    protected override void OnDisabled() => menu?.Destroy();
+    /// <summary>Chooses an option beside those that are chosen.</summary>
+    public void StackFilter(FilterProperties option)
+    {
+        if (!option.Filtered) Filter(option);
+    }
+
+    /// <summary>Takes all options off.</summary>
+    public void ClearFilterStack() => Finder.Clear(Group);
+
+    protected override void OnDisabled() => Close();
 }
 
 /// <summary>The same in the designer's library.</summary>

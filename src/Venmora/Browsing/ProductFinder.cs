@@ -36,6 +36,18 @@ public sealed class ProductFinder
         }
     } = "";
 
+    /// <summary>Shows nothing but the favourites.</summary>
+    public bool OnlyFavourites
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Find();
+        }
+    }
+
     public IEnumerable<FilterProperties> Chosen => Groups.SelectMany(group => group.Chosen);
 
     /// <summary>Takes the products and the filters of a series. Typed words stay, and so does what was chosen, where the series offers it too.</summary>
@@ -69,8 +81,12 @@ public sealed class ProductFinder
     public void Clear()
     {
         foreach (var group in Groups) group.Clear();
-        Find();
+        if (OnlyFavourites) OnlyFavourites = false;
+        else Find();
     }
+
+    /// <summary>Looks again, after the favourites have changed.</summary>
+    public void Refresh() => Find();
 
     void FindWords()
     {
@@ -93,6 +109,7 @@ public sealed class ProductFinder
         {
             if (named.Length > 0 && !named[i]) continue;
             FiltersHideAll = true;
+            if (OnlyFavourites && !ProductManagement.IsFavorite(products[i])) continue;
             FilterGroup? refusing = null;
             var refusals = 0;
             for (var g = 0; g < Groups.Count && refusals < 2; g++)

@@ -48,6 +48,7 @@ public partial class OnWall
 
     protected override void OnFirstFrame()
     {
+        base.OnFirstFrame();
         if (app is null) return;
         if (!ObjectRepeatingMode && Repository.CurrentOrNone is not { IsLoadProject: true }) HangItself();
         if (Get<BoxCollider>() is { } box) size = size with { Z = MathF.Round(box.Size.Z * Math.Abs(Object.LocalScale.Z), 3) };
@@ -60,10 +61,12 @@ public partial class OnWall
         if (app is not { } room) return false;
         var ray = room.findPlace();
         var wish = room.WallOn(ray)?.Point ?? ray.Origin;
-        if (UpperKitchenObject_DefaultFloorHeight > 0)
-            wish.Y = room.Object.PointToWorld(new Vector3(0, UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2, 0)).Y;
+        if (UpperKitchenObject_DefaultFloorHeight > 0) wish.Y = UsualHeight;
         return HangAt(room.NearestPlace(this, wish, clear: true) ?? room.NearestPlace(this, wish));
     }
+
+    /// <summary>Where its middle is when it hangs as high as its kind does, in the world.</summary>
+    public float UsualHeight => (app?.Object ?? Object).PointToWorld(new Vector3(0, UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2, 0)).Y;
 
     /// <summary>Goes to the wall that a ray meets; stays where it is when there is none, or no room on it.</summary>
     public void Move(Ray ray) => Move(ray, Vector2.Zero);

@@ -5,8 +5,11 @@ namespace Venmora.RoomPlan;
 
 public sealed partial class AppBuilder
 {
-    /// <summary>Centimetres from the first corner at which a wall closes the plan, and from its axes at which it comes level with it.</summary>
-    const float ClosesWithin = 45, LevelWithin = 5;
+    /// <summary>From the first corner at which a wall closes the plan, as it is seen on the paper.</summary>
+    const float ClosesWithin = 45;
+
+    /// <summary>Centimetres from the first corner's axes at which a wall comes level with it.</summary>
+    const float LevelWithin = 5;
 
     /// <summary>Centimetres that a hand may slip while it clicks.</summary>
     const float Slip = 30;
@@ -106,10 +109,13 @@ public sealed partial class AppBuilder
     Lead LeadFor(Vector2 from, Vector2 point, int walls) =>
         // Two walls have nothing between them.
         walls < 2 ? Lead.Grid
-        : Vector2.Distance(point, First) < ClosesWithin ? Lead.Closing
+        : Vector2.Distance(point, First) < ClosingReach(from) ? Lead.Closing
         : !guideUsedAcross && point.Y != First.Y && IsNear(point.X, First.X) && !IsNear(from.X, First.X) ? Lead.Across
         : !guideUsedUpright && point.X != First.X && IsNear(point.Y, First.Y) && !IsNear(from.Y, First.Y) ? Lead.Upright
         : Lead.Grid;
+
+    /// <summary>A short last wall must not close the plan before it has been drawn.</summary>
+    float ClosingReach(Vector2 from) => Math.Min(ClosesWithin / view.Scale, Vector2.Distance(from, First) / 2);
 
     Vector2 EndFor(Lead lead, Vector2 from, Vector2 point) => lead switch
     {

@@ -17,8 +17,7 @@ public sealed partial class AppBuilder
     void Join(Wall ww)
     {
         ww.ToThePlace(ww.nextPoint, perpendicular: false);
-        var next = After(ww);
-        next.ToThePlace(next.nextPoint, perpendicular: false);
+        if (After(ww) is { } next) next.ToThePlace(next.nextPoint, perpendicular: false);
     }
 
     /// <summary>Moves a wall's end to where its new length takes it. While right angles are wanted, the next wall keeps its own and moves along.</summary>
@@ -27,7 +26,7 @@ public sealed partial class AppBuilder
         var by = to - ww.nextPoint;
         var next = After(ww);
         ww.Shift(by);
-        if (PerpendicularMode && next != ww && next.IsSquareTo(ww))
+        if (PerpendicularMode && next is not null && next != ww && next.IsSquareTo(ww))
         {
             next.Shift(by);
             Join(next);

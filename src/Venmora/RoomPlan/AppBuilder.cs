@@ -56,7 +56,12 @@ public sealed partial class AppBuilder : Component, IUpdate
     /// <summary>Something about the plan is different: whoever shows it looks again.</summary>
     public event Action? Changed;
 
+    /// <summary>The chosen wall's length is to be typed.</summary>
+    public event Action? LengthWanted;
+
     void Change() => Changed?.Invoke();
+
+    public void AskForLength() => LengthWanted?.Invoke();
 
     protected override void OnFirstFrame()
     {
@@ -129,7 +134,8 @@ public sealed partial class AppBuilder : Component, IUpdate
         return wall;
     }
 
-    Wall After(Wall wall) => blocks[(blocks.IndexOf(wall) + 1) % blocks.Count];
+    /// <summary>An open plan ends with its last wall.</summary>
+    Wall? After(Wall wall) => building && wall == blocks[^1] ? null : blocks[(blocks.IndexOf(wall) + 1) % blocks.Count];
     Wall Before(Wall wall) => blocks[(blocks.IndexOf(wall) + blocks.Count - 1) % blocks.Count];
 
     /// <summary>The plan's corners, each the start of the wall with the same number.</summary>

@@ -35,6 +35,7 @@ public sealed partial class Appartment
         Object.LocalPosition = Vector3.Zero;
         Cover(floor, -height / 2);
         Cover(ceiling, height / 2);
+        CutWalls();
         Run(Announce());
     }
 
@@ -85,6 +86,7 @@ public sealed partial class Appartment
         for (var i = 0; i < walls.Count; i++) PutUp(walls3D[i], i, turned);
         Cover(floor, -height / 2);
         Cover(ceiling, height / 2);
+        CutWalls();
     }
 
     Vector2[] Outline => [.. walls.Select(corner => new Vector2(corner.X, corner.Z))];
@@ -103,6 +105,13 @@ public sealed partial class Appartment
         if (!builtHere || look.Changed) return;
         var name = materials[0].Name.Replace(" (Instance)", "");
         look.materialURL = materials[0].Shader.Contains("LayeredPBR") ? "Designer_" + name : name;
+    }
+
+    void CutWalls()
+    {
+        if (!cut.Exists()) return;
+        cut.Need<MeshRenderer>().Mesh = WallCut.Make(Outline, BuiltWall.Thickness);
+        cut.LocalPosition = wallsGO!.LocalPosition + new Vector3(0, height / 2, 0);
     }
 
     void Cover(SceneObject? surface, float level)

@@ -44,6 +44,9 @@ public sealed partial class Appartment : Receiver, IUpdate
     public SceneObject? floor { get; set; }
     public SceneObject? ceiling { get; set; }
 
+    /// <summary>Where the walls are cut above the ceiling: it shows how thick they are.</summary>
+    public SceneObject? cut { get; set; }
+
     /// <summary>What every wall is a copy of.</summary>
     public required SceneObject WallTemplate { get; set; }
 

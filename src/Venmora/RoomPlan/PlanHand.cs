@@ -30,6 +30,7 @@ public sealed class PlanHand(AppBuilder plan)
                 held = At(plan.ToPaper(happened.Position));
                 plan.Chosen = held?.Wall;
                 break;
+            case PointerKind.DoubleClick when !Draws && plan.Chosen is not null: plan.AskForLength(); break;
             case PointerKind.BeginDrag when held is { Corner: false } wall:
                 plan.DragStart(wall.Wall);
                 moving = true;

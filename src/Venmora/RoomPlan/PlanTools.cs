@@ -26,8 +26,8 @@ public sealed class PlanTools : Component, IUpdate
                 Ui.IconButton("RectangleTemplate", "rectangle", "", () => sizes(false)).Says("Ölçüden dikdörtgen oda", "Rectangular room from sizes"),
                 Ui.IconButton("LTemplate", "l-shape", "", () => sizes(true)).Says("Ölçüden L oda", "L-shaped room from sizes"),
                 Ui.Line(),
-                Ui.IconButton("DeleteLastWall", "undo", "", plan.DeleteLastWall, shortcut: "Ctrl+Z").Says("Son duvarı geri al", "Take back the last wall").Keep(out takeBack),
-                Ui.IconButton("NewPlan", "trash", "", AskForNewPlan).Says("Yeni plan", "New plan")
+                Ui.IconButton("DeleteLastWall", "trash", "", DeleteLastWall, shortcut: "Ctrl+Z").Says("Son duvarı sil", "Delete the last wall").Keep(out takeBack),
+                Ui.IconButton("NewPlan", "document", "", AskForNewPlan).Says("Yeni plan", "New plan")
             }
         };
         Object.Rect.Pin(0, 1, PlanRuler.Width + 16, -PlanRuler.Width - 16);
@@ -54,7 +54,16 @@ public sealed class PlanTools : Component, IUpdate
     void IUpdate.Update()
     {
         var input = Object.World!.Input;
-        if (input.Control && input.Pressed(Key.Z) && plan.building && plan.currentWall is null && entry.IsUntouched) plan.DeleteLastWall();
+        if (input.Control && input.Pressed(Key.Z) && takeBack.Interactable && plan.currentWall is null && entry.IsUntouched) DeleteLastWall();
+    }
+
+    void DeleteLastWall()
+    {
+        if (plan.building) plan.DeleteLastWall();
+        else Object.World!.Interface.Ask(
+            Texts.Of("Plan yeniden açılsın mı?", "Open the plan again?"),
+            Texts.Of("Son duvar silinir ve oda yeniden kapatılana kadar 3B gösterilemez.", "The last wall is deleted, and there is no room in 3D until the plan is closed again."),
+            Texts.Of("Vazgeç", "Cancel"), Texts.Of("Duvarı sil", "Delete the wall"), plan.DeleteLastWall);
     }
 
     void UseDrawMode(bool drawing)

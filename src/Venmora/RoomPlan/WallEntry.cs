@@ -42,6 +42,7 @@ public sealed class WallEntry : Component, ILateUpdate
         plan.Changed += () => stale = true;
         plan.View.Changed += () => stale = true;
         panel.Rect.SizeChanged += () => stale = true;
+        plan.LengthWanted += TakeKeyboard;
         length.Edited += text => Take(length, shown?.SetSize(text) == true,
             $"Uzunluk {Wall.Shortest} ile {Wall.Longest} cm arasında olmalı.", $"The length must lie between {Wall.Shortest} and {Wall.Longest} cm.");
         angle.Edited += text => Take(angle, shown?.SetAngle(text) == true, "Açı 5 ile 180 derece arasında olmalı.", "The angle must lie between 5 and 180 degrees.");
@@ -99,6 +100,12 @@ public sealed class WallEntry : Component, ILateUpdate
         Place(wall);
         if (!other) return;
         // Its length can be typed at once.
+        TakeKeyboard();
+    }
+
+    void TakeKeyboard()
+    {
+        if (!panel.Shown) return;
         Object.World!.Interface.Focus = length.Object;
         length.SelectAll();
     }

@@ -11,12 +11,20 @@ namespace Venmora.Shell;
 static class Header
 {
     /// <param name="Scene">The place is there when its scene exists.</param>
-    sealed record Place(string Name, string Icon, (string Turkish, string English) Text, string Scene, Action<MainScript> Open, Func<bool> IsOpen);
+    sealed record Place(string Name, string Icon, (string Turkish, string English) Text, string Scene, Action<MainScript> Open, Func<bool> IsOpen)
+    {
+        /// <summary>Stands beside the name unless it is 0.</summary>
+        public Func<int>? Count { get; init; }
+    }
 
     static readonly Place[] places =
     [
         new("Discover", "home", ("Keşfet", "Discover"), SceneNames.Catalogue, main => main.ShowHome(), () => World.Current.SceneName == SceneNames.Catalogue),
-        new("Products", "swatches", ("Ürünler", "Products"), SceneNames.Products, main => main.OpenProductInfoScene(), () => World.Current.SceneName == SceneNames.Products)
+        new("Products", "swatches", ("Ürünler", "Products"), SceneNames.Products, main => main.OpenProductInfoScene(), () => World.Current.SceneName == SceneNames.Products && !ProjectManagement.ShowsFavourites),
+        new("Favourites", "heart", ("Favoriler", "Favourites"), SceneNames.Products, main => main.OpenFavourites(), () => ProjectManagement.ShowsFavourites)
+        {
+            Count = () => ProductManagement.FavoriteList?.Count ?? 0
+        }
     ];
 
     const float High = 72, Low = 64;
@@ -72,10 +80,17 @@ static class Header
             var button = Ui.Button(place.Name, "", ButtonKind.Row, clicked: () => place.Open(Main), height: Ui.Large).Says(place.Text.Turkish, place.Text.English);
             button.Need<Row>().Padding = (16, 0);
             button.Add(new MarksPlace { IsOpen = place.IsOpen });
+            if (place.Count is not null) button.Children.Add(Counter(place.Count));
             row.Children.Add(button);
         }
         return row;
     }
+
+    static SceneObject Counter(Func<int> count) =>
+        new("Counter", new Image { Colour = Palette.Accent, Radius = 10 }, new Row { Padding = (6, 0), Justify = Align.Centre }, new Counts { Count = count })
+        {
+            Rect = { Height = 20, MinWidth = 20 }, Children = { Ui.Label("Text", "", TextStyle.Micro, Colour.White, TextAlign.Centre) }
+        };
 
     static SceneObject CodeScan()
     {
@@ -134,6 +149,25 @@ static class Header
         }
 
         void Refresh() => Texts.Place(Object, Write());
+    }
+
+    sealed class Counts : Component
+    {
+        public required Func<int> Count { get; init; }
+
+        protected override void OnCreated()
+        {
+            ProductManagement.FavoritesChanged += Refresh;
+            Refresh();
+        }
+
+        protected override void OnDestroyed() => ProductManagement.FavoritesChanged -= Refresh;
+
+        void Refresh()
+        {
+            Object.Children[0].Need<Text>().Content = $"{Count()}";
+            Object.Shown = Count() > 0;
+        }
     }
 
     /// <summary>Marks a place while its page is open.</summary>

@@ -72,7 +72,7 @@ public sealed partial class MainScript
         OpenHomePanel();
     }
 
-    bool Take(CurrentUser? user)
+    static bool Take(CurrentUser? user)
     {
         if (user is null) return false;
         Take(new LoggedUserInfo
@@ -84,13 +84,13 @@ public sealed partial class MainScript
         return true;
     }
 
-    void Take(LoggedUserInfo user, bool offline)
+    static void Take(LoggedUserInfo user, bool offline)
     {
         (LoginConfiguration.UserID, LoginConfiguration.UserType, LoginConfiguration.Customer) = (user.UserID, user.UserType ?? "", user.Customer);
         (LoginConfiguration.Email, LoginConfiguration.FirstName, LoginConfiguration.LastName, LoginConfiguration.PhoneNumber) = (user.Email, user.FirstName, user.LastName, user.PhoneNumber);
         (LoginConfiguration.LoggedIn, LoginConfiguration.LoggedInOffline) = (true, offline);
         ProductManagement.FavoriteList = null;
-        Run(MaterialFavoriteList());
+        Favourites.Current.Load();
     }
 
     /// <summary>Lets the catalogue's last user in without a connection. Whoever signed in to the workspace since has another name.</summary>
@@ -105,7 +105,7 @@ public sealed partial class MainScript
     }
 
     /// <summary>Who has signed in to the workspace is known here as well, if the catalogue has an account for him. Otherwise he stays a guest.</summary>
-    IEnumerator TakeOverWorkspace()
+    internal static IEnumerator TakeOverWorkspace()
     {
         LoginConfiguration.AccessToken = QVSConnectionPool.AccessToken;
         var request = LoginConfiguration.Client.Get(LoginConfiguration.CURRENT_USER);
@@ -119,13 +119,4 @@ public sealed partial class MainScript
     {
         UserId = LoginConfiguration.UserID, UserName = LoginConfiguration.Email, EventType = "Login", Source = "ANDROID", IsSucceed = true, Error = "", EventDate = DateTime.Now
     });
-
-    static IEnumerator MaterialFavoriteList()
-    {
-        var user = LoginConfiguration.UserID;
-        var request = LoginConfiguration.Client.Get(LoginConfiguration.GET_FAVORITES, $"{user}");
-        yield return request;
-        // Meanwhile somebody else may have signed in.
-        if (user == LoginConfiguration.UserID && request.Result<List<ProductShortDetails>>() is { } favourites) ProductManagement.FavoriteList = favourites;
-    }
 }

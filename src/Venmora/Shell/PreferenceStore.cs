@@ -18,6 +18,11 @@ public static class PreferenceStore
     /// <summary>Credentials were deleted that the file may still hold.</summary>
     static bool signedOut;
 
+    static bool isKept = true;
+
+    /// <summary>Raised when what was set can no longer be written, until it can again.</summary>
+    public static event Action? Unkept;
+
     static Dictionary<string, object> Table
     {
         get
@@ -25,7 +30,7 @@ public static class PreferenceStore
             if (folder != DataFolder.Current)
             {
                 (folder, table, ahead) = (DataFolder.Current, [], []);
-                changed = signedOut = false;
+                (changed, signedOut, isKept) = (false, false, true);
                 TakeFile(folder);
             }
             return table;
@@ -89,8 +94,11 @@ public static class PreferenceStore
         var data = DataFolder.Current;
         var isRead = TakeFile(data);
         if (!changed) return;
-        if (isRead && PreferenceStoreFile.Write(data, table)) signedOut = false;
+        var before = isKept;
+        isKept = isRead && PreferenceStoreFile.Write(data, table);
+        if (isKept) signedOut = false;
         else if (signedOut) PreferenceStoreFile.ForgetCredentials(data);
+        if (before && !isKept) Unkept?.Invoke();
     }
 
     static void Set(string key, object value)

@@ -4,7 +4,11 @@ namespace Engine.Tests.Packages;
 
 public class DamagedPackageTests
 {
-    static void Read(ReadOnlyMemory<byte> file) => PackageContent.Read(file, new ComponentTypes());
+    static void Read(ReadOnlyMemory<byte> file)
+    {
+        using var budget = new MemoryBudget();
+        PackageContent.Read(file, new ComponentTypes(), budget);
+    }
 
     static byte[] Good(out Glb glb)
     {

@@ -7,7 +7,11 @@ public class GltfTests
 {
     static readonly float[] triangle = [0, 0, 0, 1, 0, 0, 0, 1, 0];
 
-    static PackageContent Read(byte[] file) => PackageContent.Read(file, new ComponentTypes().Add<Record>());
+    static PackageContent Read(byte[] file)
+    {
+        using var budget = new MemoryBudget();
+        return PackageContent.Read(file, new ComponentTypes().Add<Record>(), budget);
+    }
 
     static SceneObject Root(byte[] file) => Read(file).Scenes[0].Roots[0];
 

@@ -119,4 +119,19 @@ public sealed class DesignerSettingsTests : IDisposable
         Gui.Activate3DWallMovement();
         Assert.True(Gui.GridMode && !walker.Enabled && !Gui.Walking.Stick.Shown);
     }
+
+    [Fact]
+    public void Whoever_walks_through_an_L_begins_on_its_floor_and_stops_at_the_walls()
+    {
+        designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, -6), new(4, 0, -6), new(4, 0, -2), new(0, 0, -2)];
+        Gui.FreeCameraModeActivate();
+        designer.Frames(40);
+        var camera = designer.World.Find("Main Camera")!;
+        for (var way = 0; way < 360; way += 30)
+        {
+            camera.Need<FlyCamera>().Stick = new(MathF.Sin(way), MathF.Cos(way));
+            designer.Frames(60);
+            Assert.True(designer.Room.Contains(camera.Position), $"{camera.Position} is outside");
+        }
+    }
 }

@@ -111,4 +111,81 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         demo.Server.Faults.Clear();
     }
+
+    [Fact]
+    public void What_is_taken_back_after_a_new_plan_follows_the_room()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (gui, history) = (user.Gui, user.Gui.Bench.History);
+        var chair = user.Place("koltuk_mese", 0, 0);
+        user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left();
+        var window = user.Place("pencere_cift_140", 0, 0);
+        var wide = user.Place("fon_tul_takim_280", 0, 0);
+        gui.Hand.Delete(window);
+        var stool = user.Place("puf_yuvarlak", 2, 0);
+        gui.DeleteObject();
+
+        // The back wall comes half a metre closer: the room's middle moves by a quarter.
+        gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 3.5f), new(0, 0, 3.5f)]);
+        gui.Bench.Plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+        Near(new(-0.05f, 0, 0.25f), chair.LocalPosition);
+        history.Undo();
+        Near(new(2, 0, 0.25f), stool.LocalPosition);
+        history.Undo();
+        history.Undo();
+        user.Visitor.Frames(2);
+        Near(new(0, 1.55f, 1.75f), window.LocalPosition);
+        Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings, opening => opening.Width > 1);
+        history.Undo();
+        history.Undo();
+        history.Undo();
+        Near(new(0, 0, 0.25f), chair.LocalPosition);
+
+        // A wall that is too short for the curtain takes it away; when the plan has room again it can come back.
+        history.Redo();
+        history.Redo();
+        history.Redo();
+        gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(2.5f, 0, 0), new(2.5f, 0, 2.5f), new(0, 0, 2.5f)]);
+        gui.Bench.Plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+        Assert.DoesNotContain(wide, user.Products);
+        history.Undo();
+        Assert.DoesNotContain(wide, user.Products);
+        Assert.True(history.CanUndo);
+        gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(5, 0, 0), new(5, 0, 2.5f), new(0, 0, 2.5f)]);
+        gui.Bench.Plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+        history.Undo();
+        Assert.Contains(wide, user.Products);
+
+        static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
+    }
+
+    [Fact]
+    public void The_keys_belong_to_whoever_types()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var chair = user.Place("koltuk_mese", 0, 0);
+        void Press(Key control, Key key)
+        {
+            user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = control });
+            user.Visitor.Press(key);
+            user.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = control });
+            user.Visitor.Frames(2);
+        }
+        user.World.Interface.Focus = user.World.All<TextInput>().First().Object;
+        user.Visitor.Frames(1);
+        Press(Key.LeftControl, Key.Z);
+        Assert.Single(user.Products);
+        user.World.Interface.Focus = null;
+        user.Visitor.Frames(1);
+        // Also before the new product is final.
+        Press(Key.RightControl, Key.Z);
+        Assert.Equal((0, false), (user.Products.Length, user.Touch.IsObjectSelected));
+        Press(Key.LeftControl, Key.Y);
+        Assert.Equal([chair], user.Products);
+        user.Visitor.Frames(110);
+        Assert.True(chair.Need<ObjectProperties>().positioned);
+    }
 }

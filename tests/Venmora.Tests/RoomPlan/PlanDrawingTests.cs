@@ -173,6 +173,33 @@ public sealed class PlanDrawingTests : IDisposable
     }
 
     [Fact]
+    public void Lengths_typed_while_the_plan_is_open_are_those_of_the_room()
+    {
+        designer.Drag(0, 0, 350, 0);
+        Assert.True(Plan.blocks[0].SetSize("400"));
+        designer.Drag(400, 0, 400, -250);
+        Assert.True(Plan.blocks[1].SetSize("300"));
+        designer.Drag(400, -300, 50, -300);
+        Assert.True(Plan.blocks[2].SetSize("400"));
+        designer.Drag(0, -300, 0, 0);
+        Assert.False(Plan.building);
+        Assert.Equal([new(0, 0), new(400, 0), new(400, -300), new(0, -300)], Plan.Corners);
+    }
+
+    [Fact]
+    public void A_short_last_wall_can_be_drawn()
+    {
+        designer.Drag(0, 0, 400, 0);
+        designer.Drag(400, 0, 400, -300);
+        designer.Drag(400, -300, 0, -300);
+        designer.Drag(0, -300, 0, -200);
+        Assert.True(Plan.blocks[3].SetSize("270"));
+        designer.Drag(0, -30, 0, 0);
+        Assert.False(Plan.building);
+        Assert.Equal([new(0, 0), new(400, 0), new(400, -300), new(0, -300), new(0, -30)], Plan.Corners);
+    }
+
+    [Fact]
     public void A_typed_angle_turns_the_wall_and_keeps_its_length()
     {
         designer.Drag(0, 0, 400, 0);

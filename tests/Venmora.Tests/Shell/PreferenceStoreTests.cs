@@ -201,9 +201,18 @@ public sealed class PreferenceStoreTests : IDisposable
     [Fact]
     public void A_file_that_cannot_be_written_leaves_the_table_as_it_is()
     {
+        var told = 0;
+        void Tell() => told++;
+        PreferenceStore.Unkept += Tell;
+        Assert.False(PreferenceStore.HasKey("CountryId"));
         Directory.CreateDirectory(FilePath);
         PreferenceStore.SetInt("CountryId", 231);
         PreferenceStore.Flush();
+        PreferenceStore.Flush();
+        Assert.Equal((231, 1), (PreferenceStore.GetInt("CountryId"), told));
+        Directory.Delete(FilePath);
+        Reload();
         Assert.Equal(231, PreferenceStore.GetInt("CountryId"));
+        PreferenceStore.Unkept -= Tell;
     }
 }

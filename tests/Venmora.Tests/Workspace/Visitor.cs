@@ -135,7 +135,12 @@ sealed class Visitor : IDisposable
         Reachability.Offline = false;
         QVSConnectionPool.AccessToken = "";
         LoginConfiguration.ResetLogin();
-        if (!leaves) Directory.Delete(folder, recursive: true);
+        for (var tries = 0; !leaves && Directory.Exists(folder); tries++)
+        {
+            // A package that was still on its way may put its file there in between.
+            try { Directory.Delete(folder, recursive: true); }
+            catch (IOException) when (tries < 50) { Thread.Sleep(20); }
+        }
         watch.Check();
     }
 }

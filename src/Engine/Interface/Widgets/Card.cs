@@ -13,10 +13,13 @@ public sealed class Card : Control, IClips, IDrawsOver, IUpdate
 
     public bool Selected { get => selected; set => Change(ref selected, value); }
 
+    /// <summary>Whether the card is a surface of its own; otherwise only what lies in it is seen.</summary>
+    public bool Framed { get; init; } = true;
+
     /// <summary>Shown only while the pointer or the keyboard is here.</summary>
     public SceneObject? Actions { get; set; }
 
-    bool IClips.Clips => true;
+    bool IClips.Clips => Framed;
     float IClips.ClipRadius => Radius;
 
     protected override CursorShape? Cursor => Interactable && Clicked is not null ? CursorShape.Hand : null;
@@ -45,11 +48,16 @@ public sealed class Card : Control, IClips, IDrawsOver, IUpdate
 
     protected internal override void Draw(Painter painter, Vector2 size)
     {
-        painter.Shadow(size.X, size.Y, Radius, 2, HoverShare(painter));
-        painter.Rectangle(0, 0, size.X, size.Y, Radius, Palette.Surface);
+        if (Framed)
+        {
+            painter.Shadow(size.X, size.Y, Radius, 2, HoverShare(painter));
+            painter.Rectangle(0, 0, size.X, size.Y, Radius, Palette.Surface);
+        }
         FocusRing(painter, size, Radius);
     }
 
-    void IDrawsOver.DrawOver(Painter painter, Vector2 size) =>
-        painter.Outline(0, 0, size.X, size.Y, Radius, selected ? Palette.Accent : Palette.Line, selected ? 2 : 1);
+    void IDrawsOver.DrawOver(Painter painter, Vector2 size)
+    {
+        if (Framed || selected) painter.Outline(0, 0, size.X, size.Y, Radius, selected ? Palette.Accent : Palette.Line, selected ? 2 : 1);
+    }
 }

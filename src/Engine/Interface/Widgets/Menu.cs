@@ -9,6 +9,9 @@ public sealed record MenuItem(string Text, Action Choose)
     public string Icon { get; init; } = "";
     public string Shortcut { get; init; } = "";
 
+    /// <summary>Makes a small picture of what the line stands for.</summary>
+    public Func<SceneObject>? Picture { get; init; }
+
     /// <summary>Marked as the choice that holds now.</summary>
     public bool Chosen { get; init; }
     public bool Interactable { get; init; } = true;
@@ -105,6 +108,7 @@ public static class Menus
         var row = new SceneObject("Option", new MenuRow(item, close), new Row { Padding = (8, 0), Spacing = 10 }) { Rect = { Height = RowHeight } };
         var ink = item.Danger ? Palette.Danger : (Colour?)null;
         if (item.Icon.Length > 0) row.Children.Add(Ui.Icon(item.Icon, 18, ink));
+        if (item.Picture is not null) row.Children.Add(item.Picture());
         row.Children.Add(Ui.Label("Text", item.Text, colour: ink).Sized(grow: 1));
         if (item.Shortcut.Length > 0) row.Children.Add(Ui.Label("Shortcut", item.Shortcut, TextStyle.Small, Palette.Ink3));
         if (item.Chosen) row.Children.Add(Ui.Icon("check", 18));

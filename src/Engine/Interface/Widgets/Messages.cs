@@ -11,7 +11,7 @@ public static class Messages
     public static SceneObject Toast(this Interface ui, string text, string icon = "check", bool error = false, string action = "", Action? act = null)
     {
         var toast = ToastOf(text, icon, error, action, act);
-        toast.Rect.Pin(0.5f, 0, 0, 24);
+        toast.Rect.Pin(0.5f, 0, ui.MessagePlace.X, ui.MessagePlace.Y);
         toast.Rect.MaxWidth = Math.Max(200, ui.Size.X - 48);
         foreach (var old in ui.Overlay.Children)
             if (old.Name == "Toast") old.Destroy();

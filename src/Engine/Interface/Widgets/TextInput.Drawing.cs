@@ -4,6 +4,9 @@ namespace Engine;
 
 public sealed partial class TextInput
 {
+    /// <summary>A field for a short number has no room for the sign: its outline says it.</summary>
+    bool ShowsWarning => wrong && framed && Object.Rect.Size.X >= 80;
+
     const float LinesInset = 8;
 
     bool keepsCaretInView = true, layoutMirrored;
@@ -17,7 +20,7 @@ public sealed partial class TextInput
     (float Left, float Width) Room(Vector2 size, bool mirrored)
     {
         var start = Inset + (icon.Length > 0 ? 28 : 0);
-        var end = Inset + roomAtEnd + (wrong && framed ? 26 : 0);
+        var end = Inset + roomAtEnd + (ShowsWarning ? 26 : 0);
         if (unit.Length > 0) end += Object.World!.Interface.SizeOf(unit, style).X + 8;
         return (mirrored ? end : start, Math.Max(0, size.X - start - end));
     }
@@ -39,7 +42,7 @@ public sealed partial class TextInput
         if (framed) DrawField(painter, size, wrong: wrong);
         if (icon.Length > 0) painter.Icon(icon, mirrored ? size.X - Inset - 18 : Inset, (size.Y - 18) / 2, 18, Palette.Ink3);
         var end = Inset + roomAtEnd;
-        if (wrong && framed)
+        if (ShowsWarning)
         {
             painter.Icon("warning", mirrored ? end : size.X - end - 18, (size.Y - 18) / 2, 18, Palette.Danger);
             end += 26;

@@ -15,6 +15,7 @@ public sealed class CompanyTree : LibraryTree
     const float ChipHeight = 28;
 
     readonly ProductTree models;
+    readonly SceneObject groups;
     readonly Dictionary<VenmoraTreeNode, ProductCategory?> series = [];
     readonly Dictionary<string, (Product Product, VenmoraTreeNode Tile)> tiles = [];
     IReadOnlyList<Product> collection = [];
@@ -28,7 +29,9 @@ public sealed class CompanyTree : LibraryTree
     public CompanyTree(ProductTree models)
     {
         this.models = models;
-        Filters = new FilterBar(Finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group }).Make("FiltrationPanel");
+        groups = new FilterBar(Finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group }).Make("FiltrationPanel").Sized(grow: 1);
+        Favourites = new FavouriteFilter(Finder);
+        Filters = new SceneObject("Filters", new Row { Spacing = 6, Align = Align.Start }) { Children = { Favourites.Make(ChipHeight), groups } };
         Finder.Changed += () =>
         {
             if (!asking) TellChange();
@@ -37,6 +40,7 @@ public sealed class CompanyTree : LibraryTree
     }
 
     public ProductFinder Finder { get; } = new();
+    public FavouriteFilter Favourites { get; }
     public override VenmoraTreeNode Root => root;
     public override SceneObject Filters { get; }
     public override bool ShowsFilters => showsFilters;
@@ -69,8 +73,9 @@ public sealed class CompanyTree : LibraryTree
             Finder.Words = search;
         }
         finally { asking = false; }
-        var allSeries = open == root && search.Length == 0;
-        showsFilters = !allSeries && Finder.Groups.Any(group => group.Narrows || group.Chosen.Count > 0);
+        var allSeries = open == root && search.Length == 0 && !Finder.OnlyFavourites;
+        groups.Shown = !allSeries && Finder.Groups.Any(group => group.Narrows || group.Chosen.Count > 0);
+        showsFilters = groups.Shown || Favourites.IsOffered;
         return allSeries ? root : [.. Finder.Found.Select(product => tiles[product.Code ?? ""].Tile)];
     }
 
@@ -78,7 +83,18 @@ public sealed class CompanyTree : LibraryTree
     {
         var product = tiles[item.ID ?? ""].Product;
         if (item.PreviewURL is { } preview) Previews.Of(World.Current).Follow(item.ID ?? "", product.UInt2 ?? 0, preview);
-        if (product.Layer == 4) return models.CardOf(item, name, () => TileRecords.ObjectOf(product));
+        var card = product.Layer == 4 ? models.CardOf(item, name, () => TileRecords.ObjectOf(product)) : MaterialCard(item, name, product);
+        card.Marked = picture =>
+        {
+            var heart = Heart.Make(product, 28);
+            heart.Rect.Pin(0, 1, 6, -6);
+            picture.Children.Add(heart);
+        };
+        return card;
+    }
+
+    LibraryCard MaterialCard(VenmoraTreeNode item, string name, Product product)
+    {
         // Within a series the name says enough, and may need both lines.
         var mixed = narrowed is null || series[narrowed] is null or { Id: ProductManagement.WholeCollection };
         return new LibraryCard { Title = name, Line = mixed ? product.UStr1 ?? "" : "", Preview = item.PreviewURL };
@@ -103,6 +119,8 @@ public sealed class CompanyTree : LibraryTree
     IEnumerator Fetch()
     {
         waiting = true;
+        // Who works here has favourites too, if the catalogue knows him.
+        if (!LoginConfiguration.LoggedIn && QVSConnectionPool.AccessToken.Length > 0) yield return MainScript.TakeOverWorkspace();
         yield return ProductManagement.Load();
         waiting = false;
         if (ProductManagement.Answer == CatalogueAnswer.Found) Make();

@@ -6,7 +6,7 @@ using Venmora.Shell;
 namespace Venmora.Browsing;
 
 /// <summary>The company's own products in the designer's library, by the names under which other tools know what the tab does.</summary>
-public sealed class DesignerScene : Component
+public sealed partial class DesignerScene : Component
 {
     readonly LibraryPanel panel;
     readonly RoutineQueue queue;
@@ -15,6 +15,7 @@ public sealed class DesignerScene : Component
     {
         (panel, queue) = (library.Panel, new RoutineQueue(this));
         Tree = new CompanyTree(library.Objects) { Name = "Company", Icon = "parquet", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
+        Tree.Favourites.Sending += OpenCreateUserPanel;
         panel.Add(Tree);
     }
 

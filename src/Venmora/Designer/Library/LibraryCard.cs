@@ -6,13 +6,18 @@ namespace Venmora.Designer;
 /// <summary>A card to choose from: a picture, a name and perhaps a line below it. Only its frame is made before it is seen.</summary>
 public sealed class LibraryCard : Component, IPointer
 {
-    /// <summary>The picture's height as a part of the card's width, and the height of the words below it.</summary>
-    public const float PictureShare = 0.72f, WordsHeight = 58;
+    /// <summary>The picture's height as a part of the card's width.</summary>
+    public const float PictureShare = 0.72f;
 
     SceneObject? picture;
 
     public required string Title { get; init; }
     public string Line { get; init; } = "";
+
+    public CardLook Look { get; init; } = CardLook.Panel;
+
+    /// <summary>The proportions to which the picture is cut. 0: it takes the room that the words leave.</summary>
+    public float Share { get; init; }
 
     /// <summary>Tells a product's card from others.</summary>
     public string? Code { get; init; }
@@ -35,9 +40,12 @@ public sealed class LibraryCard : Component, IPointer
     /// <summary>Tells more about what the card stands for; without it there is no button for that.</summary>
     public Action? Explain { get; init; }
 
+    /// <summary>Puts marks on the picture, once it is seen.</summary>
+    public Action<SceneObject>? Marked { get; set; }
+
     public SceneObject Make(string name)
     {
-        var frame = new Card();
+        var frame = new Card { Framed = Look.Framed };
         if (Chosen is not null) frame.Clicked += Chosen;
         return new SceneObject(name, frame, this, new WhenSeen(Fill), new Column());
     }
@@ -45,14 +53,18 @@ public sealed class LibraryCard : Component, IPointer
     void Fill()
     {
         picture = PreviewPicture.Make("Texture", Preview).Filling();
-        var upper = new SceneObject("Picture") { Rect = { Grow = 1 }, Children = { picture } };
-        var words = new SceneObject("Words", new Column { Padding = (10, 8), Spacing = 1 })
+        if (!Look.Framed) picture.Need<Image>().Radius = 12;
+        var upper = new SceneObject("Picture") { Children = { picture } };
+        if (Share > 0) upper.Rect.Aspect = 1 / Share;
+        else upper.Rect.Grow = 1;
+        var words = new SceneObject("Words", new Column { Padding = Look.Room, Spacing = 1 })
         {
-            Rect = { Height = WordsHeight },
-            Children = { Ui.Label("Text", Title, TextStyle.Compact.Medium, lines: Line.Length > 0 ? 1 : 2) }
+            Rect = { Height = Look.WordsHeight },
+            Children = { Ui.Label("Text", Title, Look.Title, lines: Line.Length > 0 ? 1 : 2) }
         };
-        if (Line.Length > 0) words.Children.Add(Ui.Label("Line", Line, TextStyle.Small, Palette.Ink3));
+        if (Line.Length > 0) words.Children.Add(Ui.Label("Line", Line, Look.Line, Palette.Ink3));
         Object.With(upper, words);
+        Marked?.Invoke(upper);
 
         if (OnThisDevice)
         {

@@ -3,30 +3,23 @@ using Venmora.Workspace;
 
 namespace Venmora.Designer;
 
-/// <summary>
-/// Cards to choose from in as many columns as fit, or the reason why there are none. Of thousands only those near the view are made.
-/// </summary>
+/// <summary>Cards to choose from in as many columns as fit, or the reason why there are none.</summary>
 public sealed class LibraryList
 {
     const float Margin = 16, Gap = 12;
-    const int Portion = 60;
 
     readonly Grid grid = new()
     {
-        SmallestCell = 120, Spacing = Gap, HeightShare = LibraryCard.PictureShare, CellHeight = LibraryCard.WordsHeight, Padding = new Insets(Margin, 4, Margin, Margin)
+        SmallestCell = 120, Spacing = Gap, HeightShare = LibraryCard.PictureShare, CellHeight = CardLook.Panel.WordsHeight, Padding = new Insets(Margin, 4, Margin, Margin)
     };
     readonly ScrollView view = new();
+    readonly CardGrid cards;
     readonly Notice notice;
-    readonly SceneObject cards;
-    IEnumerator<SceneObject>? coming;
-    int count;
 
     public LibraryList()
     {
-        cards = new SceneObject("Content", grid);
-        var list = new SceneObject("List", view) { Rect = { Grow = 1 }, Children = { cards } };
-        view.Moved += Follow;
-        list.Rect.SizeChanged += Follow;
+        cards = new CardGrid(view);
+        var list = new SceneObject("List", view) { Rect = { Grow = 1 }, Children = { new SceneObject("Content", grid, cards) } };
         Object = new SceneObject("Cards", new Column()) { Rect = { Grow = 1 }, Children = { list, Notice.Make("Nothing", list, out notice) } };
     }
 
@@ -38,37 +31,16 @@ public sealed class LibraryList
     public float Offset { get => view.Offset; set => view.Offset = value; }
 
     /// <summary>Those that were made.</summary>
-    public ChildList Cards => cards.Children;
+    public ChildList Cards => cards.Object.Children;
 
     /// <param name="all">Asked for one after the other, while the view comes near them.</param>
     public void Show(int howMany, IEnumerable<SceneObject> all)
     {
-        foreach (var old in cards.Children) old.Destroy();
-        (count, coming) = (howMany, all.GetEnumerator());
-        Make(Portion);
+        cards.Show(howMany, all);
         notice.Close();
     }
 
-    public SceneObject? CardAt(int number)
-    {
-        Make(number + 1);
-        return number < cards.Children.Count ? cards.Children[number] : null;
-    }
-
-    void Make(int wanted)
-    {
-        while (cards.Children.Count < wanted && coming is not null)
-        {
-            if (coming.MoveNext()) cards.Children.Add(coming.Current);
-            else coming = null;
-        }
-        grid.Expected = coming is null ? 0 : Math.Max(0, count - cards.Children.Count);
-    }
-
-    void Follow()
-    {
-        if (coming is not null) Make(grid.CellsDownTo(view.Offset + 2 * view.Object.Rect.Size.Y));
-    }
+    public SceneObject? CardAt(int number) => cards.CardAt(number);
 
     /// <summary>Says in place of the cards why there are none.</summary>
     public void Say(LibraryNotice why) => notice.Say(why.Icon, why.Title, why.Line, why.Action);

@@ -9,10 +9,10 @@ namespace Venmora.Designer;
 /// <summary>Gives the bars, the panels, the paper and the 3D view their places in every shape of the window.</summary>
 sealed class DesignerLayout : Component
 {
-    const float BarHeight = 52, LowBarHeight = 48, DrawerWidth = 336, NarrowDrawerWidth = 288, SheetShare = 0.4f;
+    const float BarHeight = 52, LowBarHeight = 48, DrawerWidth = 336, NarrowDrawerWidth = 288, SheetShare = 0.4f, LowSheet = 120;
 
     /// <summary>What the views and the zoom take from the lower bar's line.</summary>
-    const float Corners = 216, Edge = 16;
+    const float Corners = 216, Edge = 16, LowerBarHeight = 48;
 
     public required Workbench Bench { get; init; }
     public required PlanSheet Plan { get; init; }
@@ -25,11 +25,16 @@ sealed class DesignerLayout : Component
     /// <summary>What floats over the room.</summary>
     public required SceneObject RoomTools { get; init; }
 
+    Vector2 messagesInRoom;
+
+    protected override void OnCreated() => RoomTools.Add(new Noticed(PlaceMessages));
+
     protected override void OnEnabled()
     {
         Object.World!.Interface.ShapeChanged += Arrange;
         Object.Rect.SizeChanged += Arrange;
         Bench.Drawer.Changed += Arrange;
+        Bench.Modes.Changed += ArrangeSheet;
         Translation.Changed += Arrange;
         Arrange();
     }
@@ -38,8 +43,31 @@ sealed class DesignerLayout : Component
     {
         Object.Rect.SizeChanged -= Arrange;
         Bench.Drawer.Changed -= Arrange;
+        Bench.Modes.Changed -= ArrangeSheet;
         Translation.Changed -= Arrange;
-        if (Object.World is { } world) world.Interface.ShapeChanged -= Arrange;
+        if (Object.World is not { } world) return;
+        world.Interface.ShapeChanged -= Arrange;
+        world.Interface.UseUsualMessagePlace();
+    }
+
+    /// <summary>Over the room they stand above the lower bar.</summary>
+    void PlaceMessages()
+    {
+        if (Object.World is not { } world) return;
+        if (RoomTools.ShownInTree) world.Interface.MessagePlace = messagesInRoom;
+        else world.Interface.UseUsualMessagePlace();
+    }
+
+    sealed class Noticed(Action act) : Component
+    {
+        protected override void OnEnabled() => act();
+        protected override void OnDisabled() => act();
+    }
+
+    // Only the sheet of a tall window depends on the mode, and arranging moves the camera.
+    void ArrangeSheet()
+    {
+        if (Object.World!.Interface.Shape == WindowShape.Tall) Arrange();
     }
 
     void Arrange()
@@ -57,7 +85,9 @@ sealed class DesignerLayout : Component
     void ArrangeRoom(Interface ui, float bar)
     {
         var tall = ui.Shape == WindowShape.Tall;
-        var (width, height) = (ui.Shape == WindowShape.Wide ? DrawerWidth : NarrowDrawerWidth, MathF.Round(ui.Size.Y * SheetShare));
+        // Whoever points into the room needs all of it.
+        var height = Bench.Modes.Current is { LooksAround: true } ? LowSheet : MathF.Round(ui.Size.Y * SheetShare);
+        var width = ui.Shape == WindowShape.Wide ? DrawerWidth : NarrowDrawerWidth;
         var drawer = Bench.Drawer.Object.Rect;
         (drawer.AnchorMin, drawer.AnchorMax, drawer.Pivot) = tall ? (Vector2.Zero, Vector2.UnitX, Vector2.Zero) : (Vector2.UnitX, Vector2.One, Vector2.UnitX);
         drawer.RelativeSize = tall ? Vector2.Zero : new Vector2(0, -bar);
@@ -68,6 +98,8 @@ sealed class DesignerLayout : Component
         RoomTools.Rect.Fill(top: bar, right: right, bottom: below);
         Bench.LowerBar.Object.Rect.MaxWidth = Math.Max(200, ui.Size.X - right - 2 * Corners);
         Bench.LowerBar.Object.Rect.Pin(0.5f, 0, 0, Edge);
+        messagesInRoom = new Vector2(right / (ui.Mirrored ? 2 : -2), below + Edge + LowerBarHeight + 12);
+        PlaceMessages();
         var camera = Bench.Orbit.Need<Camera>();
         camera.Viewport = new Vector4(ui.Mirrored ? right / ui.Size.X : 0, below / ui.Size.Y, 1 - right / ui.Size.X, 1 - (bar + below) / ui.Size.Y);
         if (Bench.Modes.Current is null or { LooksAround: true }) Views.FitAgain();

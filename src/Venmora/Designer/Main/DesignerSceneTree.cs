@@ -128,6 +128,7 @@ static class DesignerSceneTree
         };
         yield return new SceneObject("ApplicationHistory", bench.History);
         yield return new SceneObject("EventSystem", new GestureManager());
+        yield return walking.Body;
         yield return focus;
         yield return new SceneObject("Main Camera", new Camera { FieldOfView = 60 }, orbit, new ObjectGestures(), templates, walker)
         {
@@ -144,6 +145,6 @@ static class DesignerSceneTree
         yield return new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, carrying.Object]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, placing.Picture, carrying.Object]);
     }
 }

@@ -18,7 +18,7 @@ public sealed class Mode
     public Action<TapGesture>? Clicked { get; init; }
 
     /// <summary>How the pointer looks over the room.</summary>
-    public CursorShape Pointer { get; init; }
+    public CursorShape Pointer { get; set; }
 
     /// <summary>The user may look at the room from elsewhere without ending it.</summary>
     public bool LooksAround { get; init; }

@@ -24,6 +24,9 @@ public sealed class FlyCamera : Component, IUpdate, IDragged
     /// <summary>The stick, from −1 to 1 in both directions.</summary>
     public Vector2 Stick { get; set; }
 
+    /// <summary>Whether the walker can be at a place; he slides along what is in his way.</summary>
+    public Func<Vector3, bool>? MayStand { get; set; }
+
     SceneObject Eye => defaultCam.OrNone() ?? Object;
 
     void IUpdate.Update()
@@ -34,10 +37,21 @@ public sealed class FlyCamera : Component, IUpdate, IDragged
         // One walks level, wherever one looks.
         var right = Eye.Right;
         var ahead = Vector3.Normalize(Vector3.Cross(right, Vector3.UnitY));
-        if (walk != Vector2.Zero) Object.Position += (ahead * walk.Y + right * walk.X) * pace;
+        if (walk != Vector2.Zero) Walk((ahead * walk.Y + right * walk.X) * pace);
         if (input.Typing) return;
         if (input.Held(Key.E)) Object.Position += Vector3.UnitY * (pace / 2);
         else if (input.Held(Key.Q)) Object.Position -= Vector3.UnitY * (pace / 2);
+    }
+
+    void Walk(Vector3 by)
+    {
+        var at = Object.Position;
+        foreach (var way in (ReadOnlySpan<Vector3>)[by, by with { Z = 0 }, by with { X = 0 }])
+            if (MayStand is not { } may || may(at + way))
+            {
+                Object.Position = at + way;
+                return;
+            }
     }
 
     void IDragged.OnDrag(DragGesture drag)

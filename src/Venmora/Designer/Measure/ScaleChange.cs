@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.RoomPlan;
@@ -14,6 +15,9 @@ public sealed partial class ScaleChange : Component
 
     readonly AppBuilder plan;
 
+    /// <summary>The corners of the last room that was made here.</summary>
+    Vector2[] ready = [];
+
     public ScaleChange(AppBuilder plan)
     {
         this.plan = plan;
@@ -25,6 +29,7 @@ public sealed partial class ScaleChange : Component
         LInstead = SizesForm.LByShortEdges("LOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelL);
         Creation = new RoomCreatePanel(plan, AskForRectangle, AskForL, RectangleInstead.Object.Hidden(), LInstead.Object.Hidden());
         Basic = BasicRoomPanel.Make(plan, this);
+        plan.Changed += GiveWayToDrawing;
     }
 
     /// <summary>Beside the plan, and beside the one of the designer that has no free plans.</summary>
@@ -76,11 +81,34 @@ public sealed partial class ScaleChange : Component
         if (Repository.CurrentOrNone is not { isPro: false }) Creation.Object.Shown = Creation.AtFirstPage = true;
     }
 
+    /// <summary>Whoever draws instead has no use for sizes.</summary>
+    void GiveWayToDrawing()
+    {
+        if (!plan.building || plan.blocks.Count == 0 || !RectengularPanel.Shown && !LPanel.Shown) return;
+        RectengularPanel.Shown = LPanel.Shown = false;
+        if (!Basic.Shown) Creation.Object.Shown = true;
+    }
+
+    /// <summary>A room that somebody has drawn or changed is not thrown away without a question; a ready one is.</summary>
+    void Replace(Action make)
+    {
+        if (plan.blocks.Count == 0 || plan.Corners.SequenceEqual(ready)) MakeReady();
+        else AskToReplace(MakeReady);
+
+        void MakeReady()
+        {
+            make();
+            ready = plan.Corners;
+        }
+    }
+
     public void ChangeKareOdaPanel()
     {
-        if (!AreLengths(Rectangle)) return;
-        Rooms.ChangeRectengularRoom(Rectangle.Texts[0], Rectangle.Texts[1]);
-        plan.OpenScene();
+        if (AreLengths(Rectangle)) Replace(() =>
+        {
+            Rooms.ChangeRectengularRoom(Rectangle.Texts[0], Rectangle.Texts[1]);
+            plan.OpenScene();
+        });
     }
 
     public void ChangeLOdaPanel(bool mirror)
@@ -91,9 +119,11 @@ public sealed partial class ScaleChange : Component
             L.Error = Texts.Of("Kısa kenar uzun kenardan uzun olamaz.", "Short edge can't be longer than long edge.");
             return;
         }
-        if (!AreLengths(L)) return;
-        Rooms.ChangeLRoom(L.Texts[0], L.Texts[1], L.Texts[2], L.Texts[3], mirror);
-        plan.OpenScene();
+        if (AreLengths(L)) Replace(() =>
+        {
+            Rooms.ChangeLRoom(L.Texts[0], L.Texts[1], L.Texts[2], L.Texts[3], mirror);
+            plan.OpenScene();
+        });
     }
 
     /// <summary>Two numbers can be a room only between one metre and a hundred.</summary>
@@ -118,17 +148,17 @@ public sealed partial class ScaleChange : Component
     }
 
     /// <summary>The room with which the designer without free plans begins.</summary>
-    public void ChangeKareOdaPanel_Basic()
+    public void ChangeKareOdaPanel_Basic() => Replace(() =>
     {
         Rooms.ChangeRectengularRoom_Basic("400", "400");
         Need<TBOrbit>().ResetView();
-    }
+    });
 
-    public void ChangeLOdaPanel_Basic()
+    public void ChangeLOdaPanel_Basic() => Replace(() =>
     {
         Rooms.ChangeLRoom_Basic("400", "400", "200", "200", false);
         Need<TBOrbit>().ResetView();
-    }
+    });
 
     /// <summary>The same once the frame in which the designer was opened is over, unless somebody else has put up a room.</summary>
     public IEnumerator BuildFirstRoom()

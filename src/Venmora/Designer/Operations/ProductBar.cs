@@ -12,7 +12,10 @@ public sealed class ProductBar : Component, ILateUpdate
     readonly ObjectFunctionalities operations;
     readonly Action<ObjectProperties> explain;
     readonly Text name, problem;
-    readonly SceneObject sizes, moves;
+    /// <summary>From this width on all stands in one line.</summary>
+    const float OneLine = 640;
+
+    readonly SceneObject sizes, moves, tabs, line, below;
     readonly Button[] letters = new Button[2];
     readonly (string Mode, SizeField Field)[] fields;
     (SceneObject?, int, string, bool) shown;
@@ -20,11 +23,13 @@ public sealed class ProductBar : Component, ILateUpdate
     public ProductBar(Workbench bench, TouchControl touch, ObjectFunctionalities operations, ProductSteps steps, SizeByWheel wheel, Action<ObjectProperties> explain)
     {
         (this.bench, this.touch, this.operations, this.explain) = (bench, touch, operations, explain);
+        // One line of equally high things, whether it wraps or not.
+        static SceneObject Unit() => new("Unit", new Row()) { Rect = { Height = Ui.Small }, Children = { Ui.Label("Text", "cm", TextStyle.Compact, Palette.Ink3) } };
         static SceneObject Letter(string name, string turkish, string english) => Ui.Label(name, "", TextStyle.Compact, Palette.Ink3).Says(turkish, english);
         // The letter of a size gives that size to the wheel.
         SceneObject ByWheel(string name, bool height, string turkish, string english) => new SceneObject(name, new Button { Kind = ButtonKind.Icon, Radius = 6 }, new Row { Justify = Align.Centre }, new Tooltip())
         {
-            Rect = { Width = 24, Height = 28 }, Children = { Letter("Letter", turkish, english) }
+            Rect = { Width = 18, Height = 28 }, Children = { Letter("Letter", turkish, english) }
         }.Keep(out letters[height ? 1 : 0]);
 
         SizeField Field(string mode, string name, SceneObject label, Func<string, string?> enter)
@@ -38,12 +43,12 @@ public sealed class ProductBar : Component, ILateUpdate
         [
             ("W", Field("W", "Width", ByWheel("SizeWidthChangeButton", false, "G", "W"), operations.WidthMode)),
             ("H", Field("H", "Height", ByWheel("SizeHeightChangeButton", true, "Y", "H"), operations.HeightMode)),
-            ("D", Field("D", "Depth", Letter("Letter", "D", "D"), operations.DepthMode)),
-            ("H1", Field("H1", "AboveFloor", Letter("Letter", "Yerden", "Above floor"), operations.GroundHeightMode))
+            ("D", Field("D", "Depth", Ui.Row("Letter", 0, Letter("Text", "D", "D"), Ui.Gap(3)), operations.DepthMode)),
+            ("H1", Field("H1", "AboveFloor", Ui.Row("Letter", 0, Letter("Text", "Yerden", "Above floor"), Ui.Gap(3)), operations.GroundHeightMode))
         ];
         letters[0].Clicked += () => wheel.Toggle(height: false);
         letters[1].Clicked += () => wheel.Toggle(height: true);
-        sizes = new SceneObject("OperationPanel", new Flow { Spacing = 8 }).With([.. fields.Select(field => field.Field.Object), Ui.Label("Unit", "cm", TextStyle.Compact, Palette.Ink3)]);
+        sizes = new SceneObject("OperationPanel", new Flow { Spacing = 6 }).With([.. fields.Select(field => field.Field.Object), Unit()]);
 
         var step = new TextInput { Inset = 4, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 6 };
         step.SetQuietly("5");
@@ -59,11 +64,11 @@ public sealed class ProductBar : Component, ILateUpdate
             step.Wrong = refused is not null;
             Refuse(refused);
         }, Ui.Small).Says(turkish, english);
-        moves = new SceneObject("MovementPanel", new Row { Spacing = 4 })
+        moves = new SceneObject("MovementPanel", new Flow { Spacing = 6 })
         {
             Children =
             {
-                Letter("StepLabel", "Adım", "Step"), new SceneObject("Step", step) { Rect = { Width = 48, Height = Ui.Small } }, Ui.Label("Unit", "cm", TextStyle.Compact, Palette.Ink3),
+                new SceneObject("StepLength", new Row { Spacing = 6 }) { Rect = { Height = Ui.Small }, Children = { Letter("StepLabel", "Adım", "Step"), new SceneObject("Step", step) { Rect = { Width = 46, Height = Ui.Small } }, Unit() } },
                 Arrow("Left", "back", "Sola", "To the left", operations.Left), Arrow("Right", "forward", "Sağa", "To the right", operations.Right),
                 Arrow("Forward", "chevron-up", "İleri, duvarda yukarı", "Away, on a wall up", operations.Forward),
                 Arrow("Back", "chevron-down", "Geri, duvarda aşağı", "Closer, on a wall down", operations.Back),
@@ -71,38 +76,46 @@ public sealed class ProductBar : Component, ILateUpdate
             }
         }.Hidden();
 
-        var tabs = Ui.Segments("Tabs", tab => InfoPanelHandler(tab == 1), 0, "Boyut", "Taşı");
+        tabs = Ui.Segments("Tabs", tab => InfoPanelHandler(tab == 1), 0, "Boyut", "Taşı");
+        tabs.Sized(width: 144, height: Ui.Small);
         tabs.Children[0].Says("Boyut", "Size");
         tabs.Children[1].Says("Taşı", "Move");
-        _ = new SceneObject("howToUsePanel", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Column { Padding = (12, 6), Spacing = 4 })
+        _ = new SceneObject("howToUsePanel", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Column { Padding = (12, 6), Spacing = 2 })
         {
             Children =
             {
-                new SceneObject("Line", new Flow { Spacing = 12 })
+                new SceneObject("Line", new Row { Spacing = 8 })
                 {
                     Children =
                     {
+                        // A long name gives way to the numbers.
                         new SceneObject("Product", new Row { Spacing = 4 })
                         {
+                            Rect = { Height = Ui.Small, Grow = 1, MinWidth = 250 },
                             Children =
                             {
-                                Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Keep(out name),
+                                Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Sized(grow: 1).Keep(out name),
                                 Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product"), tabs
                             }
-                        },
-                        sizes, moves
+                        }
                     }
-                },
+                }.Keep(out line),
+                new SceneObject("Below", new Column()).Keep(out below),
                 Ui.Label("Problem", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out problem).Hidden()
             }
         };
-        name.Object.Rect.MaxWidth = 170;
+        name.Object.Rect.MaxWidth = 200;
         touch.Changed += Follow;
         bench.Modes.Changed += Open;
     }
 
     /// <summary>The steps, or the sizes.</summary>
-    public void InfoPanelHandler(bool movement) => (moves.Shown, sizes.Shown) = (movement, !movement);
+    public void InfoPanelHandler(bool movement)
+    {
+        (moves.Shown, sizes.Shown) = (movement, !movement);
+        tabs.Children[movement ? 1 : 0].Need<Toggle>().SetQuietly(true);
+        Show();
+    }
 
     /// <summary>What the backend says of the product is for reading: a placed one keeps its own price and size.</summary>
     public void Explain()
@@ -167,6 +180,12 @@ public sealed class ProductBar : Component, ILateUpdate
     // However the product is moved or resized, its numbers are those that it has.
     void ILateUpdate.LateUpdate()
     {
+        var place = bench.LowerBar.Object.Rect.MaxWidth >= OneLine ? line : below;
+        if (sizes.Parent != place)
+        {
+            place.With(sizes, moves);
+            below.Shown = place == below;
+        }
         if (touch.selectedObject.OrNone() is { } product && shown != (product, product.PoseVersion, operations.FunctionalityMode, touch.Y_AxisMovement)) Show();
     }
 }

@@ -20,13 +20,18 @@ public sealed class ProductMovements
     public void OpenAnimations()
     {
         if (touch.selectedObject.OrNone()?.Get<MovingParts>() is not { } parts) return;
-        Tool.Button.World!.Interface.OpenMenu(Tool.Button, [.. parts.Movements.Select(movement => new MenuItem(movement.Name, () => Play(parts, movement)))]);
+        Tool.Button.World!.Interface.OpenMenu(Tool.Button, [.. parts.Movements.Select((movement, i) =>
+        {
+            // Members of a set may have doors of the same name.
+            var before = parts.Movements.Take(i).Count(other => other.Name == movement.Name);
+            return new MenuItem(before == 0 ? movement.Name : $"{movement.Name} {before + 1}", () => Play(parts, movement));
+        })]);
     }
 
     /// <summary>What closes is the opening played backwards.</summary>
     public static void Play(MovingParts parts, Movement movement)
     {
         var closes = movement.Name.Contains("Kapat");
-        parts.Play(movement.Name, closes ? -1 : 1, closes ? movement.Length : 0);
+        parts.Play(movement, closes ? -1 : 1, closes ? movement.Length : 0);
     }
 }

@@ -12,14 +12,15 @@ sealed class SizeField
 
     public SizeField(string name, SceneObject label, Action<string> typed, Action<int> counted)
     {
-        Input = new TextInput { Inset = 4, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 8 };
+        Input = new TextInput { Inset = 3, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 8 };
         Input.Edited += typed;
-        static SceneObject Count(string name, string icon, Action clicked) => Ui.IconButton(name, icon, "", clicked, 28);
+        static SceneObject Count(string name, string icon, Action clicked) => Ui.IconButton(name, icon, "", clicked, 24);
         minus = Count("Minus", "minus", () => counted(-1));
         plus = Count("Plus", "plus", () => counted(1));
         Object = new SceneObject(name, new Row { Spacing = 2 })
         {
-            Children = { label, Ui.Gap(4), minus, new SceneObject("Value", Input) { Rect = { Width = 52, Height = Ui.Small } }, Ui.Label("Fixed", "", TextStyle.Body.Strong.Amount).Keep(out fixedValue), plus }
+            Rect = { Height = Ui.Small },
+            Children = { label, minus, new SceneObject("Value", Input) { Rect = { Width = 42, Height = Ui.Small } }, Ui.Label("Fixed", "", TextStyle.Body.Strong.Amount).Keep(out fixedValue), plus }
         };
     }
 

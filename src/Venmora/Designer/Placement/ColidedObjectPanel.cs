@@ -18,7 +18,7 @@ public sealed class ColidedObjectPanel : Component
         (this.drawer, this.placing) = (drawer, placing);
         product = new SceneObject("Product", new Row { Spacing = 12 });
         reference = new SceneObject("Reference", new Column { Align = Align.Centre, Justify = Align.Centre }) { Rect = { Width = 96, Height = 72 } };
-        var row = new SceneObject("Sides", new Row { Spacing = 8, Justify = Align.Centre }) { Children = { SideButton(2, "back", "Soluna", "To its left"), reference, SideButton(1, "forward", "Sağına", "To its right") } };
+        var row = new SceneObject("Sides", new Row { Spacing = 8, Justify = Align.Centre }) { Children = { SideButton(2, "back", "Bu yanına", "On this side"), reference, SideButton(1, "forward", "Bu yanına", "On this side") } };
         finish = Ui.Button("Finish", "", ButtonKind.Soft, "check", placing.FinishInstantiate).Says("Tamam", "Done");
         _ = new SceneObject("ColidedObjectPanel", this, new Column())
         {
@@ -44,7 +44,7 @@ public sealed class ColidedObjectPanel : Component
                     Children =
                     {
                         Ui.IconButton("Rotate", "rotate-right", "", placing.RotateInstantiated).Says("45° çevir", "Turn by 45°"), Ui.Space(),
-                        Ui.Button("Delete", "", ButtonKind.Quiet, "trash", placing.DeleteColidedObject).Says("Ürünü sil", "Delete the product"), finish
+                        Ui.Button("Delete", "", ButtonKind.Quiet, clicked: placing.DeleteColidedObject).Says("Sil", "Delete"), finish
                     }
                 }
             }
@@ -54,11 +54,14 @@ public sealed class ColidedObjectPanel : Component
 
     SceneObject SideButton(int side, string icon, string turkish, string english)
     {
-        var made = Ui.IconButton("Side" + side, icon, "", () => placing.SimplePositioning(side), Ui.Large).Says(turkish, english).Keep(out Button button);
+        var made = Ui.IconButton("Side" + side, icon, "", () => placing.SimplePositioning(Seen(side)), Ui.Large).Says(turkish, english).Keep(out Button button);
         button.Kind = ButtonKind.Secondary;
         sides[side] = button;
         return made;
     }
+
+    /// <summary>Where the interface is mirrored left and right change places, and the room does not.</summary>
+    int Seen(int side) => side < 3 && Object.World is { Interface.Mirrored: true } ? 3 - side : side;
 
     void Follow()
     {
@@ -72,7 +75,7 @@ public sealed class ColidedObjectPanel : Component
         if (!placing.instantiated)
         {
             // Sides without room are not offered.
-            foreach (var (side, button) in sides) button.Interactable = placing.Fits(side);
+            foreach (var (side, button) in sides) button.Interactable = placing.Fits(Seen(side));
             Show(item.Need<ObjectProperties>(), other.Need<ObjectProperties>());
         }
         drawer.Open(Object, placing.DeleteColidedObject);

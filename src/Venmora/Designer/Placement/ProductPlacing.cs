@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -9,7 +10,7 @@ using Venmora.Workspace;
 namespace Venmora.Designer;
 
 /// <summary>Brings a product from the library into the room: its package is fetched, then it stands where the user clicks or lets go.</summary>
-public sealed class ProductPlacing : Component
+public sealed class ProductPlacing : Component, IUpdate
 {
     /// <summary>Seconds before a download is worth a word.</summary>
     const double Patience = 0.3;
@@ -31,16 +32,22 @@ public sealed class ProductPlacing : Component
     readonly Mode mode;
     readonly Text line;
     readonly Dictionary<string, PackageRequest> packages = [];
+    readonly SceneObject picture = new("PlacingPicture", new Image { Colour = Palette.Surface, Radius = 8, Elevation = 2 }, new Column { Padding = 4 }) { Rect = { Width = 72, Height = 54 } };
     Wish? current;
     Routine? fetching;
+    Vector2 pointedAt;
 
     public ProductPlacing(Workbench bench, TouchControl touch, ObjectFunctionalities beside, SettingsPanel settings)
     {
         (this.bench, this.touch, this.beside, this.settings) = (bench, touch, beside, settings);
         var bar = Bars.Sentence("PlacingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
+        Picture = new SceneObject("AtPointer") { Children = { picture } }.Filling().Hidden();
         mode = new Mode { Begun = () => { }, Ended = Forget, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)) };
     }
+
+    /// <summary>The product that is to be placed hangs beside the pointer.</summary>
+    public SceneObject Picture { get; }
 
     /// <summary>The product that waits for its place.</summary>
     public ObjectProperties? InHand => bench.Modes.Current == mode ? current?.Card : null;
@@ -53,7 +60,8 @@ public sealed class ProductPlacing : Component
     /// <summary>The user let go of a card over the room.</summary>
     public void Drop(ObjectProperties card) => Begin(card, Camera.Main?.ScreenRay(Object.World!.Input.Pointer));
 
-    void Begin(ObjectProperties card, Ray? to)
+    /// <param name="to">Where the product goes as soon as it is there; left out, the user is asked.</param>
+    public void Begin(ObjectProperties card, Ray? to)
     {
         // Another card takes over.
         bench.Modes.End();
@@ -64,10 +72,14 @@ public sealed class ProductPlacing : Component
         fetching = Run(Fetch(current));
     }
 
+    /// <summary>A product has been chosen and does not stand in the room yet.</summary>
+    public bool IsBusy => current is not null;
+
     void Forget()
     {
         fetching?.Stop();
         (fetching, current) = (null, null);
+        Picture.Shown = false;
     }
 
     IEnumerator Fetch(Wish wish)
@@ -118,7 +130,21 @@ public sealed class ProductPlacing : Component
     void AskWhere(Wish wish)
     {
         Say($"{wish.Card.objeninIsmi}: koyulacağı yere tıklayın.", $"{wish.Card.objeninIsmi}: click where it shall stand.");
+        foreach (var old in picture.Children.ToArray()) old.DestroyNow();
+        picture.Children.Add(PreviewPicture.Make("Preview", wish.Card.PreviewURL).Sized(grow: 1));
+        pointedAt = default;
         bench.Modes.Begin(mode);
+    }
+
+    void IUpdate.Update()
+    {
+        var (world, at) = (Object.World!, Object.World!.Input.Pointer);
+        if (current?.Template is null || at == pointedAt || bench.Modes.Current != mode || Camera.Main is not { } camera) return;
+        pointedAt = at;
+        Picture.Shown = !world.Interface.Covers(at);
+        if (!Picture.Shown) return;
+        mode.Pointer = Sight.Meet(world, camera.ScreenRay(at)) is null ? CursorShape.Forbidden : CursorShape.Crosshair;
+        world.Interface.PutAt(picture, world.Interface.ToElement(Picture, at) + new Vector2(14, 14), 72, 54);
     }
 
     void Say(string turkish, string english) => line.Content = Texts.Of(turkish, english);

@@ -20,7 +20,8 @@ static class Putting
         var record = product.Need<ObjectProperties>();
         if (record is OnWall hanging)
         {
-            if (room.WallOn(ray) is null) return false;
+            // From above nobody can point at a height: it hangs where its kind does.
+            product.Position = product.Position with { Y = hanging.UsualHeight };
             hanging.Move(ray);
             return room.PlaceOf(hanging) is not null;
         }

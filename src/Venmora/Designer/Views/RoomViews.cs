@@ -11,6 +11,9 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     /// <summary>Room left around what is shown whole.</summary>
     const float Margin = 1.12f;
 
+    /// <summary>Pixels that the bars take from the view's lower edge.</summary>
+    const float LowerEdge = 76;
+
     Action? last;
     (float, float, float, float, Vector3, float?) standpointThen;
 
@@ -64,8 +67,10 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         orbit.TopView();
         if (orbit.Locked || orbit.backgroundActive) return;
         var (middle, size, reach) = RoomInView();
-        orbit.IdealPanOffset = middle with { X = middle.X + FromTarget.X, Z = middle.Z + FromTarget.Z };
-        orbit.OrthographicDistance = Math.Max(size.Z / 2, size.X / 2 * reach.Y / reach.X) * Margin;
+        // What hangs on the near wall must not lie under the bars at the lower edge.
+        var covered = Math.Min(0.3f, LowerEdge / orbit.Need<Camera>().PixelRect.W);
+        orbit.OrthographicDistance = Math.Max(size.Z / 2 / (1 - covered), size.X / 2 * reach.Y / reach.X) * Margin;
+        orbit.IdealPanOffset = middle with { X = middle.X + FromTarget.X, Z = middle.Z + FromTarget.Z - orbit.OrthographicDistance * covered };
         Remember(ShowFromAbove);
     }
 
@@ -81,6 +86,6 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         if (room.walls.Count == 0) return (default, new Vector3(20, room.height * RoomSpace.Metre, 20), reach);
         var (least, most) = (room.walls.Aggregate(Vector3.Min), room.walls.Aggregate(Vector3.Max));
         var mean = room.walls.Aggregate(Vector3.Add) / room.walls.Count;
-        return (((least + most) / 2 - mean) * RoomSpace.Metre, (most - least + new Vector3(0, room.height, 0)) * RoomSpace.Metre, reach);
+        return (((least + most) / 2 - mean) * RoomSpace.Metre, (most - least + new Vector3(2 * BuiltWall.Thickness, room.height, 2 * BuiltWall.Thickness)) * RoomSpace.Metre, reach);
     }
 }

@@ -13,6 +13,8 @@ public sealed class Walking : Component
     /// <summary>Eyes are at this share of the room's height, in world units for each metre.</summary>
     const float EyeShare = 0.5f * 3;
 
+    static readonly Layers solid = TouchControl.Products.With(RoomObjects.WallLayer);
+
     readonly Workbench bench;
     readonly RoomViews views;
     readonly FlyCamera walker;
@@ -21,6 +23,7 @@ public sealed class Walking : Component
     public Walking(Workbench bench, RoomViews views, FlyCamera walker, ZoomBar zoom)
     {
         (this.bench, this.views, this.walker) = (bench, views, walker);
+        walker.MayStand = IsFree;
         Tool = Ui.IconButton("WalkButton", "walk", "", Toggle).Says("Odada dolaş", "Walk through the room").Keep(out Button tool);
         Stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walker }) { Rect = { Width = 112, Height = 112 } }.Hidden();
         Stick.Rect.Pin(1, 0, -16, 16);
@@ -30,6 +33,9 @@ public sealed class Walking : Component
             Bar = Bars.Sentence("WalkingHint", ("Bakmak için sürükleyin, yürümek için ok tuşlarını kullanın.", "Drag to look around, walk with the arrow keys."), ("Tamam", "Done"), () => bench.Modes.End())
         };
     }
+
+    /// <summary>As wide as a person, from the knee up: one steps over a rug.</summary>
+    public SceneObject Body { get; } = new("Walker", new BoxCollider { Size = new Vector3(0.4f, 1.3f, 0.4f) * RoomSpace.Metre, Centre = new Vector3(0, 1, 0) * RoomSpace.Metre, Trigger = true }) { Layer = 2 };
 
     public SceneObject Tool { get; }
     public SceneObject Stick { get; }
@@ -51,23 +57,31 @@ public sealed class Walking : Component
         bench.Orbit.Enabled = false;
         walker.Enabled = true;
         var camera = bench.Orbit.Object;
-        camera.Position = Inside(camera.Position with { Y = bench.Room.height * EyeShare });
+        camera.Position = FreePlace(camera.Position with { Y = bench.Room.height * EyeShare });
         camera.LocalAngles = Vector3.Zero;
     }
 
-    /// <summary>The view from outside goes through the nearest wall; whoever walks begins behind it.</summary>
-    Vector3 Inside(Vector3 place)
+    bool IsFree(Vector3 place)
     {
-        var middle = bench.Room.Object.Position with { Y = place.Y };
-        const int steps = 100;
-        for (var i = 0; i < steps; i++)
-        {
-            var at = Vector3.Lerp(place, middle, i / (float)steps);
-            // A metre from the wall, where the room is large enough.
-            if (bench.Room.Contains(at))
-                return Vector3.Distance(at, middle) > RoomSpace.Metre && i > 0 ? at + Vector3.Normalize(middle - at) * RoomSpace.Metre : at;
-        }
-        return place;
+        if (!bench.Room.Contains(place)) return false;
+        Body.Position = place with { Y = RoomSpace.Floor };
+        return Object.World!.Space.Overlapping(Body.Need<BoxCollider>(), solid).Count == 0;
+    }
+
+    /// <summary>The free place that lies nearest to where the user has looked from, a metre from the walls where the room is large enough.</summary>
+    Vector3 FreePlace(Vector3 from)
+    {
+        const float step = RoomSpace.Metre / 4;
+        var room = bench.Room;
+        var corners = room.walls.Select(corner => room.wallsGO!.PointToWorld(corner with { Y = 0 })).ToArray();
+        var (least, most) = (corners.Aggregate(from, Vector3.Min), corners.Aggregate(from, Vector3.Max));
+        var free = new List<Vector3>();
+        for (var x = least.X; x <= most.X; x += step)
+            for (var z = least.Z; z <= most.Z; z += step)
+                if (IsFree(new Vector3(x, from.Y, z))) free.Add(new Vector3(x, from.Y, z));
+        bool HasRoom(Vector3 place) => ((Vector3[])[Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitX, -Vector3.UnitZ]).All(way => room.Contains(place + way * RoomSpace.Metre));
+        float FromHere(Vector3 place) => Vector3.DistanceSquared(place, from);
+        return free.Count == 0 ? from : free.Where(HasRoom).DefaultIfEmpty(free.MinBy(FromHere)).MinBy(FromHere);
     }
 
     void End()

@@ -30,7 +30,7 @@ public sealed class HiddenWalls
     {
         if (On == on) return;
         On = button.Active = on;
-        foreach (var wall in Walls) wall.Need<MeshRenderer>().Enabled = !on;
-        if (room.ceiling.Exists()) room.ceiling.Need<MeshRenderer>().Enabled = !on;
+        foreach (var part in Walls.Append(room.ceiling).Append(room.cut))
+            if (part.Exists()) part.Need<MeshRenderer>().Enabled = !on;
     }
 }

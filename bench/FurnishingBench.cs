@@ -1,0 +1,147 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using LocalServer;
+using Venmora;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Shell;
+
+/// <summary>
+/// Furnishing without a window, so without drawing: a product whose package lies on this device stands within 100 ms of processor time, and
+/// a drag among 200 products costs less than 0.5 ms a frame. A deleted product is back within 5 ms, and 500 of them hold less than 20 MB.
+/// </summary>
+static class FurnishingBench
+{
+    const int Products = 200, Frames = 600;
+
+    public static void Run()
+    {
+        var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
+        try
+        {
+            using var server = Server.Start(new ServerOptions { DataFolder = Path.Combine(folder, "server") });
+            QVS_URL.Configure(server.Address, server.Address);
+            LoginConfiguration.Configure(server.Address);
+            _ = new Device(new DataFolder(folder));
+            PreferenceStore.SetString("Language", "TR");
+            var world = new World { WindowSize = new Vector2(1440, 900) };
+            Scenes.Declare(world);
+            Repository.Begin(world);
+
+            // The first round brings the packages onto this device, and is for the compiler.
+            foreach (var said in (bool[])[false, true])
+            {
+                // As after a new start of the program.
+                _ = new PackageLoader(Path.Combine(folder, "packages"), PackageTypes.Make());
+                OpenRoom(world, 8);
+                var (first, next) = (Place(world, "kanepe_uclu", 0, 0), Place(world, "kanepe_uclu", 2, 1.5f));
+                if (said) Console.WriteLine($"placing: a sofa whose package is kept stands after {first:0} ms of processor time (at most 100), the next one after {next:0} ms");
+            }
+
+            OpenRoom(world, 24);
+            string[] codes = ["puf_yuvarlak", "koltuk_mese", "sehpa_mese", "komodin", "bitki_keman"];
+            for (var i = 0; i < Products; i++) Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.5f - 10.5f);
+            var chair = world.Tagged(PlacedProducts.Tag)[Products / 2 + 1];
+            TouchControl.instance!.DeselectObject();
+            var still = Move(world, chair);
+            TouchControl.instance.Select(chair);
+            var (place, dragged) = (chair.LocalPosition, Move(world, chair));
+            if (chair.LocalPosition == place) throw new InvalidOperationException("The chair does not follow the pointer.");
+            Console.WriteLine($"dragging among {Products} products costs {dragged - still:0.00} ms a frame (at most 0.5) beside a pointer that drags nothing, whose frames take {still:0.00} ms");
+            Deleted(world, codes);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>What the history keeps of deleted products, and how fast they come back.</summary>
+    static void Deleted(World world, string[] codes)
+    {
+        const int Kept = 500;
+        var (gui, history) = (Gui(world), Gui(world).Bench.History);
+        void DeleteAll()
+        {
+            foreach (var product in world.Tagged(PlacedProducts.Tag).ToArray()) gui.Hand.Delete(product);
+        }
+        DeleteAll();
+        for (var placed = Products; placed < Kept; DeleteAll())
+            for (var i = 0; i < Products && placed < Kept; i++, placed++) Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.5f - 10.5f);
+
+        var start = Process.GetCurrentProcess().TotalProcessorTime;
+        const int Back = 100;
+        for (var i = 0; i < Back; i++) history.Undo();
+        var spent = (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMilliseconds / Back;
+        if (world.Tagged(PlacedProducts.Tag).Count != Back) throw new InvalidOperationException("Not all products came back.");
+        for (var i = 0; i < Back; i++) history.Redo();
+        world.Frame(1 / 60.0);
+        var full = GC.GetTotalMemory(forceFullCollection: true);
+        history.Forget();
+        world.Frame(1 / 60.0);
+        var held = (full - GC.GetTotalMemory(forceFullCollection: true)) / 1e6;
+        Console.WriteLine($"undoing a deletion takes {spent:0.00} ms of processor time (at most 5); {Kept} deleted products hold {held:0.0} MB (at most 20)");
+    }
+
+    static GUIScript Gui(World world) => world.Find<GUIScript>("SCRIPTS")!;
+
+    static void OpenRoom(World world, float side)
+    {
+        world.OpenScene(SceneNames.Designer);
+        world.Frame(1 / 60.0);
+        Gui(world).Room.SetCorners([new(0, 0, 0), new(side, 0, 0), new(side, 0, side), new(0, 0, side)]);
+        Gui(world).Bench.Plan.UpdateWallsOn3DScene();
+        Gui(world).Views.ShowFromAbove();
+        for (var i = 0; i < 200; i++) world.Frame(1 / 60.0);
+    }
+
+    static double Place(World world, string code, float x, float z)
+    {
+        var card = new ObjectProperties { kodu = code, urunSayfaURL = code, objeninIsmi = code };
+        var before = world.Tagged(PlacedProducts.Tag).Count;
+        var start = Process.GetCurrentProcess().TotalProcessorTime;
+        Gui(world).InstantiateObject(card);
+        while (Gui(world).Bench.Modes.Current is not { LooksAround: true } || world.Find("PlacingHint/Line")?.Get<Text>()?.Content.Contains("tıklayın") != true)
+        {
+            world.Frame(1 / 60.0);
+            Thread.Sleep(1);
+            if (world.Interface.Overlay.Child("Toast") is { } said) throw new InvalidOperationException($"{code}: {said.FirstBelow<Text>()!.Content}");
+        }
+        var at = At(world, new Vector3(x, 0, z));
+        Do(world, InputKind.Press, at);
+        Do(world, InputKind.Release, at);
+        var spent = (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMilliseconds;
+        return world.Tagged(PlacedProducts.Tag).Count > before ? spent : throw new InvalidOperationException($"{code} was not placed at {x}, {z}.");
+    }
+
+    static Vector2 At(World world, Vector3 place)
+    {
+        var seen = Camera.Main!.WorldToScreen(Gui(world).Room.Object.PointToWorld(place));
+        return new(seen.X, seen.Y);
+    }
+
+    static void Do(World world, InputKind kind, Vector2 at)
+    {
+        world.Input.Add(new InputEvent(kind) { Position = at });
+        world.Frame(1 / 60.0);
+    }
+
+    /// <summary>The middle of the frames in which the pointer is held and goes round.</summary>
+    static double Move(World world, SceneObject product)
+    {
+        var from = At(world, product.LocalPosition + new Vector3(0, 0.4f, 0));
+        Do(world, InputKind.Press, from);
+        var frames = new double[Frames];
+        for (var i = 0; i < Frames; i++)
+        {
+            world.Input.Add(new InputEvent(InputKind.Move) { Position = from + new Vector2(MathF.Cos(i * 0.1f), MathF.Sin(i * 0.1f)) * 60 });
+            var start = Stopwatch.GetTimestamp();
+            world.Frame(1 / 60.0);
+            frames[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Do(world, InputKind.Release, world.Input.Pointer);
+        return frames.Order().ElementAt(Frames / 2);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend.Catalogue;
+using Customer = Venmora.Backend.Catalogue.Customer;
+
+namespace Venmora.Browsing;
+
+/// <summary>The favourites in the designer: a filter of the tab, and a way to send them to the customer of the open project.</summary>
+public sealed partial class DesignerScene
+{
+    SceneObject? form;
+
+    public bool isFavoriteListActive => Tree.Finder.OnlyFavourites;
+
+    /// <summary>Shows the favourites, or everything again.</summary>
+    public void OpenFavoriteListNew()
+    {
+        panel.Open(Tree);
+        Tree.Favourites.Choose(!isFavoriteListActive);
+    }
+
+    public void OnlyCloseListItemForFavoritePanel() => Tree.Finder.OnlyFavourites = false;
+
+    public void ShareFavorites() => Favourites.ShareLink();
+
+    /// <summary>Only while they are what is seen.</summary>
+    public void EmptyFavoriteList()
+    {
+        if (isFavoriteListActive) Favourites.Current.AskToEmpty();
+    }
+
+    /// <summary>Asks for whom the favourites are; whose project is open is filled in.</summary>
+    void OpenCreateUserPanel()
+    {
+        if (!form.Exists()) Object.World!.Interface.Overlay.Children.Add(form = CustomerForm.Make());
+        form.Need<CustomerForm>().OpenCreateUserPanel(customer => Run(SendFavoriteList(customer)), CustomerOfProject());
+    }
+
+    static Customer? CustomerOfProject()
+    {
+        if (Repository.CurrentOrNone?.SelectedProject is not { } project) return null;
+        var name = (project.CustomerName ?? "").Trim();
+        var last = name.LastIndexOf(' ');
+        return new Customer { FirstName = last < 0 ? name : name[..last], LastName = last < 0 ? "" : name[(last + 1)..], Email = project.CustomerMail, PhoneNumber = project.CustomerPhone };
+    }
+
+    public IEnumerator SendFavoriteList(Customer customer)
+    {
+        yield return Favourites.Current.Send(customer, [.. ProductManagement.FavoriteProducts().Select(product => product.Id)], form!.Need<CustomerForm>());
+    }
+
+    public IEnumerator CheckCustomer(string email) => CustomerAccounts.CheckCustomer(email);
+
+    public IEnumerator SendSMS(string phoneNumber)
+    {
+        yield return CustomerAccounts.SendSMS(phoneNumber);
+    }
+
+    public IEnumerator ForgetPassword(string email)
+    {
+        yield return CustomerAccounts.ForgetPassword(email);
+    }
+
+    public IEnumerator ShareFavorites(Favorites favourites)
+    {
+        yield return Favourites.Share(favourites);
+    }
+}

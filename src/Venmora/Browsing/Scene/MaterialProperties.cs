@@ -1,0 +1,31 @@
+using Engine;
+using Venmora.Backend.Catalogue;
+using Venmora.Offers;
+using Venmora.Shell;
+
+namespace Venmora.Browsing;
+
+/// <summary>The tile of a product on the product pages.</summary>
+public sealed class MaterialProperties : Properties
+{
+    /// <summary>The product may only lie on its side.</summary>
+    public bool OnlyHorizontal { get; set; }
+
+    public static MaterialProperties Of(Product product)
+    {
+        var tile = new MaterialProperties();
+        ProductManagement.AssignProperties(tile, product);
+        return tile;
+    }
+
+    /// <summary>Puts the product among the favourites, or takes it out.</summary>
+    public void FavoriteList() => Favourites.Current.Toggle(productProperties!);
+    public void AddToFavoriteListCustomer() => Favourites.Current.Set(productProperties!, true);
+    public void RemoveFromFavoriteListCustomer() => Favourites.Current.Set(productProperties!, false);
+
+    /// <summary>Notes that the product was looked at.</summary>
+    public void LogProductDisplayListAdd() => ReportSystem.instance?.logProductDisplayList.Add(new LogProductDisplay
+    {
+        ProductId = ProductID, UserId = LoginConfiguration.UserID, EventType = "SHOW", Source = "ANDROID|3D_KARTELA", SourceSecondary = "-", SourceDetail1 = "-", EventDate = DateTime.Now
+    });
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Browsing;
+
+/// <summary>Its series, and what is searched for in them.</summary>
+public sealed partial class ProductScene
+{
+    /// <summary>The id of what is open.</summary>
+    public string CurrentCategoryID => $"{Page.Category.Id}";
+
+    /// <summary>Somebody comes in: shows him the whole collection.</summary>
+    internal void Arrive(bool toFavourites) => Run(Open(toFavourites));
+
+    IEnumerator Open(bool toFavourites)
+    {
+        if (!ProductManagement.IsCurrent)
+        {
+            Page.Say("swatches", Texts.Of("Ürünler yükleniyor", "The products are loading"), "");
+            yield return ProductManagement.Load();
+        }
+        CreateLeftPanelCategories();
+        OpenMaterialPanel($"{ProductManagement.WholeCollection}");
+        if (toFavourites) OpenFavoriteListNew();
+        if (FiltrationManagement.Instance is not { Filtration: null } definitions) yield break;
+        yield return definitions.Ask();
+        CreateAllFiltrations();
+    }
+
+    /// <summary>Says why there are no products at all.</summary>
+    internal void SayMissing()
+    {
+        var again = Engine.Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: () => Arrive(toFavourites: false), height: Engine.Ui.Large);
+        if (ProductManagement.Answer == CatalogueAnswer.NoProducts) Page.Say("swatches", Texts.Of("Şu anda gösterilecek ürün yok", "There are no products to show now"), "", again);
+        else Page.Say("cloud-off", Texts.Of("Ürünler yüklenemedi", "The products could not be loaded"), Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."), again);
+    }
+
+    public void CreateLeftPanelCategories()
+    {
+        queue.Clear();
+        Tree.Fill();
+    }
+
+    /// <summary>Opens a category by its id.</summary>
+    public void OpenMaterialPanel(string category) => Run(CreateCategoryCoroutine(category));
+
+    public IEnumerator CreateCategoryCoroutine(string category)
+    {
+        queue.Clear();
+        Page.Open((int.TryParse(category, out var id) ? ProductManagement.FindCategory(id) : null) ?? ProductManagement.Collection);
+        yield break;
+    }
+
+    /// <summary>Empties the page, and forgets what was still to be done for it.</summary>
+    public void ClearMaterialContent()
+    {
+        queue.Clear();
+        Page.Content.Clear();
+    }
+
+    /// <summary>Searches the whole collection.</summary>
+    public void SearchMaterials(TextInput field)
+    {
+        Page.Open(ProductManagement.Collection);
+        Page.Find(field.Text);
+    }
+
+    /// <summary>Searches what is open.</summary>
+    public void SearchSelectedCategory(TextInput field) => Page.Find(field.Text);
+    public void SearchSeries(TextInput field) => Page.Find(field.Text);
+    public void ClearSearch() => Page.ClearSearch();
+    public void ShowSearchResult(int found) => Page.ShowCount(found);
+
+    /// <summary>Gives the keyboard to the search.</summary>
+    public void SearchIFAnimationFunc() => Page.FocusSearch();
+    public void SearchIFLandscapeAnimationFunc() => Page.FocusSearch();
+
+    /// <summary>Leaves the open series.</summary>
+    /// <param name="isButtonClick">Otherwise only its pictures go back to the first one.</param>
+    public void CloseMaterialDetailPanel(bool isButtonClick)
+    {
+        if (isButtonClick) CloseMaterialPanel();
+        else foreach (var carousel in Page.Content.Object.All<ContentScroll>()) carousel.ResetContent();
+    }
+
+    /// <summary>Shows the categories, where the window leaves no room for them beside the page.</summary>
+    public void CategoryAnimations(string name) => Tree.Open();
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend.Catalogue;
+using Venmora.Shell;
+
+namespace Venmora.Browsing;
+
+/// <summary>The visitor's favourites, and for whom they are.</summary>
+public sealed partial class ProductScene
+{
+    const int NoFavourites = 85, Added = 273, Removed = 274;
+
+    public bool isFavoriteListActive => Page.ShowsFavourites;
+
+    public void OpenFavoriteList() => OpenFavoriteListNew();
+
+    public void OpenFavoriteListNew()
+    {
+        if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel();
+        else if (ProductManagement.FavoriteList is not null && ProductManagement.FavoriteProducts().Count == 0) Ui.Toast(Texts.Of(NoFavourites), "heart");
+        else
+        {
+            if (Favourites.Current.Failed) Favourites.Current.Load();
+            Page.OpenFavourites();
+        }
+    }
+
+    public void CloseFavoritesPanel()
+    {
+        if (Page.ShowsFavourites) Page.TryGoBack();
+    }
+
+    /// <summary>Puts the product that is seen up close among the favourites, or takes it out, and says so once it is true.</summary>
+    public void FavoriteList()
+    {
+        if (DownloadingMaterial?.productProperties is not { } product) return;
+        var wanted = !ProductManagement.IsFavorite(product);
+        Favourites.Current.Set(product, wanted, () => World.Current.Interface.Toast(Texts.Of(wanted ? Added : Removed), "heart"));
+    }
+
+    public void EmptyFavoriteList() => Favourites.Current.AskToEmpty();
+
+    /// <summary>Hands on the address of the list as a document.</summary>
+    public void ShareFavorites() => Favourites.ShareLink();
+
+    /// <summary>Asks for the customer who is to get the favourites.</summary>
+    public void OpenCreateUserPanel() => CustomerForm.OpenCreateUserPanel(customer => Run(SendFavoriteList(customer)));
+
+    public IEnumerator SendFavoriteList(Customer customer)
+    {
+        yield return Favourites.Current.Send(customer, [.. ProductManagement.FavoriteProducts().Select(product => product.Id)], CustomerForm);
+    }
+
+    /// <summary>Adds products to somebody's favourites.</summary>
+    public IEnumerator ShareFavorites(Favorites favourites)
+    {
+        yield return Favourites.Share(favourites);
+    }
+}

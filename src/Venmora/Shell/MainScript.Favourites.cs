@@ -1,0 +1,16 @@
+namespace Venmora.Shell;
+
+public sealed partial class MainScript
+{
+    /// <summary>Leads to what the visitor has kept, from wherever he is.</summary>
+    public void OpenFavourites()
+    {
+        if (Manager.productSceneScript is { } products) products.OpenFavoriteListNew();
+        else if (!LoginConfiguration.LoggedIn) OpenRestrictionPanel();
+        else
+        {
+            Manager.OpensFavourites = true;
+            OpenProductInfoScene();
+        }
+    }
+}

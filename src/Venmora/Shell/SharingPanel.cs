@@ -1,0 +1,40 @@
+using Engine;
+
+namespace Venmora.Shell;
+
+/// <summary>Shows a text that is to be handed on, and copies it. A desktop has no sheet of its own for that.</summary>
+public sealed class SharingPanel : Component
+{
+    readonly PanelSharing? sharing = Device.Current.Sharing as PanelSharing;
+    SceneObject? panel;
+
+    protected override void OnCreated()
+    {
+        Object.World!.KeepAcrossScenes(Object);
+        if (sharing is not null) sharing.Changed += Show;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (sharing is not null) sharing.Changed -= Show;
+    }
+
+    void Show(SharedItem? item)
+    {
+        panel?.Destroy();
+        panel = null;
+        if (item is null || sharing is null) return;
+        var ui = Object.World!.Interface;
+        var text = Ui.Input("Text", height: Ui.Large).Keep(out TextInput field);
+        (field.ReadOnly, field.MostCharacters, field.Text) = (true, item.Text.Length, item.Text);
+        panel = ui.Dialog("SharingPanel", 480, sharing.Close,
+            Ui.Label("Title", Texts.Of("Bağlantıyı paylaşın", "Share this link"), new TextStyle(18, 26, 600)),
+            Ui.Label("Line", Texts.Of("Kopyalayıp bir mesaja yapıştırın.", "Copy it and paste it into a message."), colour: Palette.Ink2, lines: 0), Ui.Gap(4), text, Ui.Gap(8),
+            Workspace.FormPanel.Buttons(Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: sharing.Close), Ui.Button("Copy", Texts.Of("Kopyala", "Copy"), ButtonKind.Primary, "copy", () =>
+            {
+                sharing.CopyText();
+                sharing.Close();
+                ui.Toast(Texts.Of("Kopyalandı", "Copied"));
+            })));
+    }
+}

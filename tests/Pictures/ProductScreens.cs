@@ -1,0 +1,53 @@
+using System.Collections;
+using Engine;
+using Venmora;
+using Venmora.Browsing;
+using Venmora.Shell;
+
+namespace Pictures;
+
+/// <summary>The pages of the products.</summary>
+static class ProductScreens
+{
+    public static readonly Screen[] All =
+    [
+        new("products", app => Open(app, _ => { })),
+        new("products-series", app => Open(app, scene => scene.OpenMaterialPanel("11"))),
+        new("products-search", app => Open(app, scene => scene.Page.Find("meşe parke"))),
+        new("products-filter", app => Open(app, scene =>
+        {
+            var tones = scene.Page.Object.All<FiltrationProperties>().First();
+            tones.Filter(tones.Group.Options.First(option => option.Key == "Açık ahşap"));
+            tones.OpenCloseScrollView();
+        })),
+        new("products-nothing", app => Open(app, scene => scene.Page.Find("uçan halı"))),
+        new("products-categories", app => Open(app, scene => scene.Tree.Open())),
+        new("products-favourites", app => Open(app, scene => scene.OpenFavoriteListNew(), signedIn: true)),
+        new("products-send", app => Open(app, scene =>
+        {
+            scene.OpenFavoriteListNew();
+            scene.OpenCreateUserPanel();
+        }, signedIn: true)),
+        new("products-share", app => Open(app, scene => scene.ShareFavorites(), signedIn: true))
+    ];
+
+    static IEnumerator Open(App app, Action<ProductScene> then, bool signedIn = false)
+    {
+        Translation.Choose("TR");
+        app.World.OpenScene(SceneNames.Catalogue);
+        yield return null;
+        yield return null;
+        var main = MainScript.mainScriptInstance!;
+        if (signedIn)
+        {
+            var form = main.SignInPanel.SignIn;
+            (form.UserName.Text, form.Password.Text) = ("mert@venmora.example", "mavi-kanepe");
+            main.Login();
+            while (ProductManagement.FavoriteList is null) yield return null;
+        }
+        else main.GuestEntry();
+        main.OpenProductInfoScene();
+        while (ProjectManagement.projectInstance!.productSceneScript?.Page.Finder.Groups.Count is null or 0) yield return null;
+        then(ProjectManagement.projectInstance.productSceneScript!);
+    }
+}

@@ -1,0 +1,149 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
+using Venmora.Shell;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Browsing;
+
+public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    const string Elif = "elif@venmora.example", ElifsPassword = "parke-ve-ceviz", Mert = "mert@venmora.example", MertsPassword = "mavi-kanepe";
+
+    static ProductScene Open(Visitor visitor, string user, string password)
+    {
+        var scene = ProductSceneTests.Open(visitor, "TR", user, password);
+        visitor.Until(() => ProductManagement.FavoriteList is not null);
+        return scene;
+    }
+
+    static Product Product(string code) => ProductManagement.ProductList.First(product => product.Code == code);
+
+    /// <summary>What the server has.</summary>
+    static int[] Stored(Visitor visitor, string? user = null)
+    {
+        var request = LoginConfiguration.Client.Get(LoginConfiguration.GET_FAVORITES, $"{user ?? LoginConfiguration.UserID}");
+        visitor.Until(() => request.Done);
+        return [.. request.Result<List<ProductShortDetails>>()!.Select(row => row.Id).Order()];
+    }
+
+    [Fact]
+    public void The_last_touch_counts_and_what_is_refused_is_taken_back()
+    {
+        using var visitor = new Visitor(demo);
+        Open(visitor, Mert, MertsPassword);
+        var before = Stored(visitor);
+        Assert.Equal(6, before.Length);
+        var (walnut, oak) = (Product("panel_ceviz"), Product("panel_mese_dogal"));
+        demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late, Delay: TimeSpan.FromMilliseconds(300)));
+        Favourites.Current.Toggle(oak);
+        visitor.Frames(3);
+        Favourites.Current.Toggle(oak);
+        Favourites.Current.Toggle(walnut);
+        Assert.True(!ProductManagement.IsFavorite(oak) && !ProductManagement.IsFavorite(walnut));
+        visitor.Until(() => !Favourites.Current.Busy);
+        Assert.Equal(before.Except([walnut.Id]), Stored(visitor));
+
+        demo.Server.Faults.Clear();
+        demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Fails));
+        var said = false;
+        Favourites.Current.Set(walnut, true, () => said = true);
+        Assert.True(ProductManagement.IsFavorite(walnut));
+        visitor.Until(() => visitor.Sees("Favorilere eklenemedi"));
+        visitor.Frames(3);
+        Assert.False(said || ProductManagement.IsFavorite(walnut));
+        demo.Server.Faults.Clear();
+        Favourites.Current.Set(walnut, true, () => said = true);
+        visitor.Until(() => said);
+        Reachability.Offline = true;
+        Favourites.Current.Toggle(walnut);
+        Assert.True(ProductManagement.IsFavorite(walnut));
+        Reachability.Offline = false;
+        Assert.Equal(before, Stored(visitor));
+    }
+
+    [Fact]
+    public void Guests_are_asked_to_sign_in_and_nobody_sees_the_hearts_of_the_last_visitor()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor, Mert, MertsPassword);
+        visitor.Click("Favoriler");
+        Assert.True(scene.isFavoriteListActive && visitor.Sees("Kumaş ve Deri") && visitor.Sees("Zümrüt Kadife"));
+        MainScript.mainScriptInstance!.BackToLogin();
+        visitor.Until(() => visitor.Sees("Hoş geldiniz"));
+        visitor.Click("Misafir olarak devam et");
+        visitor.Click("Ürünler");
+        visitor.Until(() => visitor.Sees("136 ürün"));
+        Assert.DoesNotContain(visitor.World.All<Heart>(), heart => heart.Object.FirstBelow<Icon>() is not null);
+        visitor.Click("Favoriler");
+        Assert.True(visitor.Sees("hesabınız gerekiyor"));
+        visitor.Click("Giriş yap");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue && visitor.Sees("Hoş geldiniz"));
+    }
+
+    [Fact]
+    public void Favourites_that_do_not_arrive_are_not_taken_for_none_and_an_emptied_list_is_empty()
+    {
+        using var visitor = new Visitor(demo);
+        demo.Server.Faults.Add(new Fault("/api/customer/favorites/", FaultKind.Fails));
+        var scene = ProductSceneTests.Open(visitor, "TR", Mert, MertsPassword);
+        visitor.Until(() => Favourites.Current.Failed);
+        visitor.Click("Favoriler");
+        visitor.Until(() => visitor.Sees("Favoriler yüklenemedi"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Zümrüt Kadife"));
+        var kept = ProductManagement.FavoriteProducts();
+
+        visitor.Click("Listeyi boşalt");
+        Assert.Equal(6, ProductManagement.FavoriteList!.Count);
+        visitor.Click("Boşalt");
+        visitor.Until(() => !Favourites.Current.Busy);
+        Assert.Empty(Stored(visitor));
+        visitor.Click("Ürünlere göz at");
+        Assert.False(scene.isFavoriteListActive);
+        visitor.Click("Favoriler");
+        Assert.False(scene.isFavoriteListActive);
+        foreach (var product in kept) Favourites.Current.Set(product, true);
+        visitor.Until(() => !Favourites.Current.Busy);
+    }
+
+    [Fact]
+    public void A_new_customer_finds_the_products_after_a_message_and_a_mail_however_often_it_broke_off()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor, Elif, ElifsPassword);
+        foreach (var code in (string[])["panel_ceviz", "panel_tik", "parke_ceviz", "boya_gece"]) Favourites.Current.Set(Product(code), true);
+        visitor.Until(() => !Favourites.Current.Busy);
+        scene.OpenFavoriteListNew();
+        visitor.Frames(2);
+        visitor.Click("Müşteriye gönder");
+        var form = scene.CustomerForm;
+        visitor.Until(() => form.City.Need<Dropdown>().Options.Count > 0 && form.WorkGroup.Need<Dropdown>().Options.Count > 0);
+        (form.FirstName.Text, form.Email.Text, form.PhoneNumber.Text) = ("Nehir", "nehir@ornek.example", "0532 000 99 88");
+        (form.City.Need<Dropdown>().Value, form.WorkGroup.Need<Dropdown>().Value) = (33, 1);
+        int Letters(string to) => demo.Server.Outbox.Count(letter => letter.To.Contains(to));
+        foreach (var step in (string[])["FindByEmail", "ShareFavorites", "sendsms", "ForgotPassword", "AddMultipleFavorites"])
+        {
+            demo.Server.Faults.Clear();
+            demo.Server.Faults.Add(new Fault(step, FaultKind.Fails));
+            visitor.Click("Gönder");
+            visitor.Until(() => visitor.Sees(Texts.Of(88)));
+            Assert.True(form.Object.Shown && form.FirstName.Text == "Nehir" && !visitor.Sees(Texts.Of(89)), step);
+        }
+        demo.Server.Faults.Clear();
+        visitor.Click("Gönder");
+        visitor.Until(() => visitor.Sees(Texts.Of(89)));
+        Assert.False(form.Object.Shown);
+        Assert.Equal((1, 1), (Letters("nehir@ornek.example"), Letters("05320009988")));
+
+        // Whom the shop knows gets no letters.
+        visitor.Click("Müşteriye gönder");
+        (form.FirstName.Text, form.Email.Text) = ("Selin", "selin@aksoy.example");
+        visitor.Click("Gönder");
+        visitor.Until(() => !form.Object.Shown);
+        Assert.Equal(0, Letters("selin@aksoy.example"));
+    }
+}

@@ -1,0 +1,182 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
+using Venmora.Designer;
+using Venmora.Shell;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Browsing;
+
+/// <summary>Visitors who look through the products.</summary>
+public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    internal static ProductScene Open(Visitor visitor, string language = "TR", string user = "", string password = "")
+    {
+        PreferenceStore.SetString("Language", language);
+        visitor.Open(SceneNames.Catalogue);
+        visitor.Until(() => Translation.TranslationInstance is { Loading: false });
+        var main = MainScript.mainScriptInstance!;
+        if (user.Length > 0)
+        {
+            (main.SignInPanel.SignIn.UserName.Text, main.SignInPanel.SignIn.Password.Text) = (user, password);
+            main.Login();
+            visitor.Until(() => LoginConfiguration.LoggedIn);
+        }
+        else main.GuestEntry();
+        main.OpenProductInfoScene();
+        visitor.Until(() => ProjectManagement.projectInstance?.productSceneScript?.Page.Content.Grids.Any() ?? false);
+        visitor.Frames(2);
+        return ProjectManagement.projectInstance!.productSceneScript!;
+    }
+
+    static string[] Cards(ProductScene scene) => [.. scene.Page.Object.All<LibraryCard>().Select(card => card.Title)];
+
+    [Theory]
+    [InlineData("TR", "Parkeler", "balıksırtı doğal", "Balıksırtı Doğal Meşe", "Renk tonu", "Açık ahşap", "Ölçü", "9 × 60 cm")]
+    [InlineData("EN", "Wood Floors", "natural herringbone", "Herringbone Natural Oak", "Colour tone", "Light wood", "Size", "9 × 60 cm")]
+    public void A_floor_is_found_by_its_series_by_words_and_by_filters(string language, string series, string words, string floor, string tones, string tone, string sizes, string size)
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor, language);
+        Assert.Equal(3, visitor.World.SceneNumber);
+        scene.Page.Object.All<LibraryCard>().First(card => card.Title == series).Chosen!();
+        visitor.Frames(2);
+        Assert.Contains(floor, Cards(scene));
+        visitor.Press(Key.Escape);
+        scene.Page.Find(words);
+        visitor.Frames(1);
+        Assert.Equal([floor], Cards(scene));
+        visitor.Press(Key.Escape);
+        Assert.True(visitor.Sees("136"));
+        visitor.Click(tones);
+        visitor.Click(tone);
+        visitor.Press(Key.Escape);
+        visitor.Click(sizes);
+        visitor.Click(size);
+        visitor.Press(Key.Escape);
+        // Filters alone show the series that hold some; they stay when one is opened.
+        Assert.Equal([series], Cards(scene));
+        scene.Page.Object.All<LibraryCard>().First().Chosen!();
+        visitor.Frames(2);
+        Assert.True(Cards(scene).Length is > 0 and < 13 && Cards(scene).Contains(floor));
+    }
+
+    [Fact]
+    public void Back_leads_one_step_up_to_the_same_place_and_in_the_end_home()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor);
+        var view = visitor.Find<ScrollView>("MaterialScrollView");
+        view.Offset = 300;
+        scene.OpenMaterialPanel("11");
+        visitor.Frames(2);
+        Assert.Equal(("Parkeler", 0f), (scene.Page.Title, view.Offset));
+        visitor.Press(Key.Escape);
+        visitor.Frames(2);
+        Assert.Equal(("Tüm Koleksiyon", 300f), (scene.Page.Title, view.Offset));
+        visitor.Press(Key.Escape);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue);
+    }
+
+    [Fact]
+    public void A_window_that_changes_its_shape_keeps_series_words_filters_and_place()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor);
+        scene.Page.Find("a");
+        scene.Page.Finder.Toggle(scene.Page.Finder.Groups[0].Options.First(option => option.Key == "Açık ahşap"));
+        scene.Page.Finder.Clear();
+        visitor.Frames(2);
+        var view = visitor.Find<ScrollView>("MaterialScrollView");
+        view.Offset = 1400;
+        visitor.Frames(2);
+        string Top() => scene.Page.Object.All<LibraryCard>().First(card => visitor.Ui.PlaceOf(card.Object).Corner.Y + visitor.Ui.PlaceOf(card.Object).Size.Y > visitor.Ui.PlaceOf(view.Object).Corner.Y).Title;
+        var (top, found) = (Top(), scene.Page.Finder.Found.Count);
+        foreach (var size in (Vector2[])[new(900, 1440), new(1024, 640)])
+        {
+            visitor.World.WindowSize = size;
+            visitor.Frames(4);
+            Assert.Contains(top, scene.Page.Object.All<LibraryCard>().Where(card => Math.Abs(visitor.Ui.PlaceOf(card.Object).Corner.Y - visitor.Ui.PlaceOf(view.Object).Corner.Y) < 400).Select(card => card.Title));
+            Assert.Equal(("a", found), (scene.Page.Finder.Words, scene.Page.Finder.Found.Count));
+        }
+    }
+
+    [Fact]
+    public void What_lies_in_sub_series_is_counted_found_and_reached()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor);
+        static Product Of(string code, string title, string tone) => new() { Id = code[0], Code = code, Title = title, UlStr5 = tone, Class = "Pano", Department = "60x120", SubClass = code == "c" ? "1" : "0" };
+        ProductManagement.Take(
+        [
+            new() { Id = 2, Code = "2", Title = "Duvar", ProductCategories = [new() { Id = 3, Code = "3", Title = "Keten", ParentCategoryId = 2, Products = [Of("a", "Ak Keten", "Beyaz tonlar"), Of("c", "Taş Keten", "Gri tonlar")] }, new() { Id = 4, Title = "Boş" }] },
+            new() { Id = 5, Code = "5", Title = "Zemin", Products = [Of("z", "Taş Zemin", "Gri tonlar")] }
+        ]);
+        scene.CreateLeftPanelCategories();
+        scene.OpenMaterialPanel("1");
+        visitor.Frames(2);
+        // No category stands for the whole collection here. The new product lies two levels down.
+        Assert.Equal(["Duvar", "Zemin"], Cards(scene));
+        Assert.True(visitor.Sees("3 ürün") && visitor.Sees("Yeni"));
+        scene.Page.Find("ak");
+        visitor.Frames(1);
+        Assert.Equal(["Ak Keten"], Cards(scene));
+        scene.ClearSearch();
+        var rows = scene.Tree.Object.All<LeftPanelCategoryProperties>().ToList();
+        rows.First(row => row.CategoryProperties.Id == 2).SelectCategory();
+        visitor.Frames(2);
+        Assert.Equal(["Keten"], Cards(scene));
+        scene.Tree.Object.All<LeftPanelCategoryProperties>().First(row => row.CategoryProperties.Id == 3).SelectCategory();
+        visitor.Frames(2);
+        Assert.Equal(2, Cards(scene).Length);
+        scene.CloseMaterialPanel();
+        Assert.Equal("Duvar", scene.Page.Title);
+        ProductManagement.Take([]);
+    }
+
+    [Fact]
+    public void Without_the_server_the_kept_catalogue_is_shown_and_an_empty_page_says_what_helps()
+    {
+        var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
+        using (var first = new Visitor(demo, folder, leaves: true))
+        {
+            Open(first);
+            PreferenceStore.Flush();
+        }
+        using var away = new Visitor(demo, folder);
+        demo.Server.Faults.Add(new Fault("/", FaultKind.Fails));
+        var scene = Open(away);
+        Assert.Equal(11, Cards(scene).Length);
+        scene.Page.Find("zürafa");
+        away.Frames(2);
+        Assert.True(away.Sees("“zürafa” bulunamadı"));
+        away.Click("Aramayı temizle");
+        Assert.Equal(11, Cards(scene).Length);
+        scene.OpenMaterialPanel("12");
+        scene.Page.Find("parke");
+        away.Frames(2);
+        away.Click("Tüm koleksiyonda ara");
+        Assert.Equal(13, Cards(scene).Length);
+    }
+
+    [Fact]
+    public void Pictures_of_a_series_go_on_from_where_a_swipe_has_led()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor);
+        scene.OpenMaterialPanel("11");
+        visitor.Frames(3);
+        var carousel = scene.Page.Object.FirstBelow<ContentScroll>()!;
+        var width = carousel.Object.Rect.Size.X;
+        Assert.Equal((0, 3), (carousel.page, carousel.tabList.Count));
+        carousel.scrollRect.Offset = width * 1.7f;
+        visitor.Frames(60);
+        Assert.Equal(2, carousel.page);
+        Assert.Equal(width * 2, carousel.scrollRect.Offset, 1f);
+        // At the last picture it turns round.
+        visitor.Frames(3 * 60 + 30);
+        Assert.Equal(1, carousel.page);
+    }
+}

@@ -1,0 +1,188 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.RoomPlan;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>Somebody sets sizes and heights, groups, hides and opens products in a room of 6 × 4 m.</summary>
+public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static ObjectFunctionalities ToolsOf(FurnishingTests.Furnisher user) => user.World.Find<ObjectFunctionalities>("SCRIPTS")!;
+
+    /// <summary>Types into a field of the lower bar, as somebody does.</summary>
+    static void Enter(FurnishingTests.Furnisher user, string field, string text)
+    {
+        user.Visitor.Frames(1);
+        var input = user.World.Find("InGameUI")!.Tree().Single(item => item.Name == "howToUsePanel").Tree().First(item => item.Name == field && item.FirstBelow<TextInput>() is not null).FirstBelow<TextInput>()!;
+        user.World.Interface.Focus = input.Object;
+        user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
+        user.Visitor.Press(Key.A);
+        user.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = Key.LeftControl });
+        user.Visitor.Type(text);
+        user.Visitor.Press(Key.Enter);
+        user.Visitor.Frames(2);
+    }
+
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(3, 0)]
+    public void A_window_is_as_wide_and_as_high_above_the_floor_as_somebody_types(float x, float z)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var window = user.Place("pencere_cift_140", 0, 0);
+        // On the wall behind, or on the one at the side.
+        window.Need<OnWall>().Move(new Ray(user.Room.Object.PointToWorld(new(0, 1.5f, 0)), Vector3.Normalize(new(x, 0, z))));
+        Enter(user, "Width", "120");
+        Enter(user, "AboveFloor", "95,5");
+        var record = window.Need<OnWall>();
+        WallOpening Hole()
+        {
+            user.Visitor.Frames(2);
+            return Assert.Single(user.Room.PlaceOf(record)!.Value.Wall.Openings);
+        }
+        Assert.Equal((1.2f, 0.955f, 1.3f), (MathF.Round(Hole().Width, 4), MathF.Round(Hole().Bottom, 4), MathF.Round(Hole().Height, 4)));
+        Assert.Equal((13, 130, 120), (record.ölçüx, record.ölçüy, record.ölçüz));
+        Assert.True(user.Visitor.Sees("96 cm") && user.Visitor.Sees("54 cm"));
+
+        // A quarter turn: its width now goes up, and a new one is still its width.
+        user.Gui.Rotate90(0);
+        user.Gui.Rotate90(0);
+        Enter(user, "Width", "100");
+        Assert.Equal((1.3f, 1), (MathF.Round(Hole().Width, 4), MathF.Round(Hole().Height, 4)));
+
+        foreach (var (text, why) in ((string, string)[])[("0", "0'dan büyük"), ("-20", "0'dan büyük"), ("geniş", "Bir sayı"), ("900", "yer yok")])
+        {
+            Enter(user, "Width", text);
+            Assert.True(user.Visitor.Sees(why), text);
+            Assert.Equal((1.3f, 1), (MathF.Round(Hole().Width, 4), MathF.Round(Hole().Height, 4)));
+        }
+        user.Gui.Bench.History.Undo();
+        Assert.Equal(120, record.ölçüz);
+    }
+
+    [Fact]
+    public void A_mirrored_window_stays_mirrored_and_its_texture_keeps_its_size()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var panel = user.Place("pencere_cift_140", 0, 0);
+        var part = panel.All<MeshRenderer>().First();
+        part.Object.Add(new MaterialChanged { Changed = true, materialURL = "panel_ceviz" });
+        part.Material = new Material("panel_ceviz") { Picture = new Texture(1, 1, new byte[4], "panel_ceviz"), PictureScale = new(2, 3) };
+        ToolsOf(user).MirrorSelectedObject();
+        Assert.Null(ToolsOf(user).WidthMode("70"));
+        Assert.Equal((-0.5f, 70), (panel.LocalScale.X, panel.Need<OnWall>().ölçüz));
+        Assert.Equal(new Vector2(1, 3), part.Material!.PictureScale);
+        user.Gui.Bench.History.Undo();
+        Assert.Equal(new Vector2(2, 3), part.Material!.PictureScale);
+    }
+
+    [Fact]
+    public void Steps_end_at_walls_and_products()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var tools = ToolsOf(user);
+        var cabinet = user.Place("komodin", 1, 0);
+        var chair = user.Place("koltuk_mese", 0, 0);
+        tools.DegisimMiktari = "12";
+        tools.Forward();
+        Assert.Equal(0.12f, chair.LocalPosition.Z, 4);
+        tools.Back();
+        tools.DegisimMiktari = "300";
+        tools.Right();
+        Assert.True(chair.LocalPosition.X < cabinet.LocalPosition.X, $"{chair.LocalPosition}");
+        tools.Forward();
+        Assert.True(Standing.IsInside(chair, user.Room));
+        // From the other side of the room, left is where the user sees it.
+        user.Gui.orbitScript.IdealYaw += 180;
+        user.Visitor.Frames(200);
+        var before = Camera.Main!.WorldToScreen(chair.Position).X;
+        tools.DegisimMiktari = "";
+        tools.Left();
+        Assert.True(Camera.Main!.WorldToScreen(chair.Position).X < before);
+        tools.DegisimMiktari = "beş";
+        Assert.NotNull(tools.Left());
+    }
+
+    [Fact]
+    public void A_table_with_six_chairs_is_moved_turned_and_mirrored_as_one()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var tools = ToolsOf(user);
+        SceneObject[] things = [user.Place("masa_yuvarlak", 0, 0), .. from x in (float[])[-1.2f, 0, 1.2f] from z in (float[])[-1, 1] select user.Place("sandalye_yay", x, z)];
+        things[1].Turn(new Vector3(0, 30, 0));
+        var apart = things.Select(thing => thing.LocalPosition - things[0].LocalPosition).ToArray();
+        tools.GroupMode();
+        foreach (var thing in things[..^1]) user.Click(user.OnScreen(thing));
+        Assert.Equal(7, tools.Grouped.Count);
+
+        tools.MirrorSelectedObject();
+        for (var i = 0; i < things.Length; i++) AssertNear(apart[i] with { X = -apart[i].X }, things[i].LocalPosition - things[0].LocalPosition);
+        AssertNear(Vector3.Transform(things[2].Forward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-30))), things[1].Forward);
+        user.Gui.Rotate90(0);
+        var grip = user.OnScreen(things[3]);
+        user.Drag(grip, grip + new Vector2(40, 0));
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(45));
+        for (var i = 0; i < things.Length; i++) AssertNear(Vector3.Transform(apart[i] with { X = -apart[i].X }, turn), things[i].LocalPosition - things[0].LocalPosition);
+
+        var seen = things.Select(Pose.Of).ToArray();
+        user.Visitor.Press(Key.Escape);
+        Assert.False(tools.GroupingMode);
+        Assert.Equal(seen, things.Select(Pose.Of));
+        // Three steps, whatever the number of products.
+        for (var i = 0; i < 3; i++) user.Gui.Bench.History.Undo();
+        for (var i = 0; i < things.Length; i++) AssertNear(apart[i], things[i].LocalPosition - things[0].LocalPosition);
+    }
+
+    static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
+
+    [Fact]
+    public void What_is_hidden_stays_in_the_design_and_comes_back_as_it_was()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (tools, window, cabinet) = (ToolsOf(user), user.Place("pencere_cift_140", 0, 0), user.Place("ust_dolap_80", 0, 0));
+        user.Touch.DeselectObject();
+        cabinet.Children[1].Shown = false;
+        var inner = cabinet.Children.Select(part => part.Shown).ToArray();
+        user.Touch.Select(cabinet);
+        tools.ShowUst();
+        Assert.Equal((true, false, false), (window.Shown, cabinet.Shown, user.Touch.IsObjectSelected));
+        tools.ShowDoorAndWindow();
+        Assert.Equal(2, user.World.Tagged(PlacedProducts.Tag, hiddenToo: true).Count(item => item.Parent?.Tag == "Scene"));
+        tools.ShowUst();
+        Assert.Equal((false, true), (window.Shown, cabinet.Shown));
+        tools.ShowAll();
+        Assert.True(window.Shown);
+        Assert.Equal(inner, cabinet.Children.Select(part => part.Shown));
+    }
+
+    [Fact]
+    public void All_doors_of_the_library_open_and_close()
+    {
+        using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(7, 0, 0), new(7, 0, 7), new(0, 0, 7)]);
+        List<string> wrong = [];
+        var count = 0;
+        foreach (var node in user.Session.VenmoraObjectLibraryTree.getAllItems().Concat(user.Session.VenmoraOtherObjectLibraryTree.getAllItems()))
+        {
+            var product = user.Place(node.ID!, 0, 0);
+            if (product.Get<MovingParts>() is { Movements.Length: > 0 } parts)
+            {
+                count++;
+                foreach (var movement in parts.Movements)
+                {
+                    var moved = movement.Tracks.Select(track => parts.Parts[track.Part]).ToArray();
+                    var before = moved.Select(Pose.Of).ToArray();
+                    ProductMovements.Play(parts, movement);
+                    user.Visitor.Until(() => !parts.Playing);
+                    if (moved.Select(Pose.Of).SequenceEqual(before)) wrong.Add($"{node.ID}: {movement.Name}");
+                }
+            }
+            user.Gui.DeleteObject();
+            user.Visitor.Frames(1);
+        }
+        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
+        Assert.True(count >= 46, $"{count} products have doors");
+    }
+}
