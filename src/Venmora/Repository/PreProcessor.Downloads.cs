@@ -38,9 +38,9 @@ public sealed partial class PreProcessor
     /// <summary>The package that a placed object is made from, in the version with which it was placed; nothing for a member of a set, which comes with the set.</summary>
     public static (string Address, int Version)? PackageOf(BaseRoomObject placed)
     {
-        if (string.IsNullOrEmpty(placed.ProductUrl) || placed.ProductUrl.StartsWith("NotDownloadable", StringComparison.Ordinal)) return null;
+        if (string.IsNullOrEmpty(placed.ProductUrl) || placed.ProductUrl.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal)) return null;
         // A part inside another product: this mark, the product's name, the part's package, the part's name.
-        var name = placed.ProductUrl.Split('/') is ["ConfigObject", _, .. var package, _] ? string.Join('/', package) : placed.ProductUrl;
+        var name = placed.ProductUrl.Split('/') is [BaseRoomObject.InnerPart, _, .. var package, _] ? string.Join('/', package) : placed.ProductUrl;
         var version = StateText.Read<tovakDTO>(placed.ObjectText)?.aksBulColl;
         return (AddressOf(name, DownloadType.Object), int.TryParse(version, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 1);
     }

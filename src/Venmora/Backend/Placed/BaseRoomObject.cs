@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine;
+using Newtonsoft.Json;
 using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
@@ -61,6 +62,12 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
 
     /// <summary>The object's <see cref="tovakDTO"/> as JSON.</summary>
     public string? ObjectText { get; set; }
+
+    /// <summary>Addresses of what has no package to be fetched by itself: members of sets, and parts that the configurator put into a product.</summary>
+    internal const string Member = "NotDownloadable", InnerPart = "ConfigObject";
+
+    /// <summary>The name of the product that a member or an inner part belongs to.</summary>
+    [JsonIgnore] public string? Owner => ProductUrl?.Split('/') is [Member or InnerPart, var owner, ..] ? owner : null;
 
     public override bool Equals(object? other) => other is BaseRoomObject o && o.ProductCode == ProductCode;
 

@@ -2,8 +2,9 @@ using System.Numerics;
 using Engine;
 using Venmora.Browsing;
 using Venmora.Catalog;
-using Venmora.Products;
 using Venmora.Designer.Measure;
+using Venmora.Offers;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 
@@ -33,7 +34,9 @@ static class DesignerSceneTree
         var templates = new ScaleChange(plan);
         var library = new ProductLibrary(bench.Drawer);
         var company = new DesignerScene(library);
-        var leaving = new Leaving(bench);
+        var (offers, folder) = (new OfferSystem(), new FileBrowser());
+        var designSaving = new DesignSaving(bench, offers, folder);
+        var leaving = new Leaving(bench, designSaving);
         var walker = new FlyCamera { Enabled = false };
         var zoom = new ZoomBar(orbit, views.ShowUsual, "Odayı sığdır", "Fit the room");
         var walking = new Walking(bench, views, walker, zoom);
@@ -41,7 +44,7 @@ static class DesignerSceneTree
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
         var history = new HistoryTools(bench.History);
         var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
-        var topBar = new TopBar(leaving.Ask, area, history.Object, textures.Tool, settings.Tool);
+        var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, settings.Tool, textures.Tool, designSaving.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
@@ -104,13 +107,13 @@ static class DesignerSceneTree
         };
         var gui = new GUIScript
         {
-            Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
+            Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Textures = textures,
-            Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette,
+            Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
-        var rebuild = new DesignRebuild(bench, settings, saving) { ApplyChoices = CatalogHandler.ApplyChoices };
-        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, leaving);
+        var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
+        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving);
         topBar.Switched += place =>
         {
             if (place == 0)
@@ -134,7 +137,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, rebuild, session, beside, placing, textures, finishing, palette,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

@@ -20,6 +20,9 @@ static class DesignRecords
     static SceneObject? Product(SceneObject item) =>
         item.Get<AwayFromRoom>() is not null || item.Parent is { Tag: "Scene" } ? item : item.Parent is { } parent ? Product(parent) : null;
 
+    /// <summary>Every product has its place for good.</summary>
+    public static bool IsSettled(Appartment room) => room.Object.Parent!.Children.All(item => item.Tag != PlacedProducts.Tag || item.Get<ObjectProperties>() is not { positioned: false });
+
     /// <summary>Brings the design up to date with the room.</summary>
     public static void Write(Appartment room, RoomDesignDTO design)
     {
@@ -49,12 +52,8 @@ static class DesignRecords
     }
 
     /// <summary>What could not be fetched stays in the design until the user deletes the product that it belongs to.</summary>
-    static bool IsOrphan(DesignObjectDTO record, List<DesignObjectDTO> known) => OwnerOf(record) is { } owner
+    static bool IsOrphan(DesignObjectDTO record, List<DesignObjectDTO> known) => record.Owner is { } owner
         && known.Find(other => other.ClientObjectId == owner)?.SceneObject is { } product && (!product.Exists() || product.World is null);
-
-    /// <summary>The name of the product that a member or an inner part belongs to.</summary>
-    public static string? OwnerOf(BaseRoomObject record) =>
-        record.ProductUrl?.Split('/') is [ProductRecord.Member or ProductRecord.InnerPart, var owner, ..] ? owner : null;
 
     /// <summary>A new product may have drawn the name of one that has not arrived.</summary>
     static void NameApart(IEnumerable<SceneObject> placed, List<DesignObjectDTO> known)
@@ -63,26 +62,5 @@ static class DesignRecords
         if (missing.Count == 0) return;
         foreach (var item in placed)
             while (missing.Contains(item.Name)) item.Name += "0";
-    }
-
-    /// <summary>The backend has taken the design and answers with ids. What it says beyond what was sent is no longer in the room.</summary>
-    public static void TakeReply(IReadOnlyList<DesignObjectDTO> sent, RoomDesignDTO reply)
-    {
-        var answers = (reply.CustomerRoomProducts ?? []).ToLookup(record => record.ClientObjectId);
-        var taken = new HashSet<DesignObjectDTO>(ReferenceEqualityComparer.Instance);
-        reply.CustomerRoomProducts = [.. sent.Select(record =>
-        {
-            // Members of different sets may have the same name.
-            var answer = answers[record.ClientObjectId].Where(answer => !taken.Contains(answer)).OrderByDescending(answer => answer.ProductUrl == record.ProductUrl).FirstOrDefault();
-            if (answer is null) return record;
-            taken.Add(answer);
-            answer.SceneObject = record.SceneObject;
-            if (record.SceneObject?.Get<ObjectProperties>() is { } item)
-            {
-                ProductRecord.SetId(item, answer.Id);
-                if (answer.ProductId > 0 && OwnerOf(answer) is null) item.ProductId = answer.ProductId;
-            }
-            return answer;
-        })];
     }
 }

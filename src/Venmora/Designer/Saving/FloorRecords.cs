@@ -33,7 +33,7 @@ static class FloorRecords
             if (lay is null && string.IsNullOrEmpty(mark.normalMapName)) continue;
             objects.Add(new DesignObjectDTO
             {
-                ObjectType = NotSold, ClientObjectId = name, ProductCode = name, ProductUrl = $"{ProductRecord.Member}/{name}/0", RoomDesignId = design.Id,
+                ObjectType = NotSold, ClientObjectId = name, ProductCode = name, ProductUrl = $"{BaseRoomObject.Member}/{name}/0", RoomDesignId = design.Id,
                 CustomerRoomProductTextures = [new() { ElementName = $"{name}||{mark.normalMapName}", MaterialAddress = mark.materialURL }],
                 ObjectText = RecordJson.WritePlain(new tovakDTO { Textures = lay is null ? null : [new PartTexture(lay)] })
             });

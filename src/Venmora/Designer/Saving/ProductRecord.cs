@@ -9,13 +9,7 @@ namespace Venmora.Designer;
 /// <summary>A product of the room as a record, and a product that takes its record back. Each rule of one has its counterpart in the other.</summary>
 static class ProductRecord
 {
-    /// <summary>Addresses of what has no package to be fetched by itself: members of sets, and parts that the configurator put into a product.</summary>
-    public const string Member = "NotDownloadable", InnerPart = "ConfigObject";
-
     const string UpperKitchen = "UpperKitchenObject", UnderKitchen = "UnderKitchenObject", NoCode = "BOŞ";
-
-    /// <summary>What the package of a product on a wall says where others have the backend's id.</summary>
-    const string StoredOnWall = "1";
 
     /// <param name="known">The record that the product came from or was saved as. What has not changed stays as it says, to the last digit.</param>
     /// <param name="middle">The middle of the room's corners.</param>
@@ -26,7 +20,7 @@ static class ProductRecord
         {
             ClientObjectId = product.Name,
             ProductUrl = AddressOf(product, item),
-            Id = IdOf(item)
+            Id = item.StoredId
         };
         var state = new tovakDTO
         {
@@ -41,8 +35,7 @@ static class ProductRecord
         {
             if (item.ActivateKitchenSystem) state.doorName = UpperKitchen;
             (state.Code, state.Texture) = (Text(item.kodu), Text(item.rengi));
-            record.IsDirty = item.turu == StoredOnWall && record.Id > 0;
-            record.ObjState = record.IsDirty ? 2 : 1;
+            (record.IsDirty, record.ObjState) = record.Id > 0 ? (true, 2) : (false, 1);
         }
         else
         {
@@ -66,8 +59,8 @@ static class ProductRecord
     static string? AddressOf(SceneObject product, ObjectProperties item)
     {
         if (product.Parent is not { } parent || parent.Get<ObjectProperties>() is not { } owner) return item.urunSayfaURL;
-        if (owner.GroupedObject) return $"{Member}/{parent.Name}/{item.GroupedObjectIndex}";
-        return owner.ActivateCatalogBus ? $"{InnerPart}/{parent.Name}/{item.urunSayfaURL}/{product.Name}" : item.urunSayfaURL;
+        if (owner.GroupedObject) return $"{BaseRoomObject.Member}/{parent.Name}/{item.GroupedObjectIndex}";
+        return owner.ActivateCatalogBus ? $"{BaseRoomObject.InnerPart}/{parent.Name}/{item.urunSayfaURL}/{product.Name}" : item.urunSayfaURL;
     }
 
     /// <summary>Going into the room and back costs the last digits of a place. One that nobody has moved keeps its numbers; so do members that only others use.</summary>
@@ -93,7 +86,7 @@ static class ProductRecord
         var item = product.Need<ObjectProperties>();
         record.SceneObject = product;
         (item.ProductId, item.birimFiyat, item.positioned, item.objeninKendisi) = (record.ProductId, record.Price, true, product);
-        SetId(item, record.Id);
+        item.StoredId = record.Id;
         if (item is not OnWall)
         {
             (item.fiyat1, item.rengi) = (record.SalesPrice, record.TextureCode);
@@ -146,17 +139,6 @@ static class ProductRecord
         product.Rotation = record.GetLocalRotaion();
         if (state?.Scale is [var width, var height, var depth]) product.LocalScale = Thousandths.ToVector(width, height, depth);
         else if (product.Parent?.Get<OnWall>() is null && record.GetLocalScale() is var scale && scale.X * scale.Y * scale.Z != 0) product.LocalScale = scale;
-    }
-
-    /// <summary>The backend's id of a placed product; 0 until it has one.</summary>
-    static int IdOf(ObjectProperties item) =>
-        int.TryParse(item is OnWall ? item.URL1 : item.turu, NumberStyles.None, CultureInfo.InvariantCulture, out var id) ? id : 0;
-
-    public static void SetId(ObjectProperties item, int id)
-    {
-        var text = id > 0 ? id.ToString(CultureInfo.InvariantCulture) : "";
-        if (item is not OnWall) item.turu = text;
-        else if (id > 0) (item.turu, item.URL1) = (StoredOnWall, text);
     }
 
     static string? Text(string? text) => string.IsNullOrEmpty(text) ? null : text;
