@@ -1,0 +1,24 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Offers;
+
+public sealed partial class OfferSystem
+{
+    /// <summary>The customer whom the last look-up has found; absent when there is none of this address.</summary>
+    public string? CurrentCustomerID { get; private set; }
+
+    /// <summary>Looks a customer up by his mail address. The last value tells whether the backend has answered.</summary>
+    public IEnumerator FindCustomer(string mail)
+    {
+        // Nobody goes on with the customer who was looked up before.
+        CurrentCustomerID = null;
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_CUSTOMER, $"?id={mail}");
+        yield return request;
+        if (!request.Failed) CurrentCustomerID = request.Result<CustomerFR>()?.Id;
+        yield return !request.Failed;
+    }
+
+    public void GetCustomer(string mail) => Run(FindCustomer(mail));
+}
