@@ -37,6 +37,9 @@ public sealed class ApplicationHistoryStack : Component
     /// <summary>A step was recorded, taken back or done again: the design is another one.</summary>
     public event Action? Changed;
 
+    /// <summary>A step is about to be taken back or done again: who is in the middle of one finishes it first.</summary>
+    public event Action? Leaving;
+
     /// <summary>Takes in a step that has just been done. What happens while a step is taken back is none.</summary>
     public void Record(Command step)
     {
@@ -70,7 +73,9 @@ public sealed class ApplicationHistoryStack : Component
 
     void Step(Stack<Command> from, Stack<Command> to, Func<Command, bool> act)
     {
-        if (working || !from.TryPeek(out var step)) return;
+        if (working) return;
+        Leaving?.Invoke();
+        if (!from.TryPeek(out var step)) return;
         working = true;
         try
         {
