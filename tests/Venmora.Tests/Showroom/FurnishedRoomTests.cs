@@ -25,8 +25,9 @@ public sealed class FurnishedRoomTests(DemoServer demo) : IClassFixture<DemoServ
         Assert.All(design.CustomerRoomProducts!, record => Assert.True(record.Price > 0 || record.Owner is not null, record.ProductUrl));
         foreach (var (product, record) in room.Products.Zip(design.CustomerRoomProducts!))
         {
+            // The designer keeps products off the walls.
             var at = record.PositionToVector() / RoomSpace.Metre;
-            Assert.True(Vector2.Distance(new(at.X, at.Z), new(room.Place(product.X, 0, product.Z).X, room.Place(product.X, 0, product.Z).Z)) < 0.02f, $"{product.Code} is at {at}");
+            Assert.True(Vector2.Distance(new(at.X, at.Z), new(room.Place(product.X, 0, product.Z).X, room.Place(product.X, 0, product.Z).Z)) < 0.05f, $"{product.Code} is at {at}");
         }
     });
 
