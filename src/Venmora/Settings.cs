@@ -74,6 +74,9 @@ public sealed class Settings
     /// <summary>The mail domain of people who are known by a phone number; absent: the usual one.</summary>
     public string? PhoneDomain => Get("VENMORA_PHONE_DOMAIN");
 
+    /// <summary>The company's own page on the web.</summary>
+    public string? WebSite => Get("VENMORA_WEB_SITE");
+
     public string? Get(string name) =>
         Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own : values.TryGetValue(name, out var value) && value.Length > 0 ? value : null;
 

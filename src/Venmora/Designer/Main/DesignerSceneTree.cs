@@ -42,8 +42,8 @@ static class DesignerSceneTree
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
-        var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var history = new HistoryTools(bench.History);
+        var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, settings.Tool, textures.Tool, designSaving.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
@@ -71,7 +71,24 @@ static class DesignerSceneTree
             tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card));
         }
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, layers.Tool, wallMoving.Tool);
+        var finishing = new Finishing(bench, settings, carrying);
+        library.Textures.Pressed += finishing.Prepare;
+        library.Textures.Chosen += finishing.Choose;
+        library.Textures.Dragged += finishing.Drag;
+        var picker = new MaterialPicker(bench, touch, finishing);
+        library.Textures.Filters.Children.Add(picker.Object);
+        var floor = new FloorTurning(bench);
+        var textureDetails = new TextureDetails(library.Panel.CloseDetails, finishing.Choose);
+        library.Textures.Explained += texture =>
+        {
+            library.Panel.ShowDetails(textureDetails.Object);
+            textureDetails.Show(texture);
+        };
+        var palette = new ColorPaletteScript(bench.Drawer, light, finishing);
+        library.Panel.Add(palette.Colours);
+        settings.ColourWanted += palette.OpenLight;
+
+        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
@@ -90,7 +107,8 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Textures = textures,
+            Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving);
@@ -117,7 +135,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, folder, designSaving, leaving, rebuild, session, beside, placing, textures,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

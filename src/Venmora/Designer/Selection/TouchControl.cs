@@ -51,6 +51,7 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
     {
         Remember(false);
         ContactRules.Set(Object.World!.Space);
+        bench.Endings.Add(Ending.Carried, () => dragScript.Exists() && dragScript.GiveUp() || selectedObject.OrNone()?.Get<OnWall>()?.GiveUp() == true);
         bench.Endings.Add(Ending.Selection, () =>
         {
             var selected = IsObjectSelected;
@@ -103,6 +104,7 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
         if (product.Get<ObjectSelected>() is null) product.Add(new ObjectSelected());
         orbitScript.objectSelected = orbitScript.backgroundActive;
         Remember(true);
+        OfferMaterials(product);
         Changed?.Invoke();
     }
 
