@@ -141,6 +141,7 @@ public sealed partial class Repository
             yield break;
         }
         TakeStored(room, stored);
+        lastStored = new KeptDesign(room, stored);
         keeping = Run(Keep(project, room, stored, formerly));
         yield return keeping;
         Saved = new SaveState(SavePlace.Backend, DateTime.Now);

@@ -45,8 +45,6 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
     IEnumerator Open()
     {
         veil.Show("Proje Yükleniyor..", "Project Loading..");
-        // Products take what the library knows of them.
-        while (session is { KatalogDownloadIsFinished: false, LibraryIsMissing: false }) yield return null;
         var looking = Run(session!.FindNewerHere());
         yield return looking;
         if (looking.Last is KeptDesign kept)
@@ -96,7 +94,12 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
             // Without the company's standard catalogue nobody can furnish: the room stays plain, and its records as they are.
             var furnished = PreferenceStore.GetInt("katalogAktiveEdildiMi") == 1;
             rebuild.DressRoom(room, session.SelectedDesign, furnished);
-            if (furnished && session.SelectedDesign is { } design) yield return rebuild.Objects(design);
+            if (furnished && session.SelectedDesign is { CustomerRoomProducts.Count: > 0 } design)
+            {
+                // Products take what the library knows of them.
+                while (session is { KatalogDownloadIsFinished: false, LibraryIsMissing: false }) yield return null;
+                yield return rebuild.Objects(design);
+            }
             yield return rebuild.Dressed();
             if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
             bench.History.Forget();
