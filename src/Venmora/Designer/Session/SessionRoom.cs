@@ -45,18 +45,18 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
     IEnumerator Open()
     {
         veil.Show("Proje Yükleniyor..", "Project Loading..");
-        var looking = Run(session!.FindNewerHere());
-        yield return looking;
-        if (looking.Last is KeptDesign kept)
+        var looking = session is { SelectedProject.Id: > 0 } ? Run(session.FindNewerHere()) : null;
+        if (looking is not null) yield return looking;
+        if (looking?.Last is KeptDesign kept)
         {
             bool? takes = kept.IsAlone ? null : true;
             if (takes is null) Object.World!.Interface.Ask(Texts.Of("Tasarımın hangi hali açılsın?", "Which state of the design shall be opened?"),
                 Texts.Of("Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.", "The state that you saved last on this device has not reached the server."),
                 Texts.Of("Sunucudaki", "The server’s"), Texts.Of("Bu cihazdaki", "This device’s"), () => takes = true, refused: () => takes = false);
             while (takes is null) yield return null;
-            if (takes is true) session.Take(kept);
+            if (takes is true) session!.Take(kept);
         }
-        if (session.SelectedRoom is { CustomerRoomWalls.Count: > 0 }) yield return session.LoadProject();
+        if (session!.SelectedRoom is { CustomerRoomWalls.Count: > 0 }) yield return session.LoadProject();
         else
         {
             veil.Hide();
