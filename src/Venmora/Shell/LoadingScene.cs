@@ -1,29 +1,40 @@
 using Engine;
+using Venmora.Designer;
 
 namespace Venmora.Shell;
 
-/// <summary>"LoadingScene": says how far a showroom is.</summary>
+/// <summary>"LoadingScene": says how far a showroom is, and shows what it will be.</summary>
 static class LoadingScene
 {
     public static IEnumerable<SceneObject> Make()
     {
         static void GiveUp() => ProjectManagement.projectInstance!.LeaveShowroom();
-        var text = Ui.Label("LoadingText", "", TextStyle.Large, align: TextAlign.Centre).Keep(out Text words);
+        var text = Ui.Label("LoadingText", "", TextStyle.Large, Palette.Ink2, TextAlign.Centre).Keep(out Text words);
         var bar = new SceneObject("Progress", new ProgressBar()).Keep(out ProgressBar progress);
-        var panel = new SceneObject("Panel", new Column { Spacing = 20 })
+        var panel = new SceneObject("Panel", new Column { Spacing = 16 })
         {
-            Rect = { Width = 320 },
+            Rect = { Width = 480 },
             Children =
             {
-                new SceneObject("Head", new Row { Justify = Align.Centre }) { Children = { new SceneObject("Mark", new Mark { Size = 48 }) } }, text, bar,
+                Ahead(), text, bar,
                 new SceneObject("Ways", new Row { Justify = Align.Centre }, new ClosesOnEscape { Close = GiveUp })
                 {
-                    Children = { Ui.Button("GiveUp", "", ButtonKind.Quiet, clicked: GiveUp, height: Ui.Large).Says("Vazgeç", "Cancel") }
+                    Children = { Ui.Button("GiveUp", "", clicked: GiveUp, height: Ui.Large).Says("Vazgeç", "Cancel") }
                 }
             }
         };
         panel.Rect.Pin(0.5f, 0.5f);
         yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, new LoadingScreen { Words = words, Bar = progress }) { Children = { panel } };
+    }
+
+    /// <summary>The room's picture and name, if a list has brought the visitor here.</summary>
+    static SceneObject Ahead()
+    {
+        if (MainScript.mainScriptInstance?.Showrooms.Find(ProjectManagement.projectInstance?.SceneToLoad ?? "") is not { } room)
+            return new SceneObject("Head", new Row { Justify = Align.Centre }) { Children = { new SceneObject("Mark", new Mark { Size = 48 }) } };
+        var picture = PreviewPicture.Make("Picture", room.PreviewAddress);
+        (picture.Need<Image>().Radius, picture.Rect.Aspect) = (18, 1 / SceneProperties.Share);
+        return Ui.Column("Head", 16, picture, Ui.Label("Name", room.Name, TextStyle.Title, align: TextAlign.Centre));
     }
 }
 

@@ -13,10 +13,11 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
 
     static ProjectManagement Manager => ProjectManagement.projectInstance!;
 
-    Visitor Arrive()
+    Visitor Arrive(Action? prepare = null)
     {
         var visitor = new Visitor(demo);
         PreferenceStore.SetString("Language", "TR");
+        prepare?.Invoke();
         visitor.Open(SceneNames.Catalogue);
         visitor.Until(() => Translation.TranslationInstance is { Loading: false });
         MainScript.mainScriptInstance!.GuestEntry();
@@ -38,6 +39,45 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
         Assert.Equal(SceneNames.Catalogue, visitor.World.SceneName);
         Assert.False(Manager.IsInShowroom);
         Assert.Null(visitor.World.Find("SceneCanvas/Screen"));
+    }
+
+    [Fact]
+    public void Each_showroom_of_the_language_has_one_card_and_some_need_an_account()
+    {
+        using var visitor = Arrive(() =>
+        {
+            Reachability.Offline = true;
+            foreach (var (file, rooms) in new[]
+            {
+                ("NewImgMapSceneList", """[{"SceneName": "Mutfak", "Language": "TR", "SceneURL": "a"}, {"SceneName": "Kitchen", "Language": "EN", "SceneURL": "a"}, {"Language": "TR"}]"""),
+                ("NewSceneList", """[{"SceneName": "Mutfak", "Language": "TR", "SceneURL": "a"}, {"SceneName": "Salon", "Language": "TR", "SceneURL": "b", "SceneSize": "120"}]""")
+            })
+            {
+                KeptFile.Write(file + ".txt", rooms);
+                PreferenceStore.SetBool(file, true);
+            }
+        });
+        visitor.Click("Showroom'u gez");
+        Assert.Equal(["Mutfak", "Salon"], visitor.World.All<SceneProperties>().Select(room => room.Name));
+        visitor.Click("Salon");
+        Assert.True(visitor.Sees("120 mb") && visitor.Sees("hesabınız gerekiyor"));
+        visitor.Click("Vazgeç");
+        Translation.Choose("EN");
+        visitor.Frames(3);
+        Assert.Equal(["Kitchen"], visitor.World.All<SceneProperties>().Select(room => room.Name));
+        visitor.Press(Key.Escape);
+        Assert.True(visitor.Sees("Visit the showrooms"));
+    }
+
+    [Fact]
+    public void A_list_that_is_nonsense_is_asked_for_again()
+    {
+        using var visitor = Arrive(() => demo.Server.Faults.Add(new Fault("SceneList.txt", FaultKind.Nonsense)));
+        visitor.Click("Showroom'u gez");
+        visitor.Until(() => visitor.Sees("Showroom listesi yüklenemedi"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Adaçayı Mutfak"));
     }
 
     [Fact]
