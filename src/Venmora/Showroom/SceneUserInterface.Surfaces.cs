@@ -1,5 +1,7 @@
 using Engine;
 using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
+using Venmora.Shell;
 
 namespace Venmora.Showroom;
 
@@ -26,6 +28,8 @@ public sealed partial class SceneUserInterface
     {
         TextureChangers.Add(surface.Object);
         points.Add(surface);
+        if (surface.ChangeOnStartup && ProjectManagement.projectInstance?.ProductToShow is { } brought && ProductManagement.SearchSceneProducts(surface.Materials).Contains(brought))
+            Put(surface, brought, SurfaceDressing.FinishesOf(brought).FirstOrDefault() ?? "");
     }
 
     /// <summary>Shows what a surface takes. Where the panel lies over the whole room, it has to be closed first.</summary>

@@ -131,4 +131,38 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.Equal(glass, print.surfacePlanes.Single().Object.Shown);
         }
     }
+
+    [Fact]
+    public void What_the_visitor_looked_at_is_on_its_surface_when_he_arrives()
+    {
+        using var visitor = new Visitor(demo);
+        PreferenceStore.SetString("Language", "TR");
+        visitor.Open(SceneNames.Catalogue);
+        visitor.Until(() => Translation.TranslationInstance is { Loading: false } && ProductManagement.IsCurrent, 60);
+        MainScript.mainScriptInstance!.GuestEntry();
+        visitor.World.OpenScene(SceneNames.Products);
+        visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is not null);
+        var scene = ProjectManagement.projectInstance!.productSceneScript!;
+        scene.Inspect = _ => { };
+
+        // Nobody has a kitchen for a door handle's steel.
+        Look("metal_celik");
+        visitor.Until(() => visitor.Sees(Texts.Of(598)));
+        Assert.Equal(SceneNames.Products, visitor.World.SceneName);
+
+        Look("panel_ceviz");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue && visitor.World.All<SceneProperties>().Any());
+        visitor.Frames(2);
+        Assert.All(visitor.World.All<SceneProperties>(), room => Assert.Contains(room.ApplicableMaterials, list => list.IncludedMaterials!.Contains("panel_ceviz")));
+        visitor.World.All<SceneProperties>().Single(room => room.SceneURL == "mutfak_adacayi").OpenSceneRoutine();
+        visitor.Until(() => ProjectManagement.projectInstance.IsInShowroom, 120);
+        visitor.Until(() => visitor.World.All<MaterialChangerScript>().Any(surface => surface is { materialChangerID: "on_yuzler", activeProduct.Code: "panel_ceviz" }), 60);
+        Assert.DoesNotContain(visitor.World.All<MaterialChangerScript>(), surface => !surface.ChangeOnStartup && surface.activeProduct?.Code == "panel_ceviz");
+
+        void Look(string code)
+        {
+            scene.Chosen!(MaterialProperties.Of(Product(code)));
+            scene.OpenImgMapSceneList(FilterScenes: true);
+        }
+    }
 }
