@@ -3,6 +3,7 @@ using Venmora.Browsing;
 using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Shell;
+using Venmora.Showroom;
 using Venmora.Workspace;
 
 namespace Venmora;
@@ -32,6 +33,7 @@ static class Scenes
         world.Add(new SceneObject("FiltrationManagement", new FiltrationManagement()));
         world.Add(new SceneObject("Favourites", new Favourites()));
         world.Add(new SceneObject("Sharing", new SharingPanel()));
+        world.Add(SceneUserInterface.Make());
         world.Add(new SceneObject("SurfaceTypes", new SurfaceTypes()));
         world.Add(new SceneObject("OutgoingMail", new OutgoingMail()));
     }

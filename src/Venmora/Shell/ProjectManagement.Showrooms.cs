@@ -14,6 +14,10 @@ public sealed partial class ProjectManagement
     string cameFrom = SceneNames.Catalogue;
     bool hasFailed;
 
+    /// <summary>What lies over every showroom.</summary>
+    public SceneUserInterface? sceneUserInterfaceScript => SceneUserInterface.Exists() ? SceneUserInterface.Instance() : null;
+    public SceneObject? SceneCanvas => sceneUserInterfaceScript?.Object;
+
     public string SceneToLoad { get; private set; } = "";
     public int Version { get; private set; }
 
@@ -32,15 +36,25 @@ public sealed partial class ProjectManagement
     }
 
     /// <summary>Back to the page from which the showroom was opened, also while it is still loading.</summary>
-    public void LeaveShowroom() => Object.World!.OpenScene(cameFrom);
+    public void LeaveShowroom()
+    {
+        ReleaseDownload();
+        Object.World!.OpenScene(cameFrom);
+    }
+
+    void ReleaseDownload()
+    {
+        SceneDownload?.Release();
+        SceneDownload = null;
+    }
 
     void PrepareShowroom(string scene)
     {
         IsInShowroom = SceneDownload is { Done: true } && World.Current.SceneNumber < 0;
         // What was taken from the package stays.
-        SceneDownload?.Release();
-        SceneDownload = null;
+        ReleaseDownload();
         Assets.ReleaseUnused();
+        sceneUserInterfaceScript?.Leave();
         if (IsInShowroom) ShowroomVisit.Begin(Object.World!, LeaveShowroom);
         else if (scene == SceneNames.Loading) Run(LoadShowroom(Object.World!.Find<LoadingScreen>("Canvas")!));
         else if (hasFailed) TellFailure();

@@ -1,11 +1,9 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer.Measure;
-using Venmora.Shell;
 
 namespace Venmora.Showroom;
 
-/// <summary>What a showroom's package does not bring: daylight, the view through the windows, looking around, and the way back.</summary>
+/// <summary>What a showroom's package does not bring: daylight, the view through the windows, and what the visitor can do.</summary>
 static class ShowroomVisit
 {
     public static void Begin(World world, Action leave)
@@ -13,19 +11,10 @@ static class ShowroomVisit
         var sun = Daylight.Sun();
         world.Add(Daylight.Sky());
         world.Add(sun);
-        if (Camera.Main is { } camera)
-        {
-            camera.ShowsOutside = camera.Bloom = true;
-            Daylight.LetIn(sun, FindWindow(world), camera.Object);
-            camera.Object.Add(new DragRecogniser());
-            camera.Object.Add(new FlyCamera { flySpeed = 0 });
-        }
-        var back = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = leave })
-        {
-            Children = { Ui.Button("BackButton", "", ButtonKind.Quiet, "back", leave, Ui.Large).Says("Showroom'dan çık", "Leave the showroom") }
-        };
-        back.Rect.Pin(0, 1, 16, -16);
-        world.Add(new SceneObject("ShowroomCanvas", new Canvas()) { Children = { back } });
+        if (Camera.Main is not { } camera) return;
+        camera.ShowsOutside = camera.Bloom = true;
+        Daylight.LetIn(sun, FindWindow(world), camera.Object);
+        SceneUserInterface.Instance().Arrive(camera.Object, leave);
     }
 
     /// <summary>The way into the room from its largest pane with nothing behind it.</summary>

@@ -38,7 +38,7 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
         visitor.Click("Showroom'dan çık");
         Assert.Equal(SceneNames.Catalogue, visitor.World.SceneName);
         Assert.False(Manager.IsInShowroom);
-        Assert.Null(visitor.World.Find("ShowroomCanvas"));
+        Assert.Null(visitor.World.Find("SceneCanvas/Screen"));
 
         // What has been fetched once is kept, until there is a newer one.
         demo.Server.Faults.Add(new Fault(Kitchen, FaultKind.Fails));
