@@ -16,7 +16,8 @@ using System.Diagnostics;
     ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run),
     ("price", PriceBench.Run),
-    ("finishes", FinishesBench.Run)
+    ("finishes", FinishesBench.Run),
+    ("visit", VisitBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)
