@@ -108,7 +108,7 @@ public sealed class App : IDisposable
             var session = Repository.Begin(World);
             (session.isPro, session.Project, session.SkipScene) = (true, false, true);
         }
-        if (room is not null) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(room, VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
+        if (room is not null) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(room, RecordJson.Read<RoomDesignDTO>(Server.DemoDesign(room.Code))!));
         else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName
             : Options.Sales ? LanguageSettings.SceneName : LanguageOptions.SceneName);
     }
