@@ -74,6 +74,10 @@ public sealed class Settings
     /// <summary>The mail domain of people who are known by a phone number; absent: the usual one.</summary>
     public string? PhoneDomain => Get("VENMORA_PHONE_DOMAIN");
 
+    /// <summary>The mail address and phone number under which offers for nobody by name are kept; absent: the usual ones.</summary>
+    public string? AnonymousMail => Get("VENMORA_ANONYMOUS_MAIL");
+    public string? AnonymousPhone => Get("VENMORA_ANONYMOUS_PHONE");
+
     public string? Get(string name) =>
         Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own : values.TryGetValue(name, out var value) && value.Length > 0 ? value : null;
 

@@ -7,7 +7,7 @@ namespace Venmora.Workspace;
 /// <summary>The ways out of the workspace.</summary>
 public sealed partial class PanelHandler
 {
-    public const string Designer = SceneNames.Designer, ARDesigner = "FR_Venmora", Offer = "OfferScene", Catalogue = "MainScene";
+    public const string Designer = SceneNames.Designer, ARDesigner = "FR_Venmora", Offer = SceneNames.Offer, Catalogue = "MainScene";
 
     /// <summary>A new design on a plan that is drawn freely.</summary>
     public void OpenDesignSceneDirectly() => OpenNewDesign(pro: true);
