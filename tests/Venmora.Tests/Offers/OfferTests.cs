@@ -1,0 +1,111 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Offers;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Offers;
+
+/// <summary>A quick offer by the demo's seller, with the demo's server.</summary>
+public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    Visitor Enter(bool asCustomer = false)
+    {
+        var visitor = new Visitor(demo);
+        visitor.OpenHome(asCustomer);
+        visitor.Click("Hızlı teklif");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
+        visitor.Frames(3);
+        return visitor;
+    }
+
+    static void Search(Visitor visitor, string words, string product)
+    {
+        visitor.Find<TextInput>("SearchField").Text = words;
+        visitor.Until(() => visitor.Sees("bulundu"));
+        visitor.Ui.Click(visitor.World.All<ObjectProperties>().First(found => found.objeninIsmi == product).Object);
+        visitor.Frames(1);
+        visitor.Click("Teklife ekle");
+    }
+
+    static void Type(Visitor visitor, string field, string text)
+    {
+        visitor.Ui.Focus = visitor.Find<TextInput>(field).Object;
+        visitor.Find<TextInput>(field).Text = "";
+        visitor.Type(text);
+        visitor.Press(Key.Enter);
+        visitor.Ui.Focus = null;
+        visitor.Frames(1);
+    }
+
+    [Fact]
+    public void A_quick_offer_for_a_new_customer_comes_back_to_the_cent()
+    {
+        using var visitor = Enter();
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        Type(visitor, "OfferObjectDiscount", "33,33");
+        Type(visitor, "DiscountAmountText", "5");
+        var offer = OfferSystem.instance!;
+        var paid = offer.discountedSalePrice;
+        Assert.Equal((2, 65203.26m, 61943.10m), (offer.Lines.Single().Quantity, offer.Lines.Single().TotalPrice, paid));
+
+        visitor.Click("Teklifi kaydet");
+        (visitor.Find<TextInput>("Firstname").Text, visitor.Find<TextInput>("Lastname").Text, visitor.Find<TextInput>("MailAddress").Text) = ("Naz", "Ergin", "naz@ergin.example");
+        demo.Server.Faults.Add(new Fault("Proposal/add", FaultKind.Fails));
+        visitor.Click("Kaydet");
+        visitor.Until(() => visitor.Sees("Teklif oluşturulamadı"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Teklif kaydedildi."));
+        Assert.True(offer.IsSaved);
+
+        var first = Stored(visitor, offer.ProposalID);
+        var opening = offer.Run(offer.AddProposal(offer.ProposalID));
+        visitor.Until(() => opening.Done);
+        Assert.Equal((paid, 33.33m, 2), (offer.discountedSalePrice, offer.Lines.Single().Discount, offer.Lines.Single().Quantity));
+        visitor.Click("Teklifi kaydet");
+        visitor.Until(() => visitor.Sees("Teklif kaydedildi.") && offer.ProposalID != first.Id);
+        var second = Stored(visitor, offer.ProposalID);
+        Assert.Equal((first.TotalPrice, first.TotalSalesPrice, first.CustomerId), (second.TotalPrice, second.TotalSalesPrice, second.CustomerId));
+        Assert.Equal((first.ProposalItems![0].SalesPrice, first.ProposalItems[0].TotalPrice), (second.ProposalItems![0].SalesPrice, second.ProposalItems[0].TotalPrice));
+
+        offer.SendProposalMail();
+        visitor.Until(() => visitor.Sees("Teklif gönderildi: naz@ergin.example"));
+        Assert.Contains("naz@ergin.example", demo.Server.Outbox[^1].To);
+
+        // What was changed since has to be saved before it goes out.
+        Type(visitor, "OfferObjectCountText", "3");
+        Assert.False(offer.IsSaved);
+        Assert.False(visitor.Find<Button>("PDF").Interactable);
+    }
+
+    static ProposalDetails Stored(Visitor visitor, int id)
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSAL, $"?id={id}");
+        visitor.Until(() => request.Done);
+        return request.Result<ProposalDetails>()!;
+    }
+
+    [Fact]
+    public void Wrong_entries_are_refused_with_a_reason_and_change_nothing()
+    {
+        using var visitor = Enter();
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        var line = OfferSystem.instance!.Lines.Single();
+        foreach (var (field, typed, reason) in new[]
+        {
+            ("OfferObjectCountText", "0", "arasında bir sayı"), ("OfferObjectCountText", "iki", "arasında bir sayı"), ("OfferPriceText", "ucuz", "gibi yazın"),
+            ("OfferPriceText", "-5", "gibi yazın"), ("OfferObjectDiscount", "120", "0 ile 100"), ("DiscountAmountText", "120", "0 ile 100")
+        })
+        {
+            Type(visitor, field, typed);
+            Assert.True(visitor.Sees(reason), $"{field}: {typed}");
+            Assert.Equal((1, 48900m, 0m, 48900m), (line.Quantity, line.Price, line.Discount, OfferSystem.instance!.discountedSalePrice));
+        }
+        Type(visitor, "OfferPriceText", "1.234.567");
+        Type(visitor, "OfferObjectDiscount", "%100");
+        Assert.Equal((1234567m, 0m), (line.Price, OfferSystem.instance!.discountedSalePrice));
+    }
+}
