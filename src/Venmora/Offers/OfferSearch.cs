@@ -15,6 +15,7 @@ sealed class OfferSearch
     const double Pause = 0.4;
 
     readonly OfferSystem offer;
+    readonly OfferPage page;
     readonly SceneObject panel, results, add;
     readonly TextInput field;
     readonly Text found;
@@ -23,7 +24,7 @@ sealed class OfferSearch
 
     public OfferSearch(OfferSystem offer, OfferPage page)
     {
-        this.offer = offer;
+        (this.offer, this.page) = (offer, page);
         var input = Ui.Input("SearchField", icon: "search").Says("Ürün adı veya koduyla ekle", "Add by name or code").Keep(out field);
         input.Rect.Grow = 1;
         input.Rect.MaxWidth = 420;
@@ -84,6 +85,7 @@ sealed class OfferSearch
 
     void Begin(double pause)
     {
+        page.UncoverRows();
         searching?.Stop();
         if (field.Text.Trim().Length < LeastLetters)
         {

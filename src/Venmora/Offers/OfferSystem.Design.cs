@@ -112,6 +112,7 @@ public sealed partial class OfferSystem
     public void OpenOfferPanel()
     {
         page.Object.Shown = true;
+        page.UncoverRows();
         page.ShowRows(MayChange);
         ShowDiscount();
         CalculateDiscountedPrice();

@@ -14,11 +14,12 @@ sealed class OfferPage
     readonly Text title, line;
     readonly FormNotice notice;
     SceneObject? library;
+    Toggle? libraryButton;
 
     public OfferPage(OfferSystem offer)
     {
         Summary = new OfferSummary(offer);
-        PDF = Ui.Button("PDF", "", ButtonKind.Quiet, "document", offer.GetProposalPDF);
+        PDF = Ui.Button("PDF", "PDF", ButtonKind.Quiet, "document", offer.GetProposalPDF);
         PDF.Add(new Tooltip());
         Mail = Ui.Button("SendMailButton", "", ButtonKind.Quiet, "mail", offer.OpenSendProposalPanel).Says("E-posta gönder", "Send by mail");
         Save = Ui.Button("SaveOfferButton", "", ButtonKind.Primary, "save", offer.SaveOffer).Says("Teklifi kaydet", "Save the offer");
@@ -67,14 +68,22 @@ sealed class OfferPage
     /// <summary>Puts the library beside the rows, with a button to open and close it. Where there is little room it takes their place.</summary>
     public void AddLibrary(SceneObject content)
     {
+        Empty.Children.Add(Ui.Empty("EmptyOffer", "offer", Texts.Of("Teklifte ürün yok", "No products yet"), Texts.Of("Ürün arayın ya da kitaplıktan seçin.", "Search for products or choose them in the library.")));
         library = new SceneObject("LibraryDrawer", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }) { Children = { content } };
         body.Children.Add(library);
         Tools.Children.Add(Ui.Space());
-        Tools.Children.Add(Ui.Toggle("LibraryButton", ToggleKind.Chip, "", on =>
+        Tools.Children.Add(Ui.Toggle("LibraryButton", ToggleKind.Chip, " ", on =>
         {
             library.Shown = on;
             Arrange(Object.World!.Interface.Shape);
-        }, on: true, icon: "cabinet").Says("Kitaplık", "Library"));
+        }, on: true, icon: "cabinet").Says("Kitaplık", "Library").Keep(out Toggle button));
+        libraryButton = button;
+    }
+
+    /// <summary>Gives the rows their place back where the library lies over them.</summary>
+    public void UncoverRows()
+    {
+        if (libraryButton is not null && Object.World!.Interface.Shape != WindowShape.Wide) libraryButton.On = false;
     }
 
     static SceneObject Heads()

@@ -9,6 +9,7 @@ sealed class OfferSummary
 {
     readonly OfferSystem offer;
     readonly SceneObject upright, flat, customer, discount, sums, sale;
+    readonly SceneObject[] between = [Ui.Line(), Ui.Line(), Ui.Space()];
     readonly Text name, mail, phone, list, lines, total, whole, wholeLabel, price, reason;
     readonly TextInput value;
     readonly Toggle inPercent, inMoney;
@@ -58,22 +59,15 @@ sealed class OfferSummary
     public void Arrange(bool tall)
     {
         (upright.Shown, flat.Shown, customer.Shown) = (!tall, tall, !tall);
-        foreach (var old in upright.Children.Concat(flat.Children).Where(item => item.Name is "Space" or "Line" or "Right").ToArray())
-            if (old.Name != "Right") old.Destroy();
-        if (tall)
+        SceneObject[] parts = tall ? [discount, sums, sale] : [customer, between[0], discount, between[1], sums, between[2], sale];
+        foreach (var (place, part) in parts.Index())
         {
-            var right = flat.Child("Right") ?? Ui.Column("Right", 8).Sized(grow: 1);
-            flat.With(discount, right);
-            right.With(sums, sale);
-            discount.Rect.Width = 260;
-            sums.Need<Column>().Spacing = 2;
+            part.Parent = tall ? flat : upright;
+            part.Index = place;
         }
-        else
-        {
-            upright.With(customer, Ui.Line(), discount, Ui.Line(), sums, Ui.Space(), sale);
-            discount.Rect.Width = null;
-            sums.Need<Column>().Spacing = 8;
-        }
+        discount.Rect.Width = tall ? 220 : null;
+        sums.Rect.Grow = tall ? 1 : 0;
+        sums.Need<Column>().Spacing = tall ? 4 : 8;
     }
 
     public void ShowCustomer(CustomerShort? who)
