@@ -78,7 +78,7 @@ static class CatalogueBench
         Repository.Begin(world);
         world.Add(new SceneObject("FiltrationManagement", new FiltrationManagement()));
         var objects = new ProductTree(session => session.VenmoraObjectLibraryTree) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects" };
-        var company = new CompanyTree(objects) { Name = "Company", Icon = "parquet", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
+        var company = new CompanyTree(objects, new TextureTree { Name = "Textures", Icon = "swatches", Turkish = "Dokular", English = "Textures" }) { Name = "Company", Icon = "parquet", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
         var panel = new LibraryPanel(company);
         panel.Object.Rect.Fill(left: 1440 - 336);
         world.Add(new SceneObject("Screen", new Canvas()) { Children = { panel.Object } });

@@ -85,9 +85,9 @@ static class FurnishingBench
         Console.WriteLine($"undoing a deletion takes {spent:0.00} ms of processor time (at most 5); {Kept} deleted products hold {held:0.0} MB (at most 20)");
     }
 
-    static GUIScript Gui(World world) => world.Find<GUIScript>("SCRIPTS")!;
+    internal static GUIScript Gui(World world) => world.Find<GUIScript>("SCRIPTS")!;
 
-    static void OpenRoom(World world, float side)
+    internal static void OpenRoom(World world, float side)
     {
         world.OpenScene(SceneNames.Designer);
         world.Frame(1 / 60.0);
@@ -97,7 +97,7 @@ static class FurnishingBench
         for (var i = 0; i < 200; i++) world.Frame(1 / 60.0);
     }
 
-    static double Place(World world, string code, float x, float z)
+    internal static double Place(World world, string code, float x, float z)
     {
         var card = new ObjectProperties { kodu = code, urunSayfaURL = code, objeninIsmi = code };
         var before = world.Tagged(PlacedProducts.Tag).Count;

@@ -14,7 +14,9 @@ using System.Diagnostics;
     ("projects", ProjectsBench.Run),
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
-    ("furnishing", FurnishingBench.Run)
+    ("furnishing", FurnishingBench.Run),
+    ("price", PriceBench.Run),
+    ("finishes", FinishesBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

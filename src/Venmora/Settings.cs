@@ -68,15 +68,18 @@ public sealed class Settings
     /// <summary>The line that ends every mail.</summary>
     public string? MailFooter => Get("VENMORA_MAIL_FOOTER");
 
+    /// <summary>The mail address and phone number under which offers for nobody by name are kept; absent: the usual ones.</summary>
+    public string? AnonymousMail => Get("VENMORA_ANONYMOUS_MAIL");
+    public string? AnonymousPhone => Get("VENMORA_ANONYMOUS_PHONE");
+
     /// <summary>The address of the folder with pictures of textures that mails show; absent: the content server's.</summary>
     public string? TexturePictures => Get("VENMORA_TEXTURE_PICTURES");
 
     /// <summary>The mail domain of people who are known by a phone number; absent: the usual one.</summary>
     public string? PhoneDomain => Get("VENMORA_PHONE_DOMAIN");
 
-    /// <summary>The mail address and phone number under which offers for nobody by name are kept; absent: the usual ones.</summary>
-    public string? AnonymousMail => Get("VENMORA_ANONYMOUS_MAIL");
-    public string? AnonymousPhone => Get("VENMORA_ANONYMOUS_PHONE");
+    /// <summary>The company's own page on the web.</summary>
+    public string? WebSite => Get("VENMORA_WEB_SITE");
 
     public string? Get(string name) =>
         Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own : values.TryGetValue(name, out var value) && value.Length > 0 ? value : null;

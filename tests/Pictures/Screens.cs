@@ -59,6 +59,7 @@ static class Screens
         .. PlacedProductScreens.All,
         .. FurnishingScreens.All,
         .. CompanyScreens.All,
+        .. ConfiguratorScreens.All,
         .. ProductScreens.All,
         .. OfferScreens.All,
         new("components", Scene(ComponentSheet.SceneName))

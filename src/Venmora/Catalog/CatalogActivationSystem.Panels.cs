@@ -10,6 +10,11 @@ public sealed partial class CatalogActivationSystem
     public void InstantiateObjectCatalog() => Library.Panel.Begin(Library.Objects);
     public void InstantiateOtherObjectCatalog() => Library.Panel.Begin(Library.OtherObjects);
 
+    public void InstantiateTextureCatalog() => Library.Panel.Begin(Library.Textures);
+
+    /// <summary>What the textures' tab shows now: the whole library, or only what a product allows.</summary>
+    public VenmoraTreeNode VenmoraTextureLibraryTree => Library.Textures.Root;
+
     public void InstantiateCategories()
     {
         InstantiateOtherObjectCatalog();

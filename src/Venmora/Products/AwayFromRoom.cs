@@ -5,8 +5,11 @@ namespace Venmora.Products;
 /// <summary>A product that is shown somewhere else for a while, as the configurator does. It still belongs to its place in the room, and is saved there.</summary>
 public sealed class AwayFromRoom(SceneObject home, Pose place) : Component
 {
+    /// <summary>Where it stands in the room. Whoever gives it another size meanwhile says so here.</summary>
+    public Pose Place { get; set; } = place;
+
     /// <summary>Takes a product out of the room; whoever does so puts it elsewhere and calls <see cref="Return"/> in the end.</summary>
-    public static void Leave(SceneObject product) => product.Add(new AwayFromRoom(product.Parent!, Pose.Of(product)));
+    public static AwayFromRoom Leave(SceneObject product) => product.Add(new AwayFromRoom(product.Parent!, Pose.Of(product)));
 
     public void Return()
     {
@@ -31,6 +34,6 @@ public sealed class AwayFromRoom(SceneObject home, Pose place) : Component
     void PutBack()
     {
         Object.Parent = home;
-        place.Give(Object);
+        Place.Give(Object);
     }
 }

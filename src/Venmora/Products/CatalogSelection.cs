@@ -59,8 +59,14 @@ public partial class CatalogSelection : Component
         (choice.SelectionValue, choice.price, choice.GOName) = (SelectionValue, price, SelectionPart.Name);
     }
 
-    /// <summary>A part has left the product.</summary>
-    public void Forget(SceneObject part) => SelectionList.RemoveAll(list => list.selectionObject == part);
+    /// <summary>Puts a choice in place of the one that a property had; nothing takes that away.</summary>
+    public void Choose(SceneObject part, int property, CustomerRoomProductSelection? choice)
+    {
+        if (ListOf(part) is not { } list) SelectionList.Add(list = new SelectionHoldList { selectionObject = part });
+        var at = list.Selections.FindIndex(old => old.CatalogPropertyId == property);
+        if (at >= 0) list.Selections.RemoveAt(at);
+        if (choice is not null) list.Selections.Insert(at >= 0 ? at : list.Selections.Count, choice);
+    }
 
     /// <summary>What the product, or a part of it, costs with its own choices.</summary>
     public decimal getPrice(SceneObject targetObj) => ProductPrice.OfPart(targetObj).Amount;

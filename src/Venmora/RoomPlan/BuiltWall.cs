@@ -27,6 +27,16 @@ public sealed class BuiltWall : Component
     public float Length => Object.LocalScale.X;
     public float Height => Object.LocalScale.Y;
 
+    /// <summary>Whether a point of the world on the wall's face lies in an opening.</summary>
+    public bool IsOpenAt(Vector3 point)
+    {
+        var at = Object.PointToLocal(point);
+        var (x, y) = ((at.X + 0.5f) * Length, (at.Y + 0.5f) * Height);
+        foreach (var opening in openings)
+            if (x > opening.Left && x < opening.Right && y > opening.Bottom && y < opening.Top) return true;
+        return false;
+    }
+
     /// <summary>To be called when the object was scaled to another length or height.</summary>
     public void Build() => Need<MeshRenderer>().Mesh = WallMesh.Make(Length, Height, Thickness, openings);
 }

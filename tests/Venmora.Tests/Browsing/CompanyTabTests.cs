@@ -17,7 +17,7 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         if (!visitor.Sees("Merhaba")) visitor.OpenHome();
         Translation.Choose(language);
-        company = new CompanyTree(objects) { Name = "Company", Icon = "swatches", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
+        company = new CompanyTree(objects, new TextureTree { Name = "Textures", Icon = "swatches", Turkish = "Dokular", English = "Textures" }) { Name = "Company", Icon = "swatches", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
         var panel = new LibraryPanel(objects, company);
         panel.Object.Rect.Pin(1, 1);
         (panel.Object.Rect.Width, panel.Object.Rect.Height) = (336, 1400);

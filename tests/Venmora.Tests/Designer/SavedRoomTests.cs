@@ -12,7 +12,7 @@ namespace Venmora.Tests.Designer;
 /// <summary>A room becomes records, and these become the same room again.</summary>
 public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static (CustomerRoomDTO Room, RoomDesignDTO Design) Saved(Furnisher user, CustomerRoomDTO? room = null, RoomDesignDTO? design = null)
+    internal static (CustomerRoomDTO Room, RoomDesignDTO Design) Saved(Furnisher user, CustomerRoomDTO? room = null, RoomDesignDTO? design = null)
     {
         (room, design) = (room ?? new CustomerRoomDTO { Id = 5 }, design ?? new RoomDesignDTO { Id = 6 });
         user.Visitor.Until(() => user.Products.All(item => item.Need<ObjectProperties>().positioned));
@@ -21,7 +21,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         return (RecordJson.Read<CustomerRoomDTO>(room.ToJSON())!, RecordJson.Read<RoomDesignDTO>(design.ToJSON())!);
     }
 
-    static void Reopen(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
+    internal static void Reopen(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
     {
         user.Session.Select(new ProjectVM(), room, design);
         user.World.OpenScene(SceneNames.Designer);
@@ -34,13 +34,13 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
 
     /// <summary>Every part that can be seen: what it is, and where.</summary>
-    static List<(string Look, Vector3 At)> Seen(Furnisher user) => [.. user.World.Find("SceneObjects")!.All<MeshRenderer>().Where(part => !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
+    internal static List<(string Look, Vector3 At)> Seen(Furnisher user) => [.. user.World.Find("SceneObjects")!.All<MeshRenderer>().Where(part => !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
     {
         var material = part.SharedMaterials.FirstOrDefault();
         return ($"{part.Object.Path} {material?.Name.Replace(" (Instance)", "")} {material?.Picture?.Name} {material?.PictureScale} {ColourText.Write(material?.Colour ?? default)}", part.Object.Position);
     }).OrderBy(part => part.Item1, StringComparer.Ordinal)];
 
-    static void AssertSame(List<(string Look, Vector3 At)> expected, List<(string Look, Vector3 At)> actual)
+    internal static void AssertSame(List<(string Look, Vector3 At)> expected, List<(string Look, Vector3 At)> actual)
     {
         Assert.Equal(expected.Select(part => part.Look), actual.Select(part => part.Look));
         Assert.All(expected.Zip(actual), pair => Assert.True(Vector3.Distance(pair.First.At, pair.Second.At) < 0.01f, $"{pair.First} is at {pair.Second.At}"));

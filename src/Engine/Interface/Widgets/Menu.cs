@@ -72,7 +72,7 @@ public static class Menus
         Place(ui, list, beside, items.Count);
 
         var chosen = items.ToList().FindIndex(item => item.Chosen);
-        ui.Focus = rows.Children.Count == 0 ? null : rows.Children[Math.Max(0, chosen)];
+        ui.Focus = chosen >= 0 ? rows.Children[chosen] : rows.Children.FirstOrDefault(row => row.Get<MenuRow>() is { Interactable: true });
         if (chosen >= 0) ui.BringIntoView(rows.Children[chosen]);
         return menu;
     }

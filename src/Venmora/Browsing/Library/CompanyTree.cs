@@ -15,6 +15,7 @@ public sealed class CompanyTree : LibraryTree
     const float ChipHeight = 28;
 
     readonly ProductTree models;
+    readonly TextureTree materials;
     readonly SceneObject groups;
     readonly Dictionary<VenmoraTreeNode, ProductCategory?> series = [];
     readonly Dictionary<string, (Product Product, VenmoraTreeNode Tile)> tiles = [];
@@ -26,9 +27,10 @@ public sealed class CompanyTree : LibraryTree
     bool asking, waiting, showsFilters;
 
     /// <param name="models">Products that are models are placed as this library's own are.</param>
-    public CompanyTree(ProductTree models)
+    /// <param name="materials">Materials are put on surfaces as these are.</param>
+    public CompanyTree(ProductTree models, TextureTree materials)
     {
-        this.models = models;
+        (this.models, this.materials) = (models, materials);
         groups = new FilterBar(Finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group }).Make("FiltrationPanel").Sized(grow: 1);
         Favourites = new FavouriteFilter(Finder);
         Filters = new SceneObject("Filters", new Row { Spacing = 6, Align = Align.Start }) { Children = { Favourites.Make(ChipHeight), groups } };
@@ -97,7 +99,12 @@ public sealed class CompanyTree : LibraryTree
     {
         // Within a series the name says enough, and may need both lines.
         var mixed = narrowed is null || series[narrowed] is null or { Id: ProductManagement.WholeCollection };
-        return new LibraryCard { Title = name, Line = mixed ? product.UStr1 ?? "" : "", Preview = item.PreviewURL };
+        return materials.CardOf(item, name, mixed ? product.UStr1 ?? "" : "", () =>
+        {
+            var texture = TextureProperties.Of(TileRecords.TextureOf(product));
+            texture.SurfaceType = product.UStr3;
+            return texture;
+        });
     }
 
     void Load()

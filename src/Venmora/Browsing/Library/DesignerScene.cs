@@ -14,7 +14,7 @@ public sealed partial class DesignerScene : Component
     public DesignerScene(ProductLibrary library)
     {
         (panel, queue) = (library.Panel, new RoutineQueue(this));
-        Tree = new CompanyTree(library.Objects) { Name = "Company", Icon = "parquet", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
+        Tree = new CompanyTree(library.Objects, library.Textures) { Name = "Company", Icon = "parquet", Turkish = "Ürünler", English = "Products", SearchesBelow = true, KeepsPlace = true };
         Tree.Favourites.Sending += OpenCreateUserPanel;
         panel.Add(Tree);
     }

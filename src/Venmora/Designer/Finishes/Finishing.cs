@@ -62,7 +62,7 @@ public sealed class Finishing : Component
     public void Choose(Colour colour) => Choose(LoadOf(colour));
 
     Load LoadOf(TextureProperties texture) =>
-        new(texture.dokuAdi ?? "", surface => SurfaceRules.Takes(surface, texture), surface => Run(Put(texture, surface, Object.World!.Input.Pointer)));
+        new(texture.ShownName, surface => SurfaceRules.Takes(surface, texture), surface => Run(Put(texture, surface, Object.World!.Input.Pointer)));
 
     Load LoadOf(Colour colour) => new(Texts.Of("Renk", "Colour"), SurfaceRules.TakesPaint, surface => Paint(surface, colour));
 
@@ -103,7 +103,7 @@ public sealed class Finishing : Component
         Prepare(texture);
         var request = ahead!;
         ahead = null;
-        var (ui, name) = (Object.World!.Interface, texture.dokuAdi ?? "");
+        var (ui, name) = (Object.World!.Interface, texture.ShownName);
         yield return Arrive(request, name);
         if (request.Look is not { } look)
         {
@@ -151,7 +151,7 @@ public sealed class Finishing : Component
         Texts.Of("Yüzey indirilemedi: malzeme olduğu gibi uygulandı.", "The finish could not be downloaded: the material is shown without it."), "cloud-off", error: true);
 
     /// <summary>What is dressed along with a surface.</summary>
-    IReadOnlyList<SceneObject> Together(SceneObject surface) =>
+    public IReadOnlyList<SceneObject> Together(SceneObject surface) =>
         surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true) : Surfaces.Alike(surface);
 
     /// <summary>Puts a texture on surfaces, as one step of the history.</summary>
@@ -197,7 +197,7 @@ public sealed class Finishing : Component
             var place = new SceneObject("DropPlace");
             ui.Overlay.Children.Add(place);
             ui.PutAt(place, ui.ToElement(ui.Overlay, pointer), 1, 1);
-            var title = new MenuItem(Texts.Of($"{texture.dokuAdi} hangi yüzeyle?", $"Which finish for {texture.dokuAdi}?"), () => { }) { Interactable = false };
+            var title = new MenuItem(Texts.Of($"{texture.ShownName} hangi yüzeyle?", $"Which finish for {texture.ShownName}?"), () => { }) { Interactable = false };
             finishMenu = ui.OpenMenu(place, [title, .. finishes.Select(finish => new MenuItem(SurfaceTypes.TitleOf(finish), () => answer = finish))]);
             while (finishMenu.Exists()) yield return null;
             place.Destroy();

@@ -9,6 +9,7 @@ public sealed class Surface
     /// <summary>As products and packages name it.</summary>
     public string? SurfaceCode { get; set; }
 
+    /// <summary>Its name in Turkish.</summary>
     public string? SurfaceTitle { get; set; }
 
     /// <summary>Its name in the language packs.</summary>
@@ -40,7 +41,10 @@ public sealed class SurfaceTypes : Component
     }
 
     /// <summary>A finish in the user's language; its code where it has no name.</summary>
-    public static string TitleOf(string code) =>
-        Instance?.SurfaceList?.Find(surface => surface.SurfaceCode == code) is { } known
-        && Translation.TranslationInstance?.Translate(known.TranslationId) is { Length: > 0 } title ? title : code;
+    public static string TitleOf(string code)
+    {
+        if (Instance?.SurfaceList?.Find(surface => surface.SurfaceCode == code) is not { } known) return code;
+        if (Translation.TranslationInstance?.Translate(known.TranslationId) is { Length: > 0 } title) return title;
+        return Texts.InTurkish && known.SurfaceTitle is { Length: > 0 } own ? own : code;
+    }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -32,6 +33,11 @@ public sealed class TextureProperties : Component
 
     public string? enAltKategorisi { get; set; }
     public string? dokuAdi { get; set; }
+    public string? EnglishName { get; set; }
+
+    /// <summary>Its name in the user's language.</summary>
+    public string ShownName => (Texts.InTurkish || string.IsNullOrEmpty(EnglishName) ? dokuAdi : EnglishName) ?? "";
+
     public string? kodu { get; set; }
     public string? serisi { get; set; }
     public string? turu { get; set; }
@@ -62,7 +68,7 @@ public sealed class TextureProperties : Component
         var texture = new TextureProperties
         {
             MaterialAddress = node.ObjectURL, PreviewURL = node.PreviewURL, Dokular = node.Textures, Kategori = node.Category, Version = node.Version,
-            kodu = node.ID, dokuAdi = node.Name, KartelaKodu = node.ChardCode, enAltKategorisi = node.parent
+            kodu = node.ID, dokuAdi = node.Name, EnglishName = node.Name_EN, KartelaKodu = node.ChardCode, enAltKategorisi = node.parent
         };
         texture.FillIn();
         return texture;

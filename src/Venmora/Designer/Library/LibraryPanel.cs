@@ -20,7 +20,7 @@ public sealed class LibraryPanel : Component
     readonly LibraryList list = new();
     readonly LibraryPath path;
     readonly ProductDetails details;
-    readonly SceneObject browsing, filters;
+    readonly SceneObject browsing, searchRow, filters;
     readonly SceneObject tabs = new("Tabs", new ToggleGroup(), new Row { Padding = (8, 0) });
     readonly TextInput search;
     readonly List<Place> places = [];
@@ -33,11 +33,12 @@ public sealed class LibraryPanel : Component
         details = new ProductDetails(CloseDetails, product => Wanted?.Invoke(product));
         var field = Ui.Input("Search", icon: "search").Keep(out search);
         search.Changed += Find;
+        searchRow = new SceneObject("SearchRow", new Column { Padding = new Insets(16, 12, 16, 8) }) { Children = { field } };
         filters = new SceneObject("Filters", new Column { Padding = new Insets(16, 0, 16, 8) });
         foreach (var tree in trees) Add(tree);
         open = places[0];
         browsing = Ui.Column("Browsing", 0,
-            tabs, Ui.Line(), new SceneObject("SearchRow", new Column { Padding = new Insets(16, 12, 16, 8) }) { Children = { field } }, path.Object, filters, list.Object).Filling();
+            tabs, Ui.Line(), searchRow, path.Object, filters, list.Object).Filling();
         _ = new SceneObject("Library", this) { Children = { browsing, details.Object.Filling().Hidden() } }.Filling();
     }
 
@@ -142,13 +143,20 @@ public sealed class LibraryPanel : Component
 
     public void ShowDetails(ObjectProperties product)
     {
-        (browsing.Shown, details.Object.Shown) = (false, true);
+        ShowDetails(details.Object);
         details.Show(product);
     }
 
-    public bool ShowsDetails => details.Object.Shown;
+    /// <summary>Shows a page about something of the library in place of the list.</summary>
+    public void ShowDetails(SceneObject page)
+    {
+        if (page.Parent != Object) Object.Children.Add(page.Filling());
+        foreach (var part in Object.Children) part.Shown = part == page;
+    }
 
-    public void CloseDetails() => (browsing.Shown, details.Object.Shown) = (true, false);
+    public bool ShowsDetails => !browsing.Shown;
+
+    public void CloseDetails() => ShowDetails(browsing);
 
     void Leave() => open.Offsets[open.Node.ID ?? ""] = list.Offset;
 
@@ -183,6 +191,16 @@ public sealed class LibraryPanel : Component
     void Refresh()
     {
         Follow(open);
+        var page = open.Tree.Page;
+        if (page is not null && page.Parent != browsing) browsing.Children.Add(page.Sized(grow: 1));
+        foreach (var place in places)
+            if (place.Tree.Page is { } other) other.Shown = other == page;
+        searchRow.Shown = list.Object.Shown = page is null;
+        if (page is not null)
+        {
+            path.Object.Shown = filters.Shown = false;
+            return;
+        }
         var language = Texts.Language;
         var start = open.Tree.SearchesBelow ? open.Node : open.Tree.Root;
         search.Placeholder = start.Parent is null ? Texts.Of("Kitaplıkta ara", "Search the library")

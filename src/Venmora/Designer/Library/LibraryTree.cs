@@ -30,6 +30,9 @@ public abstract class LibraryTree
     /// <summary>Whether they are of use for what is shown now.</summary>
     public virtual bool ShowsFilters => Filters is not null;
 
+    /// <summary>What the tab shows in place of lists, where it is no matter of choosing from many.</summary>
+    public virtual SceneObject? Page => null;
+
     /// <summary>What a category shows, or what is found from there by typed letters.</summary>
     public virtual IReadOnlyCollection<VenmoraTreeNode> Contents(VenmoraTreeNode open, string search) =>
         search.Length == 0 ? open : (SearchesBelow ? open : Root).searchObjectNode(search);

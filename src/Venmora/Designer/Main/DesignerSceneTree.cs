@@ -38,12 +38,12 @@ static class DesignerSceneTree
         var designSaving = new DesignSaving(bench, offers, folder);
         var leaving = new Leaving(bench, designSaving);
         var walker = new FlyCamera { Enabled = false };
-        var zoom = new ZoomBar(orbit, views);
+        var zoom = new ZoomBar(orbit, views.ShowUsual, "Odayı sığdır", "Fit the room");
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
-        var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var history = new HistoryTools(bench.History);
+        var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, settings.Tool, textures.Tool, offers.Tool(touch), designSaving.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
@@ -56,8 +56,9 @@ static class DesignerSceneTree
         var byWheel = new SizeByWheel(bench, touch, steps);
         var hand = new ProductHand(bench, touch, group, steps);
         var distances = new WallDistances(touch);
-        var productTools = new ObjectTools(touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, group.Tool, movements.Tool, hand.Tools[^1]]);
         var beside = new ObjectFunctionalities(bench, group, steps, layers);
+        var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
+        var productTools = new ObjectTools(touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, library.ShowDetails);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
@@ -71,7 +72,25 @@ static class DesignerSceneTree
             tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card));
         }
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, layers.Tool, wallMoving.Tool);
+        var finishing = new Finishing(bench, settings, carrying);
+        finishing.Dressed += new DroppedTextures(bench.History, finishing).Take;
+        library.Textures.Pressed += finishing.Prepare;
+        library.Textures.Chosen += finishing.Choose;
+        library.Textures.Dragged += finishing.Drag;
+        var picker = new MaterialPicker(bench, touch, finishing);
+        library.Textures.Filters.Children.Add(picker.Object);
+        var floor = new FloorTurning(bench);
+        var textureDetails = new TextureDetails(library.Panel.CloseDetails, finishing.Choose);
+        library.Textures.Explained += texture =>
+        {
+            library.Panel.ShowDetails(textureDetails.Object);
+            textureDetails.Show(texture);
+        };
+        var palette = new ColorPaletteScript(bench.Drawer, light, finishing);
+        library.Panel.Add(palette.Colours);
+        settings.ColourWanted += palette.OpenLight;
+
+        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
@@ -90,9 +109,10 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
-        var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving };
+        var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
         var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving);
         topBar.Switched += place =>
         {
@@ -117,7 +137,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, folder, designSaving, leaving, rebuild, session, beside, placing, textures,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
@@ -142,9 +162,12 @@ static class DesignerSceneTree
 
         // Later ones lie above earlier ones.
         SceneObject[] sidePanels = [templates.Creation.Object, templates.Basic, templates.RectengularPanel, templates.LPanel];
-        yield return new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
+        configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
         }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, carrying.Object]);
+        yield return configurator.Covers;
+        yield return configurator.Canvas;
+        yield return new SceneObject("CatalogBus", configurator) { Children = { configurator.Stage } };
     }
 }

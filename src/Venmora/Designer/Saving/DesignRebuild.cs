@@ -2,6 +2,7 @@ using System.Collections;
 using System.Diagnostics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
@@ -188,10 +189,7 @@ public sealed class DesignRebuild(Appartment room) : Component
     internal SceneObject PutInside(SceneObject product, SceneObject template, ObjectProperties card)
     {
         var part = NewProduct.Make(template, card, Object.World!, Speed);
-        product.Children.Add(part);
-        product.Need<ObjectProperties>().GroupedObjectsConfigurator.Add(part);
-        foreach (var box in part.All<BoxCollider>(hiddenToo: true)) box.Trigger = true;
-        if (part.Get<TBDragToMove>() is { } drag) drag.Enabled = false;
+        Fittings.Join(part, product);
         return part;
     }
 

@@ -9,7 +9,7 @@ public static class Sight
 {
     static readonly Layers all = TouchControl.Parts.With(RoomObjects.WallLayer, RoomObjects.FloorLayer);
 
-    /// <summary>Walls seen from behind are looked through, and so is what is hidden.</summary>
+    /// <summary>Walls seen from behind are looked through, and so are their openings and what is hidden.</summary>
     /// <param name="except">A product that is just being put somewhere does not stand in its own way.</param>
     public static RayHit? Meet(World world, Ray ray, SceneObject? except = null)
     {
@@ -19,6 +19,7 @@ public static class Sight
             var item = hits[i].Object;
             if (except is not null && item.IsIn(except)) continue;
             if (item.Get<MeshRenderer>() is { Enabled: false } || item.Tag == "Wall" && Vector3.Dot(ray.Direction, item.Forward) < 0) continue;
+            if (item.Get<BuiltWall>() is { } wall && wall.IsOpenAt(hits[i].Point)) continue;
             return hits[i];
         }
         return null;

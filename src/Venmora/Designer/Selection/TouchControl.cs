@@ -103,6 +103,7 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
         if (product.Get<ObjectSelected>() is null) product.Add(new ObjectSelected());
         orbitScript.objectSelected = orbitScript.backgroundActive;
         Remember(true);
+        OfferMaterials(product);
         Changed?.Invoke();
     }
 

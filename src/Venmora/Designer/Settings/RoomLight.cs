@@ -10,6 +10,8 @@ public sealed class RoomLight
     /// <summary>A warm white, as lamps have it at home.</summary>
     static readonly Colour usualColour = Colour.Hex(0xFFF4D6);
 
+    static readonly Colour usualSky = new SkyLight().Colour;
+
     /// <summary>What is left of the daylight in a room while the sun is off.</summary>
     const float LeastDaylight = 0.4f;
 
@@ -28,5 +30,15 @@ public sealed class RoomLight
 
     public void SetFill(float intensity) => Fill.Intensity = intensity;
 
-    public void UseUsualColour() => Sun.Colour = Fill.Colour = usualColour;
+    public Colour Colour => Sun.Colour;
+
+    /// <summary>The daylight follows: in a room without windows there is hardly any other light.</summary>
+    public void SetColour(Colour colour)
+    {
+        Sun.Colour = Fill.Colour = colour;
+        static float Part(float now, float usual) => Math.Min(1, now / usual);
+        Daylight.Colour = usualSky * new Colour(Part(colour.R, usualColour.R), Part(colour.G, usualColour.G), Part(colour.B, usualColour.B));
+    }
+
+    public void UseUsualColour() => SetColour(usualColour);
 }

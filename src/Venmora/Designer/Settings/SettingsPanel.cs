@@ -9,8 +9,9 @@ public sealed class SettingsPanel : Component
     readonly List<(Slider Slider, Text Text, Func<float, string> Words)> values = [];
     readonly EdgeView edgeView = new();
     readonly Place drawer;
-    readonly SceneObject language;
+    readonly SceneObject language, webSite;
     readonly Text languageName;
+    readonly Image lightSwatch = new() { Radius = 4, Outline = Palette.Line };
 
     internal SettingsPanel(Place drawer, RoomLight light, ProductCollisions collisions, Lens lens)
     {
@@ -22,6 +23,8 @@ public sealed class SettingsPanel : Component
                 Ui.Label("Light", "", TextStyle.Body.Strong).Says("Işık", "Light"),
                 Slide("FirstLight", "Gün ışığı", "Sunlight", new Slider { Least = 0, Most = 1.5f }, RoomLight.UsualSun, Share, light.SetSun, out var sun),
                 Slide("SecondLight", "Dolgu ışığı", "Fill light", new Slider { Least = 0, Most = 1 }, RoomLight.UsualFill, Share, light.SetFill, out var fill),
+                Line("LightColour", "palette", "Işığın rengi", "Colour of the light", () => ColourWanted?.Invoke(),
+                    new SceneObject("Value", lightSwatch) { Rect = { Width = 28, Height = 20 } }),
                 Ui.Row("Usual", 0, Ui.Button("UsualLight", "", ButtonKind.Secondary, "refresh", UseUsualLight, Ui.Small).Says("Varsayılan ışık", "Usual light")),
                 Ui.Line(),
                 Slide("FieldOfView", "Görüş açısı", "Field of view", lens.Slider, lens.Slider.Value, degrees => $"{degrees:0}°", _ => { }, out _),
@@ -32,7 +35,8 @@ public sealed class SettingsPanel : Component
                 Switch("Edges", "Kenar görünümü", "Edge view", on: false, ShowEdges, out var edges),
                 Switch("AllWalls", "Doku tüm duvarlara uygulanır", "Textures go to all walls", on: false, _ => { }, out var allWalls),
                 Ui.Line(),
-                Line("Language", "globe", "Dil", "Language", OpenLanguages, out languageName).Keep(out language),
+                Line("Language", "globe", "Dil", "Language", OpenLanguages, Ui.Label("Value", "", colour: Palette.Ink2).Keep(out languageName)).Keep(out language),
+                Line("WebSite", "external", "Web sitesi", "Web site", () => Object.World!.Find<GUIScript>("SCRIPTS")!.PlayVideo(), new SceneObject("Value")).Keep(out webSite),
                 Ui.Label("VersionText", "", TextStyle.Small, Palette.Ink3).Keep(out Text version)
             }
         };
@@ -53,6 +57,10 @@ public sealed class SettingsPanel : Component
     public SceneObject Tool { get; }
 
     public RoomLight Light { get; }
+
+    /// <summary>Raised when the user wants to choose the light's colour.</summary>
+    public event Action? ColourWanted;
+
     public Slider Sun { get; }
     public Slider Fill { get; }
     public Slider Speed { get; }
@@ -85,12 +93,15 @@ public sealed class SettingsPanel : Component
     public void UseUsualLight()
     {
         Light.UseUsualColour();
+        lightSwatch.Colour = Light.Colour;
         (Sun.Value, Fill.Value) = (RoomLight.UsualSun, RoomLight.UsualFill);
     }
 
     public void TellValues()
     {
         foreach (var (slider, text, words) in values) text.Content = words(slider.Value);
+        lightSwatch.Colour = Light.Colour;
+        webSite.Shown = GUIScript.WebSite is not null;
         languageName.Content = SalesLanguages.All.FirstOrDefault(known => known.Code == PreferenceStore.GetString("Language")).Name ?? "";
     }
 
@@ -142,7 +153,7 @@ public sealed class SettingsPanel : Component
         return Ui.Row(name + "Row", 12, Ui.Label("Text", "").Says(turkish, english).Sized(grow: 1), mark);
     }
 
-    static SceneObject Line(string name, string icon, string turkish, string english, Action open, out Text value)
+    static SceneObject Line(string name, string icon, string turkish, string english, Action open, SceneObject value)
     {
         var button = new Button { Kind = ButtonKind.Row };
         button.Clicked += open;
@@ -152,7 +163,7 @@ public sealed class SettingsPanel : Component
             Children =
             {
                 Ui.Icon(icon, 18, Palette.Ink2), Ui.Label("Text", "").Says(turkish, english).Sized(grow: 1),
-                Ui.Label("Value", "", colour: Palette.Ink2).Keep(out value), Ui.Icon("chevron-right", 16, Palette.Ink3)
+                value, Ui.Icon("chevron-right", 16, Palette.Ink3)
             }
         };
     }

@@ -1,0 +1,109 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>"TextureDetailPanel": what a texture is, and how large it is shown when the user does not want its true size.</summary>
+public sealed class TextureDetails : Component
+{
+    const float UsualTiling = 10;
+
+    static readonly (string Name, string Turkish, string English, Func<TextureProperties, string?> Of)[] lines =
+    [
+        ("BrandNameText", "Marka", "Brand", texture => texture.markaAdi), ("SeriText", "Seri", "Series", texture => texture.serisi),
+        ("SezonText", "Sezon", "Season", texture => texture.Sezon), ("KartelaText", "Kartela", "Sample card", texture => texture.Kartela),
+        ("MalzemeText", "Malzeme", "Material", texture => texture.Malzeme), ("MalzemeKisaMetinText", "Malzeme adı", "Name of the material", texture => texture.MalzemeKisaMetin),
+        ("KullanimText", "Kullanım", "Usage", texture => texture.Kullanim), ("KumasTipiText", "Kumaş tipi", "Kind of fabric", texture => texture.KumasTipi),
+        ("DesenTarziText", "Desen", "Pattern", texture => texture.DesenTarzi), ("EtiketText", "Etiket", "Label", texture => texture.Etiket),
+        ("RengiText", "Renk", "Colour", texture => texture.rengi), ("EnText", "En", "Width", texture => texture.En),
+        ("IcerikText", "İçerik", "Composition", texture => texture.icerik), ("YikamaBilgisiText", "Yıkama", "Washing", texture => texture.YikamaBilgisi)
+    ];
+
+    readonly PreviewPicture preview = new();
+    readonly Text name, code, description;
+    readonly Text[] texts = new Text[lines.Length];
+    readonly Toggle useTilingToggle;
+    readonly SceneObject sliders, link;
+    readonly (Slider Slider, Text Value) tiling, offsetX, offsetY;
+    TextureProperties? shown;
+
+    public TextureDetails(Action close, Action<TextureProperties> choose)
+    {
+        var picture = new SceneObject("TextureImage", new Image { Colour = Palette.Sunken, Radius = 12 }, preview);
+        picture.Rect.Aspect = 4 / 3f;
+        var rows = Ui.Column("Rows", 6);
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var (rowName, turkish, english, _) = lines[i];
+            rows.Children.Add(Ui.Row(rowName + "Row", 8, Ui.Label("Label", "", colour: Palette.Ink2).Says(turkish, english), Ui.Label(rowName, "", align: TextAlign.End, lines: 0).Keep(out texts[i]).Sized(grow: 1)));
+        }
+        tiling = (new Slider { Least = 1, Most = 40 }, new Text("", TextStyle.Body.Amount, Palette.Ink2));
+        offsetX = (new Slider { Least = 0, Most = 1 }, new Text("", TextStyle.Body.Amount, Palette.Ink2));
+        offsetY = (new Slider { Least = 0, Most = 1 }, new Text("", TextStyle.Body.Amount, Palette.Ink2));
+        foreach (var (slider, _) in (ReadOnlySpan<(Slider, Text)>)[tiling, offsetX, offsetY]) slider.Changed += _ => Take();
+        sliders = Ui.Column("TilingSliders", 10, Line("TilingSlider", "Tekrar", "Repeats", tiling), Line("OffsetXSlider", "Yana kaydır", "Shift sideways", offsetX), Line("OffsetYSlider", "Yukarı kaydır", "Shift up", offsetY));
+        var own = Ui.Row("OwnSize", 12, Ui.Label("Text", "").Says("Boyutu elle ayarla", "Set its size by hand").Sized(grow: 1),
+            Ui.Toggle("UseTilingToggle", ToggleKind.Switch, "", _ => Take()).Keep(out useTilingToggle));
+        link = Ui.Button("LinkToURL", "", icon: "external", clicked: () => shown?.GoToURL()).Says("Ürün sayfası", "Product page");
+        var content = new SceneObject("Content", new Grid { SmallestCell = 250, MostColumns = 2, Spacing = 20, RowSpacing = 12, Padding = new Insets(16, 12, 16, 16) })
+        {
+            Children =
+            {
+                picture,
+                Ui.Column("Words", 14, Ui.Column("Names", 2, Ui.Label("DokuAdiText", "", TextStyle.Title, lines: 0).Keep(out name), Ui.Label("KoduText", "", TextStyle.Small, Palette.Ink3).Keep(out code)),
+                    rows, Ui.Label("AciklamaText", "", TextStyle.Body, Palette.Ink2, lines: 0).Keep(out description), Ui.Line(), own, sliders, link)
+            }
+        };
+        _ = new SceneObject("TextureDetailPanel", this, new Column(), new ClosesOnEscape { Close = close })
+        {
+            Children =
+            {
+                new SceneObject("Head", new Row { Padding = (8, 10), Spacing = 4 })
+                {
+                    Children =
+                    {
+                        Ui.IconButton("CloseDetails", "back", "", close).Says("Kitaplığa dön", "Back to the library"),
+                        Ui.Label("Title", "", TextStyle.Heading).Says("Doku bilgisi", "About this texture")
+                    }
+                },
+                Ui.Line(), new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, Ui.Line(),
+                new SceneObject("Buttons", new Row { Padding = 12, Justify = Align.End })
+                {
+                    Children = { Ui.Button("Apply", "", ButtonKind.Soft, "swatches", () => choose(shown!)).Says("Yüzey seç", "Choose a surface") }
+                }
+            }
+        };
+    }
+
+    static SceneObject Line(string name, string turkish, string english, (Slider Slider, Text Value) value) => Ui.Column(name, 2,
+        Ui.Row("Head", 8, Ui.Label("Text", "").Says(turkish, english).Sized(grow: 1), new SceneObject("Value", value.Value)), new SceneObject("Slider", value.Slider));
+
+    public void Show(TextureProperties texture)
+    {
+        shown = null;
+        preview.Path = texture.PreviewURL;
+        (name.Content, code.Content, description.Content) = (texture.ShownName, texture.kodu ?? "", texture.aciklamasi ?? "");
+        description.Object.Shown = description.Content.Length > 0;
+        for (var i = 0; i < lines.Length; i++)
+        {
+            texts[i].Content = lines[i].Of(texture) ?? "";
+            texts[i].Object.Parent!.Shown = texts[i].Content.Length > 0;
+        }
+        link.Shown = !string.IsNullOrEmpty(texture.urunSayfaURL);
+        useTilingToggle.SetQuietly(texture.useTilingToggle);
+        tiling.Slider.SetQuietly(texture.useTilingToggle ? texture.defaultTilingDegeri * UsualTiling : UsualTiling);
+        (offsetX.Slider.Value, offsetY.Slider.Value) = (texture.OffsetX, texture.OffsetY);
+        shown = texture;
+        Take();
+    }
+
+    /// <summary>The controls say how the texture is put on surfaces from now on.</summary>
+    void Take()
+    {
+        if (shown is not { } texture) return;
+        sliders.Shown = texture.useTilingToggle = useTilingToggle.On;
+        (texture.defaultTilingDegeri, texture.OffsetX, texture.OffsetY) = (tiling.Slider.Value / UsualTiling, offsetX.Slider.Value, offsetY.Slider.Value);
+        tiling.Value.Content = $"{texture.defaultTilingDegeri:0.00} ×";
+        (offsetX.Value.Content, offsetY.Value.Content) = ($"{texture.OffsetX:0.0}", $"{texture.OffsetY:0.0}");
+    }
+}

@@ -1,0 +1,30 @@
+using Engine;
+using Venmora.Catalog;
+using Venmora.Products;
+
+namespace Venmora.Designer;
+
+// Some products may only be covered with their own fabrics: while one of them was selected last, the library offers no others.
+public sealed partial class TouchControl
+{
+    TextureTree? Fabrics => Object.World?.Find<GUIScript>("SCRIPTS")?.Library.Textures;
+
+    public SceneObject? FilterButton => Fabrics?.FilterButton;
+
+    void OfferMaterials(SceneObject product)
+    {
+        if (product.Get<ObjectProperties>() is { objeyeAitKumaslarFiltresi: true }) FilterTextures();
+        Object.World!.Find<GUIScript>("SCRIPTS")?.ClearPickMaterial();
+    }
+
+    public void FilterTextures()
+    {
+        if (selectedObject.OrNone()?.Get<ObjectProperties>() is { } product) Fabrics?.FilterTextures(product.objeyeAitKumaslar);
+    }
+
+    public void FreeFilter() => Fabrics?.FreeFilter();
+
+    public void InstantiateTextureCatalog() => Object.World?.Find<CatalogActivationSystem>("SCRIPTS")?.InstantiateTextureCatalog();
+
+    public static bool CreateTree(VenmoraTreeNode node, VenmoraTreeNode root) => TextureTree.CreateTree(node, root) is not null;
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.RoomPlan;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+
+namespace Venmora.Tests.Designer;
+
+public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static SceneObject CardOf(Furnisher user, LibraryTree tab, string name, string line = "")
+    {
+        user.Gui.Library.Panel.Open(tab);
+        user.Visitor.Until(() => tab.Root.Count > 0);
+        user.Gui.Library.Panel.Find(name);
+        user.Visitor.Frames(3);
+        return user.Gui.Library.Panel.Object.All<LibraryCard>().First(card => card.Title == name && card.Line.Contains(line)).Object;
+    }
+
+    static Vector2 MiddleOf(Furnisher user, SceneObject element)
+    {
+        var (corner, size) = user.World.Interface.PlaceOf(element);
+        var at = corner + size / 2;
+        return new(at.X, user.World.WindowSize.Y - at.Y);
+    }
+
+    static void DragCard(Furnisher user, LibraryTree tab, string name, Vector2 to, string line = "")
+    {
+        user.Drag(MiddleOf(user, CardOf(user, tab, name, line)), to);
+        user.Visitor.Frames(2);
+    }
+
+    /// <summary>Where a part is seen.</summary>
+    static Vector2 Seen(Furnisher user, SceneObject part)
+    {
+        var middle = Camera.Main!.WorldToScreen(part.Need<BoxCollider>().Middle);
+        var around = from x in Enumerable.Range(-12, 25) from y in Enumerable.Range(-12, 25) orderby x * x + y * y select new Vector2(middle.X + x * 4, middle.Y + y * 4);
+        return around.First(at => Sight.Meet(user.World, Camera.Main!.ScreenRay(at))?.Object == part && !user.World.Interface.Covers(at));
+    }
+
+    static string? Code(SceneObject surface) => surface.Get<MaterialChanged>()?.materialURL;
+    static Material Worn(SceneObject surface) => surface.Need<MeshRenderer>().SharedMaterials[0];
+
+    [Fact]
+    public void A_cabinets_fronts_get_a_texture_then_another_one_in_a_chosen_finish_and_back()
+    {
+        using var user = new Furnisher(demo);
+        var cabinet = user.Place("alt_dolap_80", 0, 0);
+        var record = cabinet.Need<ObjectProperties>();
+        user.Visitor.Until(() => record.fiyat3 > 0 && record.birimFiyat > 0);
+        var (left, right, body) = (cabinet.Child("kapak_sol")!, cabinet.Child("kapak_sag")!, cabinet.Child("govde")!);
+        var (price, asPacked) = (record.birimFiyat, Worn(left));
+        user.Touch.DeselectObject();
+
+        DragCard(user, user.Gui.Library.Textures, "Ceviz", Seen(user, left));
+        user.Visitor.Until(() => Code(left) is not null);
+        Assert.Equal(("panel_ceviz", "panel_ceviz", null), (Code(left), Code(right), Code(body)));
+        user.Visitor.Until(() => ProductPrice.Of(cabinet).Amount > price);
+        Assert.Equal("panel_ceviz", Worn(left).Picture!.Name);
+
+        // The company's own comes in several finishes.
+        DragCard(user, user.Gui.designerScene.Tree, "Adaçayı", Seen(user, left), "Lake");
+        user.Visitor.Until(() => user.Visitor.Sees("hangi yüzeyle"));
+        Assert.Equal("Designer_panel_adacayi", Code(right));
+        user.Visitor.Click("Parlak düz");
+        user.Visitor.Until(() => left.Need<MaterialChanged>().normalMapName is not null);
+        Assert.Equal("high gloss düz", right.Need<MaterialChanged>().normalMapName);
+        Assert.Equal(0.6f, Worn(right).GetNumber("_EnvReflectionStrength"), 3);
+        var glossy = Worn(left);
+
+        user.Gui.Bench.History.Undo();
+        Assert.Equal(("panel_ceviz", "panel_ceviz"), (Code(left), record.rengi));
+        user.Gui.Bench.History.Undo();
+        Assert.Equal((null, price, asPacked), (left.Get<MaterialChanged>(), ProductPrice.Of(cabinet).Amount, Worn(left)));
+        user.Gui.Bench.History.Redo();
+        user.Gui.Bench.History.Redo();
+        Assert.Equal((glossy, "high gloss düz"), (Worn(left), left.Need<MaterialChanged>().normalMapName));
+    }
+
+    [Fact]
+    public void One_wall_or_all_the_floor_and_a_door_each_take_what_is_meant_for_them()
+    {
+        using var user = new Furnisher(demo);
+        var walls = user.Room.walls3D!;
+        var (library, back) = (user.Gui.Library.Textures, user.OnScreen(0, 1.5f, 2));
+        var wall = Sight.Meet(user.World, Camera.Main!.ScreenRay(back))!.Value.Object;
+        Assert.Equal("Wall", wall.Tag);
+        var name = library.Root.getAllItems().First(item => item.Node!.Textures == DokuEnum.Duvar).Node!.Name!;
+        DragCard(user, library, name, back);
+        user.Visitor.Until(() => Code(wall) is not null);
+        Assert.Single(walls, other => Code(other) is not null);
+
+        user.Gui.ToggleApplyToAllWalls(true);
+        DragCard(user, library, name, back);
+        user.Visitor.Until(() => walls.All(other => Code(other) is not null));
+        user.Gui.Bench.History.Undo();
+        Assert.Single(walls, other => Code(other) is not null);
+        user.Gui.ToggleApplyToAllWalls(false);
+
+        // Furniture's surfaces do not go on floors: nothing changes, and nothing is left in the pointer's hand.
+        var floor = user.OnScreen(0, 0, 0);
+        DragCard(user, library, "Ceviz", floor);
+        user.Visitor.Frames(60);
+        Assert.Equal((null, false), (Code(user.Room.floor!), user.World.All<Venmora.Browsing.DesignerSceneScript>().Single().DraggingObject));
+        var (yaw, orbit) = (user.Gui.orbitScript.IdealYaw, user.Gui.orbitScript);
+        user.Drag(floor, floor + new Vector2(80, 0));
+        Assert.NotEqual(yaw, orbit.IdealYaw);
+        orbit.IdealYaw = yaw;
+        user.Visitor.Frames(100);
+
+        // Paint takes the wallpaper's place, on walls only; a door is tinted.
+        user.Gui.SetRightPanelToColorPalette(false);
+        user.Visitor.Frames(3);
+        var swatch = user.Gui.Library.Panel.Object.FirstBelow<DraggedOut>()!.Object;
+        user.Drag(MiddleOf(user, swatch), back);
+        Assert.Equal((null, "247"), (Code(wall), wall.Need<MaterialChanged>().colorStringRed));
+        user.Drag(MiddleOf(user, swatch), floor);
+        Assert.Null(user.Room.floor!.Get<MaterialChanged>());
+        var door = user.Place("ic_kapi_cerceveli", 0, 0);
+        user.Touch.DeselectObject();
+        var size = user.World.WindowSize;
+        var seen = from x in Enumerable.Range(1, 60) from y in Enumerable.Range(1, 40) select new Vector2(x * size.X / 61, y * size.Y / 41);
+        var onLeaf = seen.First(at => !user.World.Interface.Covers(at) && Sight.Meet(user.World, Camera.Main!.ScreenRay(at)) is { Object: var part } && part.IsIn(door));
+        var leaf = Sight.Meet(user.World, Camera.Main!.ScreenRay(onLeaf))!.Value.Object;
+        var picture = Worn(leaf).Picture;
+        user.Drag(MiddleOf(user, swatch), onLeaf);
+        Assert.Equal((true, picture, 247), (leaf.Need<MaterialChanged>().Changed, Worn(leaf).Picture, (int)MathF.Round(Worn(leaf).Colour.R * 255)));
+    }
+
+    [Fact]
+    public void Without_the_server_what_was_fetched_still_works_and_the_rest_is_told()
+    {
+        using var user = new Furnisher(demo);
+        var wall = Sight.Meet(user.World, Camera.Main!.ScreenRay(user.OnScreen(0, 1.5f, 2)))!.Value.Object;
+        var papers = user.Gui.Library.Textures.Root.getAllItems().Where(item => item.Node!.Textures == DokuEnum.Duvar).Select(item => item.Node!).DistinctBy(node => node.ObjectURL).Take(2).ToArray();
+        DragCard(user, user.Gui.Library.Textures, papers[0].Name!, user.OnScreen(0, 1.5f, 2));
+        user.Visitor.Until(() => Code(wall) == papers[0].ObjectURL);
+        user.Gui.Bench.History.Undo();
+        demo.Server.Faults.Add(new Fault("", FaultKind.Fails));
+        DragCard(user, user.Gui.Library.Textures, papers[1].Name!, user.OnScreen(0, 1.5f, 2));
+        user.Visitor.Until(() => user.Message.Contains(papers[1].Name!));
+        Assert.Null(Code(wall));
+        DragCard(user, user.Gui.Library.Textures, papers[0].Name!, user.OnScreen(0, 1.5f, 2));
+        user.Visitor.Until(() => Code(wall) == papers[0].ObjectURL);
+        demo.Server.Faults.Clear();
+    }
+
+    [Fact]
+    public void A_sofa_offers_its_own_fabrics_until_the_filter_is_taken_off()
+    {
+        using var user = new Furnisher(demo);
+        var tab = user.Gui.Library.Textures;
+        var all = tab.Root.getAllItems().Count;
+        var sofa = user.Place("kanepe_uclu", 0, 0);
+        Assert.True(tab.FilterButton.Shown && tab.Root.getAllItems().Count < all);
+        var own = sofa.Need<ObjectProperties>().objeyeAitKumaslar;
+        Assert.All(tab.Root.getAllItems(), item => Assert.Contains(own, name => item.ID!.Contains(name)));
+        Assert.Same(tab.Root, tab.Root.First().Parent);
+        user.Touch.DeselectObject();
+        Assert.True(tab.FilterButton.Shown);
+        user.Gui.SetRightPanelToTextures();
+        user.Visitor.Frames(3);
+        user.Visitor.Click("Kendi kumaşları");
+        Assert.Equal((false, all), (tab.FilterButton.Shown, tab.Root.getAllItems().Count));
+    }
+
+    [Fact]
+    public void A_colour_that_does_not_exist_is_refused_and_the_light_goes_back_to_usual()
+    {
+        using var user = new Furnisher(demo);
+        var (light, usualSky) = (user.Gui.Settings.Light, user.Gui.Settings.Light.Daylight.Colour);
+        user.Gui.OpenSettingsPanel();
+        user.Visitor.Frames(2);
+        user.Visitor.Click("Işığın rengi");
+        var panel = user.Gui.Bench.Drawer.Content!;
+        void Type(string red)
+        {
+            panel.Child("View/Content/ColourChooser/Numbers/RedField/Red")!.Need<TextInput>().Text = red;
+            user.Visitor.Click("Uygula");
+        }
+        var before = light.Colour;
+        Type("300");
+        Assert.Equal((before, true), (light.Colour, user.Visitor.Sees("0 ile 255 arası")));
+        Type("120");
+        Assert.Equal((120, false), ((int)MathF.Round(light.Colour.R * 255), user.Visitor.Sees("0 ile 255 arası")));
+        Assert.True(light.Daylight.Colour.R < usualSky.R * 0.6f);
+        // The field, then the panel.
+        user.Visitor.Press(Key.Escape);
+        user.Visitor.Press(Key.Escape);
+        user.Visitor.Click("Varsayılan ışık");
+        Assert.Equal((Colour.Hex(0xFFF4D6), usualSky), (light.Colour, light.Daylight.Colour));
+    }
+}
