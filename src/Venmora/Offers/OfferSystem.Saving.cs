@@ -53,7 +53,7 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>What is not worth a price cannot be stored, so the user decides about it first.</summary>
-    internal void SaveOffer()
+    public void SaveOffer()
     {
         var unknown = Lines.Where(line => !line.CanBeSaved).ToArray();
         if (unknown.Length == Lines.Count()) Say("Teklifte fiyatı bilinen ürün yok.", "No product in the offer has a price.", "info");

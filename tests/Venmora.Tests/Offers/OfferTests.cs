@@ -108,4 +108,57 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Type(visitor, "OfferObjectDiscount", "%100");
         Assert.Equal((1234567m, 0m), (line.Price, OfferSystem.instance!.discountedSalePrice));
     }
+
+    static ObjectProperties Placed(Visitor visitor, string code, SceneObject? set = null)
+    {
+        var record = new ObjectProperties { kodu = code, objeninIsmi = code, teklifeDahilEdilecekMi = set is null, GuestUser = true };
+        var item = new SceneObject(code, record) { Tag = PlacedProducts.Tag };
+        if (set is not null) set.Children.Add(item);
+        else visitor.World.Find("SceneObjects")!.Child("StartScene")!.Children.Add(item);
+        return record;
+    }
+
+    [Fact]
+    public void The_offer_of_a_design_lists_members_of_sets_and_asks_for_missing_prices()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        Assert.True(visitor.Sees("Tasarımda teklife girecek ürün yok."));
+
+        var set = Placed(visitor, "takim");
+        set.GroupedObject = true;
+        foreach (var code in (string[])["alt_dolap_80", "kanepe_uclu", "alt_dolap_80"]) Placed(visitor, code, set.Object);
+        var cabinet = Placed(visitor, "alt_dolap_80");
+        cabinet.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = cabinet.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 150.55m }] }] });
+        Placed(visitor, "yok_boyle_urun");
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        Assert.Equal([("alt_dolap_80", 2, 9850m), ("kanepe_uclu", 1, 48900m), ("alt_dolap_80", 1, 10000.55m), ("yok_boyle_urun", 1, null)],
+            offer.Lines.Select(line => (line.Code, line.Quantity, line.Price)));
+        Assert.Equal(78600.55m, offer.discountedSalePrice);
+        Assert.False(offer.Lines.Last().CanBeSaved);
+
+        offer.SaveOffer();
+        Assert.True(visitor.Sees("Fiyatı bilinmeyen ürünler çıkarılsın mı?"));
+        visitor.Click("Çıkar ve kaydet");
+        visitor.Click("Anonim müşteri");
+        visitor.Until(() => offer.IsSaved);
+        var stored = Stored(visitor, offer.ProposalID);
+        Assert.Equal((78600.55m, 35), (stored.TotalSalesPrice, stored.ProposalItems!.Last().ProposalItemProductSelections!.Single().CatalogPropertyId));
+    }
+
+    [Fact]
+    public void A_customer_reads_his_offer()
+    {
+        using var visitor = Enter(asCustomer: true);
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        Assert.False(visitor.Sees("Teklifi kaydet"));
+        Assert.True(visitor.Find<TextInput>("OfferPriceText").ReadOnly);
+        Assert.Equal(48900, OfferSystem.instance!.discountedSalePrice);
+    }
 }
