@@ -33,6 +33,15 @@ public sealed partial class PanelHandler
         Leave(Offer);
     }
 
+    /// <summary>Opens a saved offer in the editor.</summary>
+    public void OpenProposal(int id)
+    {
+        var session = BeginAnew();
+        (session.Proposal, session.ProposalID) = (true, id);
+        ModuleConfiguration.OFFER_Scene = true;
+        Leave(Offer);
+    }
+
     public void OpenARSceneDirectly()
     {
         Repository.Current.ARMode = VenmoraConfiguration.ARMode = true;
