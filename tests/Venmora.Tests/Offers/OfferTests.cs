@@ -161,4 +161,22 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(visitor.Find<TextInput>("OfferPriceText").ReadOnly);
         Assert.Equal(48900, OfferSystem.instance!.discountedSalePrice);
     }
+
+    [Fact]
+    public void A_saved_offer_is_found_and_opened_in_the_workspace()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        var panels = Venmora.Workspace.PanelHandler.Current!;
+        panels.OpenProjectPanel();
+        visitor.Frames(2);
+        visitor.Click("Teklifler");
+        visitor.Until(() => visitor.World.All<Venmora.Workspace.ProposalCard>().Count() > 1);
+        visitor.Find<TextInput>("Search").Text = "ayşe demirtaş";
+        visitor.Frames(2);
+        Assert.True(visitor.Sees("1 teklif bulundu"));
+        visitor.Ui.Click(visitor.World.All<Venmora.Workspace.ProposalCard>().Single().Object);
+        visitor.Until(() => OfferSystem.instance is { IsSaved: true });
+        Assert.Equal("Ayşe Demirtaş", OfferSystem.instance!.Customer!.FullName);
+    }
 }
