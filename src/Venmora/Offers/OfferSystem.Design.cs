@@ -17,9 +17,10 @@ public sealed partial class OfferSystem
     public Action? Closed { get; set; }
 
     /// <summary>The designer's button. While a product is selected, the one of its materials takes its place.</summary>
-    public SceneObject Tool(TouchControl touch)
+    /// <param name="open">Guests sign in first.</param>
+    public static SceneObject Tool(TouchControl touch, Action open)
     {
-        var button = Ui.Button("OfferButton", "", icon: "offer", clicked: ShowOffer).Says("Teklif", "Offer");
+        var button = Ui.Button("OfferButton", "", icon: "offer", clicked: open).Says("Teklif", "Offer");
         touch.Changed += () => button.Shown = !touch.IsObjectSelected;
         return button;
     }

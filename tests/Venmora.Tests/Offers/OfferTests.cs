@@ -179,4 +179,27 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => OfferSystem.instance is { IsSaved: true });
         Assert.Equal("Ayşe Demirtaş", OfferSystem.instance!.Customer!.FullName);
     }
+
+    [Fact]
+    public void A_guest_signs_up_on_the_way_and_changes_no_prices()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        Venmora.Workspace.PanelHandler.Current!.OpenARandNormalModePanel();
+        Venmora.Workspace.PanelHandler.Current.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        var sofa = Placed(visitor, "kanepe_uclu");
+        visitor.Click("Teklif");
+        visitor.Click("Hesap oluştur");
+        foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("MailAddress", "can@misafir.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmiz") }) visitor.Find<TextInput>(field).Text = typed;
+        visitor.Click("Kayıt ol");
+        Assert.True(visitor.Sees("Şifreniz ve şifre onayınız uyuşmuyor."));
+        visitor.Find<TextInput>("PasswordConfirmation").Text = "kirmizi";
+        visitor.Click("Kayıt ol");
+        visitor.Until(() => OfferSystem.instance!.Lines.Any());
+        Assert.Equal((48900m, true, true), (OfferSystem.instance!.discountedSalePrice, Repository.Current.User, visitor.Find<TextInput>("OfferPriceText").ReadOnly));
+        Assert.True(sofa.Exists());
+        Assert.False(visitor.Sees("Teklifi kaydet"));
+    }
 }
