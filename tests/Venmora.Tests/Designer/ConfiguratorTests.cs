@@ -197,6 +197,12 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
             if (i == 0) count = seller.Room.World.All<Component>(hiddenToo: true).Count();
         }
         Assert.Equal(first, Record());
+        // Saved meanwhile, it stands in the room.
+        var saved = SavedRoomTests.Saved(seller.Room).Design.ToJSON();
+        seller.Configure(cabinet);
+        Assert.Equal(saved, SavedRoomTests.Saved(seller.Room).Design.ToJSON());
+        seller.Visitor.Press(Key.Escape);
+        seller.Visitor.Frames(2);
         Assert.Equal(count, seller.Room.World.All<Component>(hiddenToo: true).Count());
     }
 
