@@ -63,6 +63,8 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         /// <summary>A point at which the product can be touched, near its middle.</summary>
         public Vector2 OnScreen(SceneObject product)
         {
+            // The tools have to find their place first.
+            Visitor.Frames(2);
             var middle = Camera.Main!.WorldToScreen(product.Need<BoxCollider>().Middle);
             var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) orderby x * x + y * y select new Vector2(middle.X + x * 6, middle.Y + y * 6);
             return around.FirstOrDefault(at => Touch.Need<ScreenPicker>().Pick(at, out _) == product && !World.Interface.Covers(at));
