@@ -29,9 +29,9 @@ static class Scenes
         world.Add(new SceneObject("ProjectManagement", new ProjectManagement()));
         world.Add(new SceneObject("ReportSystem", new ReportSystem()));
         world.Add(new SceneObject("FiltrationManagement", new FiltrationManagement()));
-        world.Add(new SceneObject("SurfaceTypes", new SurfaceTypes()));
         world.Add(new SceneObject("Favourites", new Favourites()));
         world.Add(new SceneObject("Sharing", new SharingPanel()));
+        world.Add(new SceneObject("SurfaceTypes", new SurfaceTypes()));
         world.Add(new SceneObject("OutgoingMail", new OutgoingMail()));
     }
 }
