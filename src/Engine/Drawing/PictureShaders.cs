@@ -143,7 +143,7 @@ static class PictureShaders
                 for (int i = 0; i < steps; i++)
                 {
                     float far = (float(i) + shift) / float(steps);
-                    vec3 way = pointAt(own + side * line.xy * size * (far * far + 0.004)) - here;
+                    vec3 way = pointAt(own + side * line.xy * size * (far * far + 0.012)) - here;
                     float distance2 = dot(way, way);
                     float fades = max(1.0 - distance2 / (reach * reach), 0.0);
                     horizon = max(horizon, mix(flatly, dot(way, toEye) * inversesqrt(distance2 + 1e-6), fades));
@@ -165,12 +165,16 @@ static class PictureShaders
         {
             ivec2 at = ivec2(gl_FragCoord.xy);
             vec2 here = texelFetch(corners, at, 0).rg;
+            // A ceiling that is seen flatly goes on although each row lies much farther away. The side on which a surface goes on tells how much.
+            vec2 goes = vec2(min(abs(texelFetch(corners, max(at - ivec2(1, 0), ivec2(0)), 0).g - here.g), abs(texelFetch(corners, min(at + ivec2(1, 0), last), 0).g - here.g)),
+                min(abs(texelFetch(corners, max(at - ivec2(0, 1), ivec2(0)), 0).g - here.g), abs(texelFetch(corners, min(at + ivec2(0, 1), last), 0).g - here.g)));
             float total = 0.0, sum = 0.0;
             for (int y = -2; y < 2; y++)
                 for (int x = -2; x < 2; x++)
                 {
                     vec2 other = texelFetch(corners, clamp(at + ivec2(x, y), ivec2(0), last), 0).rg;
-                    float weight = max(0.001, 1.0 - abs(other.g - here.g) / (0.02 * here.g + 0.02));
+                    float beyond = max(abs(other.g - here.g) - 1.5 * dot(goes, abs(vec2(x, y))), 0.0);
+                    float weight = max(0.001, 1.0 - beyond / (0.02 * here.g + 0.02));
                     sum += other.r * weight;
                     total += weight;
                 }
@@ -247,13 +251,13 @@ static class PictureShaders
             vec2 p = spot * size * 0.5 - 0.5;
             ivec2 corner = ivec2(floor(p));
             vec2 f = p - vec2(corner);
-            float sum = 0.0, total = 0.0;
+            float sum = 0.0, total = 0.0, reach = 0.03 * here + 0.02 + min(2.0 * fwidth(here), 0.06 * here);
             for (int i = 0; i < 4; i++)
             {
                 ivec2 o = ivec2(i & 1, i >> 1);
                 vec2 other = texelFetch(corners, clamp(corner + o, ivec2(0), ivec2(size * 0.5) - 1), 0).rg;
                 float weight = mix(1.0 - f.x, f.x, float(o.x)) * mix(1.0 - f.y, f.y, float(o.y)) + 0.01;
-                weight *= max(0.002, 1.0 - abs(other.g - here) / (0.03 * here + 0.02));
+                weight *= max(0.002, 1.0 - abs(other.g - here) / reach);
                 sum += other.r * weight;
                 total += weight;
             }
