@@ -3,6 +3,7 @@ using Venmora.Browsing;
 using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Shell;
+using Venmora.Showroom;
 using Venmora.Workspace;
 
 namespace Venmora;
@@ -21,6 +22,7 @@ static class Scenes
         world.DeclareScene(OfferScene.Name, OfferScene.Make);
         world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
+        world.DeclareScene(SceneNames.Loading, LoadingScene.Make);
     }
 
     /// <summary>What every scene expects to find, whichever comes first.</summary>
@@ -30,9 +32,10 @@ static class Scenes
         world.Add(new SceneObject("ProjectManagement", new ProjectManagement()));
         world.Add(new SceneObject("ReportSystem", new ReportSystem()));
         world.Add(new SceneObject("FiltrationManagement", new FiltrationManagement()));
-        world.Add(new SceneObject("SurfaceTypes", new SurfaceTypes()));
         world.Add(new SceneObject("Favourites", new Favourites()));
         world.Add(new SceneObject("Sharing", new SharingPanel()));
+        world.Add(SceneUserInterface.Make());
+        world.Add(new SceneObject("SurfaceTypes", new SurfaceTypes()));
         world.Add(new SceneObject("OutgoingMail", new OutgoingMail()));
     }
 }

@@ -62,6 +62,7 @@ static class Screens
         .. ConfiguratorScreens.All,
         .. ProductScreens.All,
         .. OfferScreens.All,
+        .. VisitorScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 

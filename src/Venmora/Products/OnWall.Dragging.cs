@@ -27,6 +27,15 @@ public partial class OnWall : IDragged
         }
     }
 
+    /// <summary>It goes back to where the drag began. False when there is none.</summary>
+    public bool GiveUp()
+    {
+        if (!dragging) return false;
+        dragging = false;
+        before.Give(Object);
+        return true;
+    }
+
     /// <summary>It follows the pointer along its wall and on to the next one. The point that was grabbed stays under the pointer.</summary>
     public void OnDrag(DragGesture drag)
     {

@@ -85,7 +85,7 @@ public partial class OnWall
     {
         if (app?.PlaceOf(this) is not { } place) return null;
         var (face, ahead) = (place.Wall.Object, Vector3.Dot(ray.Direction, place.Wall.Object.Forward));
-        if (ahead < 0.05f) return null;
+        if (ahead < Appartment.Grazing) return null;
         return WallPlace.Of(place.Wall, ray.At(Vector3.Dot(face.Position - ray.Origin, face.Forward) / ahead));
     }
 

@@ -10,6 +10,12 @@ public sealed partial class Appartment
     /// <summary>Metres by which rounding may part a product from its wall.</summary>
     const float Close = 0.02f;
 
+    /// <summary>What reaches farther into the room than this many metres is in the way of furniture: cabinets and shelves, not pictures and curtains.</summary>
+    public const float Deep = 0.2f;
+
+    /// <summary>Rays that run along a wall, as those from straight above do, tell no place on it.</summary>
+    public const float Grazing = 0.05f;
+
     static readonly Layers wallsAlone = Layers.Of(RoomObjects.WallLayer);
 
     IEnumerable<BuiltWall> BuiltWalls => wallsGO.Exists() ? wallsGO.Children.Select(wall => wall.Get<BuiltWall>()).OfType<BuiltWall>() : [];
@@ -19,7 +25,7 @@ public sealed partial class Appartment
     {
         var hits = Object.World!.Space.CastAll(ray, wallsAlone);
         for (var i = hits.Count - 1; i >= 0; i--)
-            if (hits[i].Object.Get<BuiltWall>() is { } wall && Vector3.Dot(ray.Direction, wall.Object.Forward) > 0) return WallPlace.Of(wall, hits[i].Point);
+            if (hits[i].Object.Get<BuiltWall>() is { } wall && Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing) return WallPlace.Of(wall, hits[i].Point);
         return null;
     }
 
@@ -81,6 +87,7 @@ public sealed partial class Appartment
             var stopped = other.needHole && item.needHole || !MayShare(item, other, clear) && Math.Abs(there.Y - y) < apart.Y - 1e-3f;
             if (stopped) taken.Add((there.X - apart.X + 1e-4f, there.X + apart.X - 1e-4f));
         }
+        if (!item.needHole && item.size.Z > Deep) taken.AddRange(StandBefore(wall, item, y));
         bool IsFree(float x) => x >= first - 1e-4f && x <= last + 1e-4f && !taken.Exists(stretch => x > stretch.From && x < stretch.To);
 
         var wished = Math.Clamp(wish.X, first, last);
@@ -104,6 +111,19 @@ public sealed partial class Appartment
             if (cost < least) (nearest, least) = (place, cost);
         }
         return nearest;
+    }
+
+    /// <summary>The stretches of wall that tall furniture takes from a cabinet at this height.</summary>
+    IEnumerable<(float From, float To)> StandBefore(BuiltWall wall, OnWall item, float y)
+    {
+        var (inwards, half) = (-wall.Object.Forward, item.Extent / 2);
+        foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
+        {
+            if (product.Get<OnWall>() is not null || product.Get<BoxCollider>() is not { Enabled: true } box) continue;
+            if (Vector3.Dot(box.Middle - wall.Object.Position, inwards) - box.Reach(inwards) > item.size.Z * RoomSpace.Metre) continue;
+            var (place, up, aside) = (WallPlace.Of(wall, box.Middle), box.Reach(Vector3.UnitY) / RoomSpace.Metre, box.Reach(wall.Object.Right) / RoomSpace.Metre);
+            if (Math.Abs(place.Y - y) < up + half.Y - Close) yield return (place.X - aside - half.X, place.X + aside + half.X);
+        }
     }
 
     IEnumerable<(OnWall Item, WallPlace Place)> Neighbours(OnWall item, BuiltWall wall)

@@ -14,7 +14,7 @@ public static class FurnishedRoomScene
     {
         var inside = RoomObjects.Make();
         var stage = new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { inside } };
-        var sun = new SceneObject("Sun", new Sun()) { LocalAngles = new Vector3(36, 0, 0) };
+        var sun = Daylight.Sun();
         var camera = new Camera { FieldOfView = room.Camera.FieldOfView, Bloom = true };
         var rebuild = new DesignRebuild(inside.Need<Appartment>());
         var shown = new ShownRoom { Room = room, Design = design, Inside = inside.Need<Appartment>(), Rebuild = rebuild, Sun = sun, Camera = camera };
@@ -31,7 +31,7 @@ public static class FurnishedRoomScene
         [
             new SceneObject("SceneObjects", rebuild, shown) { Children = { stage } },
             focus,
-            new SceneObject("Sky", new SkyLight()),
+            Daylight.Sky(),
             sun,
             new SceneObject("Main Camera", camera, orbit) { LocalPosition = eye, LocalAngles = Towards(target - eye) }
         ];

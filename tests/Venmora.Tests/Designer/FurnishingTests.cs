@@ -63,6 +63,8 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         /// <summary>A point at which the product can be touched, near its middle.</summary>
         public Vector2 OnScreen(SceneObject product)
         {
+            // The tools have to find their place first.
+            Visitor.Frames(2);
             var middle = Camera.Main!.WorldToScreen(product.Need<BoxCollider>().Middle);
             var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) orderby x * x + y * y select new Vector2(middle.X + x * 6, middle.Y + y * 6);
             return around.FirstOrDefault(at => Touch.Need<ScreenPicker>().Pick(at, out _) == product && !World.Interface.Covers(at));
@@ -162,7 +164,16 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.Visitor.Press(Key.Escape);
         user.Click(1, 0);
-        Assert.Single(user.Products);
+        var pouf = Assert.Single(user.Products);
+
+        // By keyboard alone, into the middle of what is seen.
+        pouf.LocalPosition = new(2.5f, 0, 1.5f);
+        user.Gui.InstantiateObject(user.Card("koltuk_mese"));
+        user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
+        user.World.Interface.Focus = user.World.Find("PlacingHint/Middle");
+        user.Visitor.Press(Key.Enter);
+        user.Visitor.Frames(2);
+        Assert.Equal(2, user.Products.Length);
     }
 
     [Fact]
@@ -200,6 +211,25 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Click("Tamam");
         Assert.False(user.Visitor.Sees("Burada yer yok"));
         Assert.Equal((table, 2), (user.Touch.selectedObject, user.Products.Length));
+    }
+
+    [Fact]
+    public void Tall_furniture_and_wall_cabinets_keep_out_of_each_other()
+    {
+        using var user = new Furnisher(demo);
+        var fridge = user.Place("boy_buzdolabi_60", 0, 1.9f);
+        var cabinet = user.Place("ust_dolap_80", 0, 0);
+        Assert.Equal(0.7f, Math.Abs(cabinet.LocalPosition.X), 2);
+        user.Gui.InstantiateObject(user.Card("boy_kiler_60"));
+        user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
+        user.Click(cabinet.LocalPosition.X, 1.6f);
+        Assert.Contains("sığmıyor", user.Message);
+        Assert.Equal([fridge, cabinet], user.Products);
+        // A low one stands below it.
+        user.Gui.InstantiateObject(user.Card("alt_dolap_80"));
+        user.Visitor.Until(() => user.Visitor.Sees("Alt dolap 80"));
+        user.Click(MathF.CopySign(0.75f, cabinet.LocalPosition.X), 1.6f);
+        Assert.Equal(3, user.Products.Length);
     }
 
     [Fact]

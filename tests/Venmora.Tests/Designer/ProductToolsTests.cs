@@ -80,6 +80,31 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void The_wheel_makes_a_window_wider_as_one_step()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (window, history) = (user.Place("pencere_cift_140", 0, 0), user.Gui.Bench.History);
+        var distance = user.Gui.orbitScript.IdealDistance;
+        user.Gui.SizeChangeModFunction(height: false);
+        for (var i = 0; i < 3; i++)
+        {
+            user.World.Input.Add(new InputEvent(InputKind.Wheel) { Position = user.OnScreen(0, 0, 0), Wheel = new(0, 1) });
+            user.Visitor.Frames(2);
+        }
+        var wider = window.Need<OnWall>().ölçüz;
+        Assert.True(wider > 140 && user.Visitor.Sees($"{wider:0} cm"), $"{wider} cm");
+        Assert.Equal(distance, user.Gui.orbitScript.IdealDistance);
+        // In the middle of it: what was done so far is the step that is taken back.
+        history.Undo();
+        Assert.Equal((140, false), (window.Need<OnWall>().ölçüz, user.Gui.SizeChangeMod));
+        history.Redo();
+        Assert.Equal(wider, window.Need<OnWall>().ölçüz);
+        history.Undo();
+        history.Undo();
+        Assert.Empty(user.Products);
+    }
+
+    [Fact]
     public void Steps_end_at_walls_and_products()
     {
         using var user = new FurnishingTests.Furnisher(demo);

@@ -10,7 +10,7 @@ public static class Icons
     static readonly Dictionary<string, SKPath> paths = [];
 
     /// <summary>They point along the lines of a text, and the other way where the language is read from right to left.</summary>
-    static readonly HashSet<string> directed = ["back", "forward", "chevron-left", "chevron-right", "undo", "redo", "logout"];
+    static readonly HashSet<string> directed = ["back", "forward", "chevron-left", "chevron-right", "logout"];
 
     public static IReadOnlyCollection<string> Names => data.Keys;
 

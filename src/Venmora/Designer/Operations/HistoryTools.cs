@@ -24,6 +24,17 @@ public sealed class HistoryTools : Component, IUpdate
         Follow();
     }
 
+    protected override void OnEnabled()
+    {
+        Translation.Changed += KeepOrder;
+        KeepOrder();
+    }
+
+    protected override void OnDisabled() => Translation.Changed -= KeepOrder;
+
+    /// <summary>Back is to the left in every language.</summary>
+    void KeepOrder() => undo.Object.Index = Object.World!.Interface.Mirrored ? 1 : 0;
+
     void Follow() => (undo.Interactable, redo.Interactable) = (history.CanUndo, history.CanRedo);
 
     void IUpdate.Update()

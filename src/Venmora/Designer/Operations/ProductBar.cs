@@ -17,6 +17,7 @@ public sealed class ProductBar : Component, ILateUpdate
 
     readonly SceneObject sizes, moves, tabs, line, below;
     readonly Button[] letters = new Button[2];
+    readonly Tooltip[] arrows = new Tooltip[2];
     readonly (string Mode, SizeField Field)[] fields;
     (SceneObject?, int, string, bool) shown;
 
@@ -44,7 +45,7 @@ public sealed class ProductBar : Component, ILateUpdate
             ("W", Field("W", "Width", ByWheel("SizeWidthChangeButton", false, "G", "W"), operations.WidthMode)),
             ("H", Field("H", "Height", ByWheel("SizeHeightChangeButton", true, "Y", "H"), operations.HeightMode)),
             ("D", Field("D", "Depth", Ui.Row("Letter", 0, Letter("Text", "D", "D"), Ui.Gap(3)), operations.DepthMode)),
-            ("H1", Field("H1", "AboveFloor", Ui.Row("Letter", 0, Letter("Text", "Yerden", "Above floor"), Ui.Gap(3)), operations.GroundHeightMode))
+            ("H1", Field("H1", "AboveFloor", Ui.Row("Letter", 0, Letter("Text", "Yerden", "From floor"), Ui.Gap(3)), operations.GroundHeightMode))
         ];
         letters[0].Clicked += () => wheel.Toggle(height: false);
         letters[1].Clicked += () => wheel.Toggle(height: true);
@@ -58,20 +59,20 @@ public sealed class ProductBar : Component, ILateUpdate
             step.Wrong = false;
             Refuse(null);
         };
-        SceneObject Arrow(string name, string icon, string turkish, string english, Func<string?> move) => Ui.IconButton(name, icon, "", () =>
+        SceneObject Arrow(string name, string icon, Func<string?> move) => Ui.IconButton(name, icon, "", () =>
         {
             var refused = move();
             step.Wrong = refused is not null;
             Refuse(refused);
-        }, Ui.Small).Says(turkish, english);
+        }, Ui.Small);
         moves = new SceneObject("MovementPanel", new Flow { Spacing = 6 })
         {
             Children =
             {
                 new SceneObject("StepLength", new Row { Spacing = 6 }) { Rect = { Height = Ui.Small }, Children = { Letter("StepLabel", "Adım", "Step"), new SceneObject("Step", step) { Rect = { Width = 46, Height = Ui.Small } }, Unit() } },
-                Arrow("Left", "back", "Sola", "To the left", operations.Left), Arrow("Right", "forward", "Sağa", "To the right", operations.Right),
-                Arrow("Forward", "chevron-up", "İleri, duvarda yukarı", "Away, on a wall up", operations.Forward),
-                Arrow("Back", "chevron-down", "Geri, duvarda aşağı", "Closer, on a wall down", operations.Back),
+                Arrow("Left", "back", () => Aside(-1)).Keep(out arrows[0]), Arrow("Right", "forward", () => Aside(1)).Keep(out arrows[1]),
+                Arrow("Forward", "chevron-up", operations.Forward).Says("İleri, duvarda yukarı", "Away, on a wall up"),
+                Arrow("Back", "chevron-down", operations.Back).Says("Geri, duvarda aşağı", "Closer, on a wall down"),
                 Ui.Button("Tilt", "", ButtonKind.Quiet, "", steps.Lean, Ui.Small).Says("Eğ 15°", "Tilt 15°")
             }
         }.Hidden();
@@ -91,7 +92,7 @@ public sealed class ProductBar : Component, ILateUpdate
                         // A long name gives way to the numbers.
                         new SceneObject("Product", new Row { Spacing = 4 })
                         {
-                            Rect = { Height = Ui.Small, Grow = 1, MinWidth = 250 },
+                            Rect = { Height = Ui.Small, Grow = 1, MinWidth = 224 },
                             Children =
                             {
                                 Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Sized(grow: 1).Keep(out name),
@@ -108,6 +109,11 @@ public sealed class ProductBar : Component, ILateUpdate
         touch.Changed += Follow;
         bench.Modes.Changed += Open;
     }
+
+    bool Mirrored => Object.World?.Interface.Mirrored == true;
+
+    /// <summary>The product goes where the arrow points; these turn with the direction of reading, the room does not.</summary>
+    string? Aside(int way) => way > 0 == Mirrored ? operations.Left() : operations.Right();
 
     /// <summary>The steps, or the sizes.</summary>
     public void InfoPanelHandler(bool movement)
@@ -167,6 +173,7 @@ public sealed class ProductBar : Component, ILateUpdate
         var hangs = record is OnWall;
         foreach (var letter in letters) letter.Interactable = hangs || record.ResizableObject;
         letters[0].Need<Tooltip>().Text = Texts.Of("Genişliği tekerlekle değiştir", "Change the width by the wheel");
+        foreach (var (i, tip) in arrows.Index()) tip.Text = i == 1 == Mirrored ? Texts.Of("Sola", "To the left") : Texts.Of("Sağa", "To the right");
         letters[1].Need<Tooltip>().Text = Texts.Of("Yüksekliği tekerlekle değiştir", "Change the height by the wheel");
         foreach (var (mode, field) in fields)
         {

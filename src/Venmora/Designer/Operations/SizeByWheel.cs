@@ -22,6 +22,10 @@ public sealed class SizeByWheel
         line = bar.Children[0].Need<Text>();
         mode = new Mode { Begun = Begin, Ended = End, Bar = bar, LooksAround = true };
         bench.Orbit.Resized += Tell;
+        bench.History.Leaving += () =>
+        {
+            if (On) bench.Modes.End();
+        };
     }
 
     public bool On => bench.Modes.Current == mode;

@@ -57,7 +57,7 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     {
         product.Shown = true;
         SimplePositioning_Snap((int)side, product, other);
-        return Standing.IsInside(product, bench.Room) && Standing.Met(product) is null;
+        return Standing.IsInside(product, bench.Room) && Standing.Met(product) is null && !Standing.MeetsCabinet(product);
     }
 
     /// <summary>Puts a product flush against a side of another one, counted in that one's own directions.</summary>

@@ -30,6 +30,7 @@ public sealed class ProductPlacing : Component, IUpdate
     readonly SettingsPanel settings;
     readonly ObjectFunctionalities beside;
     readonly Mode mode;
+    readonly SceneObject middle;
     readonly Text line;
     readonly Dictionary<string, PackageRequest> packages = [];
     readonly SceneObject picture = new("PlacingPicture", new Image { Colour = Palette.Surface, Radius = 8, Elevation = 2 }, new Column { Padding = 4 }) { Rect = { Width = 72, Height = 54 } };
@@ -42,6 +43,11 @@ public sealed class ProductPlacing : Component, IUpdate
         (this.bench, this.touch, this.beside, this.settings) = (bench, touch, beside, settings);
         var bar = Bars.Sentence("PlacingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
+        // For those who have no pointer.
+        middle = Ui.IconButton("Middle", "pin", "", () => PointTo(Camera.Main is { PixelRect: var view } camera ? camera.ScreenRay(new Vector2(view.X + view.Z / 2, view.Y + view.W / 2)) : null))
+            .Says("Görünümün ortasına koy", "Place it in the middle of the view");
+        bar.Children.Add(middle);
+        middle.Index = 1;
         Picture = new SceneObject("AtPointer") { Children = { picture } }.Filling().Hidden();
         mode = new Mode { Begun = () => { }, Ended = Forget, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => PointTo(Camera.Main?.ScreenRay(tap.Position)) };
     }
@@ -134,6 +140,7 @@ public sealed class ProductPlacing : Component, IUpdate
         picture.Children.Add(PreviewPicture.Make("Preview", wish.Card.PreviewURL).Sized(grow: 1));
         pointedAt = default;
         bench.Modes.Begin(mode);
+        if (Object.World!.Interface.ShowsFocus) Object.World.Interface.Focus = middle;
     }
 
     void IUpdate.Update()

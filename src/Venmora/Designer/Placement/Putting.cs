@@ -28,7 +28,7 @@ static class Putting
         if (Sight.Meet(product.World!, ray, except: product) is not { } seen) return false;
         var before = Pose.Of(product);
         product.Position = seen.Point with { Y = LevelFor(product, record, seen, room) };
-        if (Standing.KeepOffWalls(product, turn: true) && Standing.IsInside(product, room)) return true;
+        if (Standing.KeepOffWalls(product, turn: true) && Standing.IsInside(product, room) && !Standing.MeetsCabinet(product)) return true;
         before.Give(product);
         return false;
     }

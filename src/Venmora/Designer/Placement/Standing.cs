@@ -80,8 +80,14 @@ static class Standing
         return wall.PointToWorld(new Vector3(Math.Clamp(own.X, -0.5f, 0.5f), own.Y, 0));
     }
 
-    /// <summary>The product that another one reaches into. What hangs on a wall is not in its way.</summary>
-    public static SceneObject? Met(SceneObject product)
+    /// <summary>The product that another one reaches into. What hangs on a wall is not asked about.</summary>
+    public static SceneObject? Met(SceneObject product) => Met(product, other => other.Get<OnWall>() is null);
+
+    /// <summary>Whether a cabinet hangs where the product stands.</summary>
+    public static bool MeetsCabinet(SceneObject product) =>
+        product.Layer != ContactRules.Loose && Met(product, other => other.Get<OnWall>() is { needHole: false, size.Z: > Appartment.Deep }) is not null;
+
+    static SceneObject? Met(SceneObject product, Predicate<SceneObject> counts)
     {
         var space = product.World!.Space;
         foreach (var own in product.All<BoxCollider>())
@@ -90,7 +96,7 @@ static class Standing
             foreach (var other in space.Overlapping(own, TouchControl.Products))
             {
                 if (other.Exact || space.Ignores(own.Object.Layer, other.Object.Layer) || other.Owner.Tag != PlacedProducts.Tag) continue;
-                if (other.Owner.Get<OnWall>() is null) return other.Owner;
+                if (counts(other.Owner)) return other.Owner;
             }
         }
         return null;

@@ -64,6 +64,15 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
 
     protected override void OnDisabled() => Dragging = false;
 
+    /// <summary>The product goes back to where the drag began. False when there is none.</summary>
+    public bool GiveUp()
+    {
+        if (!dragging) return false;
+        dragging = false;
+        before.Give(Object);
+        return true;
+    }
+
     public void OnDrag(DragGesture drag)
     {
         if (Object.Get<OnWall>() is not null) return;

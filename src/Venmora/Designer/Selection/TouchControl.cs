@@ -51,6 +51,7 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
     {
         Remember(false);
         ContactRules.Set(Object.World!.Space);
+        bench.Endings.Add(Ending.Carried, () => dragScript.Exists() && dragScript.GiveUp() || selectedObject.OrNone()?.Get<OnWall>()?.GiveUp() == true);
         bench.Endings.Add(Ending.Selection, () =>
         {
             var selected = IsObjectSelected;

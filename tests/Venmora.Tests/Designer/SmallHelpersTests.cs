@@ -1,0 +1,25 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer;
+
+namespace Venmora.Tests.Designer;
+
+public sealed class SmallHelpersTests
+{
+    [Fact]
+    public void An_object_turns_with_the_arrows_while_the_button_is_held_and_is_red_while_it_is_marked()
+    {
+        var world = new World();
+        var part = new MeshRenderer();
+        var mark = new ObjectSelection();
+        var thing = world.Add(new SceneObject("thing", part, new ObjectRotation(), mark));
+        Assert.Equal(new Colour(1, 0, 0, 1), part.Tint);
+        mark.Destroy();
+        world.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.Up });
+        world.Frame(1 / 60.0);
+        Assert.Equal((Colour.Clear, Quaternion.Identity), (part.Tint, thing.LocalRotation));
+        world.Input.Add(new InputEvent(InputKind.Press));
+        world.Frame(1 / 60.0);
+        Assert.Equal(10, thing.LocalAngles.Y, 2);
+    }
+}
