@@ -25,6 +25,15 @@ public sealed partial class Repository
         yield return null;
     }
 
+    /// <summary>Takes name, price and id of a configurable product from the backend.</summary>
+    public IEnumerator getactivatecatalogus(ObjectProperties thisOP)
+    {
+        var asking = Run(SceneObjectWebIntegration.RetrieveProductByProductCode(thisOP.kodu ?? ""));
+        yield return asking;
+        if (asking.Last is not Backend.Sales.Product product) yield break;
+        if (product.IsConfigurable()) (thisOP.objeninIsmi, thisOP.birimFiyat, thisOP.ProductId) = (product.Title, product.Price, product.Id);
+    }
+
     /// <summary>The first object of this name: the given one, or one below it, hidden ones too.</summary>
     public SceneObject? FindObject(SceneObject parent, string name) => parent.Tree().FirstOrDefault(item => item.Name == name);
 }

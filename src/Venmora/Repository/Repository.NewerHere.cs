@@ -6,6 +6,8 @@ namespace Venmora;
 
 public sealed partial class Repository
 {
+    KeptDesign? lastStored;
+
     /// <summary>
     /// Looks whether this device has a newer state of the chosen design than the one that is about to be opened: the backend has never
     /// answered for it. The last value is that state with its room, nothing when there is none.
@@ -19,9 +21,15 @@ public sealed partial class Repository
             yield return null;
             yield break;
         }
+        // The list that it was chosen from may be older than the last save.
+        if (lastStored is { } stored && stored.Design.Id == design.Id && stored.Design.ModifyNr > design.ModifyNr)
+        {
+            yield return stored;
+            yield break;
+        }
         var folder = LocalProjectPath;
-        var looking = Task.Run(() => LocalProjects.Read(folder).Find(project.Id, design.Id) is { } kept && (kept.Design.ModifyNr > design.ModifyNr
-            || kept.Design.Unanswered is [.., var last] && last != DesignMark.Of(design)) ? kept : default);
+        var looking = Task.Run(() => LocalProjects.Read(folder).Find(project.Id, design.Id) is { } kept
+            && kept.Design.Unanswered is [.., var last] && last != DesignMark.Of(design) ? kept : default);
         yield return looking;
         if (looking.IsFaulted) Log.Warning($"The state of this device cannot be read: {looking.Exception.GetBaseException().Message}");
         yield return looking.IsCompletedSuccessfully && looking.Result.Design is not null ? new KeptDesign(looking.Result.Room, looking.Result.Design) : null;

@@ -72,6 +72,26 @@ public sealed partial class Repository
 
     public IEnumerator SaveAndSendProposal() => SaveRoom(false);
 
+    /// <summary>Keeps the open design on this device alone. The last value tells whether it stands there.</summary>
+    public IEnumerator SaveRoomLocal(bool SaveAndClose)
+    {
+        yield return RefreshSelectedRoomAndDesign();
+        if (this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }) yield break;
+        design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
+        var keeping = Run(Keep(project, room, design));
+        yield return keeping;
+        if (keeping.Last is true) Saved = new SaveState(SavePlace.Device, DateTime.Now);
+        if (keeping.Last is true && SaveAndClose) Designer?.Close();
+        yield return keeping.Last;
+    }
+
+    /// <summary>Makes a project on this device for the room that stands in the designer.</summary>
+    public void CreateOfflineProject(string FirstName, string LastName, string ProjectName, string PhoneNumber, string MailAddress)
+    {
+        BeginProject(ProjectName, $"{FirstName} {LastName}", PhoneNumber, MailAddress, "");
+        Run(SaveRoomLocal(false));
+    }
+
     /// <summary>Has the backend keep a copy of the whole project. The last value tells whether it did.</summary>
     public IEnumerator SpecialSave()
     {
@@ -121,6 +141,7 @@ public sealed partial class Repository
             yield break;
         }
         TakeStored(room, stored);
+        lastStored = new KeptDesign(room, stored);
         keeping = Run(Keep(project, room, stored, formerly));
         yield return keeping;
         Saved = new SaveState(SavePlace.Backend, DateTime.Now);

@@ -20,6 +20,14 @@ public sealed partial class RoomDesignRepository
         yield return reading.Result;
     }
 
+    /// <summary>Registers a picture of the design.</summary>
+    public IEnumerator EditRoomDesign(ProjectImageDTO roomDesign)
+    {
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_IMAGE, roomDesign.ToJSON());
+        yield return request;
+        yield return !request.Failed;
+    }
+
     /// <summary>Sends the chosen design, or another one, without waiting for the answer.</summary>
     public void SaveRoomDesign(RoomDesignDTO roomDesign) => Repository.Run(SaveRoomDesignCoroutine(roomDesign));
 

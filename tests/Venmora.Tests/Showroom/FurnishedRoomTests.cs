@@ -23,7 +23,7 @@ public sealed class FurnishedRoomTests(DemoServer demo) : IClassFixture<DemoServ
         Assert.Equal(room.Products.Select(product => product.Code).Order(), design.CustomerRoomProducts!.Where(record => record.Owner is null).Select(record => record.ProductUrl).Order());
         Assert.Equal((room.Floor, room.Ceiling), (design.FloorTextureCode, design.CeilingTextureCode));
         Assert.All(design.CustomerRoomProducts!, record => Assert.True(record.Price > 0 || record.Owner is not null, record.ProductUrl));
-        foreach (var (product, record) in room.Products.Zip(design.CustomerRoomProducts!))
+        foreach (var (product, record) in room.Products.Zip(design.CustomerRoomProducts!.Where(record => record.Owner is null)))
         {
             var at = record.PositionToVector() / RoomSpace.Metre;
             Assert.True(Vector2.Distance(new(at.X, at.Z), new(room.Place(product.X, 0, product.Z).X, room.Place(product.X, 0, product.Z).Z)) < 0.02f, $"{product.Code} is at {at}");

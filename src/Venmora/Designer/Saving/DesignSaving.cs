@@ -20,7 +20,7 @@ public sealed class DesignSaving : Component, IUpdate
 
     public DesignSaving(Workbench bench, OfferSystem offers, FileBrowser folder)
     {
-        (this.bench, this.folder, newProject) = (bench, folder, new NewProjectDialog(offers));
+        (this.bench, this.folder, newProject) = (bench, folder, offers.NewProject = new NewProjectDialog(offers));
         var main = Ui.Button("NormalSave", "", ButtonKind.Primary, "save", () => Save()).Says("Kaydet", "Save").Keep(out save);
         var arrow = new SceneObject("SaveOptions", new Button { Kind = ButtonKind.Primary, Radius = 8 }, new Row { Justify = Align.Centre }, new Tooltip())
         {

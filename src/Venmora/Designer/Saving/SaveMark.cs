@@ -23,7 +23,8 @@ sealed class SaveMark : Component
 
     public void Show(SaveState state, bool changed)
     {
-        var time = state.At.ToString("HH.mm", CultureInfo.InvariantCulture);
+        var time = state.At.Date == DateTime.Today ? state.At.ToString("HH.mm", CultureInfo.InvariantCulture)
+            : state.At.ToString("d MMM", CultureInfo.GetCultureInfo(Texts.InTurkish ? "tr-TR" : "en-GB"));
         line.Content = state.Busy ? Texts.Of("Kaydediliyor…", "Saving…")
             : changed ? Texts.Of("Kaydedilmedi", "Not saved")
             : state.Place == SavePlace.Device ? Texts.Of($"Bu cihazda {time}", $"On this device {time}")

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -9,7 +10,11 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
 {
     SceneObject? question;
 
-    bool LosesSomething => saving.Changed && (bench.Room.walls.Count > 0 || bench.Plan.blocks.Count > 0);
+    bool LosesSomething => PlanIsAhead || saving.Changed && bench.Room.walls.Count > 0;
+
+    /// <summary>What was drawn is not the room that stands.</summary>
+    bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, blocks.Count: > 0 } plan && (plan.building || plan.blocks.Count != bench.Room.walls.Count
+        || plan.Corners.Zip(bench.Room.walls).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f));
 
     /// <summary>The back key and the back button ask only when something would be lost.</summary>
     public void Ask()

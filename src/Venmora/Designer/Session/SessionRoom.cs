@@ -45,20 +45,18 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
     IEnumerator Open()
     {
         veil.Show("Proje Yükleniyor..", "Project Loading..");
-        // Products take what the library knows of them.
-        while (session is { KatalogDownloadIsFinished: false, LibraryIsMissing: false }) yield return null;
-        var looking = Run(session!.FindNewerHere());
-        yield return looking;
-        if (looking.Last is KeptDesign kept)
+        var looking = session is { SelectedProject.Id: > 0 } ? Run(session.FindNewerHere()) : null;
+        if (looking is not null) yield return looking;
+        if (looking?.Last is KeptDesign kept)
         {
             bool? takes = kept.IsAlone ? null : true;
             if (takes is null) Object.World!.Interface.Ask(Texts.Of("Tasarımın hangi hali açılsın?", "Which state of the design shall be opened?"),
                 Texts.Of("Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.", "The state that you saved last on this device has not reached the server."),
                 Texts.Of("Sunucudaki", "The server’s"), Texts.Of("Bu cihazdaki", "This device’s"), () => takes = true, refused: () => takes = false);
             while (takes is null) yield return null;
-            if (takes is true) session.Take(kept);
+            if (takes is true) session!.Take(kept);
         }
-        if (session.SelectedRoom is { CustomerRoomWalls.Count: > 0 }) yield return session.LoadProject();
+        if (session!.SelectedRoom is { CustomerRoomWalls.Count: > 0 }) yield return session.LoadProject();
         else
         {
             veil.Hide();
@@ -96,7 +94,12 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
             // Without the company's standard catalogue nobody can furnish: the room stays plain, and its records as they are.
             var furnished = PreferenceStore.GetInt("katalogAktiveEdildiMi") == 1;
             rebuild.DressRoom(room, session.SelectedDesign, furnished);
-            if (furnished && session.SelectedDesign is { } design) yield return rebuild.Objects(design);
+            if (furnished && session.SelectedDesign is { CustomerRoomProducts.Count: > 0 } design)
+            {
+                // Products take what the library knows of them.
+                while (session is { KatalogDownloadIsFinished: false, LibraryIsMissing: false }) yield return null;
+                yield return rebuild.Objects(design);
+            }
             yield return rebuild.Dressed();
             if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
             bench.History.Forget();
