@@ -93,6 +93,7 @@ public sealed class App : IDisposable
         QVS_URL.Configure(Settings.SalesAddress ?? own, own);
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         TrendsAndNews.Site = Settings.NewsAddress;
+        AnonymousCustomer.Configure(Settings);
         MailSettings.Configure(Settings, LoginConfiguration.loginURL, LocalServer?.MailPort ?? 0);
         Reachability.Backend = QVS_URL.baseURL;
         if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;

@@ -17,6 +17,7 @@ static class ConfiguratorScreens
     [
         new("configurator-wardrobe", app => Open(app, "govde_gardirop_200", "Kapak rengi")),
         new("configurator-kitchen", app => Open(app, "mutfak_seti_400", null)),
+        new("configurator-unit", Unit),
         new("configurator-fitting", Fitting),
         new("configurator-door", app => Open(app, "ic_kapi_duz", "Menteşe yönü"))
     ];
@@ -33,6 +34,13 @@ static class ConfiguratorScreens
             configurator.InstantiateInnerObject(node.findNode(code)!);
             while (TouchControl.instance is not { selectedObject: { } part } || part.Need<ObjectProperties>().kodu != code) yield return null;
         }
+    }
+
+    /// <summary>One unit of a kitchen, with the whole kitchen in sight.</summary>
+    static IEnumerator Unit(App app)
+    {
+        yield return Open(app, "mutfak_seti_400", "Çekmeceli alt dolap 80");
+        yield return Click(app, "Tezgâh");
     }
 
     static IEnumerator Open(App app, string code, string? property)
@@ -64,8 +72,12 @@ static class ConfiguratorScreens
         }
         var configurator = CatalogHandler.instance!;
         configurator.Open(TouchControl.instance!.selectedObject);
-        if (property is null) yield break;
-        Text? Line() => app.World.All<Text>().FirstOrDefault(text => text.Content == property);
+        if (property is not null) yield return Click(app, property);
+    }
+
+    static IEnumerator Click(App app, string words)
+    {
+        Text? Line() => app.World.All<Text>().FirstOrDefault(text => text.Content == words);
         while (Line() is null) yield return null;
         app.World.Interface.Click(Line()!.Object);
     }

@@ -61,6 +61,7 @@ static class Screens
         .. CompanyScreens.All,
         .. ConfiguratorScreens.All,
         .. ProductScreens.All,
+        .. OfferScreens.All,
         .. VisitorScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];

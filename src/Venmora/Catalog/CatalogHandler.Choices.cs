@@ -54,7 +54,9 @@ public sealed partial class CatalogHandler
         if (targetObject != product) yield break;
         parts.Busy = false;
         if (part is not null || !product.Need<ObjectProperties>().GroupedObject) ShowPart(part ?? product);
-        foreach (var property in known.Values.SelectMany(properties => properties).ToArray()) yield return LearnPrice(property);
+        var all = known.Values.SelectMany(properties => properties).ToArray();
+        foreach (var property in all) AskAbout(property);
+        foreach (var property in all) yield return LearnPrice(property);
         if (targetObject != product) yield break;
         // A material that could not be fetched when it was chosen, or that came with a stored design.
         yield return ChosenMaterials.Put(Wishes(items, _ => false));
@@ -66,20 +68,19 @@ public sealed partial class CatalogHandler
         var id = item.Need<ObjectProperties>().ProductId;
         var reply = offered.Properties(id);
         while (!reply.Done) yield return null;
-        if (holder is null || !item.Exists() || reply.Result<List<CatalogPropertyList>>() is not { } properties) yield break;
+        if (holder is null || !item.Exists() || !item.IsIn(targetObject!) || reply.Result<List<CatalogPropertyList>>() is not { } properties) yield break;
         known[item] = [.. properties.Select(about => new PartProperty(item, id, about))];
-        foreach (var property in known[item])
-        {
-            changed |= ChoiceOf(property) is null;
-            holder.CreateSelection(id, property.Id, property.Name, property.About.DefaultValue, item);
-        }
+        foreach (var property in known[item]) holder.CreateSelection(id, property.Id, property.Name, property.About.DefaultValue, item);
     }
+
+    /// <summary>Of a property that depends on another one, its own value finds out about itself.</summary>
+    HttpRequest AskAbout(PartProperty property) => offered.Values(property.ProductId, property.Id, property.DependsOn, ChoiceOf(property)?.SelectionValue);
 
     /// <summary>What was chosen is called and priced as the backend does now.</summary>
     IEnumerator LearnPrice(PartProperty property)
     {
         if (ChoiceOf(property) is not { SelectionValue: { Length: > 0 } value } choice) yield break;
-        var reply = offered.Values(property.ProductId, property.Id, property.DependsOn, value);
+        var reply = AskAbout(property);
         yield return ChoicePrices.Take(choice, reply);
         if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == value)?.SelectionText is { } text) words[(property.Part, property.Id)] = text;
         ShowRows();

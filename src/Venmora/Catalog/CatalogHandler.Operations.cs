@@ -53,7 +53,7 @@ public sealed partial class CatalogHandler
         yield return ChosenMaterials.Put(choices.Select(pair => new ChosenMaterials.Wish(pair.item, pair.choice, _ => false)));
     }
 
-    /// <summary>Designs of earlier versions hold no prices of choices.</summary>
+    /// <summary>Designs of earlier versions hold no prices of choices, and a backend may be late.</summary>
     static IEnumerator AskMissingPrices(CustomerRoomProductSelection[] choices)
     {
         var offered = new OfferedChoices();

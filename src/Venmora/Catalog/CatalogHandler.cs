@@ -112,6 +112,8 @@ public sealed partial class CatalogHandler : Component
         if (currentDoor is { } door) product.Need<ObjectProperties>().isDoorOpen = door.Shown;
         foreach (var part in Fittings.Of(product)) SetPart(part, open: false);
         holder!.isEditing = false;
+        // Whoever was faster than the backend gets the prices in the room.
+        Run(AskMissingPrices([.. holder.SelectionList.SelectMany(list => list.Selections)]));
         canvas.Object.Shown = false;
         stage.End();
         if (Covers is not null) Covers.Shown = true;

@@ -10,14 +10,16 @@ public sealed partial class OfferSystem
     /// <summary>The customer whom the last look-up has found; absent when there is none of this address.</summary>
     public string? CurrentCustomerID { get; private set; }
 
+    CustomerFR? Found { get; set; }
+
     /// <summary>Looks a customer up by his mail address. The last value tells whether the backend has answered.</summary>
     public IEnumerator FindCustomer(string mail)
     {
         // Nobody goes on with the customer who was looked up before.
-        CurrentCustomerID = null;
+        (CurrentCustomerID, Found) = (null, null);
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_CUSTOMER, $"?id={mail}");
         yield return request;
-        if (!request.Failed) CurrentCustomerID = request.Result<CustomerFR>()?.Id;
+        if (!request.Failed) CurrentCustomerID = (Found = request.Result<CustomerFR>())?.Id;
         yield return !request.Failed;
     }
 

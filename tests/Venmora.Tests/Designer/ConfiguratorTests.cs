@@ -197,6 +197,17 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
             if (i == 0) count = seller.Room.World.All<Component>(hiddenToo: true).Count();
         }
         Assert.Equal(first, Record());
+        // The one step back is the one that placed it.
+        seller.Room.Gui.Bench.History.Undo();
+        Assert.False(seller.Room.Gui.Bench.History.CanUndo);
+        seller.Room.Gui.Bench.History.Redo();
+        seller.Visitor.Until(() => ProductPrice.Of(cabinet) is { Amount: 38900, Complete: true });
+        // Saved meanwhile, it stands in the room.
+        var saved = SavedRoomTests.Saved(seller.Room).Design.ToJSON();
+        seller.Configure(cabinet);
+        Assert.Equal(saved, SavedRoomTests.Saved(seller.Room).Design.ToJSON());
+        seller.Visitor.Press(Key.Escape);
+        seller.Visitor.Frames(2);
         Assert.Equal(count, seller.Room.World.All<Component>(hiddenToo: true).Count());
     }
 

@@ -7,6 +7,7 @@ using Venmora.Offers;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
+using Venmora.SignInKit;
 
 namespace Venmora.Designer;
 
@@ -35,6 +36,7 @@ static class DesignerSceneTree
         var library = new ProductLibrary(bench.Drawer);
         var company = new DesignerScene(library);
         var (offers, folder) = (new OfferSystem(), new FileBrowser());
+        var guests = new UserLoginRegisterScript(offers);
         var designSaving = new DesignSaving(bench, offers, folder);
         var leaving = new Leaving(bench, designSaving);
         var walker = new FlyCamera { Enabled = false };
@@ -44,7 +46,7 @@ static class DesignerSceneTree
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
         var history = new HistoryTools(bench.History);
         var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
-        var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, settings.Tool, textures.Tool, designSaving.Tool);
+        var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel), designSaving.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
@@ -137,7 +139,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
@@ -165,7 +167,7 @@ static class DesignerSceneTree
         configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, placing.Picture, carrying.Object]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, carrying.Object]);
         yield return configurator.Covers;
         yield return configurator.Canvas;
         yield return new SceneObject("CatalogBus", configurator) { Children = { configurator.Stage } };
