@@ -31,6 +31,7 @@ static class ProductScreens
             scene.OpenCreateUserPanel();
         }, signedIn: true)),
         new("products-share", app => Open(app, scene => scene.ShareFavorites(), signedIn: true)),
+        new("code-scan", app => Open(app, scene => scene.Object.World!.OpenScene(SceneNames.CodeScan))),
         new("closeup-panel", app => Closeup(app, "panel_ceviz", signedIn: true)),
         new("closeup-floor", app => Closeup(app, "parke_mese_dogal", language: "EN")),
         new("closeup-door", app => Closeup(app, "ic_kapi_duz")),

@@ -10,7 +10,7 @@ namespace Venmora.Browsing;
 sealed class ProductWords
 {
     readonly SceneObject head = new("Head", new Column { Spacing = 8 }), finishes = new("NormalMapPanel", new Column { Spacing = 8 }), lines = new("Description", new Column());
-    readonly SceneObject content, below;
+    readonly SceneObject content, below, viewer;
     readonly ProductScene scene;
 
     public ProductWords(ProductScene scene, ProductSizes sizes)
@@ -18,8 +18,9 @@ sealed class ProductWords
         this.scene = scene;
         Sizes = sizes;
         content = new SceneObject("Content", new Column { Spacing = 20 }) { Children = { head, finishes, sizes.Object, lines } };
-        var viewer = Ui.Button("WebViewer", "", icon: "external", clicked: () => scene.OpenThreeJS_Standalone(scene.SelectedTextureCode, scene.SelectedBumpCode), height: Ui.Large).Says("Web'de 3B", "3D on the web");
-        below = new SceneObject("BottomPanel", new Row { Spacing = 12 }) { Children = { viewer.Sized(grow: 1) } };
+        viewer = Ui.Button("WebViewer", "", icon: "external", clicked: () => scene.OpenThreeJS_Standalone(scene.SelectedTextureCode, scene.SelectedBumpCode), height: Ui.Large).Says("Web'de 3B", "3D on the web");
+        var showrooms = Ui.Button("TryInShowroom", "", ButtonKind.Primary, "pin", () => scene.OpenImgMapSceneList(FilterScenes: true), Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
+        below = new SceneObject("BottomPanel", new Row { Spacing = 12 }) { Children = { viewer, showrooms.Sized(grow: 1) } };
         Object = new SceneObject("Information", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
         {
             Children = { new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, below }
@@ -48,8 +49,8 @@ sealed class ProductWords
             top.Children.Add(badge);
             badge.Index = 0;
         }
-        below.Shown = ProductViewer.AddressOf(product, null) is not null;
-        if (below.Shown) top.Children.Add(Ui.IconButton("Share", "share", Texts.Of("Paylaş", "Share"), () => Share(product), Ui.Large));
+        viewer.Shown = ProductViewer.AddressOf(product, null) is not null;
+        if (viewer.Shown) top.Children.Add(Ui.IconButton("Share", "share", Texts.Of("Paylaş", "Share"), () => Share(product), Ui.Large));
         top.Rect.Height = Ui.Large;
         head.Children.Add(top);
         head.Children.Add(Ui.Label("ObjectName", StoredText.Of(tile.Name), TextStyle.Price, lines: 0));
