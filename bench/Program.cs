@@ -17,7 +17,9 @@ using System.Diagnostics;
     ("furnishing", FurnishingBench.Run),
     ("price", PriceBench.Run),
     ("offer", OfferBench.Run),
-    ("finishes", FinishesBench.Run)
+    ("finishes", FinishesBench.Run),
+    ("finishes", FinishesBench.Run),
+    ("visit", VisitBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

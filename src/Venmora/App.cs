@@ -92,6 +92,7 @@ public sealed class App : IDisposable
         var own = LocalServer?.Address ?? "";
         QVS_URL.Configure(Settings.SalesAddress ?? own, own);
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
+        TrendsAndNews.Site = Settings.NewsAddress;
         AnonymousCustomer.Configure(Settings);
         MailSettings.Configure(Settings, LoginConfiguration.loginURL, LocalServer?.MailPort ?? 0);
         Reachability.Backend = QVS_URL.baseURL;

@@ -47,6 +47,9 @@ public sealed class Settings
     /// <summary>The catalogue backend, which is the content server too; absent: the local server's.</summary>
     public string? CatalogueAddress => Get("VENMORA_CATALOGUE_ADDRESS");
 
+    /// <summary>The web site with trends and news; absent: the catalogue's server has them.</summary>
+    public string? NewsAddress => Get("VENMORA_NEWS_ADDRESS");
+
     /// <summary>The program's id at the push service; absent: the usual one.</summary>
     public string? PushApplication => Get("VENMORA_PUSH_APPLICATION");
 

@@ -37,11 +37,11 @@ public sealed class ApplicationHistoryStack : Component
     /// <summary>A step was recorded, taken back or done again: the design is another one.</summary>
     public event Action? Changed;
 
-    /// <summary>While the configurator is open nothing is recorded or taken back: all that happens there is one step in the end.</summary>
-    public bool Resting { get; set; }
-
     /// <summary>A step is about to be taken back or done again: who is in the middle of one finishes it first.</summary>
     public event Action? Leaving;
+
+    /// <summary>While the configurator is open nothing is recorded or taken back: all that happens there is one step in the end.</summary>
+    public bool Resting { get; set; }
 
     /// <summary>Takes in a step that has just been done. What happens while a step is taken back is none.</summary>
     public void Record(Command step)
