@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Venmora.Shell;
 
 /// <summary>The page with the showrooms. It takes the home's place.</summary>
@@ -13,6 +15,10 @@ public sealed partial class MainScript
 
     /// <summary>The same page: it asks for an account where a showroom needs one.</summary>
     public void OpenSceneList() => OpenImgMapSceneList();
+
+    /// <summary>Fetches both lists anew.</summary>
+    public IEnumerator GetSceneList() => Showrooms.Load();
+    public IEnumerator GetImgMapSceneList() => Showrooms.Load();
 
     public void CloseSceneList(bool isActiveSceneList)
     {
