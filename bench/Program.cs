@@ -15,6 +15,7 @@ using System.Diagnostics;
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run),
+    ("price", PriceBench.Run),
     ("finishes", FinishesBench.Run),
     ("visit", VisitBench.Run)
 ];

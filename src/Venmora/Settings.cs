@@ -71,6 +71,10 @@ public sealed class Settings
     /// <summary>The line that ends every mail.</summary>
     public string? MailFooter => Get("VENMORA_MAIL_FOOTER");
 
+    /// <summary>The mail address and phone number under which offers for nobody by name are kept; absent: the usual ones.</summary>
+    public string? AnonymousMail => Get("VENMORA_ANONYMOUS_MAIL");
+    public string? AnonymousPhone => Get("VENMORA_ANONYMOUS_PHONE");
+
     /// <summary>The address of the folder with pictures of textures that mails show; absent: the content server's.</summary>
     public string? TexturePictures => Get("VENMORA_TEXTURE_PICTURES");
 
