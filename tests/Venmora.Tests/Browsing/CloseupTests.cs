@@ -93,6 +93,11 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Clear();
         visitor.Click("Yeniden dene");
         visitor.Until(() => Stage(scene).Model.Shown);
+        demo.Server.Faults.Add(new Fault("/Bundles/Android/doku/ah", FaultKind.Fails));
+        visitor.Click("Ahşap dokulu");
+        visitor.Until(() => visitor.Sees("Bu yüzey yüklenemedi"));
+        Assert.Equal("mat", scene.SelectedBumpCode);
+        demo.Server.Faults.Clear();
     }
 
     [Fact]

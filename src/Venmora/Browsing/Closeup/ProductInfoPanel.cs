@@ -26,6 +26,7 @@ sealed class ProductInfoPanel : Component, IUpdate
     readonly ProductSizes sizes;
     Routine? dressing;
     MaterialProperties? shown;
+    string worn = "";
     bool folded, across;
     Vector2 seenFrom;
 
@@ -72,7 +73,7 @@ sealed class ProductInfoPanel : Component, IUpdate
     /// <summary>Opens with everything that is known without asking anybody.</summary>
     public void Open(MaterialProperties tile)
     {
-        shown = tile;
+        (shown, worn) = (tile, "");
         (across, ShowsFurniture) = (tile.OnlyHorizontal, false);
         Texts.Place(back, scene.Page.Title);
         words.Show(tile);
@@ -207,7 +208,14 @@ sealed class ProductInfoPanel : Component, IUpdate
                 again.Shown = true;
                 yield break;
             }
-            if (!request.LacksFinish) yield break;
+            if (request.Look is not null && !request.LacksFinish)
+            {
+                worn = finish;
+                yield break;
+            }
+            // What is chosen is what is seen.
+            scene.SelectedBumpCode = worn;
+            words.ShowFinishes(tile, worn);
             Screen.Toast(Texts.Of("Bu yüzey yüklenemedi", "This finish could not be loaded"), "warning", error: true);
         }
         finally { request.Release(); }

@@ -19,7 +19,7 @@ public sealed partial class ProductScene : IDoubleTapped
 
     /// <summary>The product that is or was on the stage, and its finish.</summary>
     public string SelectedTextureCode { get; private set; } = "";
-    public string SelectedBumpCode { get; private set; } = "";
+    public string SelectedBumpCode { get; internal set; } = "";
 
     /// <summary>The product's page is open in the browser.</summary>
     public bool ThreeJSMode { get; set; }
