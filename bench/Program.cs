@@ -18,7 +18,6 @@ using System.Diagnostics;
     ("price", PriceBench.Run),
     ("offer", OfferBench.Run),
     ("finishes", FinishesBench.Run),
-    ("finishes", FinishesBench.Run),
     ("visit", VisitBench.Run)
 ];
 
