@@ -58,6 +58,9 @@ public sealed class ShowroomsPage : Component
     {
         Translation.Changed += Refresh;
         Refresh();
+        // Who comes back from a room goes on from its card.
+        var ui = Object.World!.Interface;
+        if (ui.Focus is not { ShownInTree: true } && cards.Children.FirstOrDefault(card => card.Need<SceneProperties>().SceneURL == ProjectManagement.projectInstance?.SceneToLoad) is { } last) ui.Focus = last;
     }
 
     protected override void OnDisabled() => Translation.Changed -= Refresh;
@@ -92,7 +95,7 @@ public sealed class ShowroomsPage : Component
         line.Content = Product is { } brought ? Texts.Of($"{brought.Title} için uygun odalar. Girdiğinizde yerinde görürsünüz.", $"Rooms that take {brought.Title}. You see it in place when you step in.")
             : Texts.Of("Bir odaya girin, malzemeleri yerinde görün.", "Step into a room and see the materials in place.");
         var rooms = Rooms.Where(room => Product is null || Takes(room, Product)).ToList();
-        // Who has come back to the list finds the focus where it was.
+        // The same cards stay, and with them the focus.
         if (rooms.Select(Mark).SequenceEqual(cards.Children.Select(card => Mark(card.Need<SceneProperties>())))) return;
         foreach (var old in cards.Children.ToArray()) old.Destroy();
         foreach (var room in rooms) cards.Children.Add(room.Make());
