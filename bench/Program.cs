@@ -17,7 +17,8 @@ using System.Diagnostics;
     ("furnishing", FurnishingBench.Run),
     ("price", PriceBench.Run),
     ("finishes", FinishesBench.Run),
-    ("visit", VisitBench.Run)
+    ("visit", VisitBench.Run),
+    ("showroom", ShowroomBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)
