@@ -116,7 +116,19 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");
         var floor = Surface(inside, "zemin");
-        var (before, other) = (Worn(floor), ProductManagement.SearchSceneProducts(floor.Materials).First(product => product.Code != floor.activeProduct!.Code));
+        var others = ProductManagement.SearchSceneProducts(floor.Materials).Where(product => product.Code != floor.activeProduct!.Code).Take(3).ToArray();
+        // What was seen before is kept on this device.
+        foreach (var seen in others[1..])
+        {
+            var shown = inside.Showroom.Put(floor, seen, "");
+            inside.Visitor.Until(() => shown.Done, 60);
+        }
+        demo.Server.Faults.Add(new Fault(others[1].Code!, FaultKind.Fails));
+        var again = inside.Showroom.Put(floor, others[1], "");
+        inside.Visitor.Until(() => again.Done);
+        Assert.Equal(others[1].Code, floor.activeProduct!.Code);
+
+        var (before, other) = (Worn(floor), others[0]);
         demo.Server.Faults.Add(new Fault(other.Code!, FaultKind.Fails));
         var put = inside.Showroom.Put(floor, other, "");
         inside.Visitor.Until(() => put.Done);
