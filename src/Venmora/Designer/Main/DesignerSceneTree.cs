@@ -53,8 +53,10 @@ static class DesignerSceneTree
         var byWheel = new SizeByWheel(bench, touch, steps);
         var hand = new ProductHand(bench, touch, group, steps);
         var distances = new WallDistances(touch);
-        var productTools = new ObjectTools(touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, group.Tool, movements.Tool, hand.Tools[^1]]);
-        var beside = new ObjectFunctionalities(bench, group, steps, layers);
+        var copies = new ProductCopies(bench, group);
+        var copying = new CopyPanel(bench, touch, group, copies);
+        var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, group.Tool, movements.Tool, hand.Tools[^1]]);
+        var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, library.ShowDetails);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
@@ -113,6 +115,7 @@ static class DesignerSceneTree
             if (place == 0)
             {
                 bench.Modes.End();
+                copying.Close();
                 modes.ChangeMode(false);
                 plan.EditAppartment();
                 plan.ShowAll();

@@ -108,6 +108,7 @@ public sealed class ProductBar : Component, ILateUpdate
         name.Object.Rect.MaxWidth = 200;
         touch.Changed += Follow;
         bench.Modes.Changed += Open;
+        bench.ToolsRested += Open;
     }
 
     bool Mirrored => Object.World?.Interface.Mirrored == true;
@@ -142,7 +143,7 @@ public sealed class ProductBar : Component, ILateUpdate
     /// <summary>For the selected product; without one it closes. While a mode holds, its words stand here.</summary>
     public void Open()
     {
-        if (bench.Modes.Current is null && touch.selectedObject.OrNone()?.Get<ObjectProperties>() is { } record)
+        if (bench.Modes.Current is null && !bench.ToolsRest && touch.selectedObject.OrNone()?.Get<ObjectProperties>() is { } record)
         {
             name.Content = record.objeninIsmi ?? "";
             Show();
