@@ -59,7 +59,8 @@ static class DesignerSceneTree
         var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, library.ShowDetails);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
-        var placing = new ProductPlacing(bench, touch, beside, settings);
+        var placing = new ProductPlacing(bench, touch, beside, settings, new KitchenRun(bench, kitchen));
+        library.Objects.KitchenTools = new KitchenSide(kitchen).Object;
         library.Panel.Wanted += placing.Choose;
         bench.Modes.Changed += () => library.Panel.Marked = placing.InHand?.kodu;
         // What is dragged out of a panel hangs at the pointer, above everything else.
