@@ -78,4 +78,56 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         for (var i = 0; i < 13; i++) history.Redo();
         Assert.All(places, place => Assert.True(Vector3.Distance(place.Value.Position, place.Key.LocalPosition) < 1e-3f));
     }
+
+    [Fact]
+    public void A_dragged_unit_turns_to_the_next_wall_and_lands_beside_its_neighbour()
+    {
+        using var user = Begin(demo);
+        var lines = user.World.Find("InGameUI")!.Tree().Select(item => item.Get<DimensionLines>()).OfType<DimensionLines>().Single();
+        var first = user.Place("alt_dolap_60", 0, 2.2f);
+        var second = Card(user, "alt_dolap_40");
+        var history = user.Gui.Bench.History;
+        Assert.Equal(second, user.Touch.selectedObject);
+
+        // Let go a hand's breadth beside the other one.
+        var start = second.LocalPosition;
+        user.Drag(user.OnScreen(second), user.OnScreen(second) + new Vector2(0, -110));
+        Assert.Null(lines.Place);
+        var away = second.LocalPosition;
+        user.Drag(user.OnScreen(second), user.OnScreen(second) + user.OnScreen(start.X - 0.1f, 0, start.Z - 0.2f) - user.OnScreen(away.X, 0, away.Z));
+        Assert.True(Vector3.Distance(start, second.LocalPosition) < 0.002f, $"{second.LocalPosition} instead of {start}");
+        history.Undo();
+        Assert.True(Vector3.Distance(away, second.LocalPosition) < 0.002f);
+
+        // To the wall at the right, and without snapping it keeps its turn.
+        user.Drag(user.OnScreen(second), user.OnScreen(2.05f, 0.6f, 0));
+        Assert.True(Vector3.Dot(second.Forward, -Vector3.UnitX) > 0.99f, $"{second.Forward}");
+        ToolsOf(user).ActivateDeactivateSnap();
+        user.Drag(user.OnScreen(second), user.OnScreen(0, 0.3f, 0));
+        Assert.True(Vector3.Dot(second.Forward, -Vector3.UnitX) > 0.99f);
+    }
+
+    [Fact]
+    public void From_above_distances_and_widths_are_right_to_the_centimetre()
+    {
+        using var user = Begin(demo);
+        user.Place("kose_alt_dolap_90", 1.4f, 1.6f);
+        var unit = Card(user, "alt_dolap_60");
+        user.Gui.Bench.Orbit.TopView();
+        user.Visitor.Frames(5);
+        List<Dimension> lengths = [];
+        unit.Need<MeasureLine_WorldCanvas>().Measure(lengths);
+        // To the wall at the left, and to the one across the room.
+        Assert.Contains("2,60 m", lengths.Select(length => length.Text));
+        Assert.Contains("4,00 m", lengths.Select(length => length.Text));
+        lengths.Clear();
+        KitchenSizes.Add(user.Products.First(item => item.Need<ObjectProperties>().kodu == "kose_alt_dolap_90"), true, lengths);
+        Assert.Equal(["90 cm", "90 cm"], lengths.Select(length => length.Text));
+        ToolsOf(user).ActivateDeactivateMeasuremenet();
+        Assert.True(ToolsOf(user).isMeasurementActive);
+        user.Gui.Views.ShowUsual();
+        user.Visitor.Frames(2);
+        Assert.False(ToolsOf(user).isMeasurementActive || ToolsOf(user).CanMeasure);
+        Assert.False(unit.Need<MeasureLine_WorldCanvas>().Enabled);
+    }
 }

@@ -23,10 +23,10 @@ public sealed class ProductTree(Func<Repository, VenmoraTreeNode> root, bool oth
     public override VenmoraTreeNode Root => Repository.CurrentOrNone is { } session ? root(session) : nothing;
 
     /// <summary>Stands above lists with kitchen units.</summary>
-    public SceneObject? KitchenTools { get; set; }
+    public SceneObject KitchenTools { get; } = new("KitchenTools", new Row());
 
     public override SceneObject? Filters => KitchenTools;
-    public override bool ShowsFilters => KitchenTools is not null && hasUnits;
+    public override bool ShowsFilters => KitchenTools.Children.Count > 0 && hasUnits;
 
     bool hasUnits;
 

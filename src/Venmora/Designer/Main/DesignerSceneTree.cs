@@ -56,11 +56,15 @@ static class DesignerSceneTree
         var copies = new ProductCopies(bench, group);
         var copying = new CopyPanel(bench, touch, group, copies);
         var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, group.Tool, movements.Tool, hand.Tools[^1]]);
+        var run = new KitchenRun(bench, kitchen);
+        var lines = new DimensionLines(bench, touch, kitchen);
+        var snapping = new Snapping(bench, touch, kitchen, run, lines);
+        var kitchenTools = new KitchenTools(kitchen);
         var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, library.ShowDetails);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
-        var placing = new ProductPlacing(bench, touch, beside, settings, new KitchenRun(bench, kitchen));
-        library.Objects.KitchenTools = new KitchenSide(kitchen).Object;
+        var placing = new ProductPlacing(bench, touch, beside, settings, run);
+        library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
         library.Panel.Wanted += placing.Choose;
         bench.Modes.Changed += () => library.Panel.Marked = placing.InHand?.kodu;
         // What is dragged out of a panel hangs at the pointer, above everything else.
@@ -88,13 +92,13 @@ static class DesignerSceneTree
         library.Panel.Add(palette.Colours);
         settings.ColourWanted += palette.OpenLight;
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
+        var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { distances.Object, roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -135,7 +139,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing, textures, finishing, palette,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing, textures, finishing, palette, snapping,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

@@ -103,7 +103,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         unit.Position += Vector3.UnitY * height;
     }
 
-    static void Face(SceneObject unit, Vector3 front)
+    public static void Face(SceneObject unit, Vector3 front)
     {
         var ahead = unit.Get<OnWall>() is null ? front : -front;
         unit.WorldAngles = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)), 0);
@@ -120,7 +120,8 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         return run.FirstOrDefault(other => other != unit && other != beside && other.Get<BoxCollider>() is { } taken && Vector3.Distance(taken.ClosestPoint(at), at) < 0.01f);
     }
 
-    bool Fits(SceneObject unit, SceneObject beside)
+    /// <summary>Whether a unit that was put beside another one has room there.</summary>
+    public bool Fits(SceneObject unit, SceneObject beside)
     {
         var room = bench.Room;
         if (unit.Get<OnWall>() is { } item)
