@@ -28,6 +28,7 @@ static class CatalogueBench
             PreferenceStore.SetString("Language", "TR");
             foreach (var count in (int[])[Few, Many]) Narrow(Products(count));
             ShowTab();
+            ShowPage();
         }
         finally
         {
@@ -93,6 +94,23 @@ static class CatalogueBench
             company.Finder.Clear();
             panel.GoBack();
         }
+    }
+
+    /// <summary>The page of the products with all its cards, as it is after a choice and after a letter.</summary>
+    static void ShowPage()
+    {
+        ProductManagement.Take([new() { Id = 2, Code = "2", Title = "Parkeler", Products = Products(Many) }]);
+        var world = new World { WindowSize = new Vector2(1440, 900) };
+        var form = CustomerForm.Make();
+        var scene = new ProductScene { CustomerForm = form.Need<CustomerForm>() };
+        world.Add(new SceneObject("Canvas", new Canvas(), scene) { Children = { scene.Page.Object.Filling(), form } });
+        scene.Page.Open(ProductManagement.ProductCategories[0]);
+        scene.Page.Finder.Open(ProductManagement.ProductList, groups);
+        var filter = Filter(scene.Page.Finder, () => { });
+        scene.Page.Finder.Clear();
+        const string typed = "balıksırtı meşe";
+        var letter = Median(i => scene.Page.Find(typed[..(i % typed.Length + 1)]));
+        Console.WriteLine($"{Many,5} products on their page: a filter {filter:0.0} ms (at most 5), a typed letter {letter:0.0} ms (at most 20)");
     }
 
     static void Frame(World world)

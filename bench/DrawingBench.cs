@@ -61,7 +61,7 @@ static class DrawingBench
         var now = 0.0;
         while (drawer.Draw(world, Width, Height, 0, now += 0.01) || drawer.IsWaiting) Thread.Sleep(1);
 
-        // Everything is drawn anew, shadows included, because one product moves.
+        // One product moves: the picture is drawn anew, and the shadows where they change.
         var moving = world.Find("product")!;
         using var bare = new BareCalls(window.Gl, world);
         var (full, calls) = (double.MaxValue, double.MaxValue);
@@ -80,7 +80,7 @@ static class DrawingBench
                 window.Gl.Finish();
             }));
         }
-        Console.WriteLine($"{Products} products of 500 triangles with shadows: {full:0.00} ms, the bare OpenGL calls {calls:0.00} ms: {full / calls:0.00} times (at most 1.2)");
+        Console.WriteLine($"{Products} products of 500 triangles with shadows: {full:0.00} ms, the bare OpenGL calls {calls:0.00} ms: {full / calls:0.00} times (at most 0.9)");
     }
 
     /// <summary>Shadows, surfaces and the steps to the finished picture, as fixed lists of calls.</summary>
@@ -111,6 +111,7 @@ static class DrawingBench
 
         public unsafe void Draw()
         {
+            shadow.Forget();
             shadow.Draw(world.Contents, -world.Contents.Suns[0].Object.Forward, Vector2.Zero);
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.SceneFrame);
             gl.Viewport(0, 0, Width, Height);
@@ -181,7 +182,7 @@ static class DrawingBench
             while (drawer.Draw(world, Width, Height, 0, now += 0.01) || drawer.IsWaiting) Thread.Sleep(1);
             sizes.Add(Process.GetCurrentProcess().WorkingSet64 >> 20);
         }
-        Console.WriteLine($"{Products} products with 60 materials take {sizes[0]} MB (at most 500); while it is entered and left 20 times, from {sizes.Min()} to {sizes.Max()} MB");
+        Console.WriteLine($"{Products} products with 60 materials take {sizes[0]} MB (at most 350); while it is entered and left 20 times, from {sizes.Min()} to {sizes.Max()} MB");
     }
 
     static byte[] PictureFile(int seed)
@@ -204,6 +205,8 @@ static class DrawingBench
             using var app = new App(new StartOptions { DataFolder = folder, Offscreen = true, Size = (1440, 900), Room = "mutfak_adacayi" }, new Settings());
             while (app.World.All<RoomFurnisher>().FirstOrDefault() is not { Finished: true }) Step(app);
             Settle(app);
+            AwaitQuiet();
+            Settle(app);
             var eye = Camera.Main!.Object;
             var watch = Stopwatch.StartNew();
             const int pictures = 60;
@@ -215,12 +218,24 @@ static class DrawingBench
             var rate = pictures / watch.Elapsed.TotalSeconds;
             watch.Restart();
             Settle(app);
-            Console.WriteLine($"a furnished room at 1440×900 follows the camera at {rate:0} pictures a second (at least 12) and is finished {watch.ElapsedMilliseconds} ms later");
+            Console.WriteLine($"a furnished room at 1440×900 follows the camera at {rate:0} pictures a second (at least 40) and is finished {watch.ElapsedMilliseconds} ms later (at most 500)");
         }
         finally
         {
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>In a new data folder the local server first packs its content, on all processors.</summary>
+    static void AwaitQuiet()
+    {
+        TimeSpan before;
+        do
+        {
+            before = Process.GetCurrentProcess().TotalProcessorTime;
+            Thread.Sleep(500);
+        }
+        while (Process.GetCurrentProcess().TotalProcessorTime - before > TimeSpan.FromMilliseconds(50));
     }
 
     static void Settle(App app)

@@ -2,11 +2,13 @@ using Engine;
 using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
+using Venmora.Showroom;
 
 namespace Venmora;
 
 /// <summary>The program's components that packages may bring.</summary>
 static class PackageTypes
 {
-    public static ComponentTypes Make() => new ComponentTypes().Add<ObjectProperties>().Add<OnWall>().Add<CatalogSelection>().Add<TBDragToMove>();
+    public static ComponentTypes Make() => new ComponentTypes().Add<ObjectProperties>().Add<OnWall>().Add<CatalogSelection>().Add<TBDragToMove>()
+        .Add<LocationPoint>();
 }

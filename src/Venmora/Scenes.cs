@@ -3,6 +3,7 @@ using Venmora.Browsing;
 using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Shell;
+using Venmora.Showroom;
 using Venmora.Workspace;
 
 namespace Venmora;
@@ -20,6 +21,7 @@ static class Scenes
         world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
         world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
+        world.DeclareScene(SceneNames.Loading, LoadingScene.Make);
     }
 
     /// <summary>What every scene expects to find, whichever comes first.</summary>
@@ -31,6 +33,7 @@ static class Scenes
         world.Add(new SceneObject("FiltrationManagement", new FiltrationManagement()));
         world.Add(new SceneObject("Favourites", new Favourites()));
         world.Add(new SceneObject("Sharing", new SharingPanel()));
+        world.Add(SceneUserInterface.Make());
         world.Add(new SceneObject("SurfaceTypes", new SurfaceTypes()));
         world.Add(new SceneObject("OutgoingMail", new OutgoingMail()));
     }

@@ -21,6 +21,11 @@ static class CompanyScreens
             chips[0].Filter(chips[0].Group.Options.First(option => option.Offered));
             chips[0].OpenCloseScrollView();
         })),
+        new("company-favourites", app => Open(app, (panel, tree) =>
+        {
+            foreach (var code in (string[])["panel_ceviz", "parke_mese_dogal", "ic_kapi_camli"]) Favourites.Current.Set(ProductManagement.ProductList.First(product => product.Code == code), true);
+            tree.Favourites.Choose(true);
+        })),
         new("company-nothing", app => Open(app, (panel, tree) =>
         {
             panel.Open(tree.Root.findNode("11")!);

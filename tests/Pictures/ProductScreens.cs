@@ -20,6 +20,8 @@ static class ProductScreens
             tones.Filter(tones.Group.Options.First(option => option.Key == "Açık ahşap"));
             tones.OpenCloseScrollView();
         })),
+        new("products-arabic", app => Open(app, scene => scene.OpenMaterialPanel("11"), language: "AR")),
+        new("products-english", app => Open(app, scene => scene.Page.Find("oak floor"), language: "EN")),
         new("products-nothing", app => Open(app, scene => scene.Page.Find("uçan halı"))),
         new("products-categories", app => Open(app, scene => scene.Tree.Open())),
         new("products-favourites", app => Open(app, scene => scene.OpenFavoriteListNew(), signedIn: true)),
@@ -31,9 +33,9 @@ static class ProductScreens
         new("products-share", app => Open(app, scene => scene.ShareFavorites(), signedIn: true))
     ];
 
-    static IEnumerator Open(App app, Action<ProductScene> then, bool signedIn = false)
+    static IEnumerator Open(App app, Action<ProductScene> then, bool signedIn = false, string language = "TR")
     {
-        Translation.Choose("TR");
+        Translation.Choose(language);
         app.World.OpenScene(SceneNames.Catalogue);
         yield return null;
         yield return null;

@@ -60,6 +60,7 @@ static class Screens
         .. FurnishingScreens.All,
         .. CompanyScreens.All,
         .. ProductScreens.All,
+        .. VisitorScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
 

@@ -84,9 +84,9 @@ public sealed class Loop : IDisposable
         var news = false;
         if (sceneDrawer?.Update(world, (int)size.X, (int)size.Y, world.Clock.RealNow, out news) == true) world.RequestDraw();
         window.FetchEvents();
+        if (size == shownSize && !news && !changed) return;
         if (window.KeepsPicture && size == shownSize && !news)
         {
-            if (!changed) return;
             interfaceDrawer.DrawChanges(size, showScene);
         }
         else

@@ -15,6 +15,11 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     /// <summary>The full size, never half of it.</summary>
     public Vector3 Size => IsNone ? Vector3.Zero : Max - Min;
 
+    public bool Holds(in Bounds other) => Vector3.Min(Min, other.Min) == Min && Vector3.Max(Max, other.Max) == Max;
+
+    /// <summary>How far a point is from the box; 0 inside.</summary>
+    public float Distance(Vector3 point) => Vector3.Distance(point, Vector3.Clamp(point, Min, Max));
+
     public Bounds With(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
     public Bounds With(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 

@@ -8,7 +8,7 @@ sealed class Darkroom : IDisposable
 {
     readonly GL gl;
     readonly uint noVertices;
-    readonly ShaderProgram corners, smooth, bright, blur, plain, show, showRough;
+    readonly ShaderProgram corners, quickCorners, smooth, bright, blur, plain, show, showRough;
     ShaderProgram? withEdges;
 
     public Darkroom(GL gl)
@@ -16,6 +16,7 @@ sealed class Darkroom : IDisposable
         this.gl = gl;
         noVertices = gl.GenVertexArray();
         corners = new ShaderProgram(gl, "corners", PictureShaders.Vertex, PictureShaders.Corners, "depth");
+        quickCorners = new ShaderProgram(gl, "quick corners", PictureShaders.Vertex, "#define QUICK\n" + PictureShaders.Corners, "depth");
         smooth = new ShaderProgram(gl, "smooth corners", PictureShaders.Vertex, PictureShaders.Smooth, "corners");
         bright = new ShaderProgram(gl, "bright", PictureShaders.Vertex, PictureShaders.Bright, "light");
         blur = new ShaderProgram(gl, "blur", PictureShaders.Vertex, PictureShaders.Blur, "glow");
@@ -28,13 +29,15 @@ sealed class Darkroom : IDisposable
         new(gl, "develop", PictureShaders.Vertex, choice + PictureShaders.Develop, "light", "depth", "corners", "glow");
 
     /// <summary>Lays the light that was drawn last over the finished picture, as one layer among equals.</summary>
-    public void Develop(Camera camera, ViewPicture view, in Viewpoint from)
+    /// <param name="moving">The picture is on its own and soon replaced: one with few colours is shown much faster.</param>
+    public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false)
     {
         gl.Disable(EnableCap.DepthTest);
-        DrawCorners(view, from);
+        view.IsQuick = moving && view.Samples == 0;
+        DrawCorners(view, from, view.IsQuick ? quickCorners : corners);
         if (camera.Bloom) DrawGlow(view);
 
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.FinishedFrame);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.IsQuick ? view.QuickFrame : view.FinishedFrame);
         gl.Viewport(0, 0, (uint)view.DrawnWidth, (uint)view.DrawnHeight);
         Bind(0, view.Light);
         Bind(1, view.Depth);
@@ -57,12 +60,17 @@ sealed class Darkroom : IDisposable
         }
         DrawAll();
         gl.Disable(EnableCap.Blend);
+        if (view.IsQuick)
+        {
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.QuickSmoothFrame);
+            Show(showRough, view, view.Quick, 0);
+        }
         gl.Enable(EnableCap.DepthTest);
         view.Layers++;
         view.IsRough = view.Layers == 1 && view.Samples == 0;
     }
 
-    void DrawCorners(ViewPicture view, in Viewpoint from)
+    void DrawCorners(ViewPicture view, in Viewpoint from, ShaderProgram corners)
     {
         var (width, height) = ((view.DrawnWidth + 1) / 2, (view.DrawnHeight + 1) / 2);
         gl.Viewport(0, 0, (uint)width, (uint)height);
@@ -113,14 +121,25 @@ sealed class Darkroom : IDisposable
         gl.Disable(EnableCap.DepthTest);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport((int)rect.X, (int)rect.Y, (uint)rect.Z, (uint)rect.W);
-        Bind(0, view.Finished);
-        var program = view.IsRough ? showRough : show;
+        if (view.IsQuick && sharpness == 0)
+        {
+            gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, view.QuickSmoothFrame);
+            gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, (int)rect.X, (int)rect.Y, (int)(rect.X + rect.Z), (int)(rect.Y + rect.W),
+                ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        }
+        else if (view.IsQuick) Show(show, view, view.QuickSmooth, sharpness);
+        else Show(view.IsRough ? showRough : show, view, view.Finished, sharpness);
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    void Show(ShaderProgram program, ViewPicture view, uint picture, float sharpness)
+    {
+        Bind(0, picture);
         program.Use();
         program.Set("part", view.Part);
         program.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
         program.Set("sharpness", sharpness);
         DrawAll();
-        gl.Enable(EnableCap.DepthTest);
     }
 
     /// <summary>Fills the whole picture with what the current program says.</summary>
@@ -138,7 +157,7 @@ sealed class Darkroom : IDisposable
 
     public void Dispose()
     {
-        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, smooth, bright, blur, plain, show, showRough]) program.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, plain, show, showRough]) program.Dispose();
         withEdges?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }

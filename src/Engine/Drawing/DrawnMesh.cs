@@ -13,7 +13,7 @@ sealed class DrawnMesh
     public SurfaceShader.Place Place;
     public Caster Shadow;
 
-    /// <summary>Where a surface without thickness faces; zero for bodies.</summary>
+    /// <summary>Where a surface without a back faces; zero for bodies.</summary>
     public Vector3 Facing;
     public Bounds Bounds = Bounds.None;
 
@@ -22,6 +22,12 @@ sealed class DrawnMesh
     {
         public Vector4 X, Y, Z;
     }
+
+    /// <summary>How much larger it is than its mesh, along its longest axis.</summary>
+    public float Scale;
+
+    /// <summary>Counts changes of place and shape.</summary>
+    public int Changes;
 
     /// <summary>A mirrored object shows its triangles the other way round.</summary>
     public bool Mirrored;
@@ -38,6 +44,7 @@ sealed class DrawnMesh
         pose = item.PoseVersion;
         version = renderer.Version;
         Mesh = mesh;
+        Changes++;
 
         var m = item.ToWorld;
         Bounds = renderer.Mesh!.Bounds.Transformed(m);
@@ -47,23 +54,21 @@ sealed class DrawnMesh
         Place.Z = new Vector4(m.M13, m.M23, m.M33, m.M43);
         // Normals stay upright on unevenly scaled objects when they go through the matrix of cofactors.
         var (x, y, z) = (new Vector3(m.M11, m.M12, m.M13), new Vector3(m.M21, m.M22, m.M23), new Vector3(m.M31, m.M32, m.M33));
+        Scale = MathF.Sqrt(MathF.Max(x.LengthSquared(), MathF.Max(y.LengthSquared(), z.LengthSquared())));
         var side = Mirrored ? -1 : 1;
         var (a, b, c) = (Vector3.Cross(y, z) * side, Vector3.Cross(z, x) * side, Vector3.Cross(x, y) * side);
         Place.NormalX = new Vector4(a.X, b.X, c.X, 0);
         Place.NormalY = new Vector4(a.Y, b.Y, c.Y, 0);
         Place.NormalZ = new Vector4(a.Z, b.Z, c.Z, 0);
         Shadow = Grown(renderer.Mesh.Bounds);
-        Facing = IsFlat(renderer.Mesh.Bounds.Size) ? FacingOf(renderer.Mesh) : Vector3.Zero;
+        Facing = ToWorld(mesh.Facing);
         Place.Rules = new Vector4(renderer.ReceivesShadows ? 1 : 0, renderer.ReflectsSurroundings ? 1 : 0, side, 0);
     }
 
-    static bool IsFlat(Vector3 size) => MathF.Min(size.X, MathF.Min(size.Y, size.Z)) <= 1e-3f * MathF.Max(size.X, MathF.Max(size.Y, size.Z));
-
-    Vector3 FacingOf(Mesh mesh)
+    Vector3 ToWorld(Vector3 normal)
     {
-        if (mesh.Parts is not [[var a, var b, var c, ..], ..] || Math.Max(a, Math.Max(b, c)) >= mesh.Positions.Length) return Vector3.Zero;
-        var normal = new Vector4(Vector3.Cross(mesh.Positions[b] - mesh.Positions[a], mesh.Positions[c] - mesh.Positions[a]), 0);
-        var world = new Vector3(Vector4.Dot(Place.NormalX, normal), Vector4.Dot(Place.NormalY, normal), Vector4.Dot(Place.NormalZ, normal));
+        var local = new Vector4(normal, 0);
+        var world = new Vector3(Vector4.Dot(Place.NormalX, local), Vector4.Dot(Place.NormalY, local), Vector4.Dot(Place.NormalZ, local));
         return world.LengthSquared() > 0 ? Vector3.Normalize(world) : Vector3.Zero;
     }
 

@@ -25,7 +25,7 @@ sealed class FlatPass : IDisposable
         }
         """;
 
-    const string Fragment = """
+    const string Fragment = PictureStore.Glsl + """
         in vec2 spot;
         in vec4 shade;
         uniform sampler2D picture;
@@ -33,7 +33,7 @@ sealed class FlatPass : IDisposable
         out vec4 result;
         void main()
         {
-            vec4 colour = shade * texture(picture, vec2(spot.x, 1.0 - spot.y));
+            vec4 colour = shade * amounts(texture(picture, vec2(spot.x, 1.0 - spot.y)));
             if (soft > 0.0)
             {
                 vec2 in_ = 1.0 - abs(spot * 2.0 - 1.0);

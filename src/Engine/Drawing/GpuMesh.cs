@@ -33,12 +33,29 @@ sealed class GpuMesh : IDisposable
     public readonly long Bytes;
     public readonly (int Start, int Count)[] Parts;
     public readonly Bounds[] PartBounds;
+
+    /// <summary>How long a unit of the texture coordinates is on each part.</summary>
+    public readonly float[] Spreads;
+
+    /// <summary>A rectangle without gaps, seen from one side.</summary>
+    public readonly bool IsRectangle;
+
+    public readonly bool HasColours;
+
+    /// <summary>Where a surface without a back faces, like a wall; zero for bodies.</summary>
+    public readonly Vector3 Facing;
+
+    /// <summary>Brings equal meshes together when they are drawn.</summary>
+    public readonly uint Id = ++last;
+    static uint last;
     public readonly bool ShortIndices;
 
     public unsafe GpuMesh(GL gl, Mesh mesh)
     {
         this.gl = gl;
         Version = mesh.Version;
+        Facing = MeshMaths.Facing(mesh);
+        HasColours = mesh.Colours.Length > 0;
         var positions = mesh.Positions;
         var normals = mesh.Normals.Length == positions.Length ? mesh.Normals : MeshMaths.Normals(mesh);
         var tangents = MeshMaths.Tangents(mesh, normals);
@@ -66,6 +83,8 @@ sealed class GpuMesh : IDisposable
             Parts[i] = (total, mesh.Parts[i].Length);
             total += mesh.Parts[i].Length;
         }
+        Spreads = [.. mesh.Parts.Select(part => MeshMaths.Spread(mesh, part))];
+        IsRectangle = Parts.Length == 1 && MeshMaths.IsRectangle(mesh, PartBounds[0].Size);
         ShortIndices = positions.Length <= ushort.MaxValue;
         var size = ShortIndices ? 2 : 4;
         var numbers = new byte[total * size];

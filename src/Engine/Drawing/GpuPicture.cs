@@ -20,7 +20,13 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
     public long Promised;
     public int UsedAt;
 
-    public unsafe void Take(PreparedPicture prepared, InternalFormat format)
+    /// <summary>The size of its longer side, at most, in which it was asked for.</summary>
+    public int Longest;
+
+    /// <summary>A little too small is hardly seen, and saves unpacking it again with every step towards it.</summary>
+    public bool IsTooSmallFor(float wanted) => Longest * 1.4f < wanted;
+
+    public unsafe void Take(PreparedPicture prepared)
     {
         Free();
         own = gl.GenTexture();
@@ -31,7 +37,7 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
         for (var level = 0; level < prepared.Levels; level++)
         {
             var (width, height, pixels) = prepared.Level(level);
-            gl.TexImage2D(TextureTarget.Texture2D, level, (int)format, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)pixels);
+            gl.TexImage2D(TextureTarget.Texture2D, level, (int)InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)pixels);
         }
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, prepared.Levels - 1);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);

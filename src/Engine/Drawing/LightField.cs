@@ -61,7 +61,6 @@ sealed class LightField : IDisposable
         {
             (wanted, wantedSince) = (stamp, now);
             stop?.Cancel();
-            alarm.Change(TimeSpan.FromSeconds(Patience * 1.1), Timeout.InfiniteTimeSpan);
         }
         if (coming is { IsCompleted: true })
         {
@@ -74,7 +73,12 @@ sealed class LightField : IDisposable
             else if (coming.Exception is { } error) Log.Error("light", error);
             coming = null;
         }
-        if (coming is not null || wanted == known || now - wantedSince < Patience && Version > 0) return;
+        if (coming is not null || wanted == known) return;
+        if (now - wantedSince < Patience && Version > 0)
+        {
+            alarm.Change(TimeSpan.FromSeconds(Patience * 1.1), Timeout.InfiniteTimeSpan);
+            return;
+        }
         known = wanted;
         Start(contents);
     }
@@ -120,7 +124,7 @@ sealed class LightField : IDisposable
         {
             gl.ActiveTexture(TextureUnit.Texture0);
             gl.BindTexture(TextureTarget.Texture3D, textures[i]);
-            gl.TexImage3D<Vector4>(TextureTarget.Texture3D, 0, (int)InternalFormat.Rgba16f, (uint)width, (uint)height, (uint)depth, 0, PixelFormat.Rgba, PixelType.Float, i == 0 ? colours : ways);
+            gl.TexImage3D<Vector4>(TextureTarget.Texture3D, 0, (int)InternalFormat.Rgba32f, (uint)width, (uint)height, (uint)depth, 0, PixelFormat.Rgba, PixelType.Float, i == 0 ? colours : ways);
         }
     }
 

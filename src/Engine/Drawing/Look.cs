@@ -49,7 +49,7 @@ sealed record Look
     public float OpennessStrength { get; init; } = 1;
 
     /// <summary>Has pictures that few surfaces have, which cost time to look up.</summary>
-    public bool IsDetailed => GlowPicture.Texture is not null || Openness.Texture is not null;
+    public bool IsDetailed => GlowPicture.Texture is not null || Openness.Texture is not null || GlossApart;
     public int Queue { get; init; }
 
     /// <summary>So smooth and metallic that a flat piece of it is a mirror.</summary>
@@ -64,14 +64,29 @@ sealed record Look
     /// <summary>The mean colour, for light that the surface passes on.</summary>
     public Vector3 MeanColour => Picture.Texture is { } texture ? Colour * Linear(texture.Average) : Colour;
 
-    public GpuPicture? ColoursIn(PictureStore store) => ColoursOf(Picture.Texture, ref colours, store);
-    public GpuPicture? GlowIn(PictureStore store) => ColoursOf(GlowPicture.Texture, ref glow, store);
-    public GpuPicture? OpennessIn(PictureStore store) => ColoursOf(Openness.Texture, ref openness, store);
+    float closest;
 
-    static GpuPicture? ColoursOf(Texture? texture, ref GpuPicture? known, PictureStore store)
+    /// <summary>Notes how large the surface is seen, so that its pictures are unpacked no larger than that.</summary>
+    /// <param name="pixels">Those that one unit of its texture coordinates takes up in the view.</param>
+    public void SeenAt(float pixels) => closest = Math.Max(closest, Math.Max(pixels, 1e-3f));
+
+    /// <summary>How many pixels of the view the picture's longer side takes up. Where nobody has looked yet, it is needed whole.</summary>
+    float WantedFor(in TextureSlot slot)
     {
-        if (texture is null) return null;
-        if (known is null || known.Version != texture.Version) known = store.Colours(texture);
+        if (closest == 0 || slot.Texture is not { } texture) return float.PositiveInfinity;
+        var (width, height) = (texture.Width * MathF.Abs(slot.Scale.X), texture.Height * MathF.Abs(slot.Scale.Y));
+        return closest / MathF.Min(width, height) * Math.Max(texture.Width, texture.Height);
+    }
+
+    public GpuPicture? ColoursIn(PictureStore store) => ColoursOf(Picture, ref colours, store);
+    public GpuPicture? GlowIn(PictureStore store) => ColoursOf(GlowPicture, ref glow, store);
+    public GpuPicture? OpennessIn(PictureStore store) => ColoursOf(Openness, ref openness, store);
+
+    GpuPicture? ColoursOf(in TextureSlot slot, ref GpuPicture? known, PictureStore store)
+    {
+        if (slot.Texture is not { } texture) return null;
+        var wanted = WantedFor(slot);
+        if (known is null || known.Version != texture.Version || known.IsTooSmallFor(wanted)) known = store.Colours(texture, wanted);
         return known;
     }
 
@@ -79,15 +94,17 @@ sealed record Look
     public GpuPicture? SurfaceIn(PictureStore store)
     {
         if (Normals.Texture is null && Finish.Texture is null) return null;
-        if (surface is null || surface.Version != VersionOf(Normals.Texture) + (GlossApart ? 0 : VersionOf(Finish.Texture)))
-            surface = store.Surface(Normals.Texture, GlossApart ? null : Finish.Texture, ShowsGloss);
+        var wanted = WantedFor(Normals.Texture is null ? Finish : Normals);
+        if (surface is null || surface.IsTooSmallFor(wanted) || surface.Version != VersionOf(Normals.Texture) + (GlossApart ? 0 : VersionOf(Finish.Texture)))
+            surface = store.Surface(Normals.Texture, GlossApart ? null : Finish.Texture, ShowsGloss, wanted);
         return surface;
     }
 
     public GpuPicture? GlossIn(PictureStore store)
     {
         if (!GlossApart) return null;
-        if (gloss is null || gloss.Version != VersionOf(Finish.Texture)) gloss = store.Surface(null, Finish.Texture, ShowsGloss);
+        var wanted = WantedFor(Finish);
+        if (gloss is null || gloss.IsTooSmallFor(wanted) || gloss.Version != VersionOf(Finish.Texture)) gloss = store.Surface(null, Finish.Texture, ShowsGloss, wanted);
         return gloss;
     }
 

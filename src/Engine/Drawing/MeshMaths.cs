@@ -64,5 +64,57 @@ static class MeshMaths
         return tangents;
     }
 
+    /// <summary>How long a unit of the texture coordinates is on a part's surface, on average; 0 where they say nothing.</summary>
+    public static float Spread(Mesh mesh, int[] part)
+    {
+        var uvs = mesh.Uvs;
+        if (uvs.Length != mesh.Positions.Length) return 0;
+        var spread = 0.0;
+        for (var i = 0; i + 2 < part.Length; i += 3)
+        {
+            var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
+            if (!Fits(a, b, c, uvs.Length)) continue;
+            var (s, t) = (uvs[b] - uvs[a], uvs[c] - uvs[a]);
+            spread += Math.Abs(s.X * t.Y - s.Y * t.X);
+        }
+        return spread > 0 ? (float)Math.Sqrt(2 * Area(mesh, part) / spread) : 0;
+    }
+
+    /// <summary>Whether the triangles of a flat mesh cover its bounds exactly once.</summary>
+    public static bool IsRectangle(Mesh mesh, Vector3 size)
+    {
+        var (thin, whole) = (MathF.Min(size.X, MathF.Min(size.Y, size.Z)), size.X * size.Y + size.Y * size.Z + size.Z * size.X);
+        return whole > 0 && thin <= 1e-4f * size.Length() && Math.Abs(Area(mesh, mesh.Parts[0]) / whole - 1) < 1e-3;
+    }
+
+    /// <summary>Where most of the surface faces; zero for bodies, whose sides face all ways.</summary>
+    public static Vector3 Facing(Mesh mesh)
+    {
+        var positions = mesh.Positions;
+        var (sum, area) = (Vector3.Zero, 0f);
+        foreach (var part in mesh.Parts)
+            for (var i = 0; i + 2 < part.Length; i += 3)
+            {
+                var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
+                if (!Fits(a, b, c, positions.Length)) continue;
+                var normal = Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]);
+                sum += normal;
+                area += normal.Length();
+            }
+        return sum.Length() > area * 0.5f ? Vector3.Normalize(sum) : Vector3.Zero;
+    }
+
+    static double Area(Mesh mesh, int[] part)
+    {
+        var positions = mesh.Positions;
+        var area = 0.0;
+        for (var i = 0; i + 2 < part.Length; i += 3)
+        {
+            var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
+            if (Fits(a, b, c, positions.Length)) area += Vector3.Cross(positions[b] - positions[a], positions[c] - positions[a]).Length();
+        }
+        return area / 2;
+    }
+
     static bool Fits(int a, int b, int c, int count) => (uint)a < (uint)count && (uint)b < (uint)count && (uint)c < (uint)count;
 }

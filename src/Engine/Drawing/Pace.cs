@@ -7,7 +7,7 @@ namespace Engine;
 sealed class Pace(GL gl, bool frugal)
 {
     // The interface and the display need their share of a frame, too.
-    const double LongestFrugal = 0.045, Longest = 0.022;
+    const double LongestFrugal = 0.021, Longest = 0.022, Slow = 0.045;
 
     double last = double.NegativeInfinity;
     long start;
@@ -34,7 +34,9 @@ sealed class Pace(GL gl, bool frugal)
             if (took > 0.2) return;
         }
         var longest = frugal ? LongestFrugal : Longest;
-        if (took > longest) Scale = Math.Max(0.4f, Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
-        else if (took < longest * 0.7) Scale = Math.Min(1, Scale * 1.05f);
+        // Half the size is given for smooth motion, less only where pictures would come one by one.
+        var least = took > Slow ? 0.4f : Math.Min(Scale, 0.5f);
+        if (took > longest) Scale = Math.Max(least, Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
+        else if (took < longest * 0.8) Scale = Math.Min(1, Scale * 1.04f);
     }
 }

@@ -8,7 +8,7 @@ sealed class Panoramas(GL gl, PictureStore pictures, Darkroom darkroom) : IDispo
 {
     const int Size = 128;
 
-    const string Fragment = """
+    const string Fragment = PictureStore.Glsl + """
         in vec2 spot;
         uniform sampler2D panorama;
         uniform int side;
@@ -19,7 +19,7 @@ sealed class Panoramas(GL gl, PictureStore pictures, Darkroom darkroom) : IDispo
             vec3 way = side == 0 ? vec3(1.0, -p.y, -p.x) : side == 1 ? vec3(-1.0, -p.y, p.x) : side == 2 ? vec3(p.x, 1.0, p.y) :
                 side == 3 ? vec3(p.x, -1.0, -p.y) : side == 4 ? vec3(p.x, -p.y, 1.0) : vec3(-p.x, -p.y, -1.0);
             way = normalize(way);
-            result = vec4(textureLod(panorama, vec2(atan(way.x, way.z) / 6.2831853 + 0.5, 0.5 - asin(way.y) / 3.1415927), 0.0).rgb * 1.3, 1.0);
+            result = vec4(amounts(textureLod(panorama, vec2(atan(way.x, way.z) / 6.2831853 + 0.5, 0.5 - asin(way.y) / 3.1415927), 0.0)).rgb * 1.3, 1.0);
         }
         """;
 

@@ -27,7 +27,7 @@ static class PictureShaders
         """;
 
     /// <summary>What lies behind everything: a soft blend, a photo, or sky above blurred trees.</summary>
-    public const string Background = FrameData.Glsl + """
+    public const string Background = FrameData.Glsl + PictureStore.Glsl + """
         in vec2 spot;
         uniform vec4 above;
         uniform vec4 below;
@@ -51,7 +51,7 @@ static class PictureShaders
         void main()
         {
             result = vec4(mix(below.rgb, above.rgb, spot.y), 0.0);
-            if (kind == 1) result.rgb = texture(picture, vec2(0.5, 0.5) + (spot - 0.5) * vec2(photo.x, -photo.y)).rgb;
+            if (kind == 1) result.rgb = amounts(texture(picture, vec2(0.5, 0.5) + (spot - 0.5) * vec2(photo.x, -photo.y))).rgb;
             if (kind == 2)
             {
                 vec2 p = spot * 2.0 - 1.0;
@@ -105,15 +105,19 @@ static class PictureShaders
 
         void main()
         {
-            // Each picture looks from another of the four pixels that share this place.
-            vec2 own = spot + (vec2(mod(turn, 2.0), mod(floor(turn * 0.5), 2.0)) - 0.5) / (vec2(textureSize(depth, 0)) * part);
+            // Each picture looks from another of the four pixels that share this place; any two in a row from both columns and both rows.
+            vec2 own = spot + (vec2(mod(turn, 2.0), mod(floor(turn * 0.5 + 0.5), 2.0)) - 0.5) / (vec2(textureSize(depth, 0)) * part);
             vec3 here = pointAt(own);
             if (here.z > 400.0) { result = vec2(1.0, here.z); return; }
             vec3 x = slope(own, here, vec2(pixel.x, 0.0));
             vec3 y = slope(own, here, vec2(0.0, pixel.y));
             vec3 up = normalize(cross(y, x));
 
+            #ifdef QUICK
+            const int steps = 4;
+            #else
             const int steps = 6;
+            #endif
             const float reach = 3.5, quarter = 1.5707963;
             // Any four by four neighbours, which are smoothed together, look along sixteen different lines.
             ivec2 cell = ivec2(gl_FragCoord.xy);
@@ -139,7 +143,7 @@ static class PictureShaders
                 for (int i = 0; i < steps; i++)
                 {
                     float far = (float(i) + shift) / float(steps);
-                    vec3 way = pointAt(own + side * line.xy * size * (far * far + 0.004)) - here;
+                    vec3 way = pointAt(own + side * line.xy * size * (far * far + 0.012)) - here;
                     float distance2 = dot(way, way);
                     float fades = max(1.0 - distance2 / (reach * reach), 0.0);
                     horizon = max(horizon, mix(flatly, dot(way, toEye) * inversesqrt(distance2 + 1e-6), fades));
@@ -161,12 +165,16 @@ static class PictureShaders
         {
             ivec2 at = ivec2(gl_FragCoord.xy);
             vec2 here = texelFetch(corners, at, 0).rg;
+            // A ceiling that is seen flatly goes on although each row lies much farther away. The side on which a surface goes on tells how much.
+            vec2 goes = vec2(min(abs(texelFetch(corners, max(at - ivec2(1, 0), ivec2(0)), 0).g - here.g), abs(texelFetch(corners, min(at + ivec2(1, 0), last), 0).g - here.g)),
+                min(abs(texelFetch(corners, max(at - ivec2(0, 1), ivec2(0)), 0).g - here.g), abs(texelFetch(corners, min(at + ivec2(0, 1), last), 0).g - here.g)));
             float total = 0.0, sum = 0.0;
             for (int y = -2; y < 2; y++)
                 for (int x = -2; x < 2; x++)
                 {
                     vec2 other = texelFetch(corners, clamp(at + ivec2(x, y), ivec2(0), last), 0).rg;
-                    float weight = max(0.001, 1.0 - abs(other.g - here.g) / (0.02 * here.g + 0.02));
+                    float beyond = max(abs(other.g - here.g) - 1.5 * dot(goes, abs(vec2(x, y))), 0.0);
+                    float weight = max(0.001, 1.0 - beyond / (0.02 * here.g + 0.02));
                     sum += other.r * weight;
                     total += weight;
                 }
@@ -233,7 +241,9 @@ static class PictureShaders
 
         vec3 shown(vec3 x)
         {
-            return mix(x * 12.92, 1.055 * pow(x, vec3(1.0 / 2.4)) - 0.055, step(0.0031308, x));
+            // Three roots come as close as the eye can tell, and are faster than powers.
+            vec3 a = sqrt(x), b = sqrt(a), c = sqrt(b);
+            return mix(x * 12.92, 0.585122381 * a + 0.783140355 * b - 0.368262736 * c, step(0.0031308, x));
         }
 
         float shade(float here)
@@ -241,13 +251,13 @@ static class PictureShaders
             vec2 p = spot * size * 0.5 - 0.5;
             ivec2 corner = ivec2(floor(p));
             vec2 f = p - vec2(corner);
-            float sum = 0.0, total = 0.0;
+            float sum = 0.0, total = 0.0, reach = 0.03 * here + 0.02 + min(2.0 * fwidth(here), 0.06 * here);
             for (int i = 0; i < 4; i++)
             {
                 ivec2 o = ivec2(i & 1, i >> 1);
                 vec2 other = texelFetch(corners, clamp(corner + o, ivec2(0), ivec2(size * 0.5) - 1), 0).rg;
                 float weight = mix(1.0 - f.x, f.x, float(o.x)) * mix(1.0 - f.y, f.y, float(o.y)) + 0.01;
-                weight *= max(0.002, 1.0 - abs(other.g - here) / (0.03 * here + 0.02));
+                weight *= max(0.002, 1.0 - abs(other.g - here) / reach);
                 sum += other.r * weight;
                 total += weight;
             }
@@ -260,7 +270,8 @@ static class PictureShaders
             vec4 lit = textureLod(light, p, 0.0);
             float stored = textureLod(depth, p, 0.0).r;
             // Light thrown back and forth in a corner brightens it and takes on its colour.
-            float open = pow(min(shade(away(stored)), 1.0), 1.3);
+            float open = min(shade(away(stored)), 1.0);
+            open *= sqrt(sqrt(open));
             vec3 own = clamp(lit.rgb * 0.9, 0.0, 0.95);
             vec3 back = ((2.0404 * own - 0.3324) * open + 0.6417 - 4.7951 * own) * open + 2.7552 * own + 0.6903;
             vec3 colour = lit.rgb * mix(vec3(1.0), max(vec3(open), back * open), lit.a);

@@ -13,13 +13,26 @@ sealed class PictureStore : IDisposable
     // Pictures that are not in use are kept for when they come back, as long as all together take no more than this.
     const long MostFrugal = 180L << 20, Most = 1L << 30;
 
+    /// <summary>
+    /// From the colours of a picture to amounts of light. The shaders do it after looking a picture up: in software, that is much faster than
+    /// pictures that are converted while they are looked up.
+    /// </summary>
+    public const string Glsl = """
+        vec4 amounts(vec4 shown)
+        {
+            vec3 c = shown.rgb;
+            return vec4(c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878), shown.a);
+        }
+
+        """;
+
     readonly GL gl;
     readonly uint standIn;
     readonly uint flat;
     readonly bool frugal;
     readonly ConditionalWeakTable<Texture, Entry> entries = [];
     readonly List<(WeakReference<Texture> Key, GpuPicture Picture)> held = [];
-    readonly List<(GpuPicture Picture, InternalFormat Format)> coming = [];
+    readonly List<GpuPicture> coming = [];
     long bytes;
     long promised;
     int time;
@@ -35,7 +48,7 @@ sealed class PictureStore : IDisposable
     {
         this.gl = gl;
         this.frugal = frugal;
-        standIn = OnePixel(0xFFB8BCC0);
+        standIn = OnePixel(0xFFDCDEE0);
         White = OnePixel(uint.MaxValue);
         flat = OnePixel(0xFFFF8080);
     }
@@ -45,9 +58,13 @@ sealed class PictureStore : IDisposable
     /// <summary>A surface picture without relief that leaves roughness and metal as they are.</summary>
     public uint Flat => flat;
 
+    /// <summary>While the view moves, the processors draw: pictures that are there already grow afterwards.</summary>
+    public bool IsMoving { get; set; }
+
     public bool IsLoading => coming.Count > 0;
 
     public int Count => held.Count;
+    public long Bytes => bytes;
 
     /// <summary>Counts arrivals.</summary>
     public int Version { get; private set; }
@@ -62,20 +79,31 @@ sealed class PictureStore : IDisposable
         return name;
     }
 
-    public GpuPicture Colours(Texture texture)
+    /// <param name="wanted">How many pixels its longer side takes up where it is seen largest.</param>
+    public GpuPicture Colours(Texture texture, float wanted = float.PositiveInfinity)
     {
         var entry = entries.GetOrCreateValue(texture);
         var picture = entry.Colours ??= Hold(texture, standIn);
-        if (picture.Version != texture.Version)
-        {
-            picture.Version = texture.Version;
-            var longest = !frugal ? 2048 : bytes + promised < Plenty ? 1024 : 512;
-            Start(picture, InternalFormat.Srgb8Alpha8, texture, longest, () => PreparedPicture.Of(texture, longest));
-        }
+        if (Needs(picture, texture.Version, texture, wanted, !frugal ? 2048 : bytes + promised < Plenty ? 1024 : 512) is var longest and > 0)
+            Start(picture, texture, longest, () => PreparedPicture.Of(texture, longest));
         return picture;
     }
 
-    public GpuPicture Surface(Texture? normals, Texture? finish, bool gloss)
+    /// <summary>The size in which a picture has to be unpacked anew; 0 when it is good as it is.</summary>
+    int Needs(GpuPicture picture, int version, Texture texture, float wanted, int most)
+    {
+        var whole = Math.Min(most, Math.Max(texture.Width, texture.Height));
+        var size = 64;
+        while (size < wanted && size < whole) size *= 2;
+        size = Math.Min(size, whole);
+        if (picture.Version == version && (size <= picture.Longest || picture.Coming is not null || IsMoving)) return 0;
+        // One that has changed keeps its size: it is seen as before.
+        picture.Longest = picture.Version < 0 ? size : Math.Max(size, Math.Min(picture.Longest, whole));
+        picture.Version = version;
+        return picture.Longest;
+    }
+
+    public GpuPicture Surface(Texture? normals, Texture? finish, bool gloss, float wanted)
     {
         var key = normals ?? finish!;
         var other = normals is null ? null : finish;
@@ -86,12 +114,8 @@ sealed class PictureStore : IDisposable
         if (picture is null) entry.Surfaces.Add((other, gloss, picture = Hold(key, flat)));
 
         var version = key.Version + (other?.Version ?? 0);
-        if (picture.Version != version)
-        {
-            picture.Version = version;
-            var longest = !frugal ? 1024 : bytes + promised < Plenty ? 512 : 256;
-            Start(picture, InternalFormat.Rgba8, key, longest, () => PreparedPicture.OfSurface(normals, finish, gloss, longest));
-        }
+        if (Needs(picture, version, key, wanted, !frugal ? 1024 : bytes + promised < Plenty ? 512 : 256) is var longest and > 0)
+            Start(picture, key, longest, () => PreparedPicture.OfSurface(normals, finish, gloss, longest));
         return picture;
     }
 
@@ -113,7 +137,7 @@ sealed class PictureStore : IDisposable
         return picture;
     }
 
-    void Start(GpuPicture picture, InternalFormat format, Texture texture, int longest, Func<PreparedPicture> prepare)
+    void Start(GpuPicture picture, Texture texture, int longest, Func<PreparedPicture> prepare)
     {
         picture.Promised = PreparedPicture.BytesOf(texture.Width, texture.Height, longest);
         promised += picture.Promised;
@@ -131,7 +155,7 @@ sealed class PictureStore : IDisposable
             }
         });
         picture.Coming.ContinueWith(askForDrawing, TaskContinuationOptions.ExecuteSynchronously);
-        if (earlier is null) coming.Add((picture, format));
+        if (earlier is null) coming.Add(picture);
     }
 
     /// <summary>Hands over pictures that are ready, for as long as a frame can spare.</summary>
@@ -141,7 +165,7 @@ sealed class PictureStore : IDisposable
         var start = Stopwatch.GetTimestamp();
         for (var i = coming.Count - 1; i >= 0; i--)
         {
-            var (picture, format) = coming[i];
+            var picture = coming[i];
             var task = picture.Coming!;
             if (!all && !task.IsCompleted) continue;
             using (var prepared = task.GetAwaiter().GetResult())
@@ -149,13 +173,13 @@ sealed class PictureStore : IDisposable
                 if (prepared is not null)
                 {
                     bytes -= picture.Bytes;
-                    picture.Take(prepared, format);
+                    picture.Take(prepared);
                     bytes += picture.Bytes;
                 }
             }
             picture.Coming = null;
             coming.RemoveAt(i);
-            promised = coming.Sum(item => item.Picture.Promised);
+            promised = coming.Sum(other => other.Promised);
             Version++;
             if (!all && Stopwatch.GetElapsedTime(start).TotalMilliseconds > 12) return true;
         }

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>The surroundings as shiny things mirror them: a picture of the room in all six directions, with blurred versions for rougher surfaces.</summary>
 sealed class RoomReflection : IDisposable
 {
-    const int Size = 128;
+    public const int Size = 128;
 
     static readonly (Vector3 Right, Vector3 Up, Vector3 Forward)[] sides =
     [

@@ -23,14 +23,17 @@ public sealed partial class SceneDrawer
     readonly SurfaceList seen = new(), seenElsewhere = new();
     readonly Action<Viewpoint> drawSurroundings;
     FrameData frame;
-    (ulong Stamp, int Layer) shadowIsFor;
+    (ulong Stamp, int Place) shadowIsFor;
     ulong reflectionIsFor;
 
-    void DrawLayer(Camera camera, ViewPicture view)
+    /// <param name="moving">Another picture follows at once, so this one is only laid over nothing.</param>
+    void DrawLayer(Camera camera, ViewPicture view, bool moving = false)
     {
+        pictures.IsMoving = moving;
         var layer = view.Layers;
-        DrawShadow(layer);
-        var eye = Viewpoint.Of(camera, view.Width / (float)view.Height);
+        // In software, two pictures share one place on the sun's disc.
+        DrawShadow(frugal ? layer / 2 : layer);
+        var eye = Viewpoint.Of(camera, view.Width / (float)view.Height) with { Height = view.Height };
         if (layer > 0 && world!.Quality.Multisampling > 0)
             eye = eye with { Shift = new Vector2((Spread(layer, 2) * 2 - 1) / view.DrawnWidth, (Spread(layer, 3) * 2 - 1) / view.DrawnHeight) };
 
@@ -47,18 +50,18 @@ public sealed partial class SceneDrawer
             gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, 0, 0, view.DrawnWidth, view.DrawnHeight,
                 ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
         }
-        darkroom.Develop(camera, view, eye);
+        darkroom.Develop(camera, view, eye, moving);
     }
 
-    void DrawShadow(int layer)
+    void DrawShadow(int place)
     {
         if (world!.Contents.Suns is not [{ Shadows: true } sun, ..]) return;
         var stamp = new Stamp(shapesStamp);
-        stamp.Add(sun.Object.PoseVersion);
+        stamp.Add(lightStamp);
         // A moving camera is served by any of the shadows that a picture at rest is made of.
-        if (shadowIsFor.Stamp == stamp.Value && (shadowIsFor.Layer == layer || layer == 0)) return;
-        shadowIsFor = (stamp.Value, layer);
-        var shift = layer == 0 ? Vector2.Zero : new Vector2(Spread(layer, 2), Spread(layer, 3)) * 2 - Vector2.One;
+        if (shadowIsFor.Stamp == stamp.Value && (shadowIsFor.Place == place || place == 0)) return;
+        shadowIsFor = (stamp.Value, place);
+        var shift = place == 0 ? Vector2.Zero : new Vector2(Spread(place, 2), Spread(place, 3)) * 2 - Vector2.One;
         shadow.Draw(world.Contents, -sun.Object.Forward, shift);
     }
 
@@ -83,10 +86,10 @@ public sealed partial class SceneDrawer
         reflection.Take(lightField.Middle, drawSurroundings);
     }
 
-    void DrawSurroundings(Viewpoint from)
+    void DrawSurroundings(Viewpoint side)
     {
-        seenElsewhere.Gather(world!.Contents, from);
-        DrawWorld(from, null, seenElsewhere, 128, 128, 0);
+        seenElsewhere.Gather(world!.Contents, side);
+        DrawWorld(side, null, seenElsewhere, RoomReflection.Size, RoomReflection.Size, 0);
     }
 
     void DrawWorld(in Viewpoint from, Camera? camera, SurfaceList list, int width, int height, int turn)

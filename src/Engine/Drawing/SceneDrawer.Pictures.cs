@@ -26,7 +26,7 @@ public sealed partial class SceneDrawer
         }
         PictureSurroundings();
         view.Layers = 0;
-        while (view.Layers < FinishedLayers) DrawLayer(camera, view);
+        while (view.Layers < KeptLayers) DrawLayer(camera, view);
 
         var texture = gl.GenTexture();
         Bind(0, TextureTarget.Texture2D, texture);

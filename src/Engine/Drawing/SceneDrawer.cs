@@ -30,7 +30,7 @@ public sealed partial class SceneDrawer : IDisposable
     readonly Dictionary<Camera, ViewPicture> views = [];
     readonly List<Camera> cameras = [];
     readonly List<(ViewPicture View, Camera Camera, float Sharpness, Vector4 Rect)> shown = [];
-    long layersDrawn;
+    long worthShowing;
     World? world;
 
     ulong shapesStamp, lightStamp, marksStamp;
@@ -62,13 +62,14 @@ public sealed partial class SceneDrawer : IDisposable
         drawSurroundings = DrawSurroundings;
     }
 
-    /// <summary>How many meshes and textures lie in the graphics memory.</summary>
-    internal (int Meshes, int Pictures) Held => (meshes.Count, pictures.Count);
+    /// <summary>How many meshes and textures lie in the graphics memory, and how much the textures take up.</summary>
+    internal (int Meshes, int Pictures, long Bytes) Held => (meshes.Count, pictures.Count, pictures.Bytes);
 
     internal bool CanShow(Material material) => pictures.Has(material.Look);
 
-    /// <summary>How many pictures of a view at rest make a finished one.</summary>
-    int FinishedLayers => frugal ? 8 : 16;
+    /// <summary>How many pictures of a view at rest make a finished one: on the screen, and where it is kept.</summary>
+    int FinishedLayers => frugal ? 6 : 16;
+    const int KeptLayers = 16;
 
     /// <summary>Draws all cameras into a framebuffer, 0 for the window. True when it wants to go on refining the picture.</summary>
     /// <param name="now">The time in seconds.</param>
@@ -93,7 +94,7 @@ public sealed partial class SceneDrawer : IDisposable
         cameras.Clear();
         cameras.AddRange(contents.Cameras);
         cameras.Sort(byOrder);
-        var before = layersDrawn;
+        var before = worthShowing;
         var more = false;
         news = shown.Count != cameras.Count;
         for (var i = 0; i < cameras.Count; i++)
@@ -109,7 +110,7 @@ public sealed partial class SceneDrawer : IDisposable
             else shown.Add(next);
         }
         if (shown.Count > cameras.Count) shown.RemoveRange(cameras.Count, shown.Count - cameras.Count);
-        news |= layersDrawn != before;
+        news |= worthShowing != before;
         return more || arriving;
     }
 
@@ -146,8 +147,8 @@ public sealed partial class SceneDrawer : IDisposable
             {
                 view.DrawAt(pace.Scale);
                 pace.Begin();
-                DrawLayer(camera, view);
-                layersDrawn++;
+                DrawLayer(camera, view, moving: true);
+                worthShowing++;
                 pace.End(now);
                 // The next picture starts anew, in full size.
                 view.Layers = 0;
@@ -159,7 +160,8 @@ public sealed partial class SceneDrawer : IDisposable
         view.DrawAt(1);
         if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
-        layersDrawn++;
+        // Each doubling can be seen; what lies between costs only the way to the screen.
+        if (int.IsPow2(view.Layers) || view.Layers == FinishedLayers) worthShowing++;
         return view.Layers < FinishedLayers;
     }
 

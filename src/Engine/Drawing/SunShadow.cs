@@ -3,7 +3,10 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>A picture of the distances that sunlight travels until it meets something.</summary>
+/// <summary>
+/// A picture of the distances that sunlight travels until it meets something. What stands still keeps its shadow: only the part around things
+/// that have changed is drawn anew.
+/// </summary>
 sealed class SunShadow : IDisposable
 {
     const int Size = 2048;
@@ -29,6 +32,16 @@ sealed class SunShadow : IDisposable
         """;
 
     const float Lift = 0.1f;
+
+    /// <summary>What the picture holds of a thing: the version of its place and shape, and the part it takes up, from −1 to 1.</summary>
+    record struct Cast(ulong Version, Vector4 Part, int Time);
+
+    readonly Dictionary<DrawnMesh, Cast> casts = [];
+    int time;
+    (Vector3 Towards, Vector2 Shift) known;
+    Bounds frameBounds = Bounds.None;
+    Matrix4x4 toLight;
+    Vector3 sunWay;
 
     readonly GL gl;
     readonly ShaderProgram program;
@@ -61,14 +74,31 @@ sealed class SunShadow : IDisposable
     }
 
     /// <param name="shift">Where on the sun's disc the light comes from, from −1 to 1: pictures with many shifts add up to soft edges.</param>
-    public unsafe void Draw(SceneContents contents, Vector3 towards, Vector2 shift)
+    public void Draw(SceneContents contents, Vector3 towards, Vector2 shift)
     {
         var bounds = Bounds.None;
         foreach (var renderer in contents.Meshes)
             if (Casts(renderer)) bounds = bounds.With(renderer.Drawn!.Bounds);
         if (bounds.IsNone) bounds = Bounds.Around(Vector3.Zero, Vector3.One);
-        var (middle, half) = (bounds.Centre, Vector3.Min(bounds.Size / 2, new Vector3(Reach)));
+        if (known != (towards, shift) || !frameBounds.Holds(bounds) || frameBounds.Size.Length() > bounds.Size.Length() * 1.5f + 4)
+        {
+            known = (towards, shift);
+            // With a little room to move in.
+            frameBounds = new Bounds(Floor(bounds.Min), -Floor(-bounds.Max));
+            Aim(frameBounds, towards, shift);
+            Forget();
+        }
+        if (FindChanged(contents) is var part && part.X < part.Z && part.Y < part.W) Draw(contents, part);
+    }
 
+    /// <summary>Draws everything the next time.</summary>
+    public void Forget() => casts.Clear();
+
+    static Vector3 Floor(Vector3 place) => new(MathF.Floor(place.X), MathF.Floor(place.Y), MathF.Floor(place.Z));
+
+    void Aim(Bounds bounds, Vector3 towards, Vector2 shift)
+    {
+        var (middle, half) = (bounds.Centre, Vector3.Min(bounds.Size / 2, new Vector3(Reach)));
         var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(towards.Y) > 0.95f ? Vector3.UnitX : Vector3.UnitY, towards));
         var top = Vector3.Cross(towards, side);
         towards = Vector3.Normalize(towards + (side * shift.X + top * shift.Y) * Softness);
@@ -79,17 +109,72 @@ sealed class SunShadow : IDisposable
         var reach = MathF.Max(width, height) * 1.01f;
 
         // Depth grows away from the sun.
-        var toLight = new Matrix4x4(
+        toLight = new Matrix4x4(
             side.X / reach, top.X / reach, -towards.X / depth, 0,
             side.Y / reach, top.Y / reach, -towards.Y / depth, 0,
             side.Z / reach, top.Z / reach, -towards.Z / depth, 0,
             -Vector3.Dot(middle, side) / reach, -Vector3.Dot(middle, top) / reach, Vector3.Dot(middle, towards) / depth, 1);
+        sunWay = towards;
         ToShadow = toLight * Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
         Texel = reach * 2 / Size;
         SoftEdge = Soft / reach / 2;
+    }
 
+    /// <summary>The part of the picture where something has come, gone or changed; empty when nothing has.</summary>
+    Vector4 FindChanged(SceneContents contents)
+    {
+        var changed = casts.Count == 0 ? new Vector4(-1, -1, 1, 1) : new Vector4(1, 1, -1, -1);
+        time++;
+        foreach (var renderer in contents.Meshes)
+        {
+            if (!Casts(renderer)) continue;
+            var drawn = renderer.Drawn!;
+            var version = new Stamp(drawn.Changes);
+            foreach (var material in renderer.SharedMaterials) version.Add(Throws(material.Look) ? 1 : 0);
+            var cast = casts.GetValueOrDefault(drawn);
+            var isKnown = cast.Time > 0;
+            if (isKnown && cast.Version == version.Value)
+            {
+                casts[drawn] = cast with { Time = time };
+                continue;
+            }
+            if (isKnown) changed = With(changed, cast.Part);
+            casts[drawn] = cast = new Cast(version.Value, PartOf(drawn.Bounds), time);
+            changed = With(changed, cast.Part);
+        }
+        foreach (var (mesh, cast) in casts)
+        {
+            if (cast.Time == time) continue;
+            changed = With(changed, cast.Part);
+            casts.Remove(mesh);
+        }
+        return changed;
+    }
+
+    static Vector4 With(Vector4 part, Vector4 other) =>
+        new(MathF.Min(part.X, other.X), MathF.Min(part.Y, other.Y), MathF.Max(part.Z, other.Z), MathF.Max(part.W, other.W));
+
+    static bool Overlap(Vector4 a, Vector4 b) => a.X <= b.Z && b.X <= a.Z && a.Y <= b.W && b.Y <= a.W;
+
+    Vector4 PartOf(in Bounds bounds)
+    {
+        var middle = Vector3.Transform(bounds.Centre, toLight);
+        var half = bounds.Size / 2;
+        // Boards are drawn a little larger than they are.
+        var margin = 2 * Soft / (Texel * Size / 2) + 4f / Size;
+        var (x, y) = (new Vector3(toLight.M11, toLight.M21, toLight.M31), new Vector3(toLight.M12, toLight.M22, toLight.M32));
+        var (width, height) = (Vector3.Dot(Vector3.Abs(x), half) + margin, Vector3.Dot(Vector3.Abs(y), half) + margin);
+        return new Vector4(middle.X - width, middle.Y - height, middle.X + width, middle.Y + height);
+    }
+
+    unsafe void Draw(SceneContents contents, Vector4 part)
+    {
+        static int Pixel(float place) => Math.Clamp((int)((place + 1) / 2 * Size), 0, Size);
+        var (left, bottom) = (Pixel(part.X), Pixel(part.Y));
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.Viewport(0, 0, Size, Size);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(left, bottom, (uint)(Math.Min(Size, Pixel(part.Z) + 1) - left), (uint)(Math.Min(Size, Pixel(part.W) + 1) - bottom));
         gl.Clear(ClearBufferMask.DepthBufferBit);
         // Walls have one side only, but they keep the sun out from both.
         gl.Disable(EnableCap.CullFace);
@@ -101,26 +186,30 @@ sealed class SunShadow : IDisposable
         {
             if (!Casts(renderer)) continue;
             var drawn = renderer.Drawn!;
+            if (!Overlap(casts[drawn].Part, part)) continue;
             if (drawn.Mesh != bound)
             {
                 bound = drawn.Mesh!;
                 bound.Bind();
             }
             var place = drawn.Shadow;
-            if (Vector3.Dot(drawn.Facing, towards) < -0.05f)
+            if (Vector3.Dot(drawn.Facing, sunWay) < -0.05f)
             {
                 // A ceiling has no lit side that it could shade: a little nearer to the sun, it closes the seam along the walls.
-                place.X.W += towards.X * Lift;
-                place.Y.W += towards.Y * Lift;
-                place.Z.W += towards.Z * Lift;
+                place.X.W += sunWay.X * Lift;
+                place.Y.W += sunWay.Y * Lift;
+                place.Z.W += sunWay.Z * Lift;
             }
             gl.Uniform4(placeAt, 3, (float*)&place);
             var materials = renderer.SharedMaterials;
-            for (var part = 0; part < drawn.Mesh!.Parts.Length; part++)
-                if (materials[Math.Min(part, materials.Length - 1)].Look is { Coat: not Coat.SeeThrough, Unlit: false }) drawn.Mesh!.DrawPart(part);
+            for (var i = 0; i < drawn.Mesh!.Parts.Length; i++)
+                if (Throws(materials[Math.Min(i, materials.Length - 1)].Look)) drawn.Mesh!.DrawPart(i);
         }
         gl.Enable(EnableCap.CullFace);
+        gl.Disable(EnableCap.ScissorTest);
     }
+
+    static bool Throws(Look look) => look is { Coat: not Coat.SeeThrough, Unlit: false };
 
     public static bool Casts(MeshRenderer renderer) =>
         renderer is { CastsShadows: true, Drawn: { Mesh: not null } drawn, SharedMaterials.Length: > 0 } && drawn.Bounds.Size.LengthSquared() < 1e6f;

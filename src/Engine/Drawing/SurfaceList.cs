@@ -7,6 +7,7 @@ sealed class SurfaceList
 {
     public readonly record struct Piece(DrawnMesh Mesh, int Part, Look Look, bool IsMirror);
 
+    readonly Screens screens = new();
     Piece[] items = new Piece[256];
     ulong[] keys = new ulong[256];
 
@@ -23,19 +24,26 @@ sealed class SurfaceList
     public void Gather(SceneContents contents, in Viewpoint view, bool findMirror = false)
     {
         var frustum = new Frustum(view.ToClip);
+        screens.Find(contents, view, frustum);
         Count = Solids = 0;
         Mirror = null;
         var largest = 0f;
         foreach (var renderer in contents.Meshes)
         {
-            if (renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0 || !frustum.Sees(drawn.Bounds)) continue;
-            var distance = Math.Max(0, Vector3.Dot(drawn.Bounds.Centre - view.Position, view.Forward));
+            if (renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
             var materials = renderer.SharedMaterials;
+            // Also for what lies beside the view: looking around must not make pictures arrive.
+            var pixels = drawn.Scale * view.PixelsAt(drawn.Bounds.Distance(view.Position));
+            for (var part = 0; part < mesh.Parts.Length && materials.Length > 0; part++)
+                materials[Math.Min(part, materials.Length - 1)].Look.SeenAt(pixels * mesh.Spreads[part]);
+            if (!frustum.Sees(drawn.Bounds) || screens.Hide(drawn.Bounds)) continue;
+            var distance = Math.Max(0, Vector3.Dot(drawn.Bounds.Centre - view.Position, view.Forward));
+            var end = distance + Vector3.Dot(drawn.Bounds.Size, Vector3.Abs(view.Forward)) / 2;
             for (var part = 0; part < mesh.Parts.Length && materials.Length > 0; part++)
             {
                 if (mesh.Parts[part].Count == 0) continue;
                 var look = materials[Math.Min(part, materials.Length - 1)].Look;
-                Add(new Piece(drawn, part, look, look.Mirrors && findMirror), distance);
+                Add(new Piece(drawn, part, look, look.Mirrors && findMirror), look.Coat == Coat.SeeThrough ? distance : end);
                 if (look.Mirrors && findMirror && FaceOf(drawn, part, view.Position) is { } face)
                 {
                     var size = face.Bounds.Size.LengthSquared() / Math.Max(distance * distance, 0.01f);
@@ -56,17 +64,18 @@ sealed class SurfaceList
             Array.Resize(ref keys, Count * 2);
         }
         items[Count] = item;
-        keys[Count++] = Key(item.Look, distance);
+        keys[Count++] = Key(item, distance);
         if (item.Look.Coat != Coat.SeeThrough) Solids++;
     }
 
-    static ulong Key(Look look, float distance)
+    static ulong Key(in Piece item, float distance)
     {
+        var look = item.Look;
         var far = BitConverter.SingleToUInt32Bits(distance);
         var queue = (ulong)Math.Clamp(look.Queue, 0, 8191);
         if (look.Coat == Coat.SeeThrough) return 1ul << 63 | queue << 48 | ~far;
-        // Near before far saves the light on what is hidden; among about equally far ones the same material comes together.
-        return (look.Coat == Coat.Cutout ? 1ul << 62 : 0) | queue << 48 | (ulong)(far >> 21) << 32 | look.Id;
+        // What ends near the eye comes first, which saves the light on walls and floors behind it. Among about equal ones, the same materials and meshes come together.
+        return (look.Coat == Coat.Cutout ? 1ul << 62 : 0) | queue << 48 | (ulong)(far >> 20) << 32 | (ulong)(look.Id & 0xFFFFF) << 12 | item.Mesh.Mesh!.Id & 0xFFF;
     }
 
     /// <summary>The face of a thin piece that looks towards the eye.</summary>
@@ -93,7 +102,7 @@ sealed class SurfaceList
         return (middle + normal * thickness, normal, world);
     }
 
-    static Vector3 ToWorld(in SurfaceShader.Place place, Vector3 point)
+    public static Vector3 ToWorld(in SurfaceShader.Place place, Vector3 point)
     {
         var p = new Vector4(point, 1);
         return new Vector3(Vector4.Dot(place.X, p), Vector4.Dot(place.Y, p), Vector4.Dot(place.Z, p));

@@ -51,7 +51,7 @@ sealed class SurfacePass : IDisposable
         if (item.IsMirror && list.Mirror is { } face && SurfaceList.FaceOf(item.Mesh, item.Part, eye) is { } own &&
             Vector3.Dot(own.Normal, face.Normal) > 0.999f && MathF.Abs(Vector3.Dot(own.Place - face.Place, face.Normal)) < 0.02f)
             return mirror ??= Make("mirror", "#define MIRROR\n");
-        if (item.Look.IsDetailed) return detailed[(int)item.Look.Coat] ??= MakeDetailed(item.Look.Coat);
+        if (item.Look.IsDetailed || item.Mesh.Mesh!.HasColours) return detailed[(int)item.Look.Coat] ??= MakeDetailed(item.Look.Coat);
         return item.Look.Coat switch { Coat.Solid => solid, Coat.Cutout => cutout, _ => seeThrough };
     }
 

@@ -71,7 +71,7 @@ static class SurfaceShader
         }
         """;
 
-    public const string Fragment = FrameData.Glsl + """
+    public const string Fragment = FrameData.Glsl + PictureStore.Glsl + """
         in vec3 at;
         in vec3 up;
         in vec4 along;
@@ -111,9 +111,7 @@ static class SurfaceShader
             vec3 p = (toShadow * vec4(start, 1.0)).xyz;
             if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
             float turn = noise() * 6.2831853;
-            vec2 a = vec2(cos(turn), sin(turn)) * sunLight.w;
-            vec2 b = vec2(-a.y, a.x) * 0.866;
-            return (texture(shadow, p + vec3(a, 0.0)) + texture(shadow, p + vec3(b - a * 0.5, 0.0)) + texture(shadow, p - vec3(b + a * 0.5, 0.0))) / 3.0;
+            return texture(shadow, p + vec3(cos(turn), sin(turn), 0.0) * sunLight.w);
         }
 
         vec3 lightAround(vec3 normal)
@@ -142,17 +140,23 @@ static class SurfaceShader
             return a2 / (4.0 * d * d * lh * lh * (rough + 0.5));
         }
 
-        vec3 reflected(vec3 way, float rough)
+        vec3 reflected(vec3 way, float rough, float metal)
         {
             // Bent so that the surroundings stand where the walls are, not infinitely far away.
             vec3 far = (mix(roomMin.xyz, roomMax.xyz, step(0.0, way)) - at) / (way + vec3(equal(way, vec3(0.0))) * 1e-5);
             vec3 hit = at + way * max(min(min(far.x, far.y), far.z), 0.0) - roomEye.xyz;
-            return textureLod(room, mix(hit, way, max(roomMin.w, step(1.5, look[6].w))), sqrt(rough) * roomEye.w).rgb;
+            // Only on metal can one see that there is a blend of two blurred versions and not the nearer one.
+            float blur = sqrt(rough) * roomEye.w;
+            return textureLod(room, mix(hit, way, max(roomMin.w, step(1.5, look[6].w))), metal > 0.1 ? blur : floor(blur + 0.5)).rgb;
         }
 
         void main()
         {
-            vec4 colour = texture(picture, placed(look[1])) * look[0] * vec4(shade.rgb * shade.rgb, shade.a);
+            // A little sharper than usual: pictures are laid over each other, or smoothed at the edges.
+            vec4 colour = amounts(texture(picture, placed(look[1]), -0.5)) * look[0];
+            #ifdef DETAILED
+            colour *= vec4(shade.rgb * shade.rgb, shade.a);
+            #endif
             #ifdef CUTOUT
             if (colour.a < look[5].w) discard;
             #endif
@@ -167,8 +171,11 @@ static class SurfaceShader
                 return;
             }
 
-            vec4 relief = texture(surface, placed(look[2]));
-            vec2 finish = look[6].z > 0.5 ? texture(gloss, placed(look[3])).zw : relief.zw;
+            vec4 relief = texture(surface, placed(look[2]), -0.5);
+            vec2 finish = relief.zw;
+            #ifdef DETAILED
+            if (look[6].z > 0.5) finish = texture(gloss, placed(look[3])).zw;
+            #endif
             float rough = look[6].y > 0.5 ? 1.0 - (1.0 - look[4].x) * finish.x : look[4].x * finish.x;
             rough = clamp(1.0 - (1.0 - rough) * look[6].x, 0.04, 1.0);
             float metal = look[4].y * finish.y;
@@ -188,9 +195,8 @@ static class SurfaceShader
             around *= (0.86 + 0.22 * nv) * fill.rgb;
             vec3 glow = look[5].rgb;
             #ifdef DETAILED
-            glow *= texture(glowing, placed(look[7])).rgb;
-            // Pictures are read as colours; this one holds plain amounts.
-            around *= 1.0 - look[9].x * (1.0 - pow(texture(openness, placed(look[8])).r, 0.4545));
+            glow *= amounts(texture(glowing, placed(look[7]))).rgb;
+            around *= 1.0 - look[9].x * (1.0 - texture(openness, placed(look[8])).r);
             #endif
             vec3 direct = sunLight.rgb * (max(facing, 0.0) * lit);
             vec3 shine = vec3(0.0);
@@ -213,7 +219,7 @@ static class SurfaceShader
             }
 
             vec3 back = reflect(-toEye, normal);
-            vec3 mirrored = reflected(back, rough) * (place[7].y * look[4].z * fill.w);
+            vec3 mirrored = reflected(back, rough, metal) * (place[7].y * look[4].z * fill.w);
             #ifdef MIRROR
             mirrored = textureLod(mirror, gl_FragCoord.xy * pixel.xy * pixel.w, 0.0).rgb;
             #endif

@@ -111,10 +111,19 @@ public sealed class Texture
             return;
         }
         using var turn = TurnFor(Width, Height);
-        using var bitmap = new SKBitmap(Info(Width, Height));
+        var size = SmallestThatHolds(codec, width, height);
+        using var bitmap = new SKBitmap(Info(size.Width, size.Height));
         Read(codec, bitmap.Info, bitmap.GetPixels());
         using var map = bitmap.PeekPixels();
         Scale(map, width, height, to);
+    }
+
+    /// <summary>Many files can be read in half or a quarter of their size, which saves most of the work.</summary>
+    static SKSizeI SmallestThatHolds(SKCodec codec, int width, int height)
+    {
+        for (var eighths = 1; eighths < 8; eighths++)
+            if (codec.GetScaledDimensions(eighths / 8f) is var size && size.Width >= width && size.Height >= height) return size;
+        return codec.Info.Size;
     }
 
     unsafe void Read(SKCodec codec, SKImageInfo info, nint to)

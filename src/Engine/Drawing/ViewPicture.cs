@@ -7,8 +7,8 @@ namespace Engine;
 sealed class ViewPicture : IDisposable
 {
     readonly GL gl;
-    readonly uint[] textures = new uint[7];
-    readonly uint[] frames = new uint[7];
+    readonly uint[] textures = new uint[9];
+    readonly uint[] frames = new uint[9];
     readonly uint[] layers = new uint[2];
 
     public int Width { get; private set; }
@@ -26,6 +26,9 @@ sealed class ViewPicture : IDisposable
     /// <summary>Made of a single picture without multisampling, so that its edges have steps.</summary>
     public bool IsRough;
 
+    /// <summary>Made while something moves: shown from <see cref="QuickSmooth"/> instead of <see cref="Finished"/>.</summary>
+    public bool IsQuick;
+
     /// <summary>What the last picture shows, and when something in it last changed.</summary>
     public ulong Stamp;
     public double ChangedAt = double.NegativeInfinity;
@@ -39,6 +42,8 @@ sealed class ViewPicture : IDisposable
     public uint Finished => textures[4];
     public uint Glow => textures[5];
     public uint GlowAcross => textures[6];
+    public uint Quick => textures[7];
+    public uint QuickSmooth => textures[8];
 
     /// <summary>Where the scene is drawn: the same as the light's frame without multisampling.</summary>
     public uint SceneFrame => Samples > 0 ? frames[6] : frames[0];
@@ -48,6 +53,8 @@ sealed class ViewPicture : IDisposable
     public uint FinishedFrame => frames[3];
     public uint GlowFrame => frames[4];
     public uint GlowAcrossFrame => frames[5];
+    public uint QuickFrame => frames[7];
+    public uint QuickSmoothFrame => frames[8];
 
     public int GlowWidth => (Width + 7) / 8;
     public int GlowHeight => (Height + 7) / 8;
@@ -76,7 +83,11 @@ sealed class ViewPicture : IDisposable
         textures[6] = Texture(GlowWidth, GlowHeight, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
         frames[4] = Frame(textures[5]);
         frames[5] = Frame(textures[6]);
-        if (samples == 0) return;
+        if (samples == 0)
+        {
+            for (var i = 7; i < 9; i++) frames[i] = Frame(textures[i] = Texture(width, height, InternalFormat.Rgba8, PixelFormat.Rgba, smooth: true));
+            return;
+        }
 
         frames[6] = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frames[6]);

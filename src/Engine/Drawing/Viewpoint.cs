@@ -5,6 +5,12 @@ namespace Engine;
 /// <summary>Where a picture is taken from and what of the world it takes in.</summary>
 readonly record struct Viewpoint(Vector3 Position, Vector3 Right, Vector3 Up, Vector3 Forward, Vector2 HalfView, float Near, float Far, bool Parallel, int Layers)
 {
+    /// <summary>How many pixels high the picture is; 0 for one in which nobody sees details.</summary>
+    public int Height { get; init; }
+
+    /// <summary>How many pixels a unit of the world takes up at a distance from the eye.</summary>
+    public float PixelsAt(float distance) => Height / (2 * HalfView.Y * (Parallel ? 1 : MathF.Max(distance, Near)));
+
     /// <summary>A shift of the whole picture, in parts of half its size.</summary>
     public Vector2 Shift { get; init; }
 

@@ -5,12 +5,30 @@ namespace Venmora.Browsing;
 
 /// <summary>The filters of a list of products, in a line of chips.</summary>
 /// <param name="chip">Makes a group's chip.</param>
-public sealed class FilterBar(ProductFinder finder, float height, Func<FilterGroup, FiltrationProperties> chip) : Component
+/// <param name="first">Stands before the chips.</param>
+public sealed class FilterBar(ProductFinder finder, float height, Func<FilterGroup, FiltrationProperties> chip, SceneObject? first = null) : Component
 {
     IReadOnlyList<FilterGroup>? shown;
     SceneObject? clear;
 
-    public SceneObject Make(string name) => new(name, this, new Flow { Spacing = 6 });
+    /// <summary>Whether the groups are of use for what is shown.</summary>
+    public bool ShowsGroups
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (shown is not null) Refresh();
+        }
+    } = true;
+
+    public SceneObject Make(string name)
+    {
+        var bar = new SceneObject(name, this, new Flow { Spacing = 6 });
+        if (first is not null) bar.Children.Add(first);
+        return bar;
+    }
 
     protected override void OnEnabled()
     {
@@ -36,13 +54,17 @@ public sealed class FilterBar(ProductFinder finder, float height, Func<FilterGro
         if (shown != finder.Groups)
         {
             shown = finder.Groups;
-            foreach (var old in Object.Children.ToArray()) old.Destroy();
+            foreach (var old in Object.Children.ToArray())
+                if (old != first) old.Destroy();
             foreach (var group in shown) Object.Children.Add(chip(group).Make(height));
             Object.Children.Add(clear = Ui.Button("Clear", Texts.Of("Temizle", "Clear"), ButtonKind.Quiet, clicked: finder.Clear, height: height));
         }
         else
             foreach (var group in Object.Children)
                 group.Get<FiltrationProperties>()?.Refresh();
-        clear!.Shown = finder.Chosen.Skip(1).Any();
+        if (!ShowsGroups)
+            foreach (var group in Object.Children)
+                if (group.Get<FiltrationProperties>() is not null) group.Shown = false;
+        clear!.Shown = ShowsGroups && finder.Chosen.Skip(1).Any();
     }
 }

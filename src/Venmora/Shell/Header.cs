@@ -19,8 +19,9 @@ static class Header
 
     static readonly Place[] places =
     [
-        new("Discover", "home", ("Keşfet", "Discover"), SceneNames.Catalogue, main => main.ShowHome(), () => World.Current.SceneName == SceneNames.Catalogue),
+        new("Discover", "home", ("Keşfet", "Discover"), SceneNames.Catalogue, main => main.ShowHome(), () => World.Current.SceneName == SceneNames.Catalogue && !Main.ShowsShowrooms),
         new("Products", "swatches", ("Ürünler", "Products"), SceneNames.Products, main => main.OpenProductInfoScene(), () => World.Current.SceneName == SceneNames.Products && !ProjectManagement.ShowsFavourites),
+        new("Showrooms", "cube", ("Showroom", "Showroom"), SceneNames.Loading, main => main.OpenImgMapSceneList(), () => World.Current.SceneName == SceneNames.Catalogue && Main.ShowsShowrooms),
         new("Favourites", "heart", ("Favoriler", "Favourites"), SceneNames.Products, main => main.OpenFavourites(), () => ProjectManagement.ShowsFavourites)
         {
             Count = () => ProductManagement.FavoriteList?.Count ?? 0

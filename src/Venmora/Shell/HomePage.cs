@@ -47,6 +47,7 @@ static class HomePage
             if (ways.Children.Count < 2 && World.Current.HasScene(scene))
                 ways.Children.Add(Ui.Button(name, "", ways.Children.Count == 0 ? ButtonKind.Primary : ButtonKind.Secondary, clicked: () => open(MainScript.mainScriptInstance!), height: Ui.Large).Says(turkish, english));
         }
+        Add("VisitShowrooms", SceneNames.Loading, "Showroom'u gez", "Visit the showrooms", main => main.OpenImgMapSceneList());
         Add("BrowseProducts", SceneNames.Products, "Ürünlere göz at", "Browse the products", main => main.OpenProductInfoScene());
         Add("DesignRoom", SceneNames.Workspace, "Odanızı tasarlayın", "Design your room", main => main.OpenDesignerScene());
         return ways;

@@ -19,10 +19,11 @@ static class MainScene
             Others = [Ui.Button("Guest", "", clicked: () => main!.GuestEntry(), height: Ui.Large).Says("Misafir olarak devam et", "Continue as a guest")],
             Remembers = true, ByPhone = true
         }, out var screen);
-        var home = Header.Above("HomePanel", HomePage.Make()).Hidden();
+        var (first, showrooms) = (HomePage.Make().Filling(), new ShowroomsPage(() => main!.BackToMainScreen()));
+        var home = Header.Above("HomePanel", new SceneObject("Pages") { Children = { first, showrooms.Page.Filling() } }).Hidden();
         var waiting = LoadingOverlay.Make(out var overlay);
         waiting.Rect.Fill();
-        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, main = new MainScript { HomePanel = home, SignInPanel = screen, Overlay = overlay })
+        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, main = new MainScript { HomePanel = home, Home = first, Showrooms = showrooms, SignInPanel = screen, Overlay = overlay })
         {
             Children = { signIn, home, waiting }
         };

@@ -49,10 +49,7 @@ public sealed partial class MainScript
     }
 
     /// <summary>Leads home from any place of the catalogue.</summary>
-    public void ShowHome()
-    {
-        if (Object.World!.SceneName != SceneNames.Catalogue) Object.World.OpenScene(SceneNames.Catalogue);
-    }
+    public void ShowHome() => ShowPage(showrooms: false);
 
     public void OpenProductInfoScene()
     {

@@ -20,6 +20,8 @@ public sealed partial class MainScript : Component, IUpdate
 
     /// <summary>Lies over the sign-in screen, from signing in or entering as a guest until signing out.</summary>
     public required SceneObject HomePanel { get; init; }
+    /// <summary>The first of its pages.</summary>
+    public required SceneObject Home { get; init; }
     public required SignInScreen SignInPanel { get; init; }
     public required LoadingAndError Overlay { get; init; }
     public SceneObject LoadingPanel => Overlay.Object;

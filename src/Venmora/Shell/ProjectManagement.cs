@@ -31,6 +31,7 @@ public sealed partial class ProjectManagement : Component
         Turn(scene);
         PrepareCatalogue(scene);
         PrepareProducts(scene);
+        PrepareShowroom(scene);
     }
 
     /// <summary>Catalogues can be held either way; where people work and in showrooms, which come with packages, the picture stays wide.</summary>

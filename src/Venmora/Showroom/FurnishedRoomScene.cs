@@ -13,7 +13,7 @@ public static class FurnishedRoomScene
     {
         var inside = RoomObjects.Make();
         var stage = new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { inside } };
-        var sun = new SceneObject("Sun", new Sun()) { LocalAngles = new Vector3(36, 0, 0) };
+        var sun = Daylight.Sun();
         var camera = new Camera { FieldOfView = room.Camera.FieldOfView, Bloom = true };
         var furnisher = new RoomFurnisher { Room = room, Packages = packages, Inside = inside.Need<Appartment>(), Sun = sun, Camera = camera };
 
@@ -29,7 +29,7 @@ public static class FurnishedRoomScene
         [
             new SceneObject("SceneObjects", furnisher) { Children = { stage } },
             focus,
-            new SceneObject("Sky", new SkyLight()),
+            Daylight.Sky(),
             sun,
             new SceneObject("Main Camera", camera, orbit) { LocalPosition = eye, LocalAngles = Towards(target - eye) }
         ];

@@ -95,13 +95,11 @@ public sealed class RoomFurnisher : Component, ILateUpdate
         Inside.Object.Parent!.Children.Add(item);
     }
 
-    /// <summary>The sun comes in through the largest window, slanting towards what the camera sees.</summary>
+    /// <summary>The sun comes in through the largest window.</summary>
     void LetTheSunIn()
     {
-        var ahead = Camera.Object.WorldAngles.Y;
         var window = Inside.Object.Parent!.All<OnWall>().Where(item => item.needHole && item.Object.LocalPosition.Y > item.size.Y / 2 + 0.1f)
             .MaxBy(item => item.size.X * item.size.Y);
-        var inwards = window is null ? ahead : window.Object.WorldAngles.Y + 180;
-        Sun.WorldAngles = Sun.WorldAngles with { Y = inwards + MathF.CopySign(24, Angles.Difference(inwards, ahead)) };
+        Daylight.LetIn(Sun, window?.Object.WorldAngles.Y + 180, Camera.Object);
     }
 }

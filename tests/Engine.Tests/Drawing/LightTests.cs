@@ -37,6 +37,25 @@ public class LightTests
         static void Even(Texture picture) => Assert.InRange(picture.Light(0.7f, 0.5f), picture.Light(0.2f, 0.5f) * 0.9f, picture.Light(0.2f, 0.5f) * 1.1f);
     });
 
+    [Fact]
+    public void The_shadow_goes_with_what_moves() => Stage.Act(stage =>
+    {
+        Floor(stage, new Vector3(45, 90, 0));
+        var roof = stage.Add(Stage.Square(), grey, new Vector3(0, 2, -3));
+        roof.LocalAngles = new Vector3(90, 0, 0);
+        stage.Draw();
+        for (var i = 0; i < 7; i++)
+        {
+            roof.LocalPosition = new Vector3(0, 2, i - 3);
+            stage.DrawOnce(0.01);
+        }
+        // Three units up, two to the right.
+        var picture = stage.Drawer.Read(0, Stage.Size, Stage.Size);
+        var (there, left, open) = (picture.Light(0.7f, 0.8f), picture.Light(0.7f, 0.2f), picture.Light(0.2f, 0.5f));
+        Assert.True(there < open * 0.9f, $"{there} {open}");
+        Assert.InRange(left, open * 0.95f, open * 1.05f);
+    });
+
     [Theory]
     [InlineData(90)]
     [InlineData(50)]

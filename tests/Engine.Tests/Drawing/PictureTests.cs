@@ -209,7 +209,7 @@ public class PictureTests
     {
         Enter(stage, 10);
         stage.Draw();
-        var (meshes, pictures) = stage.Drawer.Held;
+        var (meshes, pictures, _) = stage.Drawer.Held;
         for (var round = 0; round < 20; round++)
         {
             foreach (var thing in stage.World.Roots.Where(item => item.Name == "thing").ToArray()) thing.DestroyNow();
@@ -230,6 +230,59 @@ public class PictureTests
             for (var i = 0; i < count; i++)
                 stage.Add(Stage.Square(), new Material("m", "Unlit") { Picture = new Texture(8, 8, new byte[256]) });
         }
+    });
+
+    [Fact]
+    public void What_moves_is_drawn_in_its_place_and_leaves_nothing_behind() => Stage.Act(stage =>
+    {
+        var thing = stage.Add(Stage.Square(0.25f), Stage.Plain(Green));
+        stage.Draw();
+        for (var i = 0; i < 5; i++)
+        {
+            thing.LocalPosition = new Vector3(i * 0.1f, 0, 0);
+            stage.DrawOnce(0.01);
+        }
+        var picture = stage.Drawer.Read(0, Stage.Size, Stage.Size);
+        picture.IsAt(Green, 0.7f, 0.5f);
+        picture.IsAt(Background, 0.45f, 0.5f);
+        picture.IsAt(Background, 0.95f, 0.5f);
+    });
+
+    [Fact]
+    public void What_lies_wholly_behind_a_wall_is_not_drawn() => Stage.Act(stage =>
+    {
+        stage.Camera.Parallel = false;
+        var wall = stage.Add(Stage.Square(), Stage.Plain(Green));
+        stage.Add(Stage.Square(0.5f), Stage.Plain(Pale), new Vector3(0, 0, 1));
+        stage.Add(Stage.Square(0.5f), Stage.Plain(Pale), new Vector3(1, 0, 1));
+        stage.Add(Stage.Square(0.1f), Stage.Plain(Pale), new Vector3(0, 0, -1));
+        stage.DrawOnce();
+        var list = new SurfaceList();
+        int Seen()
+        {
+            list.Gather(stage.World.Contents, Viewpoint.Of(stage.Camera, 1));
+            return list.Count;
+        }
+        Assert.Equal(3, Seen());
+        wall.Need<MeshRenderer>().SharedMaterials = [new Material("glass", "Glass")];
+        Assert.Equal(4, Seen());
+        // From behind, the wall is not there.
+        wall.Need<MeshRenderer>().SharedMaterials = [Stage.Plain(Green)];
+        wall.LocalAngles = new Vector3(0, 180, 0);
+        stage.DrawOnce();
+        Assert.Equal(4, Seen());
+    });
+
+    [Fact]
+    public void Pictures_take_the_memory_that_their_size_in_the_view_needs() => Stage.Act(stage =>
+    {
+        stage.Add(Stage.Square(), new Material("m", "Unlit") { Picture = new Texture(1024, 1024, new byte[1024 * 1024 * 4]) });
+        var before = stage.Drawer.Held.Bytes;
+        stage.Draw();
+        Assert.InRange(stage.Drawer.Held.Bytes - before, 64 * 64 * 4, 128 * 128 * 6);
+        stage.Camera.ParallelSize = 0.1f;
+        stage.Draw();
+        Assert.InRange(stage.Drawer.Held.Bytes - before, 1024 * 1024 * 4, 1024 * 1024 * 6);
     });
 
     [Fact]

@@ -124,4 +124,22 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         // The list reaches below the window here: its last rows stay out of sight.
         Assert.Contains(company.Finder.Found[^8].Title, visitor.Words);
     }
+
+    [Fact]
+    public void Favourites_are_a_filter_for_who_is_known_to_the_catalogue()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome(asCustomer: true);
+        var panel = Open(visitor);
+        visitor.Until(() => ProductManagement.FavoriteList is not null && visitor.Sees("Favoriler"));
+        company.Favourites.Choose(true);
+        visitor.Frames(2);
+        Assert.Equal(6, Tiles(panel));
+        panel.Find("ceviz");
+        visitor.Frames(2);
+        Assert.Equal(1, Tiles(panel));
+        company.Finder.Clear();
+        visitor.Frames(2);
+        Assert.True(Tiles(panel) > 1);
+    }
 }

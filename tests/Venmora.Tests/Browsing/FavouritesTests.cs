@@ -71,6 +71,11 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         var scene = Open(visitor, Mert, MertsPassword);
         visitor.Click("Favoriler");
         Assert.True(scene.isFavoriteListActive && visitor.Sees("Kumaş ve Deri") && visitor.Sees("Zümrüt Kadife"));
+        visitor.Click("Bağlantıyı paylaş");
+        var document = HttpRequest.Get(((PanelSharing)Device.Current.Sharing).Item!.Text);
+        visitor.Until(() => document.Done);
+        Assert.StartsWith("%PDF", document.Text);
+        visitor.Click("Kapat");
         MainScript.mainScriptInstance!.BackToLogin();
         visitor.Until(() => visitor.Sees("Hoş geldiniz"));
         visitor.Click("Misafir olarak devam et");

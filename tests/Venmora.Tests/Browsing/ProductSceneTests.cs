@@ -179,4 +179,30 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Frames(3 * 60 + 30);
         Assert.Equal(1, carousel.page);
     }
+
+    [Fact]
+    public void In_a_tall_window_the_categories_open_as_a_sheet()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.World.WindowSize = new Vector2(900, 1440);
+        var scene = Open(visitor);
+        Assert.False(visitor.Sees("Metal, Cam ve Ayna") && scene.Tree.Object.All<LeftPanelCategoryProperties>().Any());
+        visitor.Click("Kategoriler");
+        scene.Tree.Object.All<LeftPanelCategoryProperties>().First(row => row.CategoryProperties.Id == 12).SelectCategory();
+        visitor.Frames(2);
+        Assert.Equal(("Kapılar", 0), (scene.Page.Title, scene.Tree.Object.All<LeftPanelCategoryProperties>().Count()));
+        // Escape takes the sheet away before it leads up.
+        visitor.Click("Kategoriler");
+        visitor.Press(Key.Escape);
+        Assert.Equal(("Kapılar", 0), (scene.Page.Title, scene.Tree.Object.All<LeftPanelCategoryProperties>().Count()));
+    }
+
+    [Theory]
+    [InlineData(1080, 1920, ProductManagement.AspectRatio.m_16__9)]
+    [InlineData(2340, 1080, ProductManagement.AspectRatio.m_18__9)]
+    [InlineData(2220, 1080, ProductManagement.AspectRatio.m_18_5__9)]
+    [InlineData(2280, 1080, ProductManagement.AspectRatio.m_18__9)]
+    [InlineData(1024, 600, ProductManagement.AspectRatio.m_5__3)]
+    [InlineData(1000, 1000, ProductManagement.AspectRatio.m_4__3)]
+    public void Every_screen_has_a_shape(int width, int height, ProductManagement.AspectRatio shape) => Assert.Equal(shape, ProductManagement.GetAspectRatio(width, height));
 }

@@ -92,14 +92,14 @@ public partial class ScrollView
 
     bool IsOnBar(Vector2 point, Vector2 size)
     {
-        if (Farthest <= 0) return false;
+        if (!HasBar || Farthest <= 0) return false;
         var across = Horizontal ? size.Y - point.Y : Mirrored ? point.X : size.X - point.X;
         return across >= 0 && across < BarHover + BarMargin && point.X >= 0 && point.Y >= 0 && point.X <= size.X && point.Y <= size.Y;
     }
 
     void UpdateBar(World world)
     {
-        if (Farthest <= 0) return;
+        if (!HasBar || Farthest <= 0) return;
         if (world.Input.PointerMovement != Vector2.Zero && world.Interface.IsHovered(Object) && world.Interface.Pressed is null)
         {
             var over = IsOnBar(world.Interface.ToElement(Object, world.Input.Pointer), Object.Rect.Size);
@@ -120,7 +120,7 @@ public partial class ScrollView
     void IDrawsOver.DrawOver(Painter painter, Vector2 size)
     {
         var strength = Strength(painter.Now);
-        if (Farthest <= 0 || strength <= 0) return;
+        if (!HasBar || Farthest <= 0 || strength <= 0) return;
         var thick = overBar || barDragging ? BarHover : BarRest;
         var colour = Palette.Edge.WithOpacity(strength * (overBar || barDragging ? 0.85f : 0.5f));
         var start = Math.Clamp(offset / Farthest, 0, 1) * (viewLength - BarLength);

@@ -27,6 +27,9 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
     /// <summary>Whether the content is wider than the view and moves sideways.</summary>
     public bool Horizontal { get; set; }
 
+    /// <summary>Whether a bar shows how far the view has gone.</summary>
+    public bool HasBar { get; init; } = true;
+
     /// <summary>Whether the content goes on after a drag and springs back at its ends.</summary>
     public bool Elastic { get; set; } = true;
 

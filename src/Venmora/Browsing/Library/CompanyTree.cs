@@ -16,7 +16,7 @@ public sealed class CompanyTree : LibraryTree
 
     readonly ProductTree models;
     readonly TextureTree materials;
-    readonly SceneObject groups;
+    readonly FilterBar groups;
     readonly Dictionary<VenmoraTreeNode, ProductCategory?> series = [];
     readonly Dictionary<string, (Product Product, VenmoraTreeNode Tile)> tiles = [];
     IReadOnlyList<Product> collection = [];
@@ -31,9 +31,9 @@ public sealed class CompanyTree : LibraryTree
     public CompanyTree(ProductTree models, TextureTree materials)
     {
         (this.models, this.materials) = (models, materials);
-        groups = new FilterBar(Finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group }).Make("FiltrationPanel").Sized(grow: 1);
         Favourites = new FavouriteFilter(Finder);
-        Filters = new SceneObject("Filters", new Row { Spacing = 6, Align = Align.Start }) { Children = { Favourites.Make(ChipHeight), groups } };
+        groups = new FilterBar(Finder, ChipHeight, group => new FiltrationPropertiesDesigner { Finder = Finder, Group = group }, Favourites.Make(ChipHeight));
+        Filters = groups.Make("FiltrationPanel");
         Finder.Changed += () =>
         {
             if (!asking) TellChange();
@@ -76,8 +76,8 @@ public sealed class CompanyTree : LibraryTree
         }
         finally { asking = false; }
         var allSeries = open == root && search.Length == 0 && !Finder.OnlyFavourites;
-        groups.Shown = !allSeries && Finder.Groups.Any(group => group.Narrows || group.Chosen.Count > 0);
-        showsFilters = groups.Shown || Favourites.IsOffered;
+        groups.ShowsGroups = !allSeries && Finder.Groups.Any(group => group.Narrows || group.Chosen.Count > 0);
+        showsFilters = groups.ShowsGroups || Favourites.IsOffered;
         return allSeries ? root : [.. Finder.Found.Select(product => tiles[product.Code ?? ""].Tile)];
     }
 

@@ -35,7 +35,7 @@ public sealed class AdjustContent : Component
     public void ChangeUI()
     {
         var size = Object.World!.WindowSize;
-        Landscape = size.X > size.Y;
+        Landscape = Object.World.Interface.Shape != WindowShape.Tall;
         var shape = ProductManagement.GetAspectRatio((int)size.X, (int)size.Y);
         if (SettingList.FirstOrDefault(entry => entry.AspectRatio == shape) is not { } known) return;
         var settings = Landscape ? known.Landscape : known.Portrait;

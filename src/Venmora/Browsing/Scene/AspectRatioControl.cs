@@ -29,8 +29,7 @@ public sealed class AspectRatioControl : Component
 
     public void ChangeUI()
     {
-        var size = Object.World!.WindowSize;
-        if (size.X > size.Y) AdjustToLandscape();
+        if (Object.World!.Interface.Shape != WindowShape.Tall) AdjustToLandscape();
         else AdjustToPortrait();
     }
 

@@ -93,6 +93,7 @@ public sealed class CollectionPage : Component
         Leave();
         offsets.Remove(category.Id);
         Turn(category);
+        Focus(card => true);
     }
 
     public void OpenFavourites()
@@ -107,9 +108,19 @@ public sealed class CollectionPage : Component
     /// <summary>Leads one step up, to where the visitor was there. False: this is the first page.</summary>
     public bool TryGoBack()
     {
-        if (!favourites.IsOpen && ProductManagement.Around(Category) is null) return false;
-        Turn(favourites.IsOpen ? Category : ProductManagement.Around(Category)!);
+        var from = Category;
+        if (!favourites.IsOpen && ProductManagement.Around(from) is null) return false;
+        Turn(favourites.IsOpen ? from : ProductManagement.Around(from)!);
+        Focus(card => card.Get<ProductCategoryProperties>()?.prodCatProperties == from);
         return true;
+    }
+
+    /// <summary>Whoever goes through the pages by keyboard goes on in the new one.</summary>
+    void Focus(Func<SceneObject, bool> wanted)
+    {
+        var ui = Object.World!.Interface;
+        if (!ui.ShowsFocus || ui.Focus is { ShownInTree: true }) return;
+        if (Content.Grids.SelectMany(grid => grid.Object.Children).FirstOrDefault(wanted) is { } card) ui.Focus = card;
     }
 
     void GoBack() => scene.CloseMaterialPanel();

@@ -28,7 +28,7 @@ public sealed class ContentScroll : Component, IUpdate
 
     public static SceneObject Make(IReadOnlyList<SceneObject> items)
     {
-        var view = new ScrollView { Horizontal = true };
+        var view = new ScrollView { Horizontal = true, HasBar = false };
         var content = new SceneObject("Content", new Row { Align = Align.Stretch }).With([.. items]);
         var scroll = new SceneObject("View", view) { Children = { content } }.Filling();
         foreach (var item in items) item.Add(new StretchWide(scroll.Rect));

@@ -47,7 +47,7 @@ public sealed class LeftPanelCategoryProperties : Component
     /// <summary>Opens the rows below this one, or closes them.</summary>
     public void ToggleSubCategories()
     {
-        SubCategoriesOpened = !SubCategoriesOpened;
+        SubCategoriesOpened = !SubCategoriesOpened && Below.Count > 0;
         foreach (var old in SubCategoryContent.Children.ToArray()) old.Destroy();
         if (SubCategoriesOpened)
             foreach (var category in Below) SubCategoryContent.Children.Add(Make(ProductSceneInstance, category, this));

@@ -45,7 +45,7 @@ public sealed class LibraryCard : Component, IPointer
 
     public SceneObject Make(string name)
     {
-        var frame = new Card { Framed = Look.Framed };
+        var frame = new Card { Framed = Look.Framed, TakesFocus = Chosen is not null || Explain is not null };
         if (Chosen is not null) frame.Clicked += Chosen;
         return new SceneObject(name, frame, this, new WhenSeen(Fill), new Column());
     }

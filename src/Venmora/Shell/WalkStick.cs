@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 
-namespace Venmora.Designer.Measure;
+namespace Venmora.Shell;
 
 /// <summary>A stick on the screen: pulled away from its middle, it lets the walker go that way.</summary>
 public sealed class WalkStick : Graphic, IPointer

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 
-namespace Venmora.Designer.Measure;
+namespace Venmora.Shell;
 
 /// <summary>Walks through the room: with a stick on the screen or the arrow keys, and by dragging to look around.</summary>
 public sealed class FlyCamera : Component, IUpdate, IDragged

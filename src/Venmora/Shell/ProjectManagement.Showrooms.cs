@@ -1,0 +1,86 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Showroom;
+
+namespace Venmora.Shell;
+
+/// <summary>The way into a showroom, which comes as a package, and back out of it.</summary>
+public sealed partial class ProjectManagement
+{
+    const int PreparingScene = 124;
+
+    /// <summary>Where to go when the showroom cannot be opened, and afterwards.</summary>
+    string cameFrom = SceneNames.Catalogue;
+    bool hasFailed;
+
+    /// <summary>What lies over every showroom.</summary>
+    public SceneUserInterface? sceneUserInterfaceScript => SceneUserInterface.Exists() ? SceneUserInterface.Instance() : null;
+    public SceneObject? SceneCanvas => sceneUserInterfaceScript?.Object;
+
+    public string SceneToLoad { get; private set; } = "";
+    public int Version { get; private set; }
+
+    /// <summary>The showroom's package, until its scene is there.</summary>
+    public PackageRequest? SceneDownload { get; private set; }
+
+    /// <summary>The visitor stands in a showroom.</summary>
+    public bool IsInShowroom { get; private set; }
+
+    public void OpenLoadingScene(string sceneToLoad, int version)
+    {
+        (SceneToLoad, Version) = (sceneToLoad, version);
+        var world = Object.World!;
+        if (world.SceneName is SceneNames.Catalogue or SceneNames.Products or SceneNames.CodeScan) cameFrom = world.SceneName;
+        world.OpenScene(SceneNames.Loading);
+    }
+
+    /// <summary>Back to the page from which the showroom was opened, also while it is still loading.</summary>
+    public void LeaveShowroom() => Object.World!.OpenScene(cameFrom);
+
+    void PrepareShowroom(string scene)
+    {
+        IsInShowroom = SceneDownload is { Done: true } && World.Current.SceneNumber < 0;
+        // What was taken from the package stays.
+        SceneDownload?.Release();
+        SceneDownload = null;
+        Assets.ReleaseUnused();
+        sceneUserInterfaceScript?.Leave();
+        if (IsInShowroom) ShowroomVisit.Begin(Object.World!, LeaveShowroom);
+        else if (scene == SceneNames.Loading) Run(LoadShowroom(Object.World!.Find<LoadingScreen>("Canvas")!));
+        else if (hasFailed) TellFailure();
+    }
+
+    IEnumerator LoadShowroom(LoadingScreen screen)
+    {
+        var request = SceneDownload = PackageLoader.Current.Load($"{ProjectConfiguration.baseURL}{Uri.EscapeDataString(SceneToLoad)}.VN", Version);
+        while (!request.Done)
+        {
+            Show(request.Progress / 2);
+            yield return null;
+        }
+        // Given up, or on the way to another one.
+        if (SceneDownload != request) yield break;
+        // A scene with the name of one of the program's own would be taken for it.
+        if (request.Scenes.FirstOrDefault() is { } scene && !Object.World!.HasScene(SceneToLoad))
+        {
+            Show(1);
+            yield return null;
+            if (SceneDownload == request) Object.World.OpenScene(SceneToLoad, scene.Make);
+            yield break;
+        }
+        Log.Warning($"The showroom \"{SceneToLoad}\" cannot be opened: {(request.Failed ? request.Error : "its package holds no scene.")}");
+        hasFailed = true;
+        LeaveShowroom();
+
+        void Show(float progress) => screen.Show(Texts.Of(PreparingScene), progress);
+    }
+
+    void TellFailure()
+    {
+        hasFailed = false;
+        Object.World!.Interface.Ask(Texts.Of("Showroom açılamadı", "The showroom could not be opened"),
+            Texts.Of("Bağlantınızı denetleyip yeniden deneyin.", "Check your connection and try again."),
+            Texts.Of("Kapat", "Close"), Texts.Of("Yeniden dene", "Try again"), () => OpenLoadingScene(SceneToLoad, Version));
+    }
+}

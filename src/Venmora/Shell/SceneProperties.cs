@@ -1,0 +1,42 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Designer;
+
+namespace Venmora.Shell;
+
+/// <summary>A showroom's card, which leads into it.</summary>
+public sealed class SceneProperties(SceneManagement.Scene scene) : Component
+{
+    /// <summary>The pictures' height as a part of their width.</summary>
+    public const float Share = 0.625f;
+
+    public string Name => scene.SceneName ?? "";
+    public string Language => scene.Language ?? "";
+    public string SceneURL => scene.SceneURL ?? "";
+    public string PreviewURL => scene.ScenePreviewURL ?? "";
+    public string Size => scene.SceneSize ?? "";
+    public int Version => scene.SceneVersion;
+    public List<SceneManagement.MaterialList> ApplicableMaterials => scene.ApplicableMaterials ?? [];
+
+    /// <summary>Where its picture lies, which is kept on this device.</summary>
+    public string? PreviewAddress => PreviewURL.Length > 0 ? $"{ProjectConfiguration.baseURL}{Uri.EscapeDataString(PreviewURL)}.jpg" : null;
+
+    /// <summary>Without an account, a guest is told that he needs one.</summary>
+    public bool NeedsAccount { get; init; }
+
+    public void OpenSceneRoutine()
+    {
+        if (NeedsAccount && string.IsNullOrEmpty(LoginConfiguration.UserType)) MainScript.mainScriptInstance!.OpenRestrictionPanel();
+        else ProjectManagement.projectInstance!.OpenLoadingScene(SceneURL, Version);
+    }
+
+    public SceneObject Make()
+    {
+        var card = new LibraryCard
+        {
+            Title = Name, Line = Size.Length > 0 ? Size + " mb" : "", Look = CardLook.Page, Share = Share, Preview = PreviewAddress, Chosen = OpenSceneRoutine
+        }.Make("Showroom");
+        card.Add(this);
+        return card;
+    }
+}

@@ -1,0 +1,105 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Showroom;
+
+/// <summary>What lies over every showroom: "SceneCanvas", kept from one to the next.</summary>
+public sealed partial class SceneUserInterface : Component
+{
+    static SceneUserInterface? instance;
+
+    readonly SceneObject locations = Ui.Bar("Locations").Hidden(), room = new("Room"), screen;
+    RoomWalk? walk;
+    Action? leave;
+    SceneObject? stick;
+
+    public SceneUserInterface()
+    {
+        Corner = new SceneObject("Corner", new Row { Spacing = 8 });
+        Corner.Rect.Pin(1, 1, -16, -16);
+        locations.Rect.Pin(0.5f, 0, 0, 24);
+        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = Go })
+        {
+            Children = { Ui.Button("BackButton", "", ButtonKind.Quiet, "back", Go, Ui.Large).Says("Showroom'dan çık", "Leave the showroom") }
+        };
+        BackButton.Rect.Pin(0, 1, 16, -16);
+        room.With(BackButton, Corner, locations).Filling();
+        screen = new SceneObject("Screen").With(room).Filling().Hidden();
+        screen.Add(new AdjustScreen { Arrange = _ => Arrange() });
+    }
+
+    /// <summary>The row at the upper right edge, for tools of the whole room.</summary>
+    public SceneObject Corner { get; }
+
+    public SceneObject BackButton { get; }
+
+    /// <summary>The visitor's eyes.</summary>
+    public SceneObject? PlayerObject => walk?.Walker.Object.OrNone();
+
+    /// <summary>The markers of the room's locations.</summary>
+    public IReadOnlyList<SceneObject> LocationObjects { get; private set; } = [];
+
+    public static SceneObject Make()
+    {
+        var made = new SceneUserInterface();
+        return new SceneObject("SceneCanvas", new Canvas(), made).With(made.screen);
+    }
+
+    public static bool Exists() => instance.OrNone() is not null;
+
+    public static SceneUserInterface Instance() => instance.OrNone() ??
+        throw new InvalidOperationException("The main-thread dispatcher was not found. Add the main-thread executor's template object, \"SceneCanvas\", to the scene.");
+
+    protected override void OnCreated()
+    {
+        Object.World!.KeepAcrossScenes(Object);
+        if (instance.OrNone() is { } other && other != this && other.Object.World == Object.World) Object.Destroy();
+        else instance = this;
+    }
+
+    /// <summary>Takes in the showroom that has just loaded.</summary>
+    /// <param name="leave">Takes the visitor back to where he came from.</param>
+    internal void Arrive(SceneObject camera, Action leave)
+    {
+        this.leave = leave;
+        walk = new RoomWalk(Object.World!, camera);
+        stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walk.Walker }) { Rect = { Width = 112, Height = 112 } };
+        room.Children.Add(stick);
+        InstantiateLocationButtons();
+        screen.Shown = true;
+        Arrange();
+    }
+
+    /// <summary>Another kind of scene has loaded.</summary>
+    internal void Leave()
+    {
+        screen.Shown = false;
+        stick?.Destroy();
+        (walk, stick, LocationObjects) = (null, null, []);
+    }
+
+    /// <summary>Makes a button for each location.</summary>
+    public void InstantiateLocationButtons()
+    {
+        foreach (var old in locations.Children.ToArray()) old.Destroy();
+        var points = Object.World!.All<LocationPoint>().ToArray();
+        LocationObjects = [.. points.Select(point => point.Object)];
+        foreach (var point in points) locations.Children.Add(LocationProperties.Make(this, point));
+        locations.Shown = points.Length > 0;
+    }
+
+    /// <summary>Takes the visitor to a marker, and lets him look the way it does.</summary>
+    public void StandAt(SceneObject marker)
+    {
+        if (PlayerObject is not { } player) return;
+        (player.Position, player.WorldAngles) = (marker.Position, marker.WorldAngles);
+    }
+
+    void Go() => leave?.Invoke();
+
+    void Arrange()
+    {
+        // Where the window is narrow, the stick stands above the locations.
+        stick?.Rect.Pin(1, 0, -16, Object.World!.Interface.Shape == WindowShape.Wide ? 16 : 92);
+    }
+}

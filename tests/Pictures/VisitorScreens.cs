@@ -1,0 +1,53 @@
+using System.Collections;
+using Engine;
+using LocalServer.Http;
+using Venmora;
+using Venmora.Shell;
+
+namespace Pictures;
+
+/// <summary>What visitors come to from the catalogue's home.</summary>
+static class VisitorScreens
+{
+    public static readonly Screen[] All =
+    [
+        new("showrooms", Showrooms),
+        new("loading", app => Load(app, "mutfak_adacayi")),
+        .. new[] { "mutfak_adacayi", "salon_kiyi", "yatak_ruya" }.Select(room => new Screen($"showroom-{room}", app => Enter(app, room)))
+    ];
+
+    static IEnumerator Showrooms(App app)
+    {
+        yield return Arrive(app);
+        MainScript.mainScriptInstance!.OpenImgMapSceneList();
+        while (app.World.Find("Showroom") is null) yield return null;
+    }
+
+    static IEnumerator Load(App app, string room)
+    {
+        yield return Showrooms(app);
+        // Late, so that the way there can be seen.
+        app.LocalServer!.Faults.Add(new Fault(room + ".VN", FaultKind.Late, Delay: TimeSpan.FromSeconds(20)));
+        ProjectManagement.projectInstance!.OpenLoadingScene(room, 2);
+        yield return null;
+        yield return null;
+        app.LocalServer.Faults.Clear();
+    }
+
+    static IEnumerator Arrive(App app)
+    {
+        Translation.Choose("TR");
+        app.World.OpenScene(SceneNames.Catalogue);
+        yield return null;
+        yield return null;
+        MainScript.mainScriptInstance!.GuestEntry();
+    }
+
+    static IEnumerator Enter(App app, string room)
+    {
+        yield return Arrive(app);
+        var manager = ProjectManagement.projectInstance!;
+        manager.OpenLoadingScene(room, 1);
+        while (!manager.IsInShowroom) yield return null;
+    }
+}
