@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Backend.Catalogue;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
 using Venmora.Products;
@@ -129,5 +130,24 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(2);
         Assert.False(ToolsOf(user).isMeasurementActive || ToolsOf(user).CanMeasure);
         Assert.False(unit.Need<MeasureLine_WorldCanvas>().Enabled);
+    }
+
+    [Theory]
+    [InlineData(20, "1000x200", "10", 10)]
+    [InlineData(20.5f, "1000x200", "10", 11)]
+    [InlineData(20, "1200,5x190", "8", 11)]
+    [InlineData(0, "1000x200", "10", null)]
+    [InlineData(20, "1000", "10", null)]
+    [InlineData(20, "1000x200", "0", null)]
+    public void Packs_of_parquet_cover_the_floor(float area, string size, string boards, int? packs) =>
+        Assert.Equal(packs, ParquetCount.Packs(area, new Product { Department = size, SalesType = boards }));
+
+    [Fact]
+    public void The_floor_tells_how_many_packs_of_oak_it_takes()
+    {
+        using var user = Begin(demo);
+        user.Room.floor!.Add(new MaterialChanged { Changed = true, materialURL = "Designer_parke_mese_dogal" });
+        user.World.Interface.Click(user.Gui.Floor.Tool);
+        user.Visitor.Until(() => user.Visitor.Sees("7 paket"));
     }
 }

@@ -118,6 +118,9 @@ public sealed class CopyPanel : Component
     void Follow()
     {
         if (IsOpen && touch.selectedObject != copied) Finish();
+        // Kitchens grow by the cards of their units.
+        button.Interactable = touch.selectedObject.OrNone()?.Get<ObjectProperties>() is not { ActivateKitchenSystem: true };
+        button.Need<Tooltip>().Text = button.Interactable ? Texts.Of("Kopyala", "Copy") : Texts.Of("Mutfak dolapları kitaplıktan eklenir", "Kitchen units are added from the library");
     }
 
     /// <summary>Right 1, left 2, behind 3 and in front 4, as the user sees it.</summary>

@@ -81,7 +81,7 @@ static class DesignerSceneTree
         library.Textures.Dragged += finishing.Drag;
         var picker = new MaterialPicker(bench, touch, finishing);
         library.Textures.Filters.Children.Add(picker.Object);
-        var floor = new FloorTurning(bench);
+        var floor = new FloorTurning(bench, kitchen);
         var textureDetails = new TextureDetails(library.Panel.CloseDetails, finishing.Choose);
         library.Textures.Explained += texture =>
         {
