@@ -128,4 +128,29 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector3.Distance(moved[0], moved[1]) < 1e-3f && moved[0].X > 1.5f && Math.Abs(moved[0].Z) < 1e-3f, $"{moved[0]} {moved[1]}");
         Assert.All(tools.copiedObjects, copy => Assert.Null(copy.Get<ObjectGrouped>()));
     }
+
+    [Fact]
+    public void A_placed_product_goes_beside_another_one_or_back_to_where_it_was()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var table = user.Place("komodin", 1, 0);
+        var chair = user.Place("puf_yuvarlak", -2, -1);
+        var (tools, stood) = (ToolsOf(user), chair.LocalPosition);
+        tools.PositionObject();
+        user.Click(user.OnScreen(table));
+        Assert.True(user.Visitor.Sees("Yanına yerleştir") && !chair.Shown);
+        Assert.True(tools.SimplePositioning(2));
+        user.Visitor.Press(Key.Escape);
+        Assert.Equal((true, stood), (chair.Shown, chair.LocalPosition));
+
+        user.Touch.Select(chair);
+        tools.PositionObject();
+        user.Click(user.OnScreen(table));
+        Assert.True(tools.SimplePositioning(2));
+        tools.FinishInstantiate();
+        var apart = (ProductSize.Of(table).X + ProductSize.Of(chair).X) / 200;
+        Assert.Equal(1 - apart, chair.LocalPosition.X, 2);
+        user.Gui.Bench.History.Undo();
+        Assert.Equal(stood, chair.LocalPosition);
+    }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
@@ -149,5 +150,21 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Room.floor!.Add(new MaterialChanged { Changed = true, materialURL = "Designer_parke_mese_dogal" });
         user.World.Interface.Click(user.Gui.Floor.Tool);
         user.Visitor.Until(() => user.Visitor.Sees("7 paket"));
+    }
+
+    [Fact]
+    public void A_handle_changes_sides_once_and_comes_back()
+    {
+        using var user = Begin(demo);
+        var unit = user.Place("alt_dolap_60", 0, 2.2f);
+        var handle = unit.Children.First(part => part.Layer == 17);
+        var side = handle.LocalPosition.X;
+        Assert.NotEqual(0, side);
+        ToolsOf(user).SwapHandle();
+        Assert.Equal(-side, handle.LocalPosition.X);
+        (unit.Need<ObjectProperties>().objectDirection == ObjectDirection.Left ? (Action)ToolsOf(user).setHandleDirectionLeft : ToolsOf(user).setHandleDirectionRight)();
+        Assert.Equal(-side, handle.LocalPosition.X);
+        user.Gui.Bench.History.Undo();
+        Assert.Equal(side, handle.LocalPosition.X);
     }
 }

@@ -72,7 +72,7 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         next?.DestroyNow();
     }
 
-    bool IsFree(SceneObject product) => Standing.IsInside(product, bench.Room) && Standing.Met(product) is null;
+    bool IsFree(SceneObject product) => Standing.IsInside(product, bench.Room) && Standing.Met(product) is null && !Standing.MeetsCabinet(product);
 
     /// <summary>On a wall the row ends where something is in the way.</summary>
     void HangRow(OnWall item, int way, float gap, int count)

@@ -55,13 +55,13 @@ static class DesignerSceneTree
         var distances = new WallDistances(touch);
         var copies = new ProductCopies(bench, group);
         var copying = new CopyPanel(bench, touch, group, copies);
-        var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, group.Tool, movements.Tool, hand.Tools[^1]]);
+        var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
+        var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, hand.Tools[^1]]);
         var run = new KitchenRun(bench, kitchen);
         var lines = new DimensionLines(bench, touch, kitchen);
         var snapping = new Snapping(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
-        var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
-        var productBar = new ProductBar(bench, touch, beside, steps, byWheel, library.ShowDetails);
+        var productBar = new ProductBar(bench, touch, beside, steps, byWheel, kitchen, library.ShowDetails);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings, run);
         library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
@@ -121,6 +121,7 @@ static class DesignerSceneTree
             {
                 bench.Modes.End();
                 copying.Close();
+                if (beside.Alignment) beside.DeleteColidedObject();
                 modes.ChangeMode(false);
                 plan.EditAppartment();
                 plan.ShowAll();

@@ -78,13 +78,16 @@ public sealed class DimensionLines : Graphic, ILateUpdate
         seen.Clear();
         edges.Clear();
         foreach (var length in lengths)
-            if (OnScreen(camera, length.From, length.To) is var (from, to) && Vector2.Distance(from, to) > Shortest) seen.Add((from, to, length.Text, length.Own));
+            if (OnScreen(camera, length.From, length.To) is var (from, to) && Vector2.Distance(from, to) > Shortest && IsFree((from + to) / 2)) seen.Add((from, to, length.Text, length.Own));
         if (box is not null)
             for (var i = 0; i < 8; i++)
                 foreach (var bit in (ReadOnlySpan<int>)[1, 2, 4])
                     if ((i & bit) == 0 && OnScreen(camera, box[i], box[i | bit]) is { } edge) edges.Add(edge);
         if (any || seen.Count + edges.Count > 0) Redraw();
     }
+
+    /// <summary>Lengths whose labels would lie over each other: the first one counts.</summary>
+    bool IsFree(Vector2 middle) => !seen.Exists(other => Vector2.Abs((other.From + other.To) / 2 - middle) is { X: < 44, Y: < 18 });
 
     (Vector2 From, Vector2 To)? OnScreen(Camera camera, Vector3 from, Vector3 to)
     {

@@ -127,7 +127,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         if (unit.Get<OnWall>() is { } item)
             return room.PlaceOf(item) is { } place && room.FreePlace(item, place, clear: true) is { } free
                 && Math.Abs(free.X - place.X) < Tolerance && Math.Abs(free.Y - place.Y) < Tolerance && item.HangAt(free);
-        if (Standing.Met(unit) is not null || room.IsBeforeOpening(unit)) return false;
+        if (Standing.Met(unit) is not null || Standing.MeetsCabinet(unit) || room.IsBeforeOpening(unit)) return false;
         if (Standing.IsInside(unit, room)) return true;
         // Millimetres that a unit moved by hand has left open are made up for here.
         var back = Vector3.Dot(beside.Position - unit.Position, RightOf(unit)) < 0 ? -RightOf(unit) : RightOf(unit);

@@ -18,11 +18,12 @@ static class KitchenSizes
         var hangs = record is OnWall;
         var (front, right, size) = (hangs ? -unit.Forward : unit.Forward, unit.Right, ProductSize.Of(unit));
         var (wide, deep) = (box.Reach(right), box.Reach(front));
-        // From above, wall units have their lengths at the wall, over those of the floor units below them.
-        var ahead = !fromAbove ? deep : hangs ? Away - deep : deep + Away;
+        // From above, wall units have their lengths at the wall, over those of the floor units below them; corners have theirs outside the room.
+        var corner = record.objectType == ObjectType.Corner;
+        var ahead = !fromAbove ? deep : corner ? -deep - Away : hangs ? Away - deep : deep + Away;
         var at = box.Middle + Vector3.UnitY * (box.Reach(Vector3.UnitY) + Above);
         into.Add(Dimension.Size(at + front * ahead - right * wide, at + front * ahead + right * wide, size.X));
-        if (record.objectType != ObjectType.Corner) return;
+        if (!corner) return;
         var open = right * (unit.LocalScale.X < 0 == hangs ? -1 : 1) * -(wide + (fromAbove ? Away : 0));
         into.Add(Dimension.Size(at + open - front * deep, at + open + front * deep, size.Z));
     }

@@ -9,7 +9,7 @@ public sealed class ColidedObjectPanel : Component
 {
     readonly Place drawer;
     readonly ObjectFunctionalities placing;
-    readonly SceneObject product, finish;
+    readonly SceneObject product, finish, noRoom, beside, delete, cancel;
     readonly SidePad sides;
     SceneObject? marked;
 
@@ -19,11 +19,15 @@ public sealed class ColidedObjectPanel : Component
         product = new SceneObject("Product", new Row { Spacing = 12 });
         sides = new SidePad(side => placing.SimplePositioning(side));
         finish = Ui.Button("Finish", "", ButtonKind.Soft, "check", placing.FinishInstantiate).Says("Tamam", "Done");
+        noRoom = DrawerHead.Make("Burada yer yok", "There is no room here", placing.DeleteColidedObject);
+        beside = DrawerHead.Make("Yanına yerleştir", "Put beside", placing.DeleteColidedObject);
+        delete = Ui.Button("Delete", "", ButtonKind.Quiet, clicked: placing.DeleteColidedObject).Says("Sil", "Delete");
+        cancel = Ui.Button("Cancel", "", ButtonKind.Quiet, clicked: placing.DeleteColidedObject).Says("Vazgeç", "Cancel");
         _ = new SceneObject("ColidedObjectPanel", this, new Column())
         {
             Children =
             {
-                DrawerHead.Make("Burada yer yok", "There is no room here", placing.DeleteColidedObject),
+                noRoom, beside,
                 new SceneObject("Content", new Column { Padding = new Insets(16, 4, 16, 16), Spacing = 16 })
                 {
                     Rect = { Grow = 1 },
@@ -40,7 +44,7 @@ public sealed class ColidedObjectPanel : Component
                     Children =
                     {
                         Ui.IconButton("Rotate", "rotate-right", "", placing.RotateInstantiated).Says("45° çevir", "Turn by 45°"), Ui.Space(),
-                        Ui.Button("Delete", "", ButtonKind.Quiet, clicked: placing.DeleteColidedObject).Says("Sil", "Delete"), finish
+                        delete, cancel, finish
                     }
                 }
             }
@@ -56,6 +60,7 @@ public sealed class ColidedObjectPanel : Component
             drawer.Close(Object);
             return;
         }
+        (noRoom.Shown, beside.Shown, delete.Shown, cancel.Shown) = (!placing.Alignment, placing.Alignment, !placing.Alignment, placing.Alignment);
         finish.Need<Button>().Interactable = placing.instantiated;
         if (!placing.instantiated)
         {

@@ -89,12 +89,20 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     public void DeleteColidedObject()
     {
         if (InstantiatedObj is not { } product) return;
+        var stood = Alignment;
         Forget();
-        product.Destroy();
+        if (!stood)
+        {
+            product.Destroy();
+            return;
+        }
+        standsAt.Give(product);
+        product.Shown = true;
     }
 
     void Forget()
     {
+        EndAlignment();
         (InstantiatedObj, ColidedObject, finished, instantiated) = (null, null, null, false);
         Changed?.Invoke();
     }
