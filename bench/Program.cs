@@ -15,7 +15,9 @@ using System.Diagnostics;
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run),
-    ("finishes", FinishesBench.Run)
+    ("price", PriceBench.Run),
+    ("finishes", FinishesBench.Run),
+    ("visit", VisitBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

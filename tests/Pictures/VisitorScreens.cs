@@ -11,10 +11,34 @@ static class VisitorScreens
 {
     public static readonly Screen[] All =
     [
+        new("news", app => News(app, "TR")),
+        new("news-arabic", app => News(app, "AR")),
+        new("web-page", WebPage),
         new("showrooms", Showrooms),
         new("loading", app => Load(app, "mutfak_adacayi")),
         .. new[] { "mutfak_adacayi", "salon_kiyi", "yatak_ruya" }.Select(room => new Screen($"showroom-{room}", app => Enter(app, room)))
     ];
+
+    /// <summary>The home further down.</summary>
+    static IEnumerator News(App app, string language)
+    {
+        yield return Arrive(app);
+        Translation.Choose(language);
+        for (var i = 0; i < 60; i++) yield return null;
+        app.World.Find<ScrollView>("Canvas/HomePanel/Pages/Home")!.Offset = 500;
+    }
+
+    static IEnumerator WebPage(App app)
+    {
+        yield return Arrive(app);
+        Device.Current.WebPages = new NoBrowser();
+        WebView.Open(app.World, "https://venmora.example");
+    }
+
+    sealed class NoBrowser : IWebPages
+    {
+        public bool Open(string address) => true;
+    }
 
     static IEnumerator Showrooms(App app)
     {

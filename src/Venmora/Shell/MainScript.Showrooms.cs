@@ -1,3 +1,5 @@
+using Venmora.Backend.Catalogue;
+
 namespace Venmora.Shell;
 
 /// <summary>The page with the showrooms. It takes the home's place.</summary>
@@ -8,7 +10,16 @@ public sealed partial class MainScript
     public bool ShowsShowrooms => Showrooms.Page.Shown;
 
     /// <summary>Leads to the showrooms from any place of the catalogue.</summary>
-    public void OpenImgMapSceneList() => ShowPage(showrooms: true);
+    public void OpenImgMapSceneList() => OpenImgMapSceneList(null);
+
+    /// <param name="product">The visitor brings it along: only showrooms that take it are shown.</param>
+    public void OpenImgMapSceneList(Product? product)
+    {
+        ProjectManagement.projectInstance?.Show(product);
+        Showrooms.Product = product;
+        ShowPage(showrooms: true);
+    }
+
     public void CloseImgMapSceneList() => CloseSceneList(true);
 
     /// <summary>The same page: it asks for an account where a showroom needs one.</summary>

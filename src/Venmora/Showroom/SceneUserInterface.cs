@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Shell;
 
@@ -24,7 +25,12 @@ public sealed partial class SceneUserInterface : Component
         };
         BackButton.Rect.Pin(0, 1, 16, -16);
         room.With(BackButton, Corner, locations).Filling();
-        screen = new SceneObject("Screen").With(room).Filling().Hidden();
+        Dressing = new SurfaceDressing(this);
+        panel = new SurfacePanel(this);
+        Dressing.Changed += panel.Follow;
+        points = new SurfacePoints(this);
+        var marks = new SceneObject("Points", points) { Rect = { FixedDirection = true } }.Filling();
+        screen = new SceneObject("Screen", Pointer, new TapRecogniser()).With(marks, room, panel.Object).Filling().Hidden();
         screen.Add(new AdjustScreen { Arrange = _ => Arrange() });
     }
 
@@ -73,7 +79,11 @@ public sealed partial class SceneUserInterface : Component
     /// <summary>Another kind of scene has loaded.</summary>
     internal void Leave()
     {
-        screen.Shown = false;
+        screen.Shown = panel.Object.Shown = false;
+        Dressing.Cancel();
+        points.Clear();
+        TextureChangers.Clear();
+        activeMaterialChanger = null;
         stick?.Destroy();
         (walk, stick, LocationObjects) = (null, null, []);
     }
@@ -99,7 +109,18 @@ public sealed partial class SceneUserInterface : Component
 
     void Arrange()
     {
+        if (!HasObject || Object.World is not { } world) return;
+        var tall = world.Interface.Shape == WindowShape.Tall;
+        // In tall windows the panel is a sheet over the lower part of the room.
+        const float margin = SurfacePanel.Margin;
+        var place = panel.Object.Rect.Fill(margin, margin, margin, margin);
+        if (tall) place.AnchorMax = new Vector2(1, 0.6f);
+        else (place.AnchorMax, place.Pivot, place.Position, place.RelativeSize) = (Vector2.UnitY, new Vector2(0, 0.5f), new Vector2(margin, 0), new Vector2(SurfacePanel.Width, -2 * margin));
+        room.Rect.Fill(left: LeftPanelOpened && !tall ? SurfacePanel.Width + SurfacePanel.Margin : 0);
+        locations.Shown = LocationObjects.Count > 0 && !(LeftPanelOpened && tall);
+        if (stick is null) return;
+        stick.Shown = !(LeftPanelOpened && tall);
         // Where the window is narrow, the stick stands above the locations.
-        stick?.Rect.Pin(1, 0, -16, Object.World!.Interface.Shape == WindowShape.Wide ? 16 : 92);
+        stick.Rect.Pin(1, 0, -16, world.Interface.Shape == WindowShape.Wide ? 16 : 92);
     }
 }

@@ -10,7 +10,7 @@ static class ProductTwin
     public static SceneObject Of(SceneObject product)
     {
         var twin = product.Copy();
-        foreach (var part in twin.All<ObjectProperties>(hiddenToo: true)) part.turu = null;
+        foreach (var part in twin.All<ObjectProperties>(hiddenToo: true)) part.StoredId = 0;
         NewProduct.Number(twin, product.World!);
         twin.Get<ObjectSelected>()?.Destroy();
         twin.Get<ObjectGrouped>()?.Destroy();

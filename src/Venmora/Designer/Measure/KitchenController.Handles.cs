@@ -9,7 +9,7 @@ namespace Venmora.Designer.Measure;
 public sealed partial class KitchenController
 {
     /// <summary>The layer of handles that can change sides.</summary>
-    const int Handles = 17;
+    public const int Handles = 17;
 
     public static bool HasHandleSide(SceneObject unit) =>
         unit.Get<ObjectProperties>() is { objectDirection: ObjectDirection.Left or ObjectDirection.Right, ActivateKitchenSystem: true } && unit.Children.Any(part => part.Layer == Handles);
@@ -26,6 +26,9 @@ public sealed partial class KitchenController
         Swap(unit);
         Object.World!.Find<ApplicationHistoryStack>("ApplicationHistory")?.Record(new HandleCommand(unit));
     }
+
+    /// <summary>It is not where the product brings it.</summary>
+    public static bool HandleIsMoved(SceneObject unit) => unit.Children.Any(part => part.Layer == Handles && part.LocalScale.Y < 0);
 
     internal static void Swap(SceneObject unit)
     {

@@ -1,0 +1,52 @@
+using System.Collections;
+using Engine;
+using Venmora;
+using Venmora.Backend;
+using Venmora.Offers;
+
+namespace Pictures;
+
+/// <summary>Offers without a design.</summary>
+static class OfferScreens
+{
+    public static readonly Screen[] All =
+    [
+        new("offer-new", app => Open(app, _ => { })),
+        new("offer-search", app => Open(app, _ => app.World.Find<TextInput>("SearchField")!.Text = "dolap")),
+        new("offer-saved", app => OpenSaved(app, _ => { })),
+        new("offer-edited", app => OpenSaved(app, offer =>
+        {
+            var line = offer.Lines.First();
+            offer.ChangeObjectDiscount(line, "10");
+            offer.SelectedOfferItem(line);
+            app.World.Find<Toggle>("LibraryButton")!.On = false;
+        })),
+        new("offer-customer", app => OpenSaved(app, offer => offer.OpenSavePanel())),
+        new("offer-of-design", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0), ("alt_dolap_80", -1, 0), ("koltuk_mese", -1, 1)], scripts =>
+        {
+            Venmora.Designer.TouchControl.instance!.DeselectObject();
+            scripts.Need<OfferSystem>().ShowOffer();
+        })),
+        new("offer-list", app => OpenSaved(app, offer => offer.GetProposalList()))
+    ];
+
+    static IEnumerator Open(App app, Action<OfferSystem> then)
+    {
+        yield return Screens.Home(app);
+        OutgoingMail.Current.Close();
+        Venmora.Workspace.PanelHandler.Current!.OpenOfferSceneDirectly();
+        while (app.World.SceneName != SceneNames.Offer) yield return null;
+        yield return null;
+        then(OfferSystem.instance!);
+    }
+
+    static IEnumerator OpenSaved(App app, Action<OfferSystem> then)
+    {
+        yield return Open(app, _ => { });
+        var mine = QVSConnectionPool.Client.Get(QVS_URL.GET_MYPROPOSALLIST);
+        yield return mine;
+        var offer = OfferSystem.instance!;
+        yield return offer.Run(offer.AddProposal(mine.Result<List<ProposalShortList>>()![0].Id));
+        then(offer);
+    }
+}

@@ -1,0 +1,191 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>"Kaydet" with the server there and away, and with others at the same design.</summary>
+public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static Project Ask(Furnisher user, int id)
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}");
+        user.Visitor.Until(() => request.Done);
+        return request.Result<Project>()!;
+    }
+
+    static void Open(Furnisher user, int project, int design = 0)
+    {
+        var found = Ask(user, project);
+        var room = found.CustomerRooms!.First(room => design == 0 || room.RoomDesigns!.Any(item => item.Id == design));
+        user.Session.Select(new ProjectVM { Id = found.Id, CustomerAddressId = found.CustomerAddressId, ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms! },
+            room, room.RoomDesigns!.First(item => design == 0 || item.Id == design));
+        user.World.OpenScene(SceneNames.Designer);
+        user.Visitor.Frames(3);
+    }
+
+    static void UntilOpen(Furnisher user)
+    {
+        user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
+        user.Visitor.Frames(5);
+    }
+
+    static void Save(Furnisher user)
+    {
+        user.Visitor.Click("Kaydet");
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.Frames(2);
+    }
+
+    static string[] Codes(Furnisher user) => [.. user.Products.Select(item => item.Need<ObjectProperties>().kodu!).Order()];
+
+    static int NewProject(Furnisher user, string name)
+    {
+        user.Session.BeginProject(name, "Deniz Kara", "", "deniz@kara.example", "");
+        Save(user);
+        return user.Session.SelectedProject!.Id;
+    }
+
+    [Fact]
+    public void A_saved_design_is_found_as_it_was()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        var project = NewProject(user, "Deniz Evi");
+        Assert.True(project > 0 && user.Visitor.Sees("Kaydedildi"), string.Join(" | ", user.Visitor.Words));
+        Assert.Equal((true, true, SavePlace.Backend), (user.Session.SavingWalls, user.Session.SavingDesign, user.Session.Saved.Place));
+        var stored = user.Products.Single().Need<ObjectProperties>().StoredId;
+        user.Place("puf_yuvarlak", -1, -1);
+        user.Visitor.Until(() => user.Visitor.Sees("Kaydedilmedi"));
+        Save(user);
+        Assert.Equal(stored, user.Products[0].Need<ObjectProperties>().StoredId);
+
+        Open(user, project);
+        UntilOpen(user);
+        Assert.Equal(["koltuk_mese", "puf_yuvarlak"], Codes(user));
+        Assert.False(user.Gui.Need<DesignSaving>().Changed);
+        // Nothing has changed, so nobody is asked.
+        user.Visitor.Press(Key.Escape);
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.True(user.Visitor.Sees("Deniz Evi"));
+    }
+
+    [Fact]
+    public void Without_the_server_the_device_keeps_the_design_and_brings_it_later()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Kara Evi");
+        user.Place("koltuk_mese", 1, 1);
+        demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Fails, 503));
+        Save(user);
+        Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        Assert.True(user.Visitor.Sees("Bu cihazda"));
+        demo.Server.Faults.Clear();
+
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        Assert.Equal(["koltuk_mese"], Codes(user));
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Open(user, project);
+        UntilOpen(user);
+        Assert.Equal(["koltuk_mese"], Codes(user));
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void Two_people_in_one_design_lose_nothing()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Ortak Ev");
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = "parke_mese";
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+
+        user.Place("koltuk_mese", 1, 1);
+        Save(user);
+        Assert.True(user.Visitor.Sees("başka biri"));
+        var designs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!;
+        Assert.Equal([(theirs.Title, 0, "parke_mese"), ($"{theirs.Title} (2)", 1, null)], designs.Select(design => (design.Title, design.CustomerRoomProducts!.Count, design.FloorTextureCode)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_freely_drawn_room_becomes_a_project(bool online)
+    {
+        using var user = new Furnisher(demo);
+        var session = user.Session;
+        session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());
+        session.Project = false;
+        Reachability.Offline = !online;
+        user.Visitor.Click("Kaydet");
+        user.Visitor.Click("Projeyi kaydet");
+        Assert.True(user.Visitor.Sees("Geçersiz mail adresi") && user.Visitor.Sees("Proje adını yazın"));
+        var mail = online ? "mert@venmora.example" : "yeni@musteri.example";
+        foreach (var (field, text) in (IEnumerable<(string, string)>)[("CustomerName", "Mert Yıldırım"), ("MailField", mail), ("ProjectName", "Yazlık")])
+            user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
+        user.Visitor.Click("Projeyi kaydet");
+        if (online)
+        {
+            // He is known already.
+            user.Visitor.Until(() => user.Visitor.Sees("zaten kayıtlı"));
+            user.World.Interface.Click(user.World.Interface.Overlay.Children[^1].Tree().First(item => item.Name == "Yes"));
+        }
+        user.Visitor.Until(() => session.Saved.Place != SavePlace.Nowhere && !session.IsSaving);
+        user.Visitor.Frames(2);
+        Assert.Equal((online ? SavePlace.Backend : SavePlace.Device, online), (session.Saved.Place, session.SelectedProject!.Id > 0));
+        var kept = Assert.Single(session.LocalProjectDetailList);
+        Assert.Equal(("Yazlık", "Mert Yıldırım", 4, online ? null : "Offline"), (kept.ProjectName, kept.CustomerName, kept.CustomerRooms.Single().CustomerRoomWalls!.Count, kept.ProjectStatusDescription));
+        if (online) return;
+
+        // The connection is back: it stays one project.
+        Reachability.Offline = false;
+        Save(user);
+        Assert.Equal((SavePlace.Backend, session.SelectedProject.Id), (session.Saved.Place, Assert.Single(session.LocalProjectDetailList).Id));
+        Assert.True(session.SelectedProject.Id > 0);
+        Assert.Single(Assert.Single(session.LocalProjectDetailList).CustomerRooms.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void Leaving_offers_to_save_what_has_changed()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Çıkış Evi");
+        user.Place("koltuk_mese", 1, 1);
+        user.Touch.DeselectObject();
+        user.Visitor.Press(Key.Escape);
+        Assert.True(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+        user.Visitor.Press(Key.Escape);
+        Assert.False(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+        user.Visitor.Press(Key.Escape);
+        user.Visitor.Click("Kaydet ve çık");
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.Single(Assert.Single(user.Session.LocalDesignList).CustomerRoomProducts!);
+    }
+
+    [Fact]
+    public void A_folder_that_cannot_be_written_costs_nothing_that_the_server_takes()
+    {
+        using var user = new Furnisher(demo);
+        var file = Path.Combine(DataFolder.Current.Path, "no folder");
+        File.WriteAllText(file, "");
+        user.Session.LocalProjectPath = file;
+        user.Session.BeginProject("Dolu Disk", "Deniz Kara", "", "deniz@kara.example", "");
+        demo.Server.Faults.Add(new Fault("/api/Projects", FaultKind.Fails, 503));
+        Save(user);
+        Assert.Equal(SavePlace.Nowhere, user.Session.Saved.Place);
+        Assert.Contains("kaydedilemedi", user.Message);
+        Assert.True(user.Gui.Saving.Changed);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Assert.Equal((SavePlace.Backend, false), (user.Session.Saved.Place, user.Gui.Saving.Changed));
+    }
+}
