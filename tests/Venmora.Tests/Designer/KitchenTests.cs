@@ -167,4 +167,23 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Bench.History.Undo();
         Assert.Equal(side, handle.LocalPosition.X);
     }
+
+    [Fact]
+    public void A_reopened_kitchen_grows_on_at_either_end()
+    {
+        using var user = Begin(demo);
+        user.Place("kose_alt_dolap_90", 1.4f, 1.6f);
+        Card(user, "alt_dolap_60");
+        ToolsOf(user).SwapHandle();
+        var (room, design) = SavedRoomTests.Saved(user);
+        SavedRoomTests.Reopen(user, room, design);
+        var unit = user.Products.Single(item => item.Need<ObjectProperties>().kodu == "alt_dolap_60");
+        Assert.True(KitchenController.HandleIsMoved(unit));
+
+        Card(user, "evye_dolabi_80");
+        ToolsOf(user).PlaceObjectRightLeft();
+        Card(user, "ocak_firin_dolabi_60");
+        AssertStands(user, "evye_dolabi_80", 2.2f, 4.3f, 180);
+        AssertStands(user, "ocak_firin_dolabi_60", 3.8f, 3.4f, 270);
+    }
 }

@@ -10,7 +10,12 @@ static class ProductTwin
     public static SceneObject Of(SceneObject product)
     {
         var twin = product.Copy();
-        foreach (var part in twin.All<ObjectProperties>(hiddenToo: true)) part.StoredId = 0;
+        // The stored one stays the other one's.
+        foreach (var part in twin.All<ObjectProperties>(hiddenToo: true))
+        {
+            if (part is OnWall && part.StoredId > 0) part.URL1 = null;
+            part.StoredId = 0;
+        }
         NewProduct.Number(twin, product.World!);
         twin.Get<ObjectSelected>()?.Destroy();
         twin.Get<ObjectGrouped>()?.Destroy();

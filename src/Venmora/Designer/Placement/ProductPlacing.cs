@@ -179,10 +179,10 @@ public sealed class ProductPlacing : Component, IUpdate
     void Place(Wish wish)
     {
         var world = Object.World!;
+        var joins = wish.To is null && run.GoesOn(wish.Card);
         var product = NewProduct.Make(wish.Template!, wish.Card, world, settings.Speed.Value);
         if (product.Get<OnWall>() is { } onWall) onWall.ObjectRepeatingMode = true;
         bench.Room.Object.Parent!.Children.Add(product);
-        var joins = wish.To is null && run.GoesOn(wish.Card);
         var stands = wish.To is { } ray ? Putting.Put(product, ray, bench.Room) : joins ? run.Join(product) : product.Need<OnWall>().HangItself();
         if (!stands)
         {
