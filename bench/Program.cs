@@ -16,6 +16,8 @@ using System.Diagnostics;
     ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run),
     ("price", PriceBench.Run),
+    ("offer", OfferBench.Run),
+    ("finishes", FinishesBench.Run),
     ("finishes", FinishesBench.Run),
     ("visit", VisitBench.Run)
 ];
