@@ -128,6 +128,7 @@ static class DesignerSceneTree
         {
             modes.ChangeMode(true);
             views.ShowUsual();
+            orbit.Arrive();
             gui.CloseRoomPanels();
         };
 
