@@ -203,7 +203,7 @@ static class DrawingBench
         try
         {
             using var app = new App(new StartOptions { DataFolder = folder, Offscreen = true, Size = (1440, 900), Room = "mutfak_adacayi" }, new Settings());
-            while (app.World.All<RoomFurnisher>().FirstOrDefault() is not { Finished: true }) Step(app);
+            while (app.World.All<ShownRoom>().FirstOrDefault() is not { Finished: true }) Step(app);
             Settle(app);
             AwaitQuiet();
             Settle(app);

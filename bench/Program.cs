@@ -15,7 +15,11 @@ using System.Diagnostics;
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run),
-    ("finishes", FinishesBench.Run)
+    ("price", PriceBench.Run),
+    ("offer", OfferBench.Run),
+    ("finishes", FinishesBench.Run),
+    ("visit", VisitBench.Run),
+    ("showroom", ShowroomBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

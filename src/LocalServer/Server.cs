@@ -43,6 +43,9 @@ public sealed class Server : IDisposable
     /// <summary>Accounts that can be tried, for the sign-in screen.</summary>
     public static IReadOnlyList<DemoAccount> DemoAccounts { get; } = DemoPeople.Accounts();
 
+    /// <summary>The saved design of one of the demo's rooms.</summary>
+    public static string DemoDesign(string room) => Resources.Text($"designs/{room}.json");
+
     /// <summary>Without a "/" at its end.</summary>
     public string Address => app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
 

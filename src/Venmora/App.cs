@@ -92,6 +92,8 @@ public sealed class App : IDisposable
         var own = LocalServer?.Address ?? "";
         QVS_URL.Configure(Settings.SalesAddress ?? own, own);
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
+        TrendsAndNews.Site = Settings.NewsAddress;
+        AnonymousCustomer.Configure(Settings);
         MailSettings.Configure(Settings, LoginConfiguration.loginURL, LocalServer?.MailPort ?? 0);
         Reachability.Backend = QVS_URL.baseURL;
         if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;
@@ -107,7 +109,7 @@ public sealed class App : IDisposable
             var session = Repository.Begin(World);
             (session.isPro, session.Project, session.SkipScene) = (true, false, true);
         }
-        if (room is not null) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(room, VenmoraConfiguration.GetBaseURL().TrimEnd('/')));
+        if (room is not null) World.OpenScene("FurnishedRoom", () => FurnishedRoomScene.Make(room, RecordJson.Read<RoomDesignDTO>(Server.DemoDesign(room.Code))!));
         else World.OpenScene(Options.Sheet ? ComponentSheet.SceneName : Options.Designer ? DesignerSceneTree.SceneName
             : Options.Sales ? LanguageSettings.SceneName : LanguageOptions.SceneName);
     }

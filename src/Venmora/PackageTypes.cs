@@ -9,6 +9,6 @@ namespace Venmora;
 /// <summary>The program's components that packages may bring.</summary>
 static class PackageTypes
 {
-    public static ComponentTypes Make() => new ComponentTypes().Add<ObjectProperties>().Add<OnWall>().Add<CatalogSelection>().Add<TBDragToMove>()
-        .Add<LocationPoint>();
+    public static ComponentTypes Make() => new ComponentTypes().Add<ObjectProperties>().Add<OnWall>().Add<CatalogSelection>().Add<CatologProperties>().Add<TBDragToMove>()
+        .Add<LocationPoint>().Add<MaterialChangerScript>().Add<RendererPropertiesScene>().Add<AutoHideButtons>();
 }

@@ -15,13 +15,14 @@ static class Scenes
     {
         world.DeclareScene(LanguageOptions.SceneName, LanguageOptionsScene.Make);
         world.DeclareScene(SceneNames.Catalogue, MainScene.Make);
-        world.DeclareScene(LanguageSettings.SceneName, LanguageScreen.Make);
+        world.DeclareScene(SceneNames.Loading, LoadingScene.Make);
         world.DeclareScene(SceneNames.Products, ProductInformationScene.Make);
+        world.DeclareScene(LanguageSettings.SceneName, LanguageScreen.Make);
         world.DeclareScene(QVSLoginScene.Name, QVSLoginScene.Make);
         world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
+        world.DeclareScene(OfferScene.Name, OfferScene.Make);
         world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
-        world.DeclareScene(SceneNames.Loading, LoadingScene.Make);
     }
 
     /// <summary>What every scene expects to find, whichever comes first.</summary>

@@ -47,6 +47,9 @@ public sealed class Settings
     /// <summary>The catalogue backend, which is the content server too; absent: the local server's.</summary>
     public string? CatalogueAddress => Get("VENMORA_CATALOGUE_ADDRESS");
 
+    /// <summary>The web site with trends and news; absent: the catalogue's server has them.</summary>
+    public string? NewsAddress => Get("VENMORA_NEWS_ADDRESS");
+
     /// <summary>The program's id at the push service; absent: the usual one.</summary>
     public string? PushApplication => Get("VENMORA_PUSH_APPLICATION");
 
@@ -67,6 +70,10 @@ public sealed class Settings
 
     /// <summary>The line that ends every mail.</summary>
     public string? MailFooter => Get("VENMORA_MAIL_FOOTER");
+
+    /// <summary>The mail address and phone number under which offers for nobody by name are kept; absent: the usual ones.</summary>
+    public string? AnonymousMail => Get("VENMORA_ANONYMOUS_MAIL");
+    public string? AnonymousPhone => Get("VENMORA_ANONYMOUS_PHONE");
 
     /// <summary>The address of the folder with pictures of textures that mails show; absent: the content server's.</summary>
     public string? TexturePictures => Get("VENMORA_TEXTURE_PICTURES");

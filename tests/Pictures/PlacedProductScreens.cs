@@ -31,7 +31,7 @@ static class PlacedProductScreens
         }))
     ];
 
-    static IEnumerator Open(App app, (string Code, float X, float Z)[] products, Action<SceneObject> then)
+    public static IEnumerator Open(App app, (string Code, float X, float Z)[] products, Action<SceneObject> then)
     {
         yield return Screens.Home(app);
         yield return DesignerScreens.Open(app, room, designer => designer.Plan.CreateApp());

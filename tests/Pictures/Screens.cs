@@ -59,7 +59,9 @@ static class Screens
         .. PlacedProductScreens.All,
         .. FurnishingScreens.All,
         .. CompanyScreens.All,
+        .. ConfiguratorScreens.All,
         .. ProductScreens.All,
+        .. OfferScreens.All,
         .. VisitorScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];

@@ -11,14 +11,40 @@ static class VisitorScreens
 {
     public static readonly Screen[] All =
     [
-        new("showrooms", Showrooms),
+        new("news", app => News(app, "TR")),
+        new("news-arabic", app => News(app, "AR")),
+        new("web-page", WebPage),
+        new("showrooms", app => Showrooms(app)),
+        new("showrooms-arabic", app => Showrooms(app, "AR")),
         new("loading", app => Load(app, "mutfak_adacayi")),
         .. new[] { "mutfak_adacayi", "salon_kiyi", "yatak_ruya" }.Select(room => new Screen($"showroom-{room}", app => Enter(app, room)))
     ];
 
-    static IEnumerator Showrooms(App app)
+    /// <summary>The home further down.</summary>
+    static IEnumerator News(App app, string language)
     {
         yield return Arrive(app);
+        Translation.Choose(language);
+        for (var i = 0; i < 60; i++) yield return null;
+        app.World.Find<ScrollView>("Canvas/HomePanel/Pages/Home")!.Offset = 500;
+    }
+
+    static IEnumerator WebPage(App app)
+    {
+        yield return Arrive(app);
+        Device.Current.WebPages = new NoBrowser();
+        WebView.Open(app.World, "https://venmora.example");
+    }
+
+    sealed class NoBrowser : IWebPages
+    {
+        public bool Open(string address) => true;
+    }
+
+    static IEnumerator Showrooms(App app, string language = "TR")
+    {
+        yield return Arrive(app);
+        Translation.Choose(language);
         MainScript.mainScriptInstance!.OpenImgMapSceneList();
         while (app.World.Find("Showroom") is null) yield return null;
     }
@@ -48,6 +74,11 @@ static class VisitorScreens
         yield return Arrive(app);
         var manager = ProjectManagement.projectInstance!;
         manager.OpenLoadingScene(room, 1);
-        while (!manager.IsInShowroom) yield return null;
+        while (!manager.IsInShowroom)
+        {
+            // The first one to come waits until the package is made.
+            Thread.Sleep(20);
+            yield return null;
+        }
     }
 }

@@ -75,6 +75,8 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     {
         foreach (var box in changes)
         {
+            // The scene may have been at work on a picture of its own.
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
             gl.Enable(EnableCap.ScissorTest);
             gl.Scissor((int)box.Left, (int)(size.Y - box.Bottom), (uint)(box.Right - box.Left), (uint)(box.Bottom - box.Top));
             gl.ColorMask(true, true, true, true);

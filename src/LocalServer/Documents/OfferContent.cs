@@ -25,15 +25,18 @@ sealed record OfferContent(
         {
             var product = products.Find(item.ProductId, language) ?? new Product { Title = $"{item.ProductId}" };
             return new OfferLine(
-                product.Title, $"{product.Code} · {product.ShortDescription}", products.PictureOf(product), item.Quantity, item.Price,
-                item.TotalPrice > 0 ? item.TotalPrice : (item.SalesPrice > 0 ? item.SalesPrice : item.Price) * item.Quantity);
+                product.Title, string.Join(" · ", [product.Code, product.ShortDescription, .. ChoicesOf(item, products)]), products.PictureOf(product), item.Quantity, item.Price, item.TotalPrice);
         });
         return new OfferContent(
             customer.SpeaksTurkish, proposal.Code ?? $"{proposal.Id}", proposal.OrderDate, proposal.DueDate, customer,
             store.Of<Address>(customer.Id).LastOrDefault(), store.Find<Person>(proposal.CreatorId ?? ""),
             Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId) ?? Branch.All[0], lines,
-            // The program only works out a sale total when staff enter a discount for the whole offer.
-            proposal.TotalSalesPrice > 0 ? proposal.TotalSalesPrice : lines.Sum(line => line.Total),
+            proposal.TotalSalesPrice,
             proposal.ProposalItems.Select(item => item.CurrencyCode).FirstOrDefault(code => !string.IsNullOrEmpty(code)) ?? "TRY", proposal.Notes);
     }
+
+    /// <summary>What was chosen for a product that can be configured, by the names that people saw.</summary>
+    static IEnumerable<string> ChoicesOf(ProposalItem item, SalesCatalogue products) =>
+        (item.ProposalItemProductSelections ?? []).Select(choice => products.ValuesOf(item.ProductId, choice.CatalogPropertyId, 0, null)
+            .FirstOrDefault(value => value.SelectionValue == choice.SelectionValue)?.SelectionText).OfType<string>().Distinct();
 }

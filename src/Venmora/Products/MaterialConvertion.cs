@@ -41,11 +41,21 @@ public static partial class MaterialConvertion
         if (scene.PortraitInfoPanelOpened) scene.OpenCloseInfoPanelPortrait();
     }
 
-    /// <summary>Dresses a surface of the showroom, which keeps its own material object.</summary>
-    public static void ChangeMaterialScene(MeshRenderer target, Material material) => target.Material?.CopyPropertiesFrom(material);
+    /// <summary>Dresses a surface of the showroom. Nothing of what it wore before is left.</summary>
+    public static void ChangeMaterialScene(MeshRenderer target, Material material) => target.Material = material;
 
-    public static void ChangeTextureScene(MeshRenderer target, Texture texture) =>
-        ChangeMaterialScene(target, new Material("TransparentUnlit", "TransparentUnlit") { Picture = texture, Colour = Colour.White });
+    /// <summary>Shows a picture that was made for the surface, all of it and once.</summary>
+    public static void ChangeTextureScene(MeshRenderer target, Texture texture)
+    {
+        var picture = new Material(texture.Name, "Standard") { Picture = texture, Colour = Colour.White };
+        if (target.Mesh is { Uvs: [_, ..] uvs })
+        {
+            var (least, most) = (uvs.Aggregate(Vector2.Min), uvs.Aggregate(Vector2.Max));
+            var scale = Vector2.One / Vector2.Max(most - least, new Vector2(1e-4f));
+            (picture.PictureScale, picture.PictureOffset) = (scale, -least * scale);
+        }
+        ChangeMaterialScene(target, picture);
+    }
 
     /// <summary>How often a picture is repeated on a surface of this size. The first call fixes what later ones start from.</summary>
     public static Vector2 CalculateTiling(SceneObject target, float sizeX, float sizeY)

@@ -1,4 +1,5 @@
 using System.Collections;
+using Venmora.Backend;
 using Venmora.RoomPlan;
 
 namespace Venmora;
@@ -10,6 +11,19 @@ public interface IOpenDesigner
 
     /// <summary>Puts up the chosen design.</summary>
     IEnumerator LoadProject();
+
+    /// <summary>Brings the records of a room or a design up to date with what stands there. Whoever holds the old ones keeps them as they were.</summary>
+    void WriteWalls(CustomerRoomDTO room);
+    void WriteDesign(RoomDesignDTO design);
+
+    /// <summary>Nothing is being placed or moved: what stands in the room stands there for good.</summary>
+    bool IsSettled { get; }
+
+    /// <summary>The design belongs to no project yet.</summary>
+    void AskForProject();
+
+    /// <summary>Goes back to the projects.</summary>
+    void Close();
 
     /// <summary>The room is made from sizes, so nobody needs the panel beside the plan.</summary>
     void HideRoomCreation();

@@ -8,7 +8,7 @@ namespace Venmora;
 /// Projects that are kept on this device, in four files of one folder. The same place in each file belongs to the same project: its row
 /// in the list, the whole project that is opened again, its room and its design.
 /// </summary>
-public sealed record LocalProjects(List<ProjectDTO> Rows, List<ProjectVM> Details, List<CustomerRoomDTO> Rooms, List<RoomDesignDTO> Designs)
+public sealed partial record LocalProjects(List<ProjectDTO> Rows, List<ProjectVM> Details, List<CustomerRoomDTO> Rooms, List<RoomDesignDTO> Designs)
 {
     const string RowsFile = "Projects.txt", DetailsFile = "ProjectDetails.txt", RoomsFile = "Rooms.txt", DesignsFile = "Designs.txt";
 

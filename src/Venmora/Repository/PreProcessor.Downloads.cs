@@ -1,6 +1,8 @@
 using System.Collections;
+using System.Globalization;
 using Engine;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Shell;
 
 namespace Venmora;
@@ -9,9 +11,6 @@ public enum DownloadType { Texture, Object }
 
 public sealed partial class PreProcessor
 {
-    /// <summary>Records do not tell the version of a package that nobody has placed yet.</summary>
-    const int Version = 1;
-
     /// <summary>Packages that are under way.</summary>
     public int DownloadStackSize { get; private set; }
 
@@ -23,8 +22,8 @@ public sealed partial class PreProcessor
     {
         var designs = room.RoomDesigns ?? [];
         if (designs.Count == 0) return;
-        foreach (var address in designs.SelectMany(design => design.CustomerRoomProducts ?? []).Select(placed => placed.ProductUrl).Distinct())
-            Download(address, DownloadType.Object);
+        foreach (var (address, version) in designs.SelectMany(design => design.CustomerRoomProducts ?? []).Select(PackageOf).OfType<(string, int)>().Distinct())
+            Run(Fetch(address, version));
         foreach (var code in designs.Select(design => design.FloorTextureCode).Concat((room.CustomerRoomWalls ?? []).Select(wall => wall.TextureCode)).Distinct())
             Download(code, DownloadType.Texture);
     }
@@ -33,7 +32,25 @@ public sealed partial class PreProcessor
     public void Download(string? address, DownloadType type)
     {
         // These codes stand for the plain surface and for the user's own picture: there is no package for them.
-        if (!string.IsNullOrEmpty(address) && address is not ("Yatak04" or "WallTexture")) Run(Fetch(AddressOf(address, type)));
+        if (!string.IsNullOrEmpty(address) && address is not ("Yatak04" or "WallTexture")) Run(Fetch(AddressOf(address, type), type == DownloadType.Texture ? VersionOf(address) : 1));
+    }
+
+    /// <summary>The package that a placed object is made from, in the version with which it was placed; nothing for a member of a set, which comes with the set.</summary>
+    public static (string Address, int Version)? PackageOf(BaseRoomObject placed)
+    {
+        if (string.IsNullOrEmpty(placed.ProductUrl) || placed.ProductUrl.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal)) return null;
+        // A part inside another product: this mark, the product's name, the part's package, the part's name.
+        var name = placed.ProductUrl.Split('/') is [BaseRoomObject.InnerPart, _, .. var package, _] ? string.Join('/', package) : placed.ProductUrl;
+        var version = StateText.Read<tovakDTO>(placed.ObjectText)?.aksBulColl;
+        return (AddressOf(name, DownloadType.Object), int.TryParse(version, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 1);
+    }
+
+    /// <summary>The version of a texture's package, as the library has it.</summary>
+    public static int VersionOf(string texture)
+    {
+        if (Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(texture)?.Node is { } known) return known.Version;
+        var key = "Version_" + (texture.StartsWith(VenmoraTreeNode.DesignerPrefix, StringComparison.Ordinal) ? texture[VenmoraTreeNode.DesignerPrefix.Length..] : texture);
+        return PreferenceStore.HasKey(key) ? PreferenceStore.GetInt(key) : 1;
     }
 
     /// <summary>Records hold a whole web address, or the package's name on the content server.</summary>
@@ -42,11 +59,11 @@ public sealed partial class PreProcessor
         : (type == DownloadType.Object ? VenmoraConfiguration.ASSETBUNDLE_OBJECT_DOWNLOAD_LOCATION : VenmoraConfiguration.ASSETBUNDLE_TEXTURE_DOWNLOAD_LOCATION)
             + Uri.EscapeDataString(address).Replace("%2F", "/") + ".VN";
 
-    IEnumerator Fetch(string address)
+    IEnumerator Fetch(string address, int version)
     {
-        if (PackageLoader.Current.IsKept(address, Version)) yield break;
+        if (PackageLoader.Current.IsKept(address, version)) yield break;
         Count(1);
-        var package = PackageLoader.Current.Load(address, Version);
+        var package = PackageLoader.Current.Load(address, version);
         try { yield return package; }
         finally
         {

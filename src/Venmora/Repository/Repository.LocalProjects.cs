@@ -21,6 +21,12 @@ public sealed partial class Repository
     public List<CustomerRoomDTO> LocalRoomList => local.Rooms;
     public List<RoomDesignDTO> LocalDesignList => local.Designs;
 
+    /// <summary>What was saved last of the open project.</summary>
+    public ProjectDTO? LocalProject => LocalProjectList.Find(row => row.Id == SelectedProject?.Id);
+    public ProjectVM? LocalProjectDetail => LocalProjectDetailList.Find(project => project.Id == SelectedProject?.Id);
+    public CustomerRoomDTO? LocalRoom => LocalRoomList.Find(room => room.ProjectId == SelectedProject?.Id);
+    public RoomDesignDTO? LocalDesign => LocalDesignList.Find(design => design.ProjectId == SelectedProject?.Id);
+
     /// <summary>The file or folder for which the local projects could not be read the last time; empty when they were.</summary>
     public string LocalProjectsError { get; private set; } = "";
 
@@ -45,10 +51,7 @@ public sealed partial class Repository
         try
         {
             // The files are the truth: another save may have written them since they were listed.
-            var current = LocalProjects.Read(LocalProjectPath);
-            current.Remove(id);
-            current.Write(LocalProjectPath);
-            local = current;
+            local = LocalProjects.Change(LocalProjectPath, current => current.Remove(id));
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
@@ -58,11 +61,16 @@ public sealed partial class Repository
         }
     }
 
-    /// <summary>Opens the first room of a project of this device in the designer; false when it has none.</summary>
+    /// <summary>A project of this device with everything in it.</summary>
+    public ProjectVM? FindLocalProject(int id) => LocalProjectDetailList.FindLast(project => project.Id == id);
+
+    /// <summary>Opens the design of a project of this device that was saved last; false when the project has no room.</summary>
     public bool OpenLocalProject(ProjectDTO selected)
     {
-        if (LocalProjectDetailList.Find(project => project.Id == selected.Id) is not { CustomerRooms: [var room, ..] } found) return false;
-        Select(found, room, room.RoomDesigns?.FirstOrDefault(), local: true);
+        var at = LocalProjectDetailList.FindLastIndex(project => project.Id == selected.Id);
+        if (at < 0 || LocalProjectDetailList[at] is not { CustomerRooms: [.., var last] } found) return false;
+        var room = found.CustomerRooms.Find(room => room.Id == LocalRoomList[at].Id) ?? last;
+        Select(found, room, room.RoomDesigns?.Find(design => design.Id == LocalDesignList[at].Id) ?? room.RoomDesigns?.LastOrDefault(), local: true);
         Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
         return true;
     }

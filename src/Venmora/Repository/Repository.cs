@@ -17,7 +17,7 @@ public sealed partial class Repository : Component
 
     /// <summary>Begins the session unless it has begun.</summary>
     public static Repository Begin(World world) =>
-        CurrentOrNone ?? world.Add(new SceneObject("Repository", new Repository(), new RoomRepository(), new RoomDesignRepository(), new PreProcessor())).Need<Repository>();
+        CurrentOrNone ?? world.Add(new SceneObject("Repository", new Repository(), new RoomRepository(), new RoomDesignRepository(), new WallRepository(), new VenmoraObjectRepository(), new PreProcessor())).Need<Repository>();
 
     /// <summary>The user's own projects; absent while they are asked for.</summary>
     public List<ProjectDTO>? Projects { get; set; }
@@ -55,6 +55,9 @@ public sealed partial class Repository : Component
     public bool Rectengular { get; set; }
     public bool LRoom { get; set; }
     public bool localProject { get; set; }
+
+    /// <summary>The workspace opens with the page of the chosen project.</summary>
+    public bool BackToProject { get; set; }
 
     /// <summary>A saved design is being put together.</summary>
     public bool IsLoadProject { get; set; }

@@ -10,7 +10,10 @@ public sealed class FlyCamera : Component, IUpdate, IDragged
     const float SteepestLook = 80;
 
     /// <summary>What keys are worth beside a stick that is pushed to its edge.</summary>
-    const float KeyPace = 0.3f, DegreesForPixel = 0.2f;
+    const float KeyPace = 0.3f;
+
+    /// <summary>How far the head turns when the pointer is dragged.</summary>
+    public const float DegreesForPixel = 0.2f;
 
     /// <summary>World units and degrees for each sixtieth of a second, with the stick at its edge.</summary>
     public float flySpeed { get; set; } = 0.5f;

@@ -20,7 +20,7 @@ static class HomePage
         };
         var room = new SceneObject("Room", new Image { Colour = Palette.Sunken, Radius = 18, Clips = true }) { Children = { Picture() } };
         var opening = new SceneObject("Opening") { Rect = { Grow = 1 }, Children = { words, room } };
-        var content = new SceneObject("Content", new Column { Spacing = 32 }) { Children = { opening } };
+        var content = new SceneObject("Content", new Column { Spacing = 32 }) { Children = { opening, TrendsAndNews.Make() } };
         content.Add(new AdjustScreen { Arrange = shape => Arrange(shape, content, opening, words, room) });
         return new SceneObject("Home", new ScrollView()) { Children = { content } };
     }

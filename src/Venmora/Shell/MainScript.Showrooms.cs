@@ -1,3 +1,6 @@
+using System.Collections;
+using Venmora.Backend.Catalogue;
+
 namespace Venmora.Shell;
 
 /// <summary>The page with the showrooms. It takes the home's place.</summary>
@@ -8,11 +11,24 @@ public sealed partial class MainScript
     public bool ShowsShowrooms => Showrooms.Page.Shown;
 
     /// <summary>Leads to the showrooms from any place of the catalogue.</summary>
-    public void OpenImgMapSceneList() => ShowPage(showrooms: true);
+    public void OpenImgMapSceneList() => OpenImgMapSceneList(null);
+
+    /// <param name="product">The visitor brings it along: only showrooms that take it are shown.</param>
+    public void OpenImgMapSceneList(Product? product)
+    {
+        ProjectManagement.projectInstance?.Show(product);
+        Showrooms.Product = product;
+        ShowPage(showrooms: true);
+    }
+
     public void CloseImgMapSceneList() => CloseSceneList(true);
 
     /// <summary>The same page: it asks for an account where a showroom needs one.</summary>
     public void OpenSceneList() => OpenImgMapSceneList();
+
+    /// <summary>Fetches both lists anew.</summary>
+    public IEnumerator GetSceneList() => Showrooms.Load();
+    public IEnumerator GetImgMapSceneList() => Showrooms.Load();
 
     public void CloseSceneList(bool isActiveSceneList)
     {

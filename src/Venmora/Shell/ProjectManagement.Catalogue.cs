@@ -17,6 +17,9 @@ public sealed partial class ProjectManagement
     /// <summary>Whether the menus lead to the designer.</summary>
     public bool isDesignerSceneActive { get; set; } = true;
 
+    /// <summary>Whether frame times are shown where a scene has a place for them.</summary>
+    public bool FPSDisplayActive { get; set; }
+
     /// <summary>The home takes its loading panel away when it is opened next.</summary>
     public bool CloseLoading { get; set; }
 

@@ -36,14 +36,23 @@ public sealed partial class ProjectManagement
     }
 
     /// <summary>Back to the page from which the showroom was opened, also while it is still loading.</summary>
-    public void LeaveShowroom() => Object.World!.OpenScene(cameFrom);
+    public void LeaveShowroom()
+    {
+        ReleaseDownload();
+        Object.World!.OpenScene(cameFrom);
+    }
+
+    void ReleaseDownload()
+    {
+        SceneDownload?.Release();
+        SceneDownload = null;
+    }
 
     void PrepareShowroom(string scene)
     {
         IsInShowroom = SceneDownload is { Done: true } && World.Current.SceneNumber < 0;
         // What was taken from the package stays.
-        SceneDownload?.Release();
-        SceneDownload = null;
+        ReleaseDownload();
         Assets.ReleaseUnused();
         sceneUserInterfaceScript?.Leave();
         if (IsInShowroom) ShowroomVisit.Begin(Object.World!, LeaveShowroom);

@@ -23,5 +23,17 @@ public sealed record FurnishedRoom(
     [JsonIgnore]
     public Vector3 Middle => new(Corners.Average(corner => corner[0]), 0, Corners.Average(corner => corner[1]));
 
+    /// <summary>The corners as the demo's projects store them: the room lies around the origin by its outer edges.</summary>
+    [JsonIgnore]
+    public List<Vector3> Outline
+    {
+        get
+        {
+            var (x, z) = (Corners.Select(corner => corner[0]), Corners.Select(corner => corner[1]));
+            var middle = new Vector3((x.Min() + x.Max()) / 2, 0, (z.Min() + z.Max()) / 2);
+            return [.. Corners.Select(corner => new Vector3(corner[0], 0, corner[1]) - middle)];
+        }
+    }
+
     public Vector3 Place(float x, float y, float z) => new Vector3(x, y, z) - Middle;
 }

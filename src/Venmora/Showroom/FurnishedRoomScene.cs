@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 
@@ -8,14 +10,14 @@ namespace Venmora.Showroom;
 /// <summary>One furnished room to look around in.</summary>
 public static class FurnishedRoomScene
 {
-    /// <param name="packages">The address below which the content server keeps its packages.</param>
-    public static IEnumerable<SceneObject> Make(FurnishedRoom room, string packages)
+    public static IEnumerable<SceneObject> Make(FurnishedRoom room, RoomDesignDTO design)
     {
         var inside = RoomObjects.Make();
         var stage = new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { inside } };
         var sun = Daylight.Sun();
         var camera = new Camera { FieldOfView = room.Camera.FieldOfView, Bloom = true };
-        var furnisher = new RoomFurnisher { Room = room, Packages = packages, Inside = inside.Need<Appartment>(), Sun = sun, Camera = camera };
+        var rebuild = new DesignRebuild(inside.Need<Appartment>());
+        var shown = new ShownRoom { Room = room, Design = design, Inside = inside.Need<Appartment>(), Rebuild = rebuild, Sun = sun, Camera = camera };
 
         Vector3 InWorld(float[] place) => stage.PointToWorld(room.Place(place[0], place[1], place[2]));
         var (eye, target) = (InWorld(room.Camera.Position), InWorld(room.Camera.Target));
@@ -27,7 +29,7 @@ public static class FurnishedRoomScene
         };
         return
         [
-            new SceneObject("SceneObjects", furnisher) { Children = { stage } },
+            new SceneObject("SceneObjects", rebuild, shown) { Children = { stage } },
             focus,
             Daylight.Sky(),
             sun,

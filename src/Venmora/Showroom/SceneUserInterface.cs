@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Shell;
 
@@ -9,6 +10,10 @@ public sealed partial class SceneUserInterface : Component
     static SceneUserInterface? instance;
 
     readonly SceneObject locations = Ui.Bar("Locations").Hidden(), room = new("Room"), screen;
+    /// <summary>Degrees from top to bottom that let one see enough of a room in a tall window.</summary>
+    const float TallView = 74;
+
+    float builtView;
     RoomWalk? walk;
     Action? leave;
     SceneObject? stick;
@@ -24,7 +29,13 @@ public sealed partial class SceneUserInterface : Component
         };
         BackButton.Rect.Pin(0, 1, 16, -16);
         room.With(BackButton, Corner, locations).Filling();
-        screen = new SceneObject("Screen").With(room).Filling().Hidden();
+        (Dressing, routines) = (new SurfaceDressing(this), new RoutineQueue(this));
+        panel = new SurfacePanel(this);
+        Dressing.Changed += panel.Follow;
+        Dressing.Dressed += _ => CloseLeftPanel();
+        points = new SurfacePoints(this);
+        var marks = new SceneObject("Points", points) { Rect = { FixedDirection = true } }.Filling();
+        screen = new SceneObject("Screen", Pointer, new TapRecogniser()).With(marks, room, panel.Object).Filling().Hidden();
         screen.Add(new AdjustScreen { Arrange = _ => Arrange() });
     }
 
@@ -61,7 +72,7 @@ public sealed partial class SceneUserInterface : Component
     /// <param name="leave">Takes the visitor back to where he came from.</param>
     internal void Arrive(SceneObject camera, Action leave)
     {
-        this.leave = leave;
+        (this.leave, builtView) = (leave, camera.Need<Camera>().FieldOfView);
         walk = new RoomWalk(Object.World!, camera);
         stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walk.Walker }) { Rect = { Width = 112, Height = 112 } };
         room.Children.Add(stick);
@@ -73,7 +84,11 @@ public sealed partial class SceneUserInterface : Component
     /// <summary>Another kind of scene has loaded.</summary>
     internal void Leave()
     {
-        screen.Shown = false;
+        screen.Shown = panel.Object.Shown = false;
+        Dressing.Cancel();
+        points.Clear();
+        TextureChangers.Clear();
+        activeMaterialChanger = null;
         stick?.Destroy();
         (walk, stick, LocationObjects) = (null, null, []);
     }
@@ -99,7 +114,19 @@ public sealed partial class SceneUserInterface : Component
 
     void Arrange()
     {
+        if (!HasObject || Object.World is not { } world) return;
+        var tall = world.Interface.Shape == WindowShape.Tall;
+        // In tall windows the panel is a sheet over the lower part of the room.
+        if (PlayerObject?.Get<Camera>() is { } eyes) eyes.FieldOfView = tall ? Math.Max(builtView, TallView) : builtView;
+        const float margin = SurfacePanel.Margin;
+        var place = panel.Object.Rect.Fill(margin, margin, margin, margin);
+        if (tall) place.AnchorMax = new Vector2(1, 0.46f);
+        else (place.AnchorMax, place.Pivot, place.Position, place.RelativeSize) = (Vector2.UnitY, new Vector2(0, 0.5f), new Vector2(margin, 0), new Vector2(SurfacePanel.Width, -2 * margin));
+        room.Rect.Fill(left: LeftPanelOpened && !tall ? SurfacePanel.Width + SurfacePanel.Margin : 0);
+        locations.Shown = LocationObjects.Count > 0 && !(LeftPanelOpened && tall);
+        if (stick is null) return;
+        stick.Shown = !(LeftPanelOpened && tall);
         // Where the window is narrow, the stick stands above the locations.
-        stick?.Rect.Pin(1, 0, -16, Object.World!.Interface.Shape == WindowShape.Wide ? 16 : 92);
+        stick.Rect.Pin(1, 0, -16, world.Interface.Shape == WindowShape.Wide ? 16 : 92);
     }
 }

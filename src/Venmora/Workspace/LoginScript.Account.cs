@@ -44,12 +44,7 @@ public sealed partial class LoginScript
                 Texts.Of("Yeniden dene", "Try again"), () => Run(GetUserInfo()));
             yield break;
         }
-        QVSConnectionPool.Roles = account.Roles ?? [];
-        (QVSConnectionPool.UserID, QVSConnectionPool.UserType) = (account.Id ?? "", QVSConnectionPool.Roles.FirstOrDefault() ?? "");
-        (QVSConnectionPool.Email, QVSConnectionPool.PhoneNumber) = (account.Email ?? "", account.PhoneNumber ?? "");
-        (QVSConnectionPool.FirstName, QVSConnectionPool.LastName) = (account.FirstName ?? "", account.LastName ?? "");
-        Repository.Current.User = QVSConnectionPool.UserType == "User";
-        StoreAccount();
+        TakeAccount(account);
         UserChanged?.Invoke();
 
         var detail = QVSConnectionPool.Client.Get(QVS_URL.CUSTOMER_DETAIL, $"?Id={QVSConnectionPool.UserID}");
@@ -57,6 +52,17 @@ public sealed partial class LoginScript
         if (began != session || detail.Failed || detail.Result<Customer>() is not { Phone.Length: > 0 } customer) yield break;
         QVSConnectionPool.PhoneNumber = customer.Phone;
         PreferenceStore.SetString("PhoneNumber", customer.Phone);
+    }
+
+    /// <summary>From now on this is the user.</summary>
+    internal static void TakeAccount(CurrentUser account)
+    {
+        QVSConnectionPool.Roles = account.Roles ?? [];
+        (QVSConnectionPool.UserID, QVSConnectionPool.UserType) = (account.Id ?? "", QVSConnectionPool.Roles.FirstOrDefault() ?? "");
+        (QVSConnectionPool.Email, QVSConnectionPool.PhoneNumber) = (account.Email ?? "", account.PhoneNumber ?? "");
+        (QVSConnectionPool.FirstName, QVSConnectionPool.LastName) = (account.FirstName ?? "", account.LastName ?? "");
+        Repository.Current.User = QVSConnectionPool.UserType == "User";
+        StoreAccount();
     }
 
     static void StoreAccount()

@@ -86,7 +86,9 @@ public sealed partial class LoginScript
     /// <summary>Shows the server's projects and those of this device; without any the server has not answered.</summary>
     public void TakeProjects(List<ProjectDTO>? projects)
     {
-        ProjectCards.Clear();
+        // Offers may have arrived before.
+        foreach (var card in ProjectPanelContent.Children)
+            if (!ProposalList.Contains(card)) card.Destroy();
         OpenLocalProjects();
         if (projects is not null) ProjectOperations.GenerateProjectUIElement(projects);
         failed = projects is null;
@@ -103,6 +105,7 @@ public sealed partial class LoginScript
     /// <summary>Shows the projects of this device, or those of the server.</summary>
     public void SwitchOnlineLocalProjects(bool local)
     {
+        Projects = true;
         Local = local;
         UpdateContent();
         ProjectView.Offset = 0;
@@ -111,8 +114,9 @@ public sealed partial class LoginScript
     /// <summary>Shows the cards of the chosen list that the search finds.</summary>
     public void UpdateContent()
     {
-        OnlineProjects.SetQuietly(!Local);
-        LocalProjects.SetQuietly(Local);
+        OnlineProjects.SetQuietly(Projects && !Local);
+        LocalProjects.SetQuietly(Projects && Local);
+        ProposalsView.SetQuietly(!Projects);
         Tell(found: Panels.SearchProjectsByProjectCode());
     }
 
@@ -121,8 +125,11 @@ public sealed partial class LoginScript
         Number(OnlineProjects, ProjectList.Count);
         Number(LocalProjects, LocalProjectList.Count);
         Panels.AllProjectsButton.Shown = PanelHandler.SignedIn && !Repository.Current.User;
-        var list = Local ? LocalProjectList : ProjectList;
+        Number(ProposalsView, ProposalList.Count);
+        ProposalsView.Object.Shown = PanelHandler.SignedIn;
+        var list = !Projects ? ProposalList : Local ? LocalProjectList : ProjectList;
         if (found > 0) ProjectNotice.Close();
+        else if (!Projects && list.Count == 0) TellAboutProposals();
         else if (list.Count > 0) ProjectNotice.Say("search", Texts.Of($"“{Panels.ProjectSearch.Text}” bulunamadı", $"Nothing found for “{Panels.ProjectSearch.Text}”"),
             Texts.Of("Proje, müşteri ya da sorumlu adıyla arayın.", "Search by the name of the project, its customer or its owner."),
             Ui.Button("Clear", Texts.Of("Aramayı temizle", "Clear search"), clicked: () => Panels.ProjectSearch.Text = ""));

@@ -72,7 +72,12 @@ public sealed partial class LoginScript : Component, IUpdate
         if (CatalogueKnowsMore) SyncDesignerLogin();
         else if (Panels.TopMask.Shown)
         {
-            if (!inCatalogue) Panels.EnterWorkspace();
+            if (inCatalogue) return;
+            Panels.EnterWorkspace();
+            // Who comes out of a design finds the project that it belongs to.
+            var session = Repository.Current;
+            if (session is { BackToProject: true, SelectedProject: { } project }) Panels.ShowProject(project);
+            session.BackToProject = false;
         }
         else if (StoredSignIn is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 }) Run(LoginToQVSSystem(stored.User, stored.Password));
         else Panels.OpenLoginScreenPanel();

@@ -11,6 +11,8 @@ public sealed partial class PanelHandler
 {
     public TextInput ProjectName { get; set; } = null!;
 
+    public ProjectForm ProjectForm { get; set; } = null!;
+
     /// <summary>The fields about a new project's customer.</summary>
     public SceneObject CustomerDetails { get; set; } = null!;
     public NewRoomForm NewRoom { get; set; } = null!;
@@ -45,19 +47,6 @@ public sealed partial class PanelHandler
         }
         ProjectsHaveChanged();
         Ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."), "check");
-    }
-
-    /// <summary>Says beside each field that is not right what is wrong with it.</summary>
-    public bool CheckProjectForm(params ReadOnlySpan<(TextInput Field, bool Right, string Turkish, string English)> checks)
-    {
-        var right = true;
-        foreach (var check in checks)
-        {
-            if (check.Right) continue;
-            check.Field.Refuse(Texts.Of(check.Turkish, check.English));
-            right = false;
-        }
-        return right;
     }
 
     TextInput[] ProjectFields => [ProjectName, Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField];

@@ -76,10 +76,7 @@ public sealed partial class PanelHandler
         CustomerDetails.Shown = !customer;
         ClearProjectForm();
         CreateProjectPanel.Shown = true;
-        if (!customer) return;
-        Login.CustomerMailInputField.Text = QVSConnectionPool.Email ?? "";
-        Login.CustomerPhoneInputField.Text = QVSConnectionPool.PhoneNumber ?? "";
-        Login.CustomerNameInputField.Text = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim();
+        if (customer) ProjectForm.FillInOwnAccount();
     }
 
     public void OpenTaskPanel()

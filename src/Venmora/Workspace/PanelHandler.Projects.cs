@@ -19,7 +19,7 @@ public sealed partial class PanelHandler
     /// <summary>The user is somewhere between the list of projects and a design.</summary>
     public bool ProjectsAreOpen => ProjectsPanel.Shown || AllProjectsPanel.Shown || ProjectHead.Object.Shown;
 
-    /// <summary>Shows a project's rooms beside the designs of one of them. A project of this device is opened at once.</summary>
+    /// <summary>Shows a project's rooms beside the designs of one of them. A project of this device with a single design is opened at once.</summary>
     public void ShowProject(ProjectDTO project, bool local = false)
     {
         if (local)
@@ -27,6 +27,7 @@ public sealed partial class PanelHandler
             OpenLocalProject(project);
             return;
         }
+        Repository.Current.localProject = false;
         Repository.Current.SelectedProject = ProjectOperationScript.Selected(project);
         ShowSelectedProject();
         Login.RefreshRooms();
@@ -35,7 +36,12 @@ public sealed partial class PanelHandler
     /// <summary>Opens a project of this device.</summary>
     public void OpenLocalProject(ProjectDTO project)
     {
-        if (!Repository.Current.OpenLocalProject(project))
+        if (Repository.Current.FindLocalProject(project.Id) is { } found && found.CustomerRooms.Sum(room => room.RoomDesigns?.Count ?? 0) > 1)
+        {
+            (Repository.Current.SelectedProject, Repository.Current.localProject) = (found, true);
+            ShowRooms();
+        }
+        else if (!Repository.Current.OpenLocalProject(project))
             Object.World!.Interface.Toast(Texts.Of("Projenin bu cihazda odası yok.", "The project has no room on this device."), "warning", error: true);
     }
 
@@ -128,7 +134,7 @@ public sealed partial class PanelHandler
             Engine.Ui.Button("Begin", Texts.Of("Tasarıma başla", "Begin designing"), ButtonKind.Primary, "plus", RoomDesignCreate));
     }
 
-    public void OpenDesign(CustomerRoomDTO room, RoomDesignDTO design) => EnterDesigner(Repository.Current.SelectedProject!, room, design);
+    public void OpenDesign(CustomerRoomDTO room, RoomDesignDTO design) => EnterDesigner(Repository.Current.SelectedProject!, room, design, Repository.Current.localProject);
 
     /// <summary>The last step of every way into the designer of a stored project.</summary>
     public void EnterDesigner(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO? design, bool local = false)

@@ -7,7 +7,7 @@ namespace Venmora.Workspace;
 /// <summary>The ways out of the workspace.</summary>
 public sealed partial class PanelHandler
 {
-    public const string Designer = SceneNames.Designer, ARDesigner = "FR_Venmora", Offer = "OfferScene", Catalogue = "MainScene";
+    public const string Designer = SceneNames.Designer, ARDesigner = "FR_Venmora", Offer = SceneNames.Offer, Catalogue = "MainScene";
 
     /// <summary>A new design on a plan that is drawn freely.</summary>
     public void OpenDesignSceneDirectly() => OpenNewDesign(pro: true);
@@ -29,6 +29,15 @@ public sealed partial class PanelHandler
             return;
         }
         BeginAnew();
+        ModuleConfiguration.OFFER_Scene = true;
+        Leave(Offer);
+    }
+
+    /// <summary>Opens a saved offer in the editor.</summary>
+    public void OpenProposal(int id)
+    {
+        var session = BeginAnew();
+        (session.Proposal, session.ProposalID) = (true, id);
         ModuleConfiguration.OFFER_Scene = true;
         Leave(Offer);
     }

@@ -44,10 +44,7 @@ public static partial class ProjectOperations
             ProjectName = panels.ProjectName.Text,
             Address = login.CustomerAddressField.Text
         };
-        if (!panels.CheckProjectForm(
-                (login.CustomerPhoneInputField, session.User || IsPhone(sent.CustomerPhone), "Geçersiz telefon numarası", "Invalid phone number"),
-                (login.CustomerMailInputField, session.User || IsMail(sent.CustomerMail), "Geçersiz mail adresi", "Invalid mail address"),
-                (panels.ProjectName, !string.IsNullOrWhiteSpace(sent.ProjectName), "Proje adını yazın", "Type the project's name"))) yield break;
+        if (!panels.ProjectForm.Check(session.User)) yield break;
 
         var overlay = login.LoadingAndError;
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, sent.ToJSON());

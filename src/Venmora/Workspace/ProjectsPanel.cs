@@ -43,11 +43,16 @@ static class ProjectsPanel
     {
         var (login, panels) = (parts.Login, parts.Panels);
         var views = new ToggleGroup();
-        SceneObject View(string name, string icon, string turkish, string english, bool local)
+        SceneObject View(string name, string icon, string turkish, string english, bool? local)
         {
             var toggle = new Toggle { Kind = ToggleKind.Segment, Group = views };
             toggle.SetQuietly(local == login.Local);
-            toggle.Changed += on => { if (on) login.SwitchOnlineLocalProjects(local); };
+            toggle.Changed += on =>
+            {
+                if (!on) return;
+                if (local is { } here) login.SwitchOnlineLocalProjects(here);
+                else login.SwitchProjectProposal();
+            };
             return new SceneObject(name, toggle, new Row { Padding = (14, 0), Spacing = 8, Justify = Align.Centre })
             {
                 Children = { Ui.Icon(icon, 16), Ui.Label("Text", "", TextStyle.Body.Medium).Says(turkish, english), Ui.Label("Number", "", TextStyle.Body, Palette.Ink3) }
@@ -55,12 +60,13 @@ static class ProjectsPanel
         }
         var online = View("OnlineProjects", "cloud", "Çevrimiçi", "Online", local: false);
         var local = View("LocalProjects", "device", "Bu cihazda", "On this device", local: true);
-        (login.OnlineProjects, login.LocalProjects) = (online.Need<Toggle>(), local.Need<Toggle>());
+        var proposals = View("Proposals", "offer", "Teklifler", "Offers", local: null);
+        (login.OnlineProjects, login.LocalProjects, login.ProposalsView) = (online.Need<Toggle>(), local.Need<Toggle>(), proposals.Need<Toggle>());
         var track = new SceneObject("Views", new Image { Colour = Palette.Track, Radius = 8 }, new Row { Padding = 3, Spacing = 2, Align = Align.Stretch }) { Rect = { Height = Ui.Control } }
-            .With(online, local);
+            .With(online, local, proposals);
         var found = Ui.Label("SearchMessages", "", colour: Palette.Ink2);
         panels.SearchMessages = found.Need<Text>();
         var all = panels.AllProjectsButton = Ui.Button("AllProjects", "", ButtonKind.Quiet, "users", panels.OpenAllProjectsPanel).Says("Tüm projeler", "All projects");
-        return Ui.Row("ViewRow", 12, track, all, Ui.Space(), found, Ui.IconButton("Refresh", "refresh", "", login.RefreshProjects).Says("Yenile", "Refresh"));
+        return Ui.Row("ViewRow", 12, track, all, Ui.Space(), found, Ui.IconButton("Refresh", "refresh", "", login.Refresh).Says("Yenile", "Refresh"));
     }
 }

@@ -14,7 +14,7 @@ public sealed class SelectionBar : Component
         (this.list, this.count, this.turkish, this.english, this.englishOne) = (list, count, turkish, english, englishOne);
 
     /// <param name="turkish">What is selected, as "proje"; English has words for several and for one.</param>
-    public static SceneObject Make(CardList list, string turkish, string english, string englishOne, Action remove)
+    public static SceneObject Make(CardList list, string turkish, string english, string englishOne, Action remove, SceneObject? more = null)
     {
         var count = Ui.Label("Count", "", TextStyle.Body.Medium);
         var bar = new SceneObject("SelectionBar", new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Outline = Palette.Line, Catches = true },
@@ -27,6 +27,11 @@ public sealed class SelectionBar : Component
                 Ui.Button("Remove", "", icon: "trash", clicked: remove).Says("Sil", "Delete")
             }
         };
+        if (more is not null)
+        {
+            bar.Children.Add(more);
+            more.Index = 1;
+        }
         bar.Rect.Pin(0.5f, 0, 0, 16);
         // The bar hides itself, so what watches the list sits around it.
         var watcher = new SceneObject("Selection", new SelectionBar(list, count.Need<Text>(), turkish, english, englishOne)) { Rect = { Free = true }, Children = { bar.Hidden() } };

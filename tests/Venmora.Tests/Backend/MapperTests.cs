@@ -25,6 +25,29 @@ public sealed class MapperTests
     }
 
     [Fact]
+    public void Sets_cost_what_their_members_do_and_options_are_paid_for()
+    {
+        static DesignObjectDTO Placed(int id, string name, decimal price, string url = "", tovakDTO? state = null) => new()
+        {
+            ProductId = id, ClientObjectId = name, ProductCode = name, Price = price, SalesPrice = 100, ProductUrl = url, ObjectText = RecordJson.WritePlain(state ?? new())
+        };
+        var room = new CustomerRoomDTO
+        {
+            Description = "Mutfak",
+            RoomDesigns = [new()
+            {
+                CustomerRoomProducts =
+                [
+                    Placed(1, "set", 500), Placed(2, "chair", 100, "NotDownloadable/set/0"), Placed(2, "chair2", 100, "NotDownloadable/set/1"),
+                    Placed(3, "cabinet", 100, state: new() { ChoicePrices = [20.5m, null] }), Placed(4, "sofa", 130, state: new() { Prices = [100, 110, 130, 0, 0] }),
+                    Placed(5, "lamp0", 70, state: new() { Code = "lamp" })
+                ]
+            }]
+        };
+        Assert.Equal([(2, 2, 200m), (3, 1, 120.5m), (4, 1, 130m)], OfferMapper.MapToOfferDTO(room, code => code != "lamp").Select(line => (line.ProductId, line.Tane, line.TotalFiyat)));
+    }
+
+    [Fact]
     public void A_project_without_a_summary_has_no_customer_and_the_real_owner()
     {
         var project = new Project { Id = 5, ProjectCode = "VN-5", Employee = new() { FirstName = "Elif", LastName = "Karaca" }, CustomerRooms = [new() { Id = 1, Description = "Salon" }] };

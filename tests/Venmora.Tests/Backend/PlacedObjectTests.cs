@@ -76,7 +76,7 @@ public class PlacedObjectTests
         Assert.Equal(new Vector3(5, 5, -5), record.GetLocalScale());
         Assert.Equal(270, Angles.Of(record.GetLocalRotaion()).Y);
         var choice = Assert.Single(record.CustomerRoomProductSelections!);
-        Assert.Equal(("Sağ", 12.5f), (choice.SelectionText, choice.price));
+        Assert.Equal(("Sağ", 12.5m), (choice.SelectionText, choice.price));
         Assert.NotSame(choices.SelectionList[0].Selections[0], choice);
         Assert.Equal(
             [
@@ -133,5 +133,5 @@ public class PlacedObjectTests
         return material;
     }
 
-    static CustomerRoomProductSelection Choice(string part, string text) => new() { GOName = part, SelectionText = text, price = 12.5f };
+    static CustomerRoomProductSelection Choice(string part, string text) => new() { GOName = part, SelectionText = text, price = 12.5m };
 }

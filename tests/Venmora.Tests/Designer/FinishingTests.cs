@@ -58,26 +58,30 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
 
         DragCard(user, user.Gui.Library.Textures, "Ceviz", Seen(user, left));
         user.Visitor.Until(() => Code(left) is not null);
-        Assert.Equal(("panel_ceviz", "panel_ceviz", null, record.fiyat3), (Code(left), Code(right), Code(body), record.birimFiyat));
+        Assert.Equal(("panel_ceviz", "panel_ceviz", null), (Code(left), Code(right), Code(body)));
+        user.Visitor.Until(() => ProductPrice.Of(cabinet).Amount > price);
         Assert.Equal("panel_ceviz", Worn(left).Picture!.Name);
 
         // The company's own comes in several finishes.
         DragCard(user, user.Gui.designerScene.Tree, "Adaçayı", Seen(user, left), "Lake");
         user.Visitor.Until(() => user.Visitor.Sees("hangi yüzeyle"));
         Assert.Equal("Designer_panel_adacayi", Code(right));
+        // A save in between has the material without its finish.
+        user.Gui.Saving.Taken();
         user.Visitor.Click("Parlak düz");
         user.Visitor.Until(() => left.Need<MaterialChanged>().normalMapName is not null);
+        Assert.True(user.Gui.Saving.Changed);
         Assert.Equal("high gloss düz", right.Need<MaterialChanged>().normalMapName);
         Assert.Equal(0.6f, Worn(right).GetNumber("_EnvReflectionStrength"), 3);
-        var (glossy, last) = (Worn(left), record.birimFiyat);
+        var glossy = Worn(left);
 
         user.Gui.Bench.History.Undo();
-        Assert.Equal(("panel_ceviz", record.fiyat3, "panel_ceviz"), (Code(left), record.birimFiyat, record.rengi));
+        Assert.Equal(("panel_ceviz", "panel_ceviz"), (Code(left), record.rengi));
         user.Gui.Bench.History.Undo();
-        Assert.Equal((null, price, asPacked), (left.Get<MaterialChanged>(), record.birimFiyat, Worn(left)));
+        Assert.Equal((null, price, asPacked), (left.Get<MaterialChanged>(), ProductPrice.Of(cabinet).Amount, Worn(left)));
         user.Gui.Bench.History.Redo();
         user.Gui.Bench.History.Redo();
-        Assert.Equal((glossy, last, "high gloss düz"), (Worn(left), record.birimFiyat, left.Need<MaterialChanged>().normalMapName));
+        Assert.Equal((glossy, "high gloss düz"), (Worn(left), left.Need<MaterialChanged>().normalMapName));
     }
 
     [Fact]

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer;
+using LocalServer;
+using LocalServer.Content;
+using Venmora.Backend;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Showroom;
@@ -8,53 +10,44 @@ using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Showroom;
 
-public sealed class FurnishedRoomTests(DemoServer demo) : IClassFixture<DemoServer>, IDisposable
+public sealed class FurnishedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    const string Plan = """
-        [{"code": "test", "height": 2.6, "corners": [[0, 0], [0, 4], [5, 4], [5, 0]], "floor": "boya_pamuk", "ceiling": "boya_pamuk",
-          "walls": [{"material": "boya_pamuk"}, {"material": "boya_keten"}, {"material": "boya_pamuk"}, {"material": "boya_pamuk"}],
-          "products": [
-            {"code": "pencere_cift_140", "x": 2, "z": 4, "yaw": 180, "y": 0.9, "wall": 1},
-            {"code": "gone", "x": 2, "z": 2, "yaw": 0},
-            {"code": "bar_taburesi", "x": 4, "z": 1, "yaw": 90}],
-          "camera": {"position": [1, 1.6, 0.5], "target": [2, 1, 3.5], "fieldOfView": 55}}]
-        """;
+    static readonly FurnishedRoom[] rooms = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(ContentFolder.Find(), "rooms", "rooms.json")));
 
-    readonly string folder = Directory.CreateTempSubdirectory("room").FullName;
-    readonly World world = new();
-
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    static RoomDesignDTO DesignOf(FurnishedRoom room) => RecordJson.Read<RoomDesignDTO>(Server.DemoDesign(room.Code))!;
 
     [Fact]
-    public async Task A_room_is_built_and_furnished_from_its_plan()
+    public void Every_saved_design_holds_what_its_plan_says() => Assert.All(rooms, room =>
     {
-        var room = FurnishedRoom.ReadAll(Plan).Single();
-        _ = new PackageLoader(folder, PackageTypes.Make());
-
-        world.OpenScene("room", () => FurnishedRoomScene.Make(room, demo.Server.Address + "/Bundles/Android"));
-        world.Frame(World.StepLength);
-        var furnisher = world.Find("SceneObjects")!.Need<RoomFurnisher>();
-        for (var i = 0; i < 3000 && !furnisher.Finished; i++)
+        var design = DesignOf(room);
+        Assert.Equal(room.Products.Select(product => product.Code).Order(), design.CustomerRoomProducts!.Where(record => record.Owner is null).Select(record => record.ProductUrl).Order());
+        Assert.Equal((room.Floor, room.Ceiling), (design.FloorTextureCode, design.CeilingTextureCode));
+        Assert.All(design.CustomerRoomProducts!, record => Assert.True(record.Price > 0 || record.Owner is not null, record.ProductUrl));
+        foreach (var (product, record) in room.Products.Zip(design.CustomerRoomProducts!.Where(record => record.Owner is null)))
         {
-            await Task.Delay(10);
-            world.Frame(World.StepLength);
+            var at = record.PositionToVector() / RoomSpace.Metre;
+            Assert.True(Vector2.Distance(new(at.X, at.Z), new(room.Place(product.X, 0, product.Z).X, room.Place(product.X, 0, product.Z).Z)) < 0.02f, $"{product.Code} is at {at}");
         }
-        Assert.True(furnisher.Finished);
+    });
 
-        var wall = furnisher.Inside.GetWallByIndex(1);
-        Assert.Equal("boya_keten", wall.Need<MeshRenderer>().SharedMaterials[0].Name);
-        // Seen from the room, the wall's left end is the corner at x = 0.
-        var opening = Assert.Single(wall.Need<BuiltWall>().Openings);
-        Assert.Equal((1.3f, 0.9f, 1.4f, 1.3f), (MathF.Round(opening.Left, 3), opening.Bottom, opening.Width, opening.Height));
-        Assert.Empty(furnisher.Inside.GetWallByIndex(0).Need<BuiltWall>().Openings);
+    [Fact]
+    public void A_room_is_shown_with_its_saved_design()
+    {
+        using var visitor = new Visitor(demo);
+        var room = rooms.Single(room => room.Code == "mutfak_adacayi");
+        visitor.World.OpenScene("room", () => FurnishedRoomScene.Make(room, DesignOf(room)));
+        visitor.Frames(2);
+        var shown = visitor.World.Find("SceneObjects")!.Need<ShownRoom>();
+        visitor.Until(() => shown.Finished);
+        visitor.Frames(2);
 
-        var stool = world.Find("bar_taburesi")!;
-        Assert.True(Vector3.Distance(new(7.5f, -3, -5), stool.Position) < 1e-3f, $"{stool.Position}");
-        Assert.True(Vector3.Distance(Vector3.UnitX, stool.Forward) < 1e-3f);
-        var window = world.Find("pencere_cift_140")!;
-        Assert.True(Vector3.Distance(Vector3.UnitZ, window.Forward) < 1e-3f);
-        Assert.True(window.Get<OnWall>()!.rendering && Camera.Main!.ShowsOutside);
-        // The sun shines into the room.
-        Assert.True(world.Find("Sun")!.Forward is { Y: < 0, Z: < -0.5f });
+        Assert.Equal(room.Products.Length, visitor.World.Tagged(PlacedProducts.Tag).Count(item => item.Parent?.Tag == "Scene"));
+        Assert.Equal(room.Walls.Select(wall => wall.Material), Enumerable.Range(0, 4).Select(i => shown.Inside.GetWallByIndex(i).Need<MeshRenderer>().SharedMaterials[0].Name));
+        var windows = room.Products.Where(product => product.Code.StartsWith("pencere", StringComparison.Ordinal)).ToList();
+        Assert.All(windows, window => Assert.NotEmpty(shown.Inside.GetWallByIndex(window.OnWall!.Value).Need<BuiltWall>().Openings));
+        Assert.True(Camera.Main!.ShowsOutside);
+        // The sun shines through a window into the room.
+        var inwards = -shown.Inside.GetWallByIndex(windows[0].OnWall!.Value).Forward;
+        Assert.True(shown.Sun.Forward.Y < 0 && Vector3.Dot(shown.Sun.Forward, inwards) > 0.5f);
     }
 }

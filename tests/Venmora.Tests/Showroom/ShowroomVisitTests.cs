@@ -39,6 +39,13 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
         Assert.Equal(SceneNames.Catalogue, visitor.World.SceneName);
         Assert.False(Manager.IsInShowroom);
         Assert.Null(visitor.World.Find("SceneCanvas/Screen"));
+
+        // What has been fetched once is kept, until there is a newer one.
+        demo.Server.Faults.Add(new Fault(Kitchen, FaultKind.Fails));
+        Manager.OpenLoadingScene(Kitchen, 1);
+        visitor.Until(() => Manager.IsInShowroom);
+        Manager.OpenLoadingScene(Kitchen, 2);
+        visitor.Until(() => visitor.Sees("Showroom açılamadı"));
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Venmora.Backend;
 
@@ -6,7 +7,7 @@ namespace Venmora.Backend;
 /// Numbers kept as text. They are read whether people or another device wrote them: a decimal comma and a decimal point
 /// both count, whatever this device's culture is.
 /// </summary>
-public static class Numbers
+public static partial class Numbers
 {
     const NumberStyles Style = NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite
         | NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint | NumberStyles.AllowExponent;
@@ -24,6 +25,27 @@ public static class Numbers
 
     /// <summary>"1.234,50 TRY": amounts look the same in every language.</summary>
     public static string Amount(decimal value, string? currency = null) => $"{value.ToString("N2", turkish)} {currency}".TrimEnd();
+
+    /// <summary>An amount that somebody has typed. Before exactly three digits a point groups thousands: "18.450" is no small amount.</summary>
+    public static bool TryReadAmount(string? text, out decimal value)
+    {
+        text = (text ?? "").Replace(" ", "").Replace("\u00a0", "");
+        value = 0;
+        if (ThousandsByPoint().IsMatch(text)) text = text.Replace(".", "").Replace(',', '.');
+        else if (ThousandsByComma().IsMatch(text)) text = text.Replace(",", "");
+        else if (Ungrouped().IsMatch(text)) text = text.Replace(',', '.');
+        else return false;
+        return decimal.TryParse(text, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out value);
+    }
+
+    [GeneratedRegex(@"^[1-9]\d{0,2}(\.\d{3})+(,\d*)?$")]
+    private static partial Regex ThousandsByPoint();
+
+    [GeneratedRegex(@"^[1-9]\d{0,2}(,\d{3})+(\.\d+|(?<=,\d{3},\d{3}))$")]
+    private static partial Regex ThousandsByComma();
+
+    [GeneratedRegex(@"^\d+([.,]\d*)?$")]
+    private static partial Regex Ungrouped();
 
     /// <summary>With seven digits, in the number form of this device.</summary>
     public static string Write(float value) => value.ToString("G7", CultureInfo.CurrentCulture);

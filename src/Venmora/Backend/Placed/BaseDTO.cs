@@ -10,4 +10,13 @@ public abstract class BaseDTO
         RespondJson = true;
         return RecordJson.WriteCompact(this);
     }
+
+    /// <summary>A record of its own that shares the lists and records in it.</summary>
+    internal BaseDTO Copy() => (BaseDTO)MemberwiseClone();
+}
+
+public static class Copies
+{
+    /// <summary>The same for a record whose type is known.</summary>
+    public static T Twin<T>(this T record) where T : BaseDTO => (T)record.Copy();
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine;
+using Newtonsoft.Json;
 using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
@@ -33,10 +34,7 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
             .SelectMany(part => part.Selections)
             .Where(choice => choice.GOName == placed.Name)
             .Select(choice => choice.Copy())];
-        CustomerRoomProductTextures = [.. ShownParts(placed)
-            .Select(part => part.Get<MaterialChanged>())
-            .OfType<MaterialChanged>()
-            .Select(mark => TextureOf(mark, product?.turu))];
+        CustomerRoomProductTextures = [.. MarksOn(placed).Select(mark => TextureOf(mark, product?.turu))];
     }
 
     public string? ProductCode { get; set; }
@@ -65,9 +63,18 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
     /// <summary>The object's <see cref="tovakDTO"/> as JSON.</summary>
     public string? ObjectText { get; set; }
 
+    /// <summary>Addresses of what has no package to be fetched by itself: members of sets, and parts that the configurator put into a product.</summary>
+    internal const string Member = "NotDownloadable", InnerPart = "ConfigObject";
+
+    /// <summary>The name of the product that a member or an inner part belongs to.</summary>
+    [JsonIgnore] public string? Owner => ProductUrl?.Split('/') is [Member or InnerPart, var owner, ..] ? owner : null;
+
     public override bool Equals(object? other) => other is BaseRoomObject o && o.ProductCode == ProductCode;
 
     public override int GetHashCode() => (ProductCode ?? "").GetHashCode();
+
+    /// <summary>The marks of an object's parts, in the order of its texture records.</summary>
+    internal static IEnumerable<MaterialChanged> MarksOn(SceneObject placed) => ShownParts(placed).Select(part => part.Get<MaterialChanged>()).OfType<MaterialChanged>();
 
     /// <summary>The object itself counts even while a layer filter hides it: its textures must survive the save.</summary>
     static IEnumerable<SceneObject> ShownParts(SceneObject part) =>
@@ -80,18 +87,10 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
         {
             ElementName = $"{mark.Object.Name}|{mark.Object.Parent?.Name}|{mark.normalMapName}",
             MaterialAddress = mark.Get<MeshRenderer>() is { } renderer
-                ? (textured ? mark.materialURL : "00") + "|" + ColourText.Write(ColourOf(renderer, textured))
+                ? (textured ? mark.materialURL : "00") + "|" + ColourText.Write(renderer.SharedMaterials.FirstOrDefault()?.Colour ?? Colour.White)
                 : mark.materialURL,
             ProductId = string.IsNullOrEmpty(backendId) ? null
                 : int.TryParse(backendId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0
         };
-    }
-
-    static Colour ColourOf(MeshRenderer renderer, bool textured)
-    {
-        if (renderer.SharedMaterials.FirstOrDefault() is not { } material) return Colour.White;
-        return textured && material.Shader.Contains("LayeredPBR", StringComparison.Ordinal)
-            ? material.GetColour("_SecondaryAlbedoColor", Colour.White)
-            : material.Colour;
     }
 }

@@ -13,7 +13,9 @@ public class CustomerRoomProductSelection
 
     public string? SelectionValue { get; set; }
     public string? SelectionText { get; set; }
-    [JsonIgnore] public float price { get; set; }
+
+    /// <summary>Of the value, for each part that shows it; absent while it is not known.</summary>
+    [JsonIgnore] public decimal? price { get; set; }
 
     /// <summary>Name of the part that the choice belongs to.</summary>
     [JsonIgnore] public string? GOName { get; set; }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Venmora.Backend;
 
 /// <summary>The state of a wall, kept as JSON in its record's text.</summary>
@@ -13,4 +15,6 @@ public class ObjectText_RoomWall
 
     public bool WImgBgMode { get; set; }
     public string NormalMapName { get; set; } = "";
+
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public TextureLay? Lay { get; set; }
 }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Venmora.Backend;
 
 /// <summary>The state of a placed object, kept as JSON in its record's text.</summary>
@@ -13,6 +15,33 @@ public class tovakDTO
 
     /// <summary>The object's three sizes, joined by "|".</summary>
     public string olcu { get; set; } = "";
+
+    // What follows is left out where there is nothing to tell. Who does not know it passes over it.
+
+    /// <summary>The middle of the room's corners when the object was saved, in thousandths of a metre. Another design may have moved the walls since.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public int[]? Middle { get; set; }
+
+    /// <summary>Code and texture of a product on a wall, whose record has no room for them.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Code { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Texture { get; set; }
+
+    /// <summary>The part that is its door, and the compartment that an accessory sits in.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Door { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Compartment { get; set; }
+
+    /// <summary>The prices of the five groups of textures, with their currency and unit.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public decimal[]? Prices { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Currency { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Unit { get; set; }
+
+    /// <summary>What each choice of the configurator costs, in their order; null where it is not known.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public decimal?[]? ChoicePrices { get; set; }
+
+    /// <summary>The object's own scale where the record holds that of the wall product around it.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public int[]? Scale { get; set; }
+
+    /// <summary>How textures lie on its parts.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public List<PartTexture>? Textures { get; set; }
 
     public void SetSizes(float x, float y, float z) => olcu = $"{Numbers.Write(x)}|{Numbers.Write(y)}|{Numbers.Write(z)}";
 

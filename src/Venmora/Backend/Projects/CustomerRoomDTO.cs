@@ -1,4 +1,5 @@
 using System.Numerics;
+using Newtonsoft.Json;
 
 namespace Venmora.Backend;
 
@@ -27,6 +28,9 @@ public class CustomerRoomDTO : BaseDTO
     public List<RoomWallDTO>? CustomerRoomWalls { get; set; }
 
     public List<RoomDesignDTO>? RoomDesigns { get; set; }
+
+    /// <summary>Only in files of this device: the backend has not taken the walls yet.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public bool WallsUnanswered { get; set; }
 
     /// <summary>The corners of the room's outline.</summary>
     public List<Vector3> WallsToVector() => [.. (CustomerRoomWalls ?? []).Select(wall => wall.PositionToVector())];

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Venmora.Backend;
 
 /// <summary>A design of a room with the objects placed in it.</summary>
@@ -26,6 +28,11 @@ public class RoomDesignDTO : BaseDTO
 
     /// <summary>The room's floor area in square metres, in the number form of the device that saved it.</summary>
     public string? ObjectText { get; set; }
+
+    /// <summary>
+    /// Only in files of this device: marks of the states that were saved since the backend last answered. It may have taken one of them, or none.
+    /// </summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public List<string>? Unanswered { get; set; }
 
     public void SetArea(float squareMetres) => ObjectText = Numbers.Write(squareMetres);
 

@@ -12,6 +12,8 @@ public class OfferDTO(string? roomName)
     /// <summary>The unit price after discount.</summary>
     public decimal ObjectIskontoFiyati { get; set; }
 
+    public int ProductId { get; set; }
+
     /// <summary>How many equal products the line stands for.</summary>
     public int Tane { get; set; }
 

@@ -207,11 +207,15 @@ public sealed class Finishing : Component
             yield return Arrive(request, SurfaceTypes.TitleOf(answer));
             if (request.LacksFinish) SayNoFinish();
             else if (request.Look is { } look && surfaces.Select(Worn).SequenceEqual(worn))
+            {
                 foreach (var surface in surfaces)
                 {
                     var mark = surface.Need<MaterialChanged>();
                     Surfaces.Dress(surface, look, mark.Tiling, mark.Offset);
                 }
+                // It belongs to the step that put the material on, but the design may have been saved since.
+                bench.History.TellChanged();
+            }
         }
         finally
         {

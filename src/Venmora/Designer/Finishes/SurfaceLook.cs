@@ -24,7 +24,7 @@ public sealed class SurfaceLookRequest : IWait
     public SurfaceLookRequest(string code, string? finish = null)
     {
         (Code, Finish) = (code, string.IsNullOrEmpty(finish) ? null : finish);
-        var version = VersionOf(code);
+        var version = PreProcessor.VersionOf(code);
         texture = PackageLoader.Current.Load(PreProcessor.AddressOf(code, DownloadType.Texture), version);
         if (Finish is not null)
             relief = PackageLoader.Current.Load(PreProcessor.AddressOf(VenmoraTreeNode.DesignerPrefix + Finish.ToLowerInvariant(), DownloadType.Texture), version);
@@ -64,14 +64,6 @@ public sealed class SurfaceLookRequest : IWait
         if (!isMatt) MaterialConvertion.ChangeNormal(finished, source);
         finished.Set("_EnvReflectionStrength", !isMatt && shining.Contains(Finish!.ToLowerInvariant()) ? source.GetNumber("_EnvReflectionStrength", 1) : 0);
         return finished;
-    }
-
-    /// <summary>The one version in which a texture's package is asked for, whoever asks: what was fetched once is there for all.</summary>
-    public static int VersionOf(string code)
-    {
-        if (Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(code)?.Node is { } known) return known.Version;
-        var key = "Version_" + (code.StartsWith(VenmoraTreeNode.DesignerPrefix, StringComparison.Ordinal) ? code[VenmoraTreeNode.DesignerPrefix.Length..] : code);
-        return PreferenceStore.HasKey(key) ? PreferenceStore.GetInt(key) : 1;
     }
 
     /// <summary>The packages are not needed any more; a look that was taken out lives on.</summary>

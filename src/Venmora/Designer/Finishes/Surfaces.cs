@@ -97,7 +97,8 @@ public static class Surfaces
     public static void TakePriceOf(ObjectProperties product, int group)
     {
         var price = group switch { 1 => product.fiyat1, 2 => product.fiyat2, 3 => product.fiyat3, 4 => product.fiyat4, 5 => product.fiyat5, _ => 0 };
-        if (price > 0) product.birimFiyat = price;
+        // What can be configured has a price for each choice.
+        if (price > 0 && !product.ActivateCatalogBus) product.birimFiyat = price;
     }
 
     static MaterialChanged MarkOf(SceneObject surface) => surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged());

@@ -2,10 +2,12 @@ using System.Numerics;
 using Engine;
 using Venmora.Browsing;
 using Venmora.Catalog;
-using Venmora.Products;
 using Venmora.Designer.Measure;
+using Venmora.Offers;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
+using Venmora.SignInKit;
 
 namespace Venmora.Designer;
 
@@ -33,15 +35,18 @@ static class DesignerSceneTree
         var templates = new ScaleChange(plan);
         var library = new ProductLibrary(bench.Drawer);
         var company = new DesignerScene(library);
-        var leaving = new Leaving(bench);
+        var (offers, folder) = (new OfferSystem(), new FileBrowser());
+        var guests = new UserLoginRegisterScript(offers);
+        var designSaving = new DesignSaving(bench, offers, folder);
+        var leaving = new Leaving(bench, designSaving);
         var walker = new FlyCamera { Enabled = false };
-        var zoom = new ZoomBar(orbit, views);
+        var zoom = new ZoomBar(orbit, views.ShowUsual, "Odayı sığdır", "Fit the room");
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
         var history = new HistoryTools(bench.History);
         var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
-        var topBar = new TopBar(leaving.Ask, area, history.Object, textures.Tool, settings.Tool);
+        var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel), designSaving.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
@@ -53,8 +58,9 @@ static class DesignerSceneTree
         var byWheel = new SizeByWheel(bench, touch, steps);
         var hand = new ProductHand(bench, touch, group, steps);
         var distances = new WallDistances(touch);
-        var productTools = new ObjectTools(touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, group.Tool, movements.Tool, hand.Tools[^1]]);
         var beside = new ObjectFunctionalities(bench, group, steps, layers);
+        var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
+        var productTools = new ObjectTools(touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, library.ShowDetails);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings);
@@ -69,6 +75,7 @@ static class DesignerSceneTree
         }
 
         var finishing = new Finishing(bench, settings, carrying);
+        finishing.Dressed += new DroppedTextures(bench.History, finishing).Take;
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
         library.Textures.Dragged += finishing.Drag;
@@ -102,12 +109,13 @@ static class DesignerSceneTree
         };
         var gui = new GUIScript
         {
-            Bench = bench, Views = views, Leaving = leaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
+            Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Textures = textures,
-            Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette,
+            Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
-        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, leaving);
+        var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
+        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving);
         topBar.Switched += place =>
         {
             if (place == 0)
@@ -132,7 +140,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, leaving, session, beside, placing, textures, finishing, palette,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
@@ -157,9 +165,12 @@ static class DesignerSceneTree
 
         // Later ones lie above earlier ones.
         SceneObject[] sidePanels = [templates.Creation.Object, templates.Basic, templates.RectengularPanel, templates.LPanel];
-        yield return new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
+        configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, placing.Picture, carrying.Object]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, carrying.Object]);
+        yield return configurator.Covers;
+        yield return configurator.Canvas;
+        yield return new SceneObject("CatalogBus", configurator) { Children = { configurator.Stage } };
     }
 }

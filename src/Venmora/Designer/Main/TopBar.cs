@@ -6,9 +6,11 @@ namespace Venmora.Designer;
 /// <summary>Where the user is, the way back, what concerns the whole design, and the switch between plan and room.</summary>
 public sealed class TopBar : Component
 {
-    readonly SceneObject projectName, roomName, slash;
+    readonly SceneObject projectName, roomName, designName, slash, slash2;
+    bool narrow;
 
-    public TopBar(Action leave, SceneObject area, params ReadOnlySpan<SceneObject> tools)
+    /// <param name="state">What is to be said of the design, beside its name.</param>
+    public TopBar(Action leave, SceneObject area, SceneObject state, params ReadOnlySpan<SceneObject> tools)
     {
         Switch = Ui.Segments("SwitchDesignMode", place => Switched?.Invoke(place), 0, "Plan", "3B");
         foreach (var (part, icon) in Switch.Children.Zip((string[])["plan", "cube"]))
@@ -21,18 +23,20 @@ public sealed class TopBar : Component
         Switch.Rect.Pin(0.5f, 0.5f);
         projectName = Ui.Label("ProjectName", "", colour: Palette.Ink2);
         slash = Ui.Label("Slash", "/", colour: Palette.Ink3);
-        roomName = Ui.Label("RoomName", "", TextStyle.Body.Strong);
+        roomName = Ui.Label("RoomName", "", colour: Palette.Ink2);
+        slash2 = Ui.Label("Slash", "/", colour: Palette.Ink3);
+        designName = Ui.Label("DesignName", "", TextStyle.Body.Strong);
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line })
         {
             Rect = { Free = true, AnchorMin = new(0, 0), AnchorMax = new(1, 0), Pivot = new(0.5f, 0), Height = 1 }
         };
-        _ = new SceneObject("TopBar", this, new Image { Colour = Palette.Surface, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 })
+        _ = new SceneObject("TopBar", this, new Image { Colour = Palette.Surface, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 }, new AdjustScreen { Arrange = shape => Show(shape != WindowShape.Wide) })
         {
             Rect = { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1) },
             Children =
             {
                 Ui.IconButton("CloseDesigner", "back", "", leave).Says("Projelere dön", "Back to the projects"),
-                projectName, slash, roomName, area, Ui.Space(), new SceneObject("RoomPanel", new Row { Spacing = 8 }).With(tools), Switch, edge
+                projectName, slash, roomName, slash2, designName, area, state, Ui.Space(), new SceneObject("RoomPanel", new Row { Spacing = 8 }).With(tools), Switch, edge
             }
         };
         Name("", "");
@@ -46,11 +50,19 @@ public sealed class TopBar : Component
     /// <summary>The user wants to see the plan, 0, or the room, 1.</summary>
     public event Action<int>? Switched;
 
-    /// <summary>Names that are missing leave no gap.</summary>
-    public void Name(string project, string room)
+    /// <summary>Names that are missing leave no gap. A small window shows the last one only.</summary>
+    public void Name(string project, string room, string design = "")
     {
-        (projectName.Need<Text>().Content, roomName.Need<Text>().Content) = (project, room);
-        (projectName.Shown, roomName.Shown) = (project.Length > 0, room.Length > 0);
-        slash.Shown = projectName.Shown && roomName.Shown;
+        (projectName.Need<Text>().Content, roomName.Need<Text>().Content, designName.Need<Text>().Content) = (project, room, design);
+        Show(narrow);
+    }
+
+    void Show(bool narrow)
+    {
+        this.narrow = narrow;
+        SceneObject[] names = [.. ((SceneObject[])[projectName, roomName, designName]).Where(name => name.Need<Text>().Content.Length > 0)];
+        foreach (var name in (SceneObject[])[projectName, roomName, designName]) name.Shown = names.Contains(name) && (!narrow || name == names[^1]);
+        slash.Shown = projectName.Shown && (roomName.Shown || designName.Shown);
+        slash2.Shown = roomName.Shown && designName.Shown;
     }
 }

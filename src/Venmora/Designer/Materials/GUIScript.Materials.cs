@@ -6,9 +6,6 @@ public sealed partial class GUIScript
 {
     public required TexturesOnMyObjectScript Textures { get; init; }
 
-    /// <summary>What the offer shows now; its editor puts it here.</summary>
-    public Func<(IReadOnlyList<Offer> Lines, string Total, string Number)> ShownOffer { get; set; } = () => ([], "", "");
-
     public void OpenObjectsTexturesPanel() => Textures.Open();
     public void CloseObjectsTexturesPanel() => Textures.Close();
 
@@ -16,7 +13,7 @@ public sealed partial class GUIScript
 
     public void SendMailOffer()
     {
-        var (lines, total, number) = ShownOffer();
+        var (lines, total, number) = Need<OfferSystem>().Shown;
         OutgoingMail.Current.WriteOffer(lines, total, number);
     }
 

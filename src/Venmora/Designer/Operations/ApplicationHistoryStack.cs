@@ -40,10 +40,16 @@ public sealed class ApplicationHistoryStack : Component
     /// <summary>A step is about to be taken back or done again: who is in the middle of one finishes it first.</summary>
     public event Action? Leaving;
 
+    /// <summary>While the configurator is open nothing is recorded or taken back: all that happens there is one step in the end.</summary>
+    public bool Resting { get; set; }
+
+    /// <summary>The design is another one, although its step comes later.</summary>
+    public void TellChanged() => Changed?.Invoke();
+
     /// <summary>Takes in a step that has just been done. What happens while a step is taken back is none.</summary>
     public void Record(Command step)
     {
-        if (working) return;
+        if (working || Resting) return;
         if (together is not null)
         {
             together.Add(step);
@@ -73,7 +79,7 @@ public sealed class ApplicationHistoryStack : Component
 
     void Step(Stack<Command> from, Stack<Command> to, Func<Command, bool> act)
     {
-        if (working) return;
+        if (working || Resting) return;
         Leaving?.Invoke();
         if (!from.TryPeek(out var step)) return;
         working = true;

@@ -91,6 +91,10 @@ public sealed partial class ObjectFunctionalities
         return null;
     }
 
+    /// <summary>Opens the configurator on the selected product.</summary>
+    public void ConfigSelectedObject() => StartConfig();
+    public static void StartConfig() => Catalog.CatalogHandler.instance?.ActivateCatalogCanvas();
+
     public void MirrorSelectedObject() => steps.Mirror();
     public static void MirrorGivenObject(SceneObject product) => ProductSize.Mirror(product);
 

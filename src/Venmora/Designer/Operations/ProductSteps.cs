@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Catalog;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
@@ -62,13 +63,14 @@ public sealed class ProductSteps
     float Ceiling => bench.Room.Object.Position.Y + bench.Room.height * RoomSpace.Metre;
 
     /// <summary>Centimetres from the floor to the lower edge.</summary>
-    public static float HeightOf(SceneObject product, Appartment room) => product.Get<OnWall>() is { } item && room.PlaceOf(item) is { } place
+    public static float HeightOf(SceneObject product, Appartment room) => Fittings.IsOpen(product) ? product.LocalPosition.Y * 100 : product.Get<OnWall>() is { } item && room.PlaceOf(item) is { } place
         ? (place.Y - item.Extent.Y / 2) * 100
         : (product.Position.Y - room.Object.Position.Y) / RoomSpace.Metre * 100;
 
     /// <summary>Sets that height. Returns why it cannot be.</summary>
     public string? Raise(float centimetres)
     {
+        if (group.Targets is [var part] && Fittings.IsOpen(part)) return Fittings.Raise(part, centimetres);
         string? refused = null;
         bench.History.AsOne(() =>
         {
@@ -108,6 +110,11 @@ public sealed class ProductSteps
     /// <summary>One step in metres, as the user sees it: to the right and away from him. What hangs on a wall goes along it, and up.</summary>
     public void Step(float right, float ahead)
     {
+        if (group.Targets is [var part] && Fittings.IsOpen(part))
+        {
+            Fittings.Move(part, ahead);
+            return;
+        }
         if (group.Targets is [var single] && single.Get<OnWall>() is { } item)
         {
             var before = Pose.Of(single);

@@ -54,6 +54,7 @@ static class NewProduct
             if (set.Children[i].Get<ObjectProperties>() is not { } member) continue;
             member.GroupedObjectIndex = i;
             set.Children[i].Name += i;
+            ProductSize.Measure(set.Children[i]);
         }
     }
 }

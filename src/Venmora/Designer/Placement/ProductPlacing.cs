@@ -210,6 +210,7 @@ public sealed class ProductPlacing : Component, IUpdate
         record.GuestUser = card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
         if (card.Details is { } details) record.Take(details);
         ProductSize.Measure(product);
+        if (record.GroupedObject) yield return record.GetPriceForGruopObjectProjectLoad(product);
     }
 
     protected override void OnEnabled()

@@ -29,6 +29,8 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     /// <summary>Moves up and down only.</summary>
     public bool Y_Axis_Move { get; set; }
 
+    bool GoesUpright => Y_Axis_Move || objectConfigurationActive;
+
     public bool X_Axis { get; set; } = true;
     public bool Y_Axis { get; set; }
     public bool Z_Axis { get; set; } = true;
@@ -80,14 +82,14 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
 
     public void HandleDrag(DragGesture drag)
     {
-        if (!Enabled || !selected || Camera.Main is not { } camera) return;
+        if (!Enabled || !selected || KeepsItsPlace || Camera.Main is not { } camera) return;
         var finger = drag.Fingers[0];
         if (drag.State == GestureState.Started)
         {
             draggingFinger = finger;
             var ray = camera.ScreenRay(finger.StartPosition);
             grabbed = GrabbedPoint(ray);
-            alongFloor = !Y_Axis_Move && ray.Direction.Y < -Steep;
+            alongFloor = !GoesUpright && ray.Direction.Y < -Steep;
             Dragging = true;
         }
         if (!dragging || finger != draggingFinger) return;
@@ -131,7 +133,8 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     void Follow(float share)
     {
         var left = startedAt + wanted - Object.Position;
-        left *= Y_Axis_Move ? Vector3.UnitY : new Vector3(X_Axis ? 1 : 0, Y_Axis ? 1 : 0, Z_Axis ? 1 : 0);
+        left *= GoesUpright ? Vector3.UnitY : new Vector3(X_Axis ? 1 : 0, Y_Axis ? 1 : 0, Z_Axis ? 1 : 0);
         if (left.LengthSquared() > 1e-8f) Object.World?.Space.Push(Object, left * share);
+        KeepInCompartment();
     }
 }

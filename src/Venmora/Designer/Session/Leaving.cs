@@ -1,24 +1,28 @@
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>The way out of the design. Whoever would lose something is asked first.</summary>
-public sealed class Leaving(Workbench bench) : Component
+/// <summary>The way out of the design. Whoever would lose something can save it first.</summary>
+public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
 {
     SceneObject? question;
 
-    bool HasRoom => bench.Room.walls.Count > 0 || bench.Plan.blocks.Count > 0;
+    bool LosesSomething => PlanIsAhead || saving.Changed && bench.Room.walls.Count > 0;
 
-    /// <summary>The back key and the back button ask before a room is lost.</summary>
+    /// <summary>What was drawn is not the room that stands.</summary>
+    bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, blocks.Count: > 0 } plan && (plan.building || plan.blocks.Count != bench.Room.walls.Count
+        || plan.Corners.Zip(bench.Room.walls).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f));
+
+    /// <summary>The back key and the back button ask only when something would be lost.</summary>
     public void Ask()
     {
         if (question.Exists()) return;
-        if (!HasRoom) Leave();
-        else question = Object.World!.Interface.Ask(
-            Texts.Of("Tasarımdan çıkılsın mı?", "Leave the design?"), Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
-            Texts.Of("Tasarıma dön", "Back to the design"), Texts.Of("Çık", "Leave"), Leave);
+        if (!LosesSomething) Leave();
+        else Ask(Texts.Of("Çıkmadan önce kaydedilsin mi?", "Save before you leave?"), Texts.Of("Kaydetmeden çık", "Leave without saving"), Texts.Of("Kaydet ve çık", "Save and leave"),
+            Leave, () => saving.Save(close: true));
     }
 
     protected override void OnEnabled() => Object.World!.MayClose = MayClose;
@@ -27,17 +31,45 @@ public sealed class Leaving(Workbench bench) : Component
     /// <summary>Closing the window would lose the room just as leaving it does. Whoever insists is not asked again.</summary>
     bool MayClose()
     {
-        if (!HasRoom || question.Exists()) return true;
-        question = Object.World!.Interface.Ask(
-            Texts.Of("Venmora kapatılsın mı?", "Close Venmora?"), Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
-            Texts.Of("Tasarıma dön", "Back to the design"), Texts.Of("Kapat", "Close"), Object.World.End);
+        if (!LosesSomething || question.Exists()) return true;
+        Ask(Texts.Of("Kapatmadan önce kaydedilsin mi?", "Save before you close Venmora?"), Texts.Of("Kaydetmeden kapat", "Close without saving"), Texts.Of("Kaydet ve kapat", "Save and close"),
+            Object.World!.End, () => saving.Save(then: End));
         return false;
     }
 
-    /// <summary>Goes back to the projects.</summary>
+    /// <summary>The user may have gone on while the design was being saved.</summary>
+    void End()
+    {
+        if (MayClose()) Object.World!.End();
+    }
+
+    void Ask(string title, string without, string save, Action leave, Action saveFirst)
+    {
+        var ui = Object.World!.Interface;
+        void Close() => question.OrNone()?.Destroy();
+        Action Closing(Action act) => () =>
+        {
+            Close();
+            act();
+        };
+        var back = Ui.Button("Safe", Texts.Of("Tasarıma dön", "Back to the design"), clicked: Close);
+        var lose = Ui.Button("Lose", without, clicked: Closing(leave));
+        lose.Child("Text")!.Need<Text>().Colour = Palette.Danger;
+        var buttons = new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }) { Children = { back, lose } };
+        if (!saving.IsGuest) buttons.Children.Add(Ui.Button("Yes", save, ButtonKind.Primary, clicked: Closing(saveFirst)));
+        question = ui.Dialog("Question", 460, Close, Ui.Label("Title", title, new TextStyle(18, 26, 600), lines: 0),
+            Ui.Label("Text", saving.IsGuest ? Texts.Of("Oturum açmadığınız için bu oda kaydedilemez.", "This room cannot be saved, as you have not signed in.")
+                : Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."), colour: Palette.Ink2, lines: 0), Ui.Gap(8), buttons);
+    }
+
+    /// <summary>Goes back to the project, or to the home where the design belongs to none on the server.</summary>
     public void Leave()
     {
-        if (Repository.CurrentOrNone is { } session) session.Rectengular = session.LRoom = session.ShowCase = false;
+        if (Repository.CurrentOrNone is { } session)
+        {
+            session.Rectengular = session.LRoom = session.ShowCase = false;
+            session.BackToProject = session is { Project: true, User: false, localProject: false, SelectedProject.Id: > 0 };
+        }
         ModuleConfiguration.OFFER_Scene = false;
         Object.World!.OpenScene(SceneNames.Workspace);
     }

@@ -8,12 +8,15 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>Opens what the session has chosen, and does what it asks of an open designer.</summary>
-public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, Leaving leaving)
+public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, DesignRebuild rebuild, DesignSaving saving, Leaving leaving)
     : Component, IOpenDesigner
 {
     Repository? session;
 
     public AppBuilder Plan => bench.Plan;
+
+    /// <summary>What the session has chosen stands there.</summary>
+    public bool IsOpen { get; private set; }
 
     protected override void OnCreated()
     {
@@ -32,10 +35,36 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
 
     protected override void OnFirstFrame()
     {
-        names.Name(session is { Project: true, SelectedProject: { } project } ? project.ProjectName ?? "" : "", session?.SelectedRoom?.Description ?? "");
+        names.Name(session is { Project: true, SelectedProject: { } project } ? project.ProjectName ?? "" : "", session?.SelectedRoom?.Description ?? "", session?.SelectedDesign?.Title ?? "");
         if (bench.Room.walls.Count > 0) return;
-        if (session is { SelectedRoom.CustomerRoomWalls.Count: > 0 }) Run(session.LoadProject());
+        if (session is { SelectedProject.Id: not 0 } or { SelectedRoom.CustomerRoomWalls.Count: > 0 }) Run(Open());
         else OfferRoomCreation();
+    }
+
+    /// <summary>Opens the chosen design. Where this device has a state that the server never took, the user says which one it shall be.</summary>
+    IEnumerator Open()
+    {
+        veil.Show("Proje Yükleniyor..", "Project Loading..");
+        var looking = session is { SelectedProject.Id: > 0 } ? Run(session.FindNewerHere()) : null;
+        if (looking is not null) yield return looking;
+        if (looking?.Last is KeptDesign kept)
+        {
+            bool? takes = kept.IsAlone ? null : true;
+            if (takes is null) Object.World!.Interface.Ask(Texts.Of("Tasarımın hangi hali açılsın?", "Which state of the design shall be opened?"),
+                Texts.Of("Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.", "The state that you saved last on this device has not reached the server."),
+                Texts.Of("Sunucudaki", "The server’s"), Texts.Of("Bu cihazdaki", "This device’s"), () => takes = true, refused: () => takes = false);
+            while (takes is null) yield return null;
+            if (takes is true) session!.Take(kept);
+        }
+        if (session!.SelectedRoom is { CustomerRoomWalls.Count: > 0 }) yield return session.LoadProject();
+        else
+        {
+            veil.Hide();
+            OfferRoomCreation();
+        }
+        saving.Begin(session.SelectedDesign is not { ModifyDate: var at } design || at == default && design.Unanswered is null ? default
+            : new SaveState(session.SelectedProject is { Id: < 0 } || design.Unanswered is { Count: > 0 } ? SavePlace.Device : SavePlace.Backend, at));
+        IsOpen = true;
     }
 
     /// <summary>A designer that opens without a room says how one can be made; the one without free plans has a square room at once.</summary>
@@ -54,19 +83,60 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
 
     public IEnumerator LoadProject()
     {
+        if (session?.SelectedRoom is not { CustomerRoomWalls: { } walls } room) yield break;
         kitchen.isSnapActive = false;
         try
         {
-            session!.Need<RoomRepository>().LoadRoom();
+            // They may still know the objects of the last visit, which would then count as deleted.
+            foreach (var record in session.SelectedDesign?.CustomerRoomProducts ?? []) record.SceneObject = null;
+            bench.Room.height = WallRecords.HeightOf(walls);
+            session.Need<RoomRepository>().LoadRoom();
             veil.Show("Proje Yükleniyor..", "Project Loading..");
             yield return null;
-            if (Numbers.TryRead(session.SelectedDesign?.ObjectText, out float area) && area > 0) kitchen.ShowArea(area);
+            // Without the company's standard catalogue nobody can furnish: the room stays plain, and its records as they are.
+            var furnished = PreferenceStore.GetInt("katalogAktiveEdildiMi") == 1;
+            rebuild.DressRoom(room, session.SelectedDesign, furnished);
+            if (furnished && session.SelectedDesign is { CustomerRoomProducts.Count: > 0 } design)
+            {
+                // Products take what the library knows of them.
+                while (session is { KatalogDownloadIsFinished: false, LibraryIsMissing: false }) yield return null;
+                yield return rebuild.Objects(design);
+            }
+            yield return rebuild.Dressed();
+            if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
+            bench.History.Forget();
         }
         finally
         {
             kitchen.isSnapActive = true;
             veil.Hide();
         }
+    }
+
+    public void WriteWalls(CustomerRoomDTO room)
+    {
+        if (bench.Room.walls.Count == 0) return;
+        var known = room.CustomerRoomWalls;
+        var walls = WallRecords.Write(bench.Room, room.Id, known);
+        if (known?.Count == walls.Count && known.Zip(walls).All(pair => pair.First == pair.Second)) return;
+        (room.CustomerRoomWalls, room.WallsUnanswered) = (walls, true);
+    }
+
+    public void WriteDesign(RoomDesignDTO design)
+    {
+        DesignRecords.Write(bench.Room, design);
+        saving.Taken();
+    }
+
+    public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
+
+    public void AskForProject() => saving.AskForProject();
+
+    /// <summary>The user may have gone on while the design was being saved.</summary>
+    public void Close()
+    {
+        if (saving.Changed) leaving.Ask();
+        else leaving.Leave();
     }
 
     public void HideRoomCreation() => layouts.roomCreatePanel.Shown = false;

@@ -12,12 +12,13 @@ public sealed class ZoomBar : Component, IUpdate
 
     readonly TBOrbit orbit;
 
-    public ZoomBar(TBOrbit orbit, RoomViews views)
+    /// <param name="fit">Shows all there is, and how that is called.</param>
+    public ZoomBar(TBOrbit orbit, Action fit, string turkish, string english)
     {
         this.orbit = orbit;
         Bars.Tools("Zoom", upright: false,
             Hold("ZoomOut", "minus", 2).Says("Uzaklaş", "Farther"), Hold("ZoomIn", "plus", 1).Says("Yaklaş", "Closer"),
-            Ui.IconButton("FitRoom", "fit", "", views.ShowUsual).Says("Odayı sığdır", "Fit the room")).Add(this);
+            Ui.IconButton("FitRoom", "fit", "", fit).Says(turkish, english)).Add(this);
         Object.Rect.Pin(1, 0, -16, 16);
     }
 

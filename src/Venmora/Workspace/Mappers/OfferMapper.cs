@@ -6,28 +6,48 @@ namespace Venmora.Workspace;
 /// <summary>Makes the lines of the offer overview.</summary>
 public static class OfferMapper
 {
-    /// <summary>One line for each product of the room's first design. Parts of the room itself, as its doors, are no products.</summary>
-    public static List<OfferDTO> MapToOfferDTO(CustomerRoomDTO room)
+    /// <summary>
+    /// A line for each product of the room's first design. Parts of the room itself, as its doors, are no products; a set costs what its
+    /// members do.
+    /// </summary>
+    /// <param name="isOffered">Whether offers take in the product with this code; absent: all.</param>
+    public static List<OfferDTO> MapToOfferDTO(CustomerRoomDTO room, Func<string, bool>? isOffered = null)
     {
         var lines = new List<OfferDTO>();
-        foreach (var placed in room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? [])
+        var products = room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? [];
+        var sets = products.Where(IsMember).Select(member => member.Owner).ToHashSet();
+        foreach (var placed in products)
         {
-            if (lines.Find(line => line.ProductCode == placed.ProductCode) is { } known)
+            if (sets.Contains(placed.ClientObjectId)) continue;
+            var state = StateText.Read<tovakDTO>(placed.ObjectText);
+            // The record of a product on a wall has the object's name for its code.
+            var code = state?.Code ?? placed.ProductCode ?? "";
+            if (!IsMember(placed) && isOffered?.Invoke(code) == false) continue;
+            var price = PriceOf(placed, state);
+            var line = lines.Find(known => placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code);
+            if (line is null && (placed.ObjectType == 1 || string.IsNullOrEmpty(placed.ClientObjectId))) continue;
+            if (line is null) lines.Add(line = new OfferDTO(room.Description + " ")
             {
-                known.Tane++;
-                known.TotalFiyat = known.Tane * (known.ObjectIskontoFiyati != 0 ? known.ObjectIskontoFiyati : known.ObjectPrice ?? 0);
-            }
-            else if (placed.ObjectType != 1 && !string.IsNullOrEmpty(placed.ClientObjectId))
-                lines.Add(new OfferDTO(room.Description + " ")
-                {
-                    ProductCode = placed.ProductCode,
-                    ObjectName = placed.ProductTitle,
-                    Tane = 1,
-                    ObjectPrice = placed.Price,
-                    ObjectIskontoFiyati = placed.SalesPrice,
-                    TotalFiyat = placed.SalesPrice > 0 ? placed.SalesPrice : placed.Price
-                });
+                ProductId = placed.ProductId, ProductCode = code, ObjectName = placed.ProductTitle, ObjectPrice = placed.Price, ObjectIskontoFiyati = price
+            });
+            line.Tane++;
+            line.TotalFiyat += price;
         }
         return lines;
     }
+
+    static bool IsMember(DesignObjectDTO placed) => placed.ProductUrl?.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal) == true && placed.Owner is not null;
+
+    /// <summary>With the chosen options, or with the fabric's price group.</summary>
+    static decimal PriceOf(DesignObjectDTO placed, tovakDTO? state)
+    {
+        if (state?.ChoicePrices is { Length: > 0 } options) return placed.Price + options.Sum(price => price ?? 0);
+        var hasDearerFabric = state?.Prices?.Skip(1).Contains(placed.Price) == true && placed.Price != 0;
+        return placed.SalesPrice > 0 && !hasDearerFabric ? placed.SalesPrice : placed.Price;
+    }
+
+    /// <summary>Shows a line on its card.</summary>
+    public static SceneObject MapToOfferCard(OfferDTO line, SceneObject card) => card.With(
+        Ui.Label("ObjectName", line.ObjectName ?? line.ProductCode ?? "").Sized(grow: 1), Ui.Amount("Tane", $"{line.Tane}", colour: Palette.Ink2),
+        Ui.Amount("TotalFiyat", Numbers.Amount(line.TotalFiyat)).Sized(width: 128));
 }

@@ -1,0 +1,28 @@
+using Venmora.Backend.Catalogue;
+using Venmora.Showroom;
+
+namespace Venmora.Browsing;
+
+public static partial class ProductManagement
+{
+    /// <summary>What a surface of a showroom takes, in the order of its lists; what two of them name stands there twice.</summary>
+    public static List<Product> SearchSceneProducts(IEnumerable<MaterialChangerScript.MaterialList> lists)
+    {
+        var found = new List<Product>();
+        foreach (var list in lists)
+        {
+            if (list.CategoryID.Length == 0)
+            {
+                found.AddRange(list.IncludedMaterials.Select(WithCode).OfType<Product>());
+                continue;
+            }
+            found.AddRange((GetProducts(list.CategoryID) ?? []).OrderBy(product => product.Code, StringComparer.CurrentCulture));
+            foreach (var excluded in list.ExcludedMaterials) found.Remove(WithCode(excluded)!);
+        }
+        return found;
+    }
+
+    public static List<Product> SearchSceneProducts_MultiCategory(MaterialChangerScript.MaterialList list) => SearchSceneProducts([list]);
+
+    static Product? WithCode(string code) => ProductList.FirstOrDefault(product => product.Code == code);
+}

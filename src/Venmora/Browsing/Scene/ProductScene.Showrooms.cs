@@ -1,0 +1,40 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend.Catalogue;
+using Venmora.Shell;
+
+namespace Venmora.Browsing;
+
+/// <remarks>From a product into a showroom, where it is put on.</remarks>
+public sealed partial class ProductScene
+{
+    const int NoShowroom = 598;
+
+    /// <summary>Opens the page of showrooms.</summary>
+    /// <param name="FilterScenes">Only those that take the product which was opened last; the visitor brings it along.</param>
+    public void OpenImgMapSceneList(bool FilterScenes)
+    {
+        CloseGameMenu();
+        if (FilterScenes && DownloadingMaterial?.productProperties is { } product) Run(OpenShowroomsFor(product));
+        else Main.OpenImgMapSceneList();
+    }
+
+    /// <summary>The same for the first product of the open series.</summary>
+    public void OpenImgMapSceneList_Serie()
+    {
+        CloseGameMenu();
+        if (ProductManagement.OrderByColor(ProductManagement.ProductsIn(Page.Category)).FirstOrDefault() is { } product) Run(OpenShowroomsFor(product));
+    }
+
+    public void CloseImgMapSceneList() => Main.CloseImgMapSceneList();
+
+    IEnumerator OpenShowroomsFor(Product product)
+    {
+        var showrooms = Main.Showrooms;
+        yield return showrooms.Fetch();
+        if (showrooms.IsMissing)
+            Ui.Toast(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı denetleyip yeniden deneyin.", "The showrooms could not be loaded. Check the connection and try again."), "cloud-off", error: true);
+        else if (!showrooms.Take(product)) Ui.Toast(Texts.Of(NoShowroom), "info");
+        else Main.OpenImgMapSceneList(product);
+    }
+}

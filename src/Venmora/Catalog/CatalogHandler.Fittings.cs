@@ -1,0 +1,71 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Catalog;
+
+public sealed partial class CatalogHandler
+{
+    /// <summary>The category of the library that holds fittings.</summary>
+    const string FittingsNode = "Gardrop İçi Aksesuarları";
+
+    /// <summary>Corner bodies take corner fittings, all others the others.</summary>
+    static bool IsForCorner(string? address) => address?.Contains("kose", StringComparison.OrdinalIgnoreCase) == true;
+
+    /// <summary>Offers the fittings that the product takes.</summary>
+    public void addInnerObject()
+    {
+        if (targetObject?.Get<ObjectProperties>() is not { } body) return;
+        CloseCatalogPropertiesPanel();
+        canvas.ShowsValues = true;
+        values.Begin(Texts.Of("İç donanım", "Fittings"));
+        var products = (Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(FittingsNode) ?? Enumerable.Empty<VenmoraTreeNode>())
+            .Where(node => node.IsItem && IsForCorner(node.NodeObject?.ObjectURL) == IsForCorner(body.urunSayfaURL)).ToArray();
+        values.Show([.. products.Select(node => (node.NameIn(Texts.Language), node.PreviewURL, (Action)(() => InstantiateInnerObject(node))))]);
+        if (products.Length == 0) values.Notice.Say("cabinet", Texts.Of("Donanım yok", "No fittings"), Texts.Of("Kitaplıkta bu gövdeye uyan bir parça yok.", "The library has nothing that goes into this body."));
+    }
+
+    /// <summary>Puts a fitting into the product's first compartment.</summary>
+    public void InstantiateInnerObject(VenmoraTreeNode node) => Run(AddFitting(node));
+
+    IEnumerator AddFitting(VenmoraTreeNode node)
+    {
+        if (targetObject is not { } body) yield break;
+        var card = new ObjectProperties();
+        card.Fill(node, other: false);
+        var request = PackageLoader.Current.Load(PreProcessor.AddressOf(card.urunSayfaURL ?? "", DownloadType.Object), card.Version);
+        values.Busy = true;
+        try
+        {
+            yield return card.AskDetails(Texts.Language);
+            while (!request.Done) yield return null;
+            if (targetObject != body) yield break;
+            if (request.Main is not SceneObject template || card.Answer != DetailsAnswer.Known)
+            {
+                Log.Warning($"The fitting {card.kodu} was not placed: {request.Error} {card.Answer}");
+                Warn(Texts.Of("Parça eklenemedi. Bağlantınızı denetleyip yeniden deneyin.", "The part could not be added. Check the connection and try again."));
+                yield break;
+            }
+            var fitting = NewProduct.Make(template, card, Object.World!, settings.Speed.Value);
+            fitting.LocalAngles = template.LocalAngles;
+            Fittings.Join(fitting, body);
+            SetPart(fitting, open: true);
+            changed = true;
+            Compartments.PutFirst(fitting, body);
+            yield return LearnProperties(fitting);
+            if (targetObject != body) yield break;
+            if (holder!.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width) ProductShape.SetWidth(fitting, width);
+            ShowPart(fitting);
+            setPriceText();
+            foreach (var property in PropertiesOf(fitting)) yield return LearnPrice(property);
+        }
+        finally
+        {
+            values.Busy = false;
+            request.Release();
+        }
+    }
+}

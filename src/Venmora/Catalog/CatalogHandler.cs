@@ -1,0 +1,202 @@
+using Engine;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Catalog;
+
+/// <summary>
+/// The configurator: shows a product alone, with what can be chosen for it and for the products that it consists of. The designer rests
+/// meanwhile. However it is closed, what was chosen stays.
+/// </summary>
+public sealed partial class CatalogHandler : Component
+{
+    readonly Workbench bench;
+    readonly TouchControl touch;
+    readonly SettingsPanel settings;
+    readonly ProductHand hand;
+    readonly ConfiguratorStage stage;
+    readonly ConfiguratorCanvas canvas;
+    readonly PartsPanel parts;
+    readonly ValuesPanel values;
+    readonly PriceBar price;
+    readonly Toggle front, doors, edges;
+    readonly SceneObject fittings, zoom;
+
+    CatalogSelection? holder;
+    ConfiguredState? before;
+    bool opening;
+
+    /// <summary>Something was configured. Until it is a step of the history, the design is unsaved all the same.</summary>
+    bool changed
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) bench.History.TellChanged();
+        }
+    }
+
+    public CatalogHandler(Workbench bench, TouchControl touch, SettingsPanel settings, ProductHand hand, ObjectFunctionalities operations)
+    {
+        (this.bench, this.touch, this.settings, this.hand) = (bench, touch, settings, hand);
+        stage = new ConfiguratorStage(bench, settings);
+        parts = new PartsPanel(ShowPart, OpenValues, BackToGroupObjects);
+        parts.Collapsed += ShowParts;
+        values = new ValuesPanel(CloseCatalogPropertiesPanel);
+        values.Object.Shown = false;
+        price = new PriceBar(DeActivateCatalogCanvas, () => Run(Learn()));
+        var tools = Bars.Tools("StageTools", upright: false,
+            Ui.Toggle("FrontViewToggle", ToggleKind.Tool, "-", SetFrontView, icon: "view-front").Says("Önden", "Front").Keep(out front),
+            Ui.Toggle("HideDoorButton", ToggleKind.Tool, "-", _ => HideDoor(), icon: "door").Says("Kapakları gizle", "Hide the doors").Keep(out doors),
+            Ui.Button("aksesuarButton", "", ButtonKind.Quiet, "plus", addInnerObject).Says("İç donanım ekle", "Add a fitting").Keep(out fittings),
+            Ui.Toggle("WireFrameToggle", ToggleKind.Tool, "-", on => bench.Orbit.Need<Camera>().EdgeView = on, icon: "cube").Says("Kenarlar", "Edges").Keep(out edges));
+        zoom = new ZoomBar(bench.Orbit, stage.ShowUsual, "Ürünü sığdır", "Fit the product").Object;
+        canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, quitCatalogSelection);
+        Tool = new ProductTool(Ui.Button("configButton", "", ButtonKind.Soft, "sliders", () => Open(touch.selectedObject)).Says("Yapılandır", "Configure"),
+            product => product.Get<ObjectProperties>() is { ActivateCatalogBus: true });
+        touch.Changed += FollowSelection;
+        bench.Products.Moved += (_, _) =>
+        {
+            if (targetObject is not null) changed = true;
+        };
+        bench.Endings.Add(Ending.Configurator, EndOne);
+    }
+
+    public static CatalogHandler? instance => World.Current.Find<CatalogHandler>("CatalogBus");
+
+    /// <summary>Opens the selected product here.</summary>
+    public ProductTool Tool { get; }
+
+    public SceneObject Stage => stage.Object;
+    public SceneObject Canvas => canvas.Object;
+
+    /// <summary>The designer's own interface, which rests meanwhile.</summary>
+    public SceneObject? Covers { get; set; }
+
+    /// <summary>The product on the stage; none while the configurator is closed.</summary>
+    public SceneObject? targetObject { get; private set; }
+    public bool objectConfigurationActive => targetObject is not null;
+
+    /// <summary>The doors that the product has now.</summary>
+    public SceneObject? currentDoor => targetObject is { } product ? ProductShape.DoorOf(product) : null;
+
+    public void Open(SceneObject? product)
+    {
+        if (targetObject is not null || !product.Exists() || product.Get<ObjectProperties>() is not { } record) return;
+        bench.Modes.End();
+        touch.DeselectObject();
+        before = new ConfiguredState(product);
+        changed = false;
+        bench.History.Resting = true;
+        holder = CatalogSelection.HolderOf(product) ?? product.Add(new CatalogSelection());
+        holder.isEditing = true;
+        targetObject = product;
+        foreach (var part in Fittings.Of(product)) SetPart(part, open: true);
+
+        (front.On, edges.On, parts.Collapses) = (false, false, false);
+        doors.Object.Shown = currentDoor is not null;
+        doors.SetQuietly(currentDoor is { Shown: false });
+        fittings.Shown = record.Layer == "1" || record.kodu == "FGB427";
+        canvas.Name(PartsPanel.NameOf(product), record.kodu);
+        stage.Begin(product);
+        if (Covers is not null) Covers.Shown = false;
+        canvas.Object.Shown = true;
+        stage.Arrive();
+
+        if (record.GroupedObject) ShowParts();
+        setPriceText();
+        Run(Learn());
+    }
+
+    void SetPart(SceneObject part, bool open)
+    {
+        if (part.Get<TBDragToMove>() is not { } drag) return;
+        (drag.objectConfigurationActive, drag.catHandTargetObjectLayer) = (open, targetObject?.Get<ObjectProperties>()?.Layer);
+    }
+
+    /// <summary>Back into the room, where the product stands as before.</summary>
+    void Close()
+    {
+        if (targetObject is not { } product) return;
+        touch.DeselectObject();
+        CloseCatalogPropertiesPanel();
+        front.On = false;
+        if (currentDoor is { } door) product.Need<ObjectProperties>().isDoorOpen = door.Shown;
+        foreach (var part in Fittings.Of(product)) SetPart(part, open: false);
+        holder!.isEditing = false;
+        // Whoever was faster than the backend gets the prices in the room.
+        Run(AskMissingPrices([.. holder.SelectionList.SelectMany(list => list.Selections)]));
+        canvas.Object.Shown = false;
+        stage.End();
+        if (Covers is not null) Covers.Shown = true;
+        (targetObject, holder, part) = (null, null, null);
+        known.Clear();
+        offered.Forget();
+        bench.History.Resting = false;
+        if (changed) bench.History.Record(new ConfigureCommand(bench.History, product, before!));
+        before = null;
+        touch.Select(product);
+    }
+
+    /// <summary>Escape goes back by one step; the last one leads into the room.</summary>
+    bool EndOne()
+    {
+        if (targetObject is null) return false;
+        if (touch.IsObjectSelected) touch.DeselectObject();
+        else if (canvas.ShowsValues) CloseCatalogPropertiesPanel();
+        else if (part is not null && HasParts) BackToGroupObjects();
+        else Close();
+        return true;
+    }
+
+    /// <summary>What is touched on the stage is found in the list. A fitting goes up and down as far as its compartment lets it.</summary>
+    void FollowSelection()
+    {
+        if (targetObject is not { } product || touch.selectedObject.OrNone() is not { } selected) return;
+        if (selected.Get<TBDragToMove>() is { } drag && Compartments.LimitsOf(selected, product) is var (lowest, highest)) (drag.minYAksesuar, drag.maxYAksesuar) = (lowest, highest);
+        if (!opening) BackToGroupObjects();
+    }
+
+    void DeletePart()
+    {
+        if (targetObject is not { } product || touch.selectedObject.OrNone() is not { } selected) return;
+        if (product.Need<ObjectProperties>().GroupedObject && Fittings.Of(product).Count() == 1)
+        {
+            Warn(Texts.Of("Son parça kalır. Takımı odada silebilirsiniz.", "The last part stays. You can delete the set in the room."));
+            return;
+        }
+        touch.DeselectObject();
+        hand.Delete(selected);
+        changed = true;
+        BackToGroupObjects();
+        setPriceText();
+    }
+
+    void Warn(string message) => Object.World!.Interface.Toast(message, "warning", error: true);
+
+    /// <summary>Hides the doors, and shows them again.</summary>
+    public void HideDoor()
+    {
+        if (currentDoor is not { } door) return;
+        door.Shown = !door.Shown;
+        changed = true;
+        doors.SetQuietly(!door.Shown);
+    }
+
+    public void DeHideDoor()
+    {
+        if (currentDoor is { Shown: false }) HideDoor();
+    }
+
+    public void SetFrontView(bool on)
+    {
+        // An elevation is neither turned nor zoomed.
+        foreach (var gesture in bench.Orbit.Object.Components.OfType<GestureRecogniser>()) gesture.Enabled = !on;
+        zoom.Shown = !on;
+        if (targetObject is null) return;
+        if (on) stage.ShowFront();
+        else stage.ShowUsual();
+    }
+}

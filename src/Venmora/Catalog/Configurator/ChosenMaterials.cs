@@ -1,0 +1,84 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+
+namespace Venmora.Catalog;
+
+/// <summary>Puts the materials that were chosen for a product on the parts that show them.</summary>
+static class ChosenMaterials
+{
+    /// <summary>Seconds for which pictures may be unpacked before something grey is shown.</summary>
+    const double LongestUnpacking = 3;
+
+    /// <summary>The library's texture that a value stands for; nothing for values that are no materials.</summary>
+    public static Node? TextureOf(string? value) =>
+        string.IsNullOrEmpty(value) ? null : Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNode(value)?.Node;
+
+    /// <summary>The parts of a product that show a property. Doors that are not on it do not count, those that are only hidden do.</summary>
+    public static IEnumerable<SceneObject> PartsShowing(SceneObject product, int property) => Below(product, product.Get<ObjectProperties>()?.doorName)
+        .Where(part => part.Get<CatologProperties>()?.CatalogProp == property && part.Get<MeshRenderer>() is not null);
+
+    static IEnumerable<SceneObject> Below(SceneObject item, string? doors)
+    {
+        foreach (var child in item.Children)
+        {
+            if (child.Tag == PlacedProducts.Tag || ProductShape.IsDoor(child) && !string.IsNullOrEmpty(doors) && child.Name != doors) continue;
+            yield return child;
+            foreach (var part in Below(child, null)) yield return part;
+        }
+    }
+
+    /// <summary>What was chosen for a part, and how it is to be shown.</summary>
+    /// <param name="Replaces">Which parts take it in place of what somebody has put there; those that nobody has touched take it anyway.</param>
+    public sealed record Wish(SceneObject Product, CustomerRoomProductSelection Choice, Predicate<SceneObject> Replaces);
+
+    /// <summary>Fetches all that is missing side by side. A choice that is another one by the time its material arrives is left alone.</summary>
+    /// <param name="failed">Told when something could not be fetched.</param>
+    public static IEnumerator Put(IEnumerable<Wish> wishes, Action? failed = null)
+    {
+        var requests = new Dictionary<string, SurfaceLookRequest>();
+        var waiting = new List<(Wish Wish, string Value, SurfaceLookRequest Request)>();
+        foreach (var wish in wishes)
+        {
+            if (TextureOf(wish.Choice.SelectionValue)?.ObjectURL is not { Length: > 0 } code || !Missing(wish, code).Any()) continue;
+            if (!requests.TryGetValue(code, out var request)) requests[code] = request = new SurfaceLookRequest(code);
+            waiting.Add((wish, wish.Choice.SelectionValue!, request));
+        }
+        var lost = false;
+        try
+        {
+            foreach (var (wish, value, request) in waiting)
+            {
+                while (!request.Done) yield return null;
+                var world = World.Current;
+                var since = world.Clock.RealNow;
+                while (request.Look is { } coming && !world.CanShow(coming.Material) && world.Clock.RealNow - since < LongestUnpacking) yield return null;
+                if (request.Look is not { } look)
+                {
+                    lost = true;
+                    continue;
+                }
+                if (!wish.Product.Exists() || wish.Choice.SelectionValue != value) continue;
+                foreach (var part in Missing(wish, look.Code).ToArray()) Surfaces.Dress(part, look);
+            }
+        }
+        finally
+        {
+            foreach (var request in requests.Values) request.Release();
+        }
+        if (lost) failed?.Invoke();
+    }
+
+    static IEnumerable<SceneObject> Missing(Wish wish, string code) =>
+        PartsShowing(wish.Product, wish.Choice.CatalogPropertyId).Where(part => !Wears(part, code) && (wish.Replaces(part) || part.Get<MaterialChanged>() is not { Changed: true }));
+
+    /// <summary>Textures of the company's own catalogue are stored with a prefix.</summary>
+    public static bool IsSame(string code, string? stored) => stored == code || stored == VenmoraTreeNode.DesignerPrefix + code;
+
+    /// <summary>What comes with a package has materials that are called like their textures.</summary>
+    static bool Wears(SceneObject part, string code) => part.Get<MaterialChanged>() is { Changed: true } mark
+        ? IsSame(code, mark.materialURL) && mark.Paint is null
+        : part.Need<MeshRenderer>().SharedMaterials.FirstOrDefault()?.Name.Replace(" (Instance)", "") == code;
+}

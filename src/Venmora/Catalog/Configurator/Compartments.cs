@@ -1,0 +1,95 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Catalog;
+
+/// <summary>The compartments of a body, and where fittings go in them. Each is a child whose box says where it lies.</summary>
+static class Compartments
+{
+    const string Left = "sol", Middle = "orta", MiddleLeft = "orta_sol", MiddleRight = "orta_sag", Right = "sag";
+
+    /// <summary>Metres by which rounding may make a fitting wider than its compartment.</summary>
+    const float Tolerance = 0.001f;
+
+    /// <summary>What lies lowest in a compartment stands so many metres above the body's own foot.</summary>
+    const float Foot = 0.08f;
+
+    /// <summary>These are made as wide as the compartment that they are put into.</summary>
+    public static bool FillsItsOwn(SceneObject fitting) => fitting.Get<ObjectProperties>()?.kodu is "FGAK11" or "FGAK14";
+
+    public static BoxCollider? Of(SceneObject body, string? name) => string.IsNullOrEmpty(name) ? null : body.Child(name)?.Get<BoxCollider>();
+
+    /// <summary>Puts a fitting on the left "L", on the right "R" or into the middle "N". Returns why it cannot be.</summary>
+    public static string? Put(SceneObject fitting, SceneObject body, string side)
+    {
+        var now = fitting.Get<ObjectProperties>()?.aksesuarinBulunduguCollider;
+        string[] wishes = side switch
+        {
+            "L" => [Left],
+            "R" => [Right],
+            // Two halves take turns.
+            "N" => now == MiddleLeft ? [Middle, MiddleRight, MiddleLeft] : [Middle, MiddleLeft, MiddleRight],
+            _ => []
+        };
+        var found = wishes.Where(name => Of(body, name) is not null).ToArray();
+        if (wishes.Length == 0 || found.Any(name => PutInto(fitting, body, name))) return null;
+        if (found.Length > 0) return Texts.Of("Ürünün boyutları bu göz için büyük.", "The product is too large for this compartment.");
+        return side switch
+        {
+            "L" => Texts.Of("Sola yerleşim yapılamıyor.", "It cannot be placed on the left."),
+            "R" => Texts.Of("Sağa yerleşim yapılamıyor.", "It cannot be placed on the right."),
+            _ => Texts.Of("Ortaya yerleşim yapılamıyor.", "It cannot be placed in the middle.")
+        };
+    }
+
+    /// <summary>The first place of a new fitting: in the first compartment, as low as it may hang and above what is there already.</summary>
+    public static void PutFirst(SceneObject fitting, SceneObject body)
+    {
+        var name = Of(body, Left) is not null ? Left : Middle;
+        if (Of(body, name) is not { } place) return;
+        if (FillsItsOwn(fitting)) ProductSize.Set(fitting, place.Size.X * 100, 0, 0);
+        fitting.Need<ObjectProperties>().aksesuarinBulunduguCollider = name;
+        var (lowest, highest) = LimitsOf(fitting, body)!.Value;
+        fitting.LocalPosition = place.Centre with { Y = lowest };
+        var others = Fittings.Of(body).Where(other => other != fitting && other.Get<ObjectProperties>()?.aksesuarinBulunduguCollider == name).Select(Reach).OrderBy(other => other.Low);
+        foreach (var (low, high) in others)
+        {
+            var own = Reach(fitting);
+            if (low < own.High - Tolerance && high > own.Low + Tolerance) fitting.LocalPosition += new Vector3(0, high - own.Low, 0);
+        }
+        // Where all is full the user sees it at the bottom and finds it a place.
+        if (fitting.LocalPosition.Y > highest) fitting.LocalPosition = fitting.LocalPosition with { Y = lowest };
+    }
+
+    static (float Low, float High) Reach(SceneObject fitting)
+    {
+        if (fitting.Get<BoxCollider>() is not { } box) return (fitting.LocalPosition.Y, fitting.LocalPosition.Y);
+        var (middle, half) = (fitting.LocalPosition.Y + box.Centre.Y * fitting.LocalScale.Y, box.Size.Y * fitting.LocalScale.Y / 2);
+        return (middle - half, middle + half);
+    }
+
+    static bool PutInto(SceneObject fitting, SceneObject body, string name)
+    {
+        if (Of(body, name) is not { } place || fitting.Get<ObjectProperties>() is not { } record) return false;
+        if (FillsItsOwn(fitting)) ProductSize.Set(fitting, place.Size.X * 100, 0, 0);
+        if (ProductSize.Of(fitting).X / 100 > place.Size.X + Tolerance) return false;
+        fitting.LocalPosition = place.Centre with { Y = fitting.LocalPosition.Y };
+        record.aksesuarinBulunduguCollider = name;
+        return true;
+    }
+
+    /// <summary>How low and how high a fitting may hang in its compartment, in metres. Nothing when it is in none.</summary>
+    public static (float Lowest, float Highest)? LimitsOf(SceneObject fitting, SceneObject body)
+    {
+        if (fitting.Get<ObjectProperties>() is not { } record || Of(body, record.aksesuarinBulunduguCollider) is not { } place) return null;
+        var (room, own) = (place.Size.Y, ProductSize.Of(fitting).Y / 100);
+        if (!record.aksesuarYukariAsagiKisitlamaVarMi) return (place.Object.Name == Right ? record.aksesuarMinY : Foot, room - own + Foot);
+        var highest = record.aksesuarMaxYNegatifMi ? room - record.aksesuarMaxY + Foot
+            : record.aksesuarMaxY != Foot ? record.aksesuarMaxY
+            : record.aksesuarMinY == Foot ? Foot : room - own + Foot;
+        return (record.aksesuarMinY, highest);
+    }
+}

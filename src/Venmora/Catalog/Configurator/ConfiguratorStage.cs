@@ -1,0 +1,158 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer;
+using Venmora.Products;
+
+namespace Venmora.Catalog;
+
+/// <summary>A quiet place where one product is seen alone and larger than in the room. Whatever changes for it is put back when it ends.</summary>
+sealed class ConfiguratorStage
+{
+    /// <summary>World units per metre. The room has 5.</summary>
+    const float Metre = 7;
+
+    /// <summary>Room left beside the product, and the height that bars take from the view above and below it.</summary>
+    const float Margin = 1.15f, Bars = 76;
+
+    static readonly Colour ground = Colour.Hex(0xEBE5DB);
+
+    readonly Workbench bench;
+    readonly SettingsPanel settings;
+    readonly SceneObject place, focus = new("ConfiguratorFocus");
+    readonly Stack<Action> back = new();
+    SceneObject? product;
+    float fitted;
+
+    public ConfiguratorStage(Workbench bench, SettingsPanel settings)
+    {
+        (this.bench, this.settings) = (bench, settings);
+        place = new SceneObject("ConfiguratorPlace") { LocalPosition = new Vector3(5, -14, -7), LocalScale = new Vector3(Metre), Children = { StageBackdrop.Make(ground) } }.Hidden();
+        Object = new SceneObject("ConfiguratorStage") { Children = { place, focus } };
+    }
+
+    public SceneObject Object { get; }
+
+    Camera Camera => bench.Orbit.Need<Camera>();
+
+    public void Begin(SceneObject shown)
+    {
+        product = shown;
+        KeepView();
+        if (settings.Edges.On)
+        {
+            settings.ShowEdges(false);
+            back.Push(() => settings.ShowEdges(true));
+        }
+        // One that the camera saw from behind would stay hidden.
+        if (product.Get<OnWall>() is { } hanging) hanging.rendering = true;
+
+        AwayFromRoom.Leave(product);
+        place.Children.Add(product);
+        place.Shown = true;
+        back.Push(() => place.Shown = false);
+        Stand(product);
+        back.Push(shown.Need<ObjectProperties>().ReInstantiatePoint);
+
+        // Only parts that are products of their own can be touched.
+        var own = product.All<BoxCollider>(hiddenToo: true).Where(box => box.Enabled && box.Object.Nearest<ObjectProperties>()?.Object == product).ToArray();
+        foreach (var box in own) box.Enabled = false;
+        back.Push(() =>
+        {
+            foreach (var box in own)
+                if (box.Exists()) box.Enabled = true;
+        });
+
+        var room = bench.Room.Object.Parent!;
+        room.Shown = false;
+        back.Push(() => room.Shown = true);
+        ShowUsual();
+    }
+
+    /// <summary>The front looks at the user. What hangs on walls has its back behind it, all others face the way that they look.</summary>
+    static void Stand(SceneObject product)
+    {
+        var hangs = product.Get<OnWall>() is not null;
+        product.LocalRotation = Angles.Rotation(0, hangs ? 0 : 180, 0);
+        var (low, _) = BoundsOf(product);
+        product.LocalPosition = new Vector3(0, -low.Y, 0);
+    }
+
+    static (Vector3 Low, Vector3 Size) BoundsOf(SceneObject product)
+    {
+        if (product.Get<BoxCollider>() is not { } box) return (Vector3.Zero, Vector3.One);
+        var size = box.Size * Vector3.Abs(product.LocalScale);
+        return (box.Centre * product.LocalScale - size / 2, size);
+    }
+
+    void KeepView()
+    {
+        var (orbit, camera) = (bench.Orbit, Camera);
+        var (target, photo, top, locked) = (orbit.target, orbit.backgroundActive, orbit.isTopView, orbit.Locked);
+        var (nearest, farthest, height) = (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance);
+        var (parallel, half, picture, above, below, edges) = (camera.Parallel, camera.ParallelSize, camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView);
+        orbit.SavePosition_ObjConf();
+        back.Push(() =>
+        {
+            (orbit.target, orbit.backgroundActive, orbit.isTopView, orbit.Locked) = (target, photo, top, locked);
+            (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance) = (nearest, farthest, height);
+            (camera.Parallel, camera.ParallelSize, camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (parallel, half, picture, above, below, edges);
+            orbit.ChangePosition_ObjConf();
+        });
+        (orbit.target, orbit.backgroundActive, orbit.Locked) = (focus, false, false);
+        (orbit.minDistance, orbit.maxDistance) = (Metre, 100);
+        (camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (null, ground, ground, false);
+    }
+
+    /// <summary>Straight on, with all of the product in sight.</summary>
+    public void ShowUsual()
+    {
+        bench.Orbit.ResetView_ObjConf();
+        Fit();
+    }
+
+    /// <summary>The camera is there at once and does not fly through the room.</summary>
+    public void Arrive()
+    {
+        var orbit = bench.Orbit;
+        (orbit.Distance, orbit.Yaw, orbit.Pitch, orbit.PanOffset) = (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset);
+    }
+
+    /// <summary>An elevation without perspective, which cannot be turned.</summary>
+    public void ShowFront()
+    {
+        bench.Orbit.FrontView_ObjConf();
+        Fit();
+    }
+
+    /// <summary>The view has another shape, or the product another size. Whoever has come closer since stays there.</summary>
+    public void FitAgain()
+    {
+        if (Camera.Parallel || bench.Orbit.IdealDistance == fitted) Fit();
+    }
+
+    void Fit()
+    {
+        if (product is null) return;
+        var (_, size) = BoundsOf(product);
+        size *= Metre;
+        focus.Position = place.Position + new Vector3(0, size.Y / 2, 0);
+        var view = Camera.PixelRect;
+        var half = new Vector2(size.X * Margin, size.Y * view.W / Math.Max(view.W / 2, view.W - 2 * Bars * Object.World!.Interface.Scale)) / 2;
+        var aspect = view.Z / view.W;
+        if (Camera.Parallel)
+        {
+            Camera.ParallelSize = Math.Max(half.Y, half.X / aspect);
+            return;
+        }
+        var reach = MathF.Tan(float.DegreesToRadians(Camera.FieldOfView) / 2);
+        bench.Orbit.IdealDistance = size.Z / 2 + Math.Max(half.Y, half.X / aspect) / reach;
+        fitted = bench.Orbit.IdealDistance;
+    }
+
+    /// <summary>The product stands in the room again, and all is as it was.</summary>
+    public void End()
+    {
+        while (back.TryPop(out var restore)) restore();
+        product = null;
+    }
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Backend.Sales;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Catalog;
+
+/// <summary>A texture that somebody drops on a part counts as his choice for the part's property, where that offers it: price and offer name what is seen.</summary>
+sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
+{
+    /// <summary>To be called in the same step of the history as the drop.</summary>
+    public void Take(IReadOnlyList<SceneObject> surfaces, TextureProperties texture)
+    {
+        var properties = surfaces.Select(surface => (surface.Nearest<ObjectProperties>(), surface.Get<CatologProperties>()?.CatalogProp)).Distinct();
+        foreach (var (record, property) in properties)
+        {
+            if (record is not { ActivateCatalogBus: true } || property is not { } id) continue;
+            var step = new ChoiceCommand(CatalogSelection.HolderOf(record.Object) ?? record.Object.Add(new CatalogSelection()), record.Object, id);
+            history.Record(step);
+            runner.Run(Choose(record, id, texture, step));
+        }
+    }
+
+    static IEnumerator Choose(ObjectProperties product, int property, TextureProperties texture, ChoiceCommand step)
+    {
+        var (offered, holder) = (new OfferedChoices(), step.Holder);
+        var reply = offered.Properties(product.ProductId);
+        yield return reply;
+        var properties = reply.Result<List<CatalogPropertyList>>();
+        var about = properties?.Find(known => known.Id == property);
+        List<GetProductPropertySelectionList>? offers = null;
+        if (about is not null)
+        {
+            var first = about.ConstraintProperty ?? 0;
+            var values = offered.Values(product.ProductId, property, first, holder.ChoiceOf(product.Object, first)?.SelectionValue ?? properties!.Find(known => known.Id == first)?.DefaultValue);
+            yield return values;
+            offers = OfferedChoices.ValuesIn(values);
+        }
+        if (!product.Exists()) yield break;
+        var offer = offers?.Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && ChosenMaterials.IsSame(code, texture.MaterialAddress));
+        if (offer is null && (offers is not null || properties is not null))
+        {
+            product.Object.World?.Interface.Toast(Texts.Of($"{texture.dokuAdi} bu parça için sunulmuyor; fiyata dahil değil.", $"{texture.dokuAdi} is not offered for this part; the price leaves it out."), "info");
+            yield break;
+        }
+        // While nobody answers, the choice is known and its price is not.
+        var code = offer?.SelectionId ?? Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(texture.MaterialAddress)?.ID;
+        step.Arrives(new CustomerRoomProductSelection
+        {
+            CustomerRoomProductId = product.ProductId, CatalogPropertyId = property, SelectionId = property, SelectionValue = code, SelectionText = about?.Name,
+            GOName = product.Object.Name, price = offer is null ? null : (decimal?)offer.PriceCalcualtionValue ?? 0
+        });
+    }
+}
+
+/// <summary>Something else was chosen for a property. What exactly may be known only later.</summary>
+sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int property) : Command
+{
+    CustomerRoomProductSelection? other = holder.ChoiceOf(part, property);
+    bool undone;
+
+    public CatalogSelection Holder => holder;
+
+    public void Arrives(CustomerRoomProductSelection choice)
+    {
+        if (undone)
+        {
+            other = choice;
+            return;
+        }
+        other = holder.ChoiceOf(part, property);
+        holder.Choose(part, property, choice);
+    }
+
+    public bool Undo() => Exchange(true);
+    public bool Redo() => Exchange(false);
+
+    bool Exchange(bool back)
+    {
+        undone = back;
+        var now = holder.ChoiceOf(part, property);
+        holder.Choose(part, property, other);
+        other = now;
+        return true;
+    }
+}

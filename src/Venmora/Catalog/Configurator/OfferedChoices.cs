@@ -1,0 +1,36 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Backend.Sales;
+
+namespace Venmora.Catalog;
+
+/// <summary>What the backend offers for products. Equal questions are asked once, as a kitchen has the same unit several times; those that failed are asked again.</summary>
+sealed class OfferedChoices
+{
+    readonly Dictionary<object, HttpRequest> asked = [];
+
+    /// <summary>The configurable properties of a product, by its id.</summary>
+    public HttpRequest Properties(int product) => Ask(product, () => QVSConnectionPool.Client.Get(QVS_URL.GET_CATEGORIES, $"{product}"));
+
+    /// <summary>The values of a property.</summary>
+    /// <param name="constraint">The property that this one depends on, 0 for none, and the value chosen there.</param>
+    public HttpRequest Values(int product, int property, int constraint, string? selection)
+    {
+        var wanted = new GetProductPropertySelection { Id = product, PropertyId = property };
+        if (constraint != 0) (wanted.ConstraintPropertyId, wanted.Selection) = (constraint, selection);
+        var text = RecordJson.WritePlain(wanted);
+        return Ask(text, () => QVSConnectionPool.Client.PostJson(QVS_URL.GET_CATEGORY_DETAILS, text));
+    }
+
+    HttpRequest Ask(object question, Func<HttpRequest> ask)
+    {
+        if (asked.TryGetValue(question, out var known) && !(known.Done && known.Failed)) return known;
+        return asked[question] = ask();
+    }
+
+    /// <summary>Prices may be others the next time.</summary>
+    public void Forget() => asked.Clear();
+
+    public static List<GetProductPropertySelectionList>? ValuesIn(HttpRequest reply) =>
+        reply.Result<List<GetProductPropertySelectionList>>()?.Distinct(new GetProductPropertySelectionListComparer()).ToList();
+}

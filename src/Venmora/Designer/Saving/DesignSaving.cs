@@ -1,0 +1,169 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Offers;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>"Kaydet", what its menu offers, and the mark beside the design's name.</summary>
+public sealed class DesignSaving : Component, IUpdate
+{
+    readonly Workbench bench;
+    readonly FileBrowser folder;
+    readonly SaveMark mark = new();
+    readonly NewProjectDialog newProject;
+    readonly Button save, more;
+    Repository? session;
+    Action? whenSaved;
+    bool told = true;
+
+    public DesignSaving(Workbench bench, OfferSystem offers, FileBrowser folder)
+    {
+        (this.bench, this.folder, newProject) = (bench, folder, offers.NewProject = new NewProjectDialog(offers));
+        var main = Ui.Button("NormalSave", "", ButtonKind.Primary, "save", () => Save()).Says("Kaydet", "Save").Keep(out save);
+        var arrow = new SceneObject("SaveOptions", new Button { Kind = ButtonKind.Primary, Radius = 8 }, new Row { Justify = Align.Centre }, new Tooltip())
+        {
+            Rect = { Width = 32, Height = Ui.Control }, Children = { Ui.Icon("chevron-down", 16) }
+        }.Says("Diğer kaydetme yolları", "Other ways to save").Keep(out more);
+        more.Clicked += OpenSaveOptionPanel;
+        Tool = new SceneObject("SaveRoom", new Row { Spacing = 1 }) { Children = { main, arrow } };
+        bench.History.Changed += Change;
+        bench.Plan.Built += Change;
+    }
+
+    public SceneObject Tool { get; }
+    public SceneObject Mark => mark.Object;
+
+    /// <summary>Something in the design has not been saved.</summary>
+    public bool Changed { get; private set; }
+
+    /// <summary>Guests can decorate, but nothing is kept for them.</summary>
+    public bool IsGuest => session is null or { SkipScene: true } && QVSConnectionPool.AccessToken.Length == 0;
+
+    protected override void OnCreated()
+    {
+        session = Repository.CurrentOrNone;
+        if (session is null) return;
+        session.Saved = default;
+        session.SavedChanged += Follow;
+        session.SavedBeside += TellBeside;
+        more.Object.Shown = !session.User;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (session is null) return;
+        session.SavedChanged -= Follow;
+        session.SavedBeside -= TellBeside;
+    }
+
+    void Change()
+    {
+        if (session is { IsLoadProject: true }) return;
+        Changed = true;
+        Show();
+    }
+
+    /// <summary>The design stands in the room as it was stored.</summary>
+    public void Begin(SaveState stored)
+    {
+        Changed = false;
+        session!.Saved = stored;
+        Show();
+    }
+
+    /// <summary>A save has taken down what stands in the room. What changes from now on is not in it.</summary>
+    public void Taken() => Changed = false;
+
+    void Show() => mark.Show(session?.Saved ?? default, Changed && !IsGuest);
+
+    void IUpdate.Update()
+    {
+        var input = Object.World!.Input;
+        if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.TakesEscape) Save();
+    }
+
+    /// <summary>Saves at once. The user goes on meanwhile.</summary>
+    /// <param name="close">The designer closes when a copy stands.</param>
+    /// <param name="then">Follows when a copy stands.</param>
+    public void Save(bool close = false, Action? then = null)
+    {
+        if (IsGuest)
+        {
+            Object.World!.Interface.Toast(Texts.Of("Kaydetmek için oturum açın.", "Sign in to save."), "info");
+            return;
+        }
+        if (session is { IsLoadProject: true } || !HasRoom()) return;
+        told = false;
+        whenSaved = then;
+        session!.Run(session.SaveRoom(close));
+        Show();
+    }
+
+    /// <summary>A plan that was drawn to its end is the room that is saved.</summary>
+    bool HasRoom()
+    {
+        if (bench.Plan is { building: false, Object.ShownInTree: true }) bench.Plan.CreateApp_Basic();
+        if (bench.Room.walls.Count > 0) return true;
+        Object.World!.Interface.Toast(Texts.Of("Kaydetmeden önce odanın çizimini tamamlayın.", "Complete the drawing of the room before you save."), "info");
+        return false;
+    }
+
+    void Follow()
+    {
+        Show();
+        if (session!.Saved.Busy || told) return;
+        told = true;
+        if (session.Saved.Place == SavePlace.Nowhere) Changed = true;
+        else whenSaved?.Invoke();
+        if (session.SaveProblem.Length > 0) newProject.Open(() => Save(), session.SaveProblem);
+        else if (session.Saved.Place == SavePlace.Backend) SavedSuccessfully();
+        else SavedUnSuccessfully();
+        Show();
+    }
+
+    public void SavedSuccessfully() => Object.World!.Interface.Toast(Texts.Of("Tasarım kaydedildi.", "The design is saved."));
+
+    public void SavedUnSuccessfully()
+    {
+        var ui = Object.World!.Interface;
+        if (session!.Saved.Place == SavePlace.Nowhere)
+            ui.Toast(Texts.Of("Tasarım kaydedilemedi. Diskte yer açıp yeniden deneyin.", "The design was not saved. Make room on the disk and try again."), "warning", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: () => Save());
+        else if (session.SaveRefused)
+            ui.Toast(Texts.Of("Sunucu kaydı almadı. Bu cihaza kaydedildi.", "The server did not take it. It is saved on this device."), "cloud-off", error: true);
+        else ui.Toast(Texts.Of("Bağlantı yok. Bu cihaza kaydedildi.", "No connection. It is saved on this device."), "cloud-off", error: true);
+    }
+
+    void TellBeside(string title) => Object.World!.Interface.Ask(Texts.Of("Bu tasarımı başka biri de kaydetti", "Somebody else has saved this design too"),
+        Texts.Of($"İkisi de duruyor: sizinki odanın yeni tasarımı oldu, adı “{title}”.", $"Both are kept: yours is now a design of its own, called “{title}”."),
+        Texts.Of("Kapat", "Close"), Texts.Of("Tamam", "OK"), () => { });
+
+    public void AskForProject() => newProject.Open(() => Save());
+
+    public void OpenSaveOptionPanel()
+    {
+        if (session is null) return;
+        if (session.User)
+        {
+            Save();
+            return;
+        }
+        var stored = session.SelectedProject is { Id: > 0 };
+        Object.World!.Interface.OpenMenu(more.Object,
+            new MenuItem(Texts.Of("Kaydet ve kapat", "Save and close"), () => Save(close: true)) { Icon = "logout" },
+            new MenuItem(Texts.Of("Projenin kopyasını kaydet", "Save a copy of the project"), () => Run(SaveCopy())) { Icon = "copy", Interactable = stored },
+            new MenuItem(Texts.Of("Bu cihazdaki klasör…", "Folder on this device…"), folder.Open) { Icon = "folder" });
+    }
+
+    /// <summary>The backend copies what it has, so the design is saved first.</summary>
+    IEnumerator SaveCopy()
+    {
+        if (!HasRoom()) yield break;
+        var copying = session!.Run(session.SpecialSave());
+        while (!copying.Done) yield return null;
+        var ui = Object.World!.Interface;
+        if (copying.Last is true) ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));
+        else ui.Toast(Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved."), "warning", error: true);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Offers;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.Designer;
+
+/// <summary>Asks for the project that a design without one shall belong to.</summary>
+public sealed class NewProjectDialog(OfferSystem offers)
+{
+    SceneObject? dialog;
+    ProjectForm form = new();
+    Action? then;
+
+    static Repository Session => Repository.Current;
+
+    /// <param name="then">What follows when the session has the project.</param>
+    /// <param name="refused">Why the backend has not taken what was typed before.</param>
+    public void Open(Action then, string refused = "")
+    {
+        if (dialog.Exists()) return;
+        this.then = then;
+        form = new ProjectForm();
+        if (Session.User) form.FillInOwnAccount();
+        if (Session.SelectedProject is { Id: not 0 } project)
+        {
+            (form.Project.Text, form.Address.Text) = (project.ProjectName ?? "", project.CustomerAddress?.Address1 ?? "");
+            if (!Session.User) (form.Customer.Text, form.Phone.Text, form.Mail.Text) = (project.CustomerName ?? "", ProjectOperations.PhoneText(project.CustomerPhone) ?? "", project.CustomerMail ?? "");
+        }
+        var ui = offers.Object.World!.Interface;
+        dialog = ui.Dialog("CreateProjectPanel", 480, Close,
+            Ui.Label("Title", "", TextStyle.Title).Says("Tasarım hangi projeye kaydedilsin?", "Which project shall the design belong to?"),
+            refused.Length == 0 ? Ui.Gap(0) : Ui.Label("Refused", refused, colour: Palette.Danger, lines: 0),
+            form.CustomerDetails, form.ProjectField, Ui.Gap(4),
+            FormPanel.Buttons(Ui.Button("Cancel", "", clicked: Close).Says("Vazgeç", "Cancel"),
+                Ui.Button("Create", "", ButtonKind.Primary, "save", CheckCustomer).Says("Projeyi kaydet", "Save the project")));
+        ui.Focus = (Session.User ? form.Project : form.Customer).Object;
+    }
+
+    void Close()
+    {
+        if (dialog.Exists()) dialog.Destroy();
+    }
+
+    /// <summary>Goes on with what was typed. Somebody whom the backend knows by this address gets the project after a question.</summary>
+    public void CheckCustomer()
+    {
+        if (form.Check(Session.User)) offers.Run(Look());
+    }
+
+    IEnumerator Look()
+    {
+        if (!Session.User && QVSConnectionPool.AccessToken.Length > 0 && Reachability.IsReachable)
+        {
+            yield return offers.FindCustomer(form.Mail.Text);
+            if (offers.CurrentCustomerID is not null && Session.SelectedProject?.CustomerMail != form.Mail.Text)
+            {
+                offers.Object.World!.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
+                    Texts.Of($"{form.Mail.Text} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{form.Mail.Text} belongs to a known customer. The project is added to theirs."),
+                    Texts.Of("Düzelt", "Change it"), Texts.Of("Projeyi kaydet", "Save the project"), CreateProject);
+                yield break;
+            }
+        }
+        CreateProject();
+    }
+
+    public void CreateProject()
+    {
+        Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(), form.Address.Text.Trim());
+        Close();
+        then?.Invoke();
+    }
+}

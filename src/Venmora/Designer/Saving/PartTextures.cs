@@ -1,0 +1,71 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+
+namespace Venmora.Designer;
+
+/// <summary>What the parts of a product wear, as the product's record tells it.</summary>
+static class PartTextures
+{
+    const string ColourOnly = "00";
+
+    /// <summary>Textures that could not be fetched: until the part is dressed anew, the record that came in goes out again.</summary>
+    static readonly ConditionalWeakTable<MaterialChanged, CustomerRoomProductTexture> missing = [];
+
+    /// <summary>Adds what the texture records have no room for.</summary>
+    public static void Complete(DesignObjectDTO record, tovakDTO state)
+    {
+        var textures = record.CustomerRoomProductTextures!;
+        foreach (var (i, mark) in BaseRoomObject.MarksOn(record.SceneObject!).Index())
+        {
+            if (missing.TryGetValue(mark, out var stored) && CodeOf(stored) == mark.materialURL) textures[i].MaterialAddress = stored.MaterialAddress;
+            var (lay, twin) = (TextureLay.Of(mark), Parts(record.SceneObject!, mark.Object.Name, mark.Object.Parent?.Name).IndexOf(mark.Object));
+            if (lay is not null || twin > 0) (state.Textures ??= []).Add(new PartTexture(lay) { Record = i, Twin = twin });
+        }
+    }
+
+    /// <summary>Marks the parts as they were saved. What comes back gives them their looks, side by side with others.</summary>
+    public static IEnumerable<IEnumerator> Restore(SceneObject product, DesignObjectDTO record)
+    {
+        var more = ProductRecord.StateOf(record)?.Textures?.ToLookup(part => part.Record);
+        foreach (var (i, texture) in (record.CustomerRoomProductTextures ?? []).Index())
+        {
+            var names = (texture.ElementName ?? "").Split('|');
+            var lay = more?[i].FirstOrDefault();
+            var parts = Parts(product, names[0], names.ElementAtOrDefault(1));
+            if (parts.ElementAtOrDefault(lay?.Twin ?? 0) is not { } part || part.Nearest<ObjectProperties>()?.Object != product) continue;
+            var mark = part.Get<MaterialChanged>() ?? part.Add(new MaterialChanged());
+            (mark.materialURL, mark.normalMapName, mark.Changed) = (CodeOf(texture), names.ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null, true);
+            lay?.Give(mark);
+            yield return Dress(part, mark, texture);
+        }
+    }
+
+    static IEnumerator Dress(SceneObject part, MaterialChanged mark, CustomerRoomProductTexture texture)
+    {
+        var fetched = true;
+        yield return Surfaces.Restore(part, () => fetched = false);
+        if (!part.Exists()) yield break;
+        if (!fetched) missing.AddOrUpdate(mark, texture);
+        else if (part.Get<MeshRenderer>() is { SharedMaterials: [var worn, ..] } renderer && texture.MaterialAddress?.Split('|') is [_, var stored, ..]
+            && stored != ColourText.Write(worn.Colour) && ColourText.TryRead(stored, out var colour))
+        {
+            var tinted = worn.Copy();
+            tinted.Colour = colour;
+            renderer.Material = tinted;
+        }
+    }
+
+    static string? CodeOf(CustomerRoomProductTexture texture) =>
+        texture.MaterialAddress?.Split('|')[0].Split(' ')[0] is { Length: > 0 } code and not ColourOnly ? code : null;
+
+    /// <summary>The parts of this name whose parent has that one. Where the parent goes by another name now, the part's own is enough.</summary>
+    static List<SceneObject> Parts(SceneObject product, string name, string? parent)
+    {
+        List<SceneObject> named = [.. product.Tree().Where(part => part.Name == name)];
+        List<SceneObject> found = [.. named.Where(part => part.Parent?.Name == parent)];
+        return found.Count > 0 ? found : named;
+    }
+}

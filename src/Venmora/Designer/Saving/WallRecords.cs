@@ -1,0 +1,70 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer;
+
+/// <summary>The walls of the room as records, and back.</summary>
+static class WallRecords
+{
+    /// <summary>The code of a wall with a picture of the user's own.</summary>
+    const string Picture = "WallTexture";
+
+    /// <summary>In centimetres: rooms that were stored without a height have it.</summary>
+    const int DefaultHeight = 280;
+
+    /// <param name="known">The records that the walls were built from or saved as. A wall that is as its record says goes out as it came in.</param>
+    public static List<RoomWallDTO> Write(Appartment room, int roomId, IReadOnlyList<RoomWallDTO>? known) => [.. room.walls.Select((corner, i) =>
+    {
+        var before = known?.ElementAtOrDefault(i);
+        var record = new RoomWallDTO
+        {
+            WallId = before?.WallId ?? 0, CustomerRoomId = roomId, DisplayOrder = i, Notes = before?.Notes, Width = before?.Width ?? 0, Height = (int)MathF.Round(room.height * 100)
+        };
+        record.MapPosition(corner.X, corner.Y, corner.Z);
+        var state = new ObjectText_RoomWall();
+        if (room.GetWallByIndex(i).Get<MaterialChanged>() is { } mark)
+        {
+            record.TextureCode = mark.materialURL;
+            state.NormalMapName = mark.normalMapName ?? "";
+            if (mark is { colorStringRed: { } red, colorStringGreen: { } green, colorStringBlue: { } blue }) (state.WClrR, state.WClrG, state.WClrB) = (red, green, blue);
+            if (mark.materialURL == Picture && before?.TextureCode == Picture) state.WImgFileServerId = StateOf(before).WImgFileServerId;
+            state.Lay = TextureLay.Of(mark);
+        }
+        record.ObjectText = RecordJson.WritePlain(state);
+        return before is not null && IsSame(before, record) ? before : record;
+    })];
+
+    static ObjectText_RoomWall StateOf(RoomWallDTO wall) => StateText.Read<ObjectText_RoomWall>(wall.ObjectText) ?? new();
+
+    /// <summary>Whether two records tell of the same wall, however they say so.</summary>
+    static bool IsSame(RoomWallDTO one, RoomWallDTO other)
+    {
+        static object Told(RoomWallDTO wall) => (wall.PositionX, wall.PositionY, wall.PositionZ, wall.DisplayOrder, wall.Height > 0 ? wall.Height : DefaultHeight,
+            Text(wall.TextureCode) ?? Appartment.DefaultSurface, RecordJson.WritePlain(StateOf(wall)));
+        return Told(one).Equals(Told(other));
+    }
+
+    /// <summary>The height of a stored room in metres.</summary>
+    public static float HeightOf(IReadOnlyList<RoomWallDTO> walls) => (walls.FirstOrDefault(wall => wall.Height > 0)?.Height ?? DefaultHeight) / 100f;
+
+    /// <summary>Marks the built walls as they were saved. What comes back gives them their looks, side by side with others.</summary>
+    public static IEnumerable<IEnumerator> Restore(Appartment room, IReadOnlyList<RoomWallDTO> walls)
+    {
+        foreach (var (i, record) in walls.Index().Take(room.walls.Count))
+        {
+            var (state, wall) = (StateOf(record), room.GetWallByIndex(i));
+            var mark = wall.Get<MaterialChanged>() ?? wall.Add(new MaterialChanged());
+            (mark.materialURL, mark.normalMapName, mark.Changed) = (Text(record.TextureCode), Text(state.NormalMapName), true);
+            if (Text(state.WClrR) is { } red && Text(state.WClrG) is { } green && Text(state.WClrB) is { } blue)
+                (mark.colorStringRed, mark.colorStringGreen, mark.colorStringBlue) = (red, green, blue);
+            state.Lay?.Give(mark);
+            if (wall.Get<ObjectProperties>() is { } item) item.rengi = mark.materialURL;
+            yield return Surfaces.Restore(wall);
+        }
+    }
+
+    static string? Text(string? text) => string.IsNullOrEmpty(text) ? null : text;
+}

@@ -1,0 +1,74 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.Offers;
+
+/// <summary>"CreateCustomerPanel": asks for whom the offer is.</summary>
+sealed class CustomerDialog
+{
+    readonly SceneObject dialog;
+    readonly TextInput first, last, mail, phone;
+    readonly FormNotice notice;
+    readonly Button go;
+
+    /// <param name="saves">The offer is saved for him at once.</param>
+    public CustomerDialog(OfferSystem offer, bool saves, CustomerShort? known)
+    {
+        Saves = saves;
+        var ui = offer.Object.World!.Interface;
+        var buttons = new SceneObject("Buttons", new Row { Spacing = 8 });
+        if (saves) buttons.Children.Add(Ui.Button("AnonymousButton", Texts.Of("Anonim müşteri", "Anonymous customer"), ButtonKind.Quiet, "user", offer.SaveProposalAnonymously));
+        buttons.With(Ui.Space(), Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close),
+            Ui.Button("NewCustomerButton", saves ? Texts.Of("Kaydet", "Save") : Texts.Of("Seç", "Choose"), ButtonKind.Primary, clicked: offer.CreateCustomer).Keep(out go));
+        dialog = ui.Dialog("CreateCustomerPanel", 480, Close,
+            Ui.Label("Title", Texts.Of("Teklif kimin için?", "Who is the offer for?"), TextStyle.Title), FormNotice.Make(out notice), Ui.Gap(4),
+            Beside(Field("Firstname", "Ad", "First name", out first), Field("Lastname", "Soyad", "Last name", out last)),
+            Beside(Field("MailAddress", "E-posta", "E-mail", out mail), Field("PhoneNumber", "Telefon (isteğe bağlı)", "Phone (optional)", out phone)), Ui.Gap(8), buttons);
+        dialog.Add(new InputForm());
+        if (known is not null) (first.Text, last.Text, mail.Text, phone.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", known.Phone ?? "");
+        ui.Focus = first.Object;
+    }
+
+    public bool Saves { get; }
+    public bool IsOpen => dialog.Exists();
+
+    public bool Busy
+    {
+        set
+        {
+            if (IsOpen) go.Busy = value;
+        }
+    }
+
+    static SceneObject Beside(params ReadOnlySpan<SceneObject> fields) => new SceneObject("Fields", new Grid { Columns = 2, Spacing = 12 }).With(fields);
+
+    static SceneObject Field(string name, string turkish, string english, out TextInput input)
+    {
+        var field = Ui.Field(Texts.Of(turkish, english), Ui.Input(name).Keep(out input));
+        input.Mendable();
+        return field;
+    }
+
+    /// <summary>What was typed; absent when a field has been refused.</summary>
+    public CustomerFR? Read()
+    {
+        var number = ProjectOperations.PhoneDigits(phone.Text);
+        if (first.Text.Trim().Length == 0) first.Refuse(Texts.Of("Adı yazın", "Type the first name"));
+        else if (!ProjectOperations.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Geçersiz mail adresi", "Invalid mail address"));
+        else if (number.Length > 0 && !ProjectOperations.IsPhone(number)) phone.Refuse(Texts.Of("Geçersiz telefon numarası", "Invalid phone number"));
+        else return new CustomerFR { FirstName = first.Text.Trim(), LastName = last.Text.Trim(), Email = mail.Text.Trim(), Phone = number, PhoneMobile = number };
+        return null;
+    }
+
+    public void Say(string problem)
+    {
+        if (IsOpen) notice.Say(problem, error: true);
+    }
+
+    public void Close()
+    {
+        if (IsOpen) dialog.Destroy();
+    }
+}

@@ -1,0 +1,154 @@
+using System.Numerics;
+using Engine;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.Offers;
+
+/// <summary>"OfferPanel": the offer over the whole window.</summary>
+sealed class OfferPage
+{
+    const float Bar = 60, SummaryWide = 352, SummarySmall = 304, SummaryTall = 176, LibraryWide = 300, ToolsHeight = 60;
+
+    readonly SceneObject body, heads, list;
+    readonly Text title, line;
+    readonly FormNotice notice;
+    SceneObject? library;
+    Toggle? libraryButton;
+
+    public OfferPage(OfferSystem offer)
+    {
+        Summary = new OfferSummary(offer);
+        PDF = Ui.Button("PDF", "PDF", ButtonKind.Quiet, "document", offer.GetProposalPDF);
+        PDF.Add(new Tooltip());
+        Mail = Ui.Button("SendMailButton", "", ButtonKind.Quiet, "mail", offer.OpenSendProposalPanel).Says("E-posta gönder", "Send by mail");
+        Save = Ui.Button("SaveOfferButton", "", ButtonKind.Primary, "save", offer.SaveOffer).Says("Teklifi kaydet", "Save the offer");
+        var words = Ui.Column("Words", 0, Ui.Label("Title", "", TextStyle.Body.Strong).Keep(out title), Ui.Label("Line", "", TextStyle.Compact, Palette.Ink2).Keep(out line)).Sized(grow: 1);
+        var top = new SceneObject("OfferBar", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 })
+        {
+            Children = { Ui.IconButton("CloseOffer", "back", "", offer.AskClose).Says("Geri", "Back"), words, PDF, Mail, Save }
+        };
+        (top.Rect.AnchorMin, top.Rect.AnchorMax, top.Rect.Pivot, top.Rect.Height) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1), Bar);
+
+        Rows = new SceneObject("OfferedObjectsContent", new Image { Colour = Palette.Surface, Radius = 12, Outline = Palette.Line, Clips = true }, new Column());
+        heads = Heads();
+        list = new SceneObject("OfferRows", new ScrollView { RoomAtEnd = 24 }, new Loading()) { Rect = { Grow = 1 }, Children = { new SceneObject("Content", new Column()) { Children = { Rows } } } };
+        Empty = new SceneObject("Empty", new Column { Justify = Align.Centre }) { Rect = { Grow = 1 } }.Hidden();
+        Selection = Ui.Button("RemoveSelectedButton", "", icon: "trash", clicked: offer.RemoveSelected).Says("Seçilenleri sil", "Delete the selected rows").Hidden();
+        Tools = new SceneObject("Tools", new Row { Spacing = 8 }) { Children = { Selection } }.Hidden();
+        var left = new SceneObject("Rows", new Column { Padding = new Insets(24, 16, 24, 0), Spacing = 8 }) { Children = { Tools, FormNotice.Make(out notice), heads, list, Empty } };
+        body = new SceneObject("Body") { Children = { left, Summary.Object } };
+        body.Rect.Fill(top: Bar);
+        Object = new SceneObject("OfferPanel", new Image { Colour = Palette.Ground, Catches = true }, new ClosesOnEscape { Close = offer.AskClose }) { Children = { body, top } }.Filling();
+        Object.Add(new AdjustScreen { Arrange = Arrange });
+    }
+
+    public SceneObject Object { get; }
+    public SceneObject PDF { get; }
+    public SceneObject Mail { get; }
+    public SceneObject Save { get; }
+    public SceneObject Selection { get; }
+
+    /// <summary>The rows of the offer, in its order.</summary>
+    public SceneObject Rows { get; }
+
+    /// <summary>Stands above the rows: ways to add to them.</summary>
+    public SceneObject Tools { get; }
+
+    /// <summary>Shown in place of the rows while there are none.</summary>
+    public SceneObject Empty { get; }
+
+    public OfferSummary Summary { get; }
+
+    /// <summary>The rows are being put together.</summary>
+    public Loading Waiting => list.Need<Loading>();
+
+    public bool Narrow { get; private set; }
+
+    /// <summary>Puts the library beside the rows, with a button to open and close it. Where there is little room it takes their place.</summary>
+    public void AddLibrary(SceneObject content)
+    {
+        Empty.Children.Add(Ui.Empty("EmptyOffer", "offer", Texts.Of("Teklifte ürün yok", "No products yet"), Texts.Of("Ürün arayın ya da kitaplıktan seçin.", "Search for products or choose them in the library.")));
+        library = new SceneObject("LibraryDrawer", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }) { Children = { content } };
+        body.Children.Add(library);
+        Tools.Children.Add(Ui.Space());
+        Tools.Children.Add(Ui.Toggle("LibraryButton", ToggleKind.Chip, " ", on =>
+        {
+            library.Shown = on;
+            Arrange(Object.World!.Interface.Shape);
+        }, on: true, icon: "cabinet").Says("Kitaplık", "Library").Keep(out Toggle button));
+        libraryButton = button;
+    }
+
+    /// <summary>Gives the rows their place back where the library lies over them.</summary>
+    public void UncoverRows()
+    {
+        if (libraryButton is not null && Object.World!.Interface.Shape != WindowShape.Wide) libraryButton.On = false;
+    }
+
+    static SceneObject Heads()
+    {
+        static SceneObject Head(string name, string turkish, string english, float width, TextAlign align = TextAlign.End)
+        {
+            var label = Ui.Label(name, "", TextStyle.Compact, Palette.Ink3, align).Says(turkish, english);
+            return width > 0 ? label.Sized(width: width) : label.Sized(grow: 1);
+        }
+        return new SceneObject("Heads", new Row { Padding = (12, 4), Spacing = 12 })
+        {
+            Children =
+            {
+                Head("Product", "Ürün", "Product", 0, TextAlign.Start), Head("Count", "Adet", "Quantity", OfferColumns.Count, TextAlign.Centre), Head("Price", "Birim fiyat", "Unit price", OfferColumns.Price),
+                Head("Discount", "İskonto", "Discount", OfferColumns.Discount), Head("Total", "Tutar", "Amount", OfferColumns.Total), new SceneObject("More") { Rect = { Width = OfferColumns.More } }
+            }
+        };
+    }
+
+    void Arrange(WindowShape shape)
+    {
+        var (summary, left) = (Summary.Object.Rect, body.Child("Rows")!.Rect);
+        var tall = shape == WindowShape.Tall;
+        Summary.Arrange(tall);
+        if (tall)
+        {
+            (summary.AnchorMin, summary.AnchorMax, summary.Pivot) = (Vector2.Zero, Vector2.UnitX, new Vector2(0.5f, 0));
+            (summary.Width, summary.Height, summary.RelativeSize) = (null, SummaryTall, Vector2.Zero);
+            left.Fill(bottom: SummaryTall);
+            library?.Rect.Fill(top: ToolsHeight, bottom: SummaryTall);
+        }
+        else
+        {
+            var width = shape == WindowShape.Wide ? SummaryWide : SummarySmall;
+            (summary.AnchorMin, summary.AnchorMax, summary.Pivot) = (Vector2.UnitX, Vector2.One, new Vector2(1, 0.5f));
+            (summary.Width, summary.Height, summary.RelativeSize) = (width, null, Vector2.Zero);
+            var beside = library is { Shown: true } && shape == WindowShape.Wide;
+            left.Fill(left: beside ? LibraryWide : 0, right: width);
+            if (beside)
+            {
+                (library!.Rect.AnchorMin, library.Rect.AnchorMax, library.Rect.Pivot) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f));
+                (library.Rect.Position, library.Rect.RelativeSize, library.Rect.Width) = (Vector2.Zero, Vector2.Zero, LibraryWide);
+            }
+            else library?.Rect.Fill(top: ToolsHeight, right: width);
+        }
+        Narrow = shape != WindowShape.Wide || library is { Shown: true };
+        heads.Child("Price")!.Shown = !Narrow;
+        foreach (var row in Rows.Children) row.Get<OfferRow>()?.Arrange(Narrow);
+    }
+
+    public void Name(string what, string about) => (title.Content, line.Content, line.Object.Shown) = (what, about, about.Length > 0);
+
+    /// <param name="mayChange">Customers read their offer.</param>
+    public void ShowRows(bool mayChange)
+    {
+        (Save.Shown, heads.Child("More")!.Shown) = (mayChange, mayChange);
+        var any = Rows.Children.Count > 0;
+        (list.Shown, heads.Shown, Empty.Shown) = (any || Waiting.Busy, any, !any && !Waiting.Busy);
+    }
+
+    public void Say(string text, bool error = true)
+    {
+        if (text.Length > 0) notice.Say(text, error);
+        else notice.Close();
+    }
+
+    public void GoToEnd() => list.Need<ScrollView>().GoSmoothly(float.MaxValue);
+}

@@ -1,0 +1,104 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+
+namespace Venmora.Offers;
+
+/// <summary>A row's line of the offer: what is sold, how many of it and for how much. The row only shows it.</summary>
+public sealed class OfferSceneItem : Component
+{
+    public const int MostPieces = 9999;
+    public const decimal DearestPiece = 999_999_999.99m;
+
+    /// <summary>The price for which it is sold although no discount was typed.</summary>
+    decimal? special;
+
+    /// <summary>The backend's id; 0 for what it does not know.</summary>
+    public int ProductId { get; init; }
+
+    public string Name { get; init; } = "";
+    public string Code { get; init; } = "";
+
+    public string Sizes { get; init; } = "";
+
+    /// <summary>Its picture: where that is known already, by its name in the library, or by its address.</summary>
+    public Texture? Picture { get; init; }
+    public string? LibraryPreview { get; init; }
+    public string? PreviewURL { get; init; }
+
+    public required string CurrencyCode { get; init; }
+
+    /// <summary>What was chosen for it, and how that is called.</summary>
+    public IReadOnlyList<ProposalItemProductSelection> Selections { get; init; } = [];
+    public string Choices { get; set; } = "";
+
+    public int Quantity { get; private set; } = 1;
+
+    /// <summary>The list price of one; absent while nobody knows it.</summary>
+    public decimal? Price { get; private set; }
+
+    /// <summary>The typed discount in percent.</summary>
+    public decimal Discount { get; private set; }
+
+    /// <summary>What one costs after the discount. Only whole lines are rounded.</summary>
+    public decimal SalesPrice => special ?? (Price ?? 0) * (100 - Discount) / 100;
+
+    public decimal ListTotal => (Price ?? 0) * Quantity;
+    public decimal TotalPrice => ToCent(SalesPrice * Quantity);
+
+    /// <summary>It can stand in an offer that is stored.</summary>
+    public bool CanBeSaved => ProductId > 0 && Price is not null;
+
+    public static decimal ToCent(decimal amount) => Math.Round(amount, 2, MidpointRounding.AwayFromZero);
+
+    public static string CurrencyOf(string? code) => string.IsNullOrWhiteSpace(code) ? "TRY" : code;
+
+    /// <param name="price">Absent when it is not known.</param>
+    /// <param name="sale">What the product is sold for now; 0 or the list price where there is no offer.</param>
+    public OfferSceneItem At(decimal? price, decimal sale = 0)
+    {
+        Price = price is { } known ? ToCent(known) : null;
+        special = price is not null && sale > 0 && ToCent(sale) != Price ? ToCent(sale) : null;
+        return this;
+    }
+
+    public OfferSceneItem Times(int quantity)
+    {
+        Quantity = quantity;
+        return this;
+    }
+
+    /// <summary>Brings the line back as it was stored, with the discount that somebody had typed.</summary>
+    public OfferSceneItem Restore(ProposalItem stored)
+    {
+        (Quantity, Price) = (stored.Quantity, stored.Price);
+        if (stored.SalesPrice == stored.Price && TotalPrice == stored.TotalPrice) return this;
+        Discount = stored.Price > 0 && stored.SalesPrice <= stored.Price ? ToCent((stored.Price - stored.SalesPrice) * 100 / stored.Price) : 0;
+        if (TotalPrice == stored.TotalPrice) return this;
+        (Discount, special) = (0, stored.SalesPrice);
+        // Others may have stored less of the unit price than the total was made of.
+        if (TotalPrice != stored.TotalPrice && Quantity > 0) special = stored.TotalPrice / Quantity;
+        return this;
+    }
+
+    /// <summary>An equal product at an equal price shares its row.</summary>
+    public bool IsLike(OfferSceneItem other) =>
+        (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code)
+        && Price == other.Price && CurrencyCode == other.CurrencyCode
+        && Selections.Select(Key).SequenceEqual(other.Selections.Select(Key));
+
+    static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);
+
+    public void Count(int pieces) => Quantity = pieces;
+
+    /// <summary>A typed price takes the place of what the product is sold for now; a typed discount stays.</summary>
+    public void Cost(decimal price) => (Price, special) = (ToCent(price), null);
+
+    public void Reduce(decimal percent) => (Discount, special) = (ToCent(percent), null);
+
+    public ProposalItem ToRecord() => new()
+    {
+        ProductId = ProductId, Quantity = Quantity, Price = Price ?? 0, SalesPrice = SalesPrice, TotalPrice = TotalPrice, CurrencyCode = CurrencyCode,
+        ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null
+    };
+}

@@ -1,0 +1,110 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Offers;
+
+/// <summary>Beside the rows: for whom the offer is, the discount on all of it, and what it comes to.</summary>
+sealed class OfferSummary
+{
+    readonly OfferSystem offer;
+    readonly SceneObject upright, flat, customer, discount, sums, sale;
+    readonly SceneObject[] between = [Ui.Line(), Ui.Line(), Ui.Space()];
+    readonly Text name, mail, phone, list, lines, total, whole, wholeLabel, price, reason;
+    readonly TextInput value;
+    readonly Toggle inPercent, inMoney;
+
+    public OfferSummary(OfferSystem offer)
+    {
+        this.offer = offer;
+        Edit = Ui.IconButton("EditCustomer", "edit", "", () => offer.OpenCreateCustomerPanel(), Ui.Small).Says("Müşteriyi seç", "Choose the customer");
+        customer = Ui.Column("Customer", 4, Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Müşteri", "Customer").Sized(grow: 1), Edit),
+            Ui.Label("Name", "", TextStyle.Body.Strong).Keep(out name), Ui.Label("Mail", "", TextStyle.Compact, Palette.Ink2).Keep(out mail), Ui.Label("Phone", "", TextStyle.Compact, Palette.Ink2).Keep(out phone));
+
+        var modes = Ui.Segments("ChangeDiscountType", way => offer.SetDiscountType(way == 0), 0, "%", "TRY");
+        (inPercent, inMoney) = (modes.Children[0].Need<Toggle>(), modes.Children[1].Need<Toggle>());
+        var field = Ui.Input("DiscountAmountText").Keep(out value);
+        (value.Style, value.MostCharacters) = (TextStyle.Body.Amount, 20);
+        value.Edited += text => Say(offer.TakeDiscount(text));
+        discount = Ui.Column("DiscountTexts", 8, Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Genel iskonto", "Overall discount").Sized(grow: 1), modes), field,
+            Ui.Label("Reason", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out reason).Hidden());
+
+        sums = Ui.Column("Sums", 8, Line("List", "Liste tutarı", "List price", out list), Line("Lines", "Satır iskontosu", "Row discounts", out lines), Ui.Line(),
+            Line("Total", "Toplam", "Total", out total, TextStyle.Body.Strong), Line("Whole", "", "", out whole));
+        wholeLabel = whole.Object.Parent!.Child("Label")!.Need<Text>();
+        whole.Colour = wholeLabel.Colour = Palette.Accent;
+        sale = Ui.Column("Sale", 0, Ui.Label("Label", "", colour: Palette.Ink2).Says("Satış fiyatı", "Sale price"), new SceneObject("DiscountedPriceText", new Text("", TextStyle.Price.Amount)).Keep(out price));
+
+        upright = new SceneObject("Upright", new Column { Padding = (24, 20), Spacing = 16 }).Filling();
+        flat = new SceneObject("Flat", new Row { Padding = (24, 14), Spacing = 32, Align = Align.Start }).Filling().Hidden();
+        Object = new SceneObject("Summary", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }) { Children = { upright, flat } };
+        Arrange(tall: false);
+    }
+
+    public SceneObject Object { get; }
+
+    /// <summary>Who makes an offer for a project has its customer already.</summary>
+    public SceneObject Edit { get; }
+
+    /// <summary>Whether the fields for a discount on all of it are there.</summary>
+    public bool ShowsDiscount { set => discount.Shown = between[1].Shown = value; }
+
+    static SceneObject Line(string name, string turkish, string english, out Text amount, TextStyle? style = null)
+    {
+        var label = Ui.Label("Label", "", style, style is null ? Palette.Ink2 : null).Sized(grow: 1);
+        if (turkish.Length > 0) label.Says(turkish, english);
+        return Ui.Row(name, 8, label, Ui.Amount("Amount", "", style).Keep(out amount));
+    }
+
+    /// <summary>Below the rows of a tall window there is only room for the amounts.</summary>
+    public void Arrange(bool tall)
+    {
+        (upright.Shown, flat.Shown, customer.Shown) = (!tall, tall, !tall);
+        SceneObject[] parts = tall ? [discount, sums, sale] : [customer, between[0], discount, between[1], sums, between[2], sale];
+        foreach (var (place, part) in parts.Index())
+        {
+            part.Parent = tall ? flat : upright;
+            part.Index = place;
+        }
+        discount.Rect.Width = tall ? 220 : null;
+        sums.Rect.Grow = tall ? 1 : 0;
+        sums.Need<Column>().Spacing = tall ? 4 : 8;
+    }
+
+    public void ShowCustomer(CustomerShort? who)
+    {
+        name.Content = who?.FullName ?? Texts.Of("Henüz seçilmedi", "Not chosen yet");
+        name.Colour = who is null ? Palette.Ink3 : null;
+        (mail.Content, phone.Content) = (who?.Email ?? "", who?.Phone ?? who?.PhoneMobile ?? "");
+        (mail.Object.Shown, phone.Object.Shown) = (mail.Content.Length > 0, phone.Content.Length > 0);
+    }
+
+    void Say(string? why)
+    {
+        reason.Content = why ?? "";
+        (reason.Object.Shown, value.Wrong) = (why is not null, why is not null);
+    }
+
+    public void ShowDiscount(OfferDiscount now, string currency)
+    {
+        (now.Percent ? inPercent : inMoney).SetQuietly(true);
+        inMoney.Object.Child("Text")!.Need<Text>().Content = currency;
+        value.Unit = now.Percent ? "%" : currency;
+        value.SetQuietly(now.Value == 0 ? "" : now.Percent ? $"{now.Value:0.##########}".Replace('.', ',') : Numbers.Amount(now.Value));
+        value.Placeholder = "0";
+        Say(null);
+    }
+
+    public void Show(OfferTotals totals, OfferDiscount off, decimal paid, string currency)
+    {
+        list.Content = Numbers.Amount(totals.List);
+        lines.Content = "− " + Numbers.Amount(totals.List - totals.Total);
+        total.Content = Numbers.Amount(totals.Total, currency);
+        wholeLabel.Content = Texts.Of("Genel iskonto", "Overall discount") + (off.Percent && off.Value > 0 ? " " + OfferSystem.Percent(off.Value) : "");
+        whole.Content = "− " + Numbers.Amount(totals.Total - paid);
+        price.Content = Numbers.Amount(paid, currency);
+        // What takes nothing away is not worth a line.
+        list.Object.Parent!.Shown = lines.Object.Parent!.Shown = sums.Child("Line")!.Shown = totals.List > totals.Total;
+        whole.Object.Parent!.Shown = totals.Total != paid;
+    }
+}

@@ -1,0 +1,23 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Workspace;
+
+namespace Venmora.Offers;
+
+/// <summary>Makes the cards of the overview: for each room its name and total, and below it what stands there.</summary>
+public sealed class OfferCardGenerator(SceneObject rootTransformForDetach)
+{
+    /// <param name="lines">Those of one room.</param>
+    public void GenerateOfferItemSeperator(IReadOnlyList<OfferDTO> lines) => rootTransformForDetach.Children.Add(new SceneObject("OfferItemSeperator", new Image { Colour = Palette.Ground, Radius = 8 }, new Row { Padding = (12, 0) })
+    {
+        Rect = { Height = 44 },
+        Children =
+        {
+            Ui.Label("OfferItemSeperatorTitle", lines[0].RoomName?.Trim() ?? "", TextStyle.Body.Strong).Sized(grow: 1),
+            Ui.Amount("OfferItemSeperatorTotal", Numbers.Amount(lines.Sum(line => line.TotalFiyat)), TextStyle.Body.Strong)
+        }
+    });
+
+    public void GenerateOfferItem(OfferDTO line) =>
+        rootTransformForDetach.Children.Add(OfferMapper.MapToOfferCard(line, new SceneObject("OfferItem", new Row { Padding = (12, 0), Spacing = 12 }) { Rect = { Height = 40 } }));
+}

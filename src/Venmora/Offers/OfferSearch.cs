@@ -1,0 +1,154 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Backend.Sales;
+using Venmora.Products;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.Offers;
+
+/// <summary>"OfferSearchPanel": finds products of the catalogue by name or code, several of which can be added at once.</summary>
+sealed class OfferSearch
+{
+    const int LeastLetters = 4;
+    const double Pause = 0.4;
+
+    readonly OfferSystem offer;
+    readonly OfferPage page;
+    readonly SceneObject panel, results, add;
+    readonly TextInput field;
+    readonly Text found;
+    readonly Notice notice;
+    Routine? searching;
+
+    public OfferSearch(OfferSystem offer, OfferPage page)
+    {
+        (this.offer, this.page) = (offer, page);
+        var input = Ui.Input("SearchField", icon: "search").Says("Ürün adı veya koduyla ekle", "Add by name or code").Keep(out field);
+        input.Rect.Grow = 1;
+        input.Rect.MaxWidth = 420;
+        field.Changed += _ => Begin(Pause);
+        field.Submitted += Find;
+        page.Tools.Children.Add(input);
+        input.Index = 0;
+
+        results = new SceneObject("FoundObjectsContent", new Column());
+        var list = new SceneObject("Results", new ScrollView()) { Rect = { Grow = 1 }, Children = { results } };
+        panel = new SceneObject("OfferSearchPanel", new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Outline = Palette.Line, Catches = true, Clips = true }, new Column(), new ClosesOnEscape { Close = Close })
+        {
+            Rect = { Free = true },
+            Children =
+            {
+                list, Notice.Make("SearchMessagePanel", list, out notice), Ui.Line(),
+                new SceneObject("Buttons", new Row { Padding = 12, Spacing = 8 })
+                {
+                    Children =
+                    {
+                        Ui.Label("Found", "", TextStyle.Compact, Palette.Ink2).Keep(out found).Sized(grow: 1), Ui.Button("CloseSearch", "", clicked: Close).Says("Kapat", "Close"),
+                        Ui.Button("AddSelectedButton", "", ButtonKind.Soft, "plus", AddSelected).Keep(out add)
+                    }
+                }
+            }
+        }.Hidden();
+        panel.Rect.Fill(24, 60, 24, 16);
+        page.Tools.Parent!.Children.Add(panel);
+    }
+
+    public void Open()
+    {
+        panel.Shown = true;
+        offer.Object.World!.Interface.Focus = field.Object;
+    }
+
+    public void Close()
+    {
+        Clear();
+        panel.Shown = false;
+    }
+
+    public void Clear()
+    {
+        searching?.Stop();
+        field.SetQuietly("");
+        Empty();
+    }
+
+    void Empty()
+    {
+        foreach (var old in results.Children) old.Destroy();
+        notice.Close();
+        ShowSelection();
+    }
+
+    public void Find() => Begin(0);
+
+    void Begin(double pause)
+    {
+        page.UncoverRows();
+        searching?.Stop();
+        if (field.Text.Trim().Length < LeastLetters)
+        {
+            Empty();
+            panel.Shown = field.Text.Trim().Length > 0;
+            notice.Say("search", Texts.Of("Aramak için yazmaya devam edin", "Go on typing to search"), Texts.Of($"En az {LeastLetters} harf gerekir.", $"It takes at least {LeastLetters} letters."));
+        }
+        else searching = offer.Run(GetObjects(field.Text.Trim(), pause));
+    }
+
+    IEnumerator GetObjects(string wanted, double pause)
+    {
+        if (pause > 0) yield return Wait.Seconds(pause);
+        if (!Reachability.IsReachable)
+        {
+            offer.NoInternetConnection();
+            yield break;
+        }
+        panel.Shown = true;
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PRODUCTS, $"?SearchTerm={wanted}&lang={Texts.Language}");
+        yield return notice.WaitFor(request, Find);
+        Empty();
+        if (request.Result<List<Product>>() is not { } products) notice.SayFailed("Bir hata ile karşılaşıldı.", "An error has occurred.", Find);
+        else if (products.Count == 0) notice.Say("search", Texts.Of("Herhangi bir ürün bulunamadı.", "No products were found."), Texts.Of($"“{wanted}” yerine başka bir ad ya da kod deneyin.", $"Try another name or code than “{wanted}”."));
+        else
+            foreach (var product in products) results.Children.Add(Row(product));
+        ShowSelection();
+    }
+
+    static ObjectProperties RecordOf(Product product)
+    {
+        var record = new ObjectProperties { objeninIsmi = product.Title, kodu = product.Code, PreviewURL = product.PreviewUrl };
+        record.Take(product);
+        return record;
+    }
+
+    SceneObject Row(Product product)
+    {
+        var record = RecordOf(product);
+        var toggle = new Toggle { Kind = ToggleKind.Row };
+        toggle.Changed += _ => ShowSelection();
+        var row = new SceneObject("FoundObject", record, toggle, new Row { Padding = (12, 0), Spacing = 12 }) { Rect = { Height = 56 } };
+        row.Add(new WhenSeen(() => row.With(
+            new SceneObject("Picture", new Image { Colour = Palette.Sunken, Radius = 8, Clips = true }, new FetchedPicture(product.PreviewUrl)) { Rect = { Width = 48, Height = 40 } },
+            Ui.Column("Words", 0, Ui.Label("Name", product.Title ?? "", TextStyle.Body.Medium), Ui.Label("Line", string.Join(" · ", new[] { product.Code, OfferSystem.SizesOf(record) }.Where(text => !string.IsNullOrEmpty(text))), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
+            Ui.Amount("Price", Numbers.Amount(record.fiyat1 > 0 ? record.fiyat1 : record.birimFiyat, OfferSceneItem.CurrencyOf(record.currencyCode)), TextStyle.Body.Strong))));
+        return row;
+    }
+
+    List<ObjectProperties> Selected => [.. results.Children.Where(row => row.Need<Toggle>().On).Select(row => row.Need<ObjectProperties>())];
+
+    void ShowSelection()
+    {
+        var (count, all) = (Selected.Count, results.Children.Count);
+        found.Content = all == 0 ? "" : Texts.Of($"{all} ürün bulundu", all == 1 ? "1 product found" : $"{all} products found");
+        add.Need<Button>().Interactable = count > 0;
+        add.Child("Text")!.Need<Text>().Content = count > 1 ? Texts.Of($"{count} ürünü ekle", $"Add {count} products") : Texts.Of("Teklife ekle", "Add to the offer");
+    }
+
+    public void AddSelected()
+    {
+        var chosen = Selected;
+        Close();
+        foreach (var product in chosen) offer.AddObject(product);
+    }
+}

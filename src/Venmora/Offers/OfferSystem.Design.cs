@@ -1,0 +1,143 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Offers;
+
+/// <remarks>The offer of what stands in the room.</remarks>
+public sealed partial class OfferSystem
+{
+    Routine? filling;
+    int begunEdits;
+
+    /// <summary>Follows when the offer is closed; the designer only goes on.</summary>
+    public Action? Closed { get; set; }
+
+    /// <summary>The designer's button. While a product is selected, the one of its materials takes its place.</summary>
+    /// <param name="open">Guests sign in first.</param>
+    public static SceneObject Tool(TouchControl touch, Action open)
+    {
+        var button = Ui.Button("OfferButton", "", icon: "offer", clicked: open).Says("Teklif", "Offer");
+        touch.Changed += () => button.Shown = !touch.IsObjectSelected;
+        return button;
+    }
+
+    /// <summary>Whether something of the open design is to be sold.</summary>
+    public bool tekliflikUrunVarMi => Sold().Any();
+
+    /// <summary>Opens the offer of the design. While a product is selected, its materials are shown instead.</summary>
+    public void ShowOffer()
+    {
+        if (TouchControl.instance is { IsObjectSelected: true } && Get<TexturesOnMyObjectScript>() is { } materials)
+        {
+            materials.ShowSelectedObjectTextures();
+            return;
+        }
+        var parts = Sold().ToList();
+        if (parts.Count == 0)
+        {
+            CloseOfferPanel();
+            OpenOfferWarningPanel();
+            return;
+        }
+        ClearAllLists();
+        offerSceneObjectList.AddRange(parts.Select(part => part.Object));
+        OpenOfferPanel();
+        filling = Run(Fill(parts));
+    }
+
+    /// <summary>Products that offers take in, in the design's order: of a set its members, of a cabinet also what was put into it.</summary>
+    static IEnumerable<ObjectProperties> Sold() =>
+        from product in World.Current.Tagged(PlacedProducts.Tag)
+        where product.Get<ObjectProperties>() is { teklifeDahilEdilecekMi: true } && product.Parent?.Nearest<ObjectProperties>() is null
+        from part in ProductPrice.PartsOf(product)
+        let record = part.Need<ObjectProperties>()
+        where record.teklifeDahilEdilecekMi || part.Parent?.Get<ObjectProperties>() is { GroupedObject: true }
+        select record;
+
+    IEnumerator Fill(List<ObjectProperties> parts)
+    {
+        page.Waiting.Text = Texts.Of("Fiyatlar alınıyor…", "Fetching the prices…");
+        page.Waiting.Busy = true;
+        page.ShowRows(MayChange);
+        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(GetObjectPropertiesAndAddToOffer([.. alike]))).ToArray()) yield return asked;
+        page.Waiting.Busy = false;
+        var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
+        Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
+        begunEdits = edits;
+        Run(DescribeChoices());
+        if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
+            Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, ShowOffer);
+    }
+
+    /// <summary>Asks once for all parts of a product. What a part costs with its fabric stays.</summary>
+    IEnumerator GetObjectPropertiesAndAddToOffer(ObjectProperties[] alike)
+    {
+        var first = alike[0];
+        var before = alike.Select(part => (Part: part, Price: part.birimFiyat, Sale: part.fiyat1, Group: GroupOf(part))).ToArray();
+        yield return first.AskDetails(Texts.Language);
+        if (first.Answer != DetailsAnswer.Known) yield break;
+        foreach (var (part, price, sale, group) in before)
+        {
+            if (!part.Exists()) continue;
+            if (part != first) part.Take(first.Details!);
+            part.GuestUser = false;
+            if (part.ActivateCatalogBus || price == 0 || price == sale) continue;
+            part.birimFiyat = group >= 0 ? PricesOf(part)[group] : price;
+        }
+    }
+
+    /// <summary>The prices of the dearer groups of fabrics.</summary>
+    static decimal[] PricesOf(ObjectProperties part) => [part.fiyat2, part.fiyat3, part.fiyat4, part.fiyat5];
+
+    static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(PricesOf(part), part.birimFiyat) : -1;
+
+    static OfferSceneItem LineOfPart(ObjectProperties part)
+    {
+        var price = ProductPrice.OfPart(part.Object);
+        var chosen = CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object).Where(choice => !string.IsNullOrEmpty(choice.SelectionValue)) ?? [];
+        return new OfferSceneItem
+        {
+            ProductId = part.ProductId, Name = part.Details?.Title ?? part.objeninIsmi ?? part.kodu ?? "", Code = part.kodu ?? "", Sizes = SizesOf(part), LibraryPreview = part.PreviewURL,
+            PreviewURL = part.Details?.PreviewUrl, Picture = part.onizlemesi, CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
+            Selections = [.. chosen.Select(choice => new ProposalItemProductSelection
+            {
+                CatalogPropertyId = choice.CatalogPropertyId, SelectionId = choice.SelectionId, SelectionValue = choice.SelectionValue, SelectionText = choice.SelectionText
+            })]
+        }.At(price.Complete ? price.Amount : null, price.Amount == part.Details?.Price ? part.fiyat1 : 0);
+    }
+
+    public void OpenOfferPanel()
+    {
+        page.Object.Shown = true;
+        page.UncoverRows();
+        page.ShowRows(MayChange);
+        ShowDiscount();
+        CalculateDiscountedPrice();
+        ShowState();
+    }
+
+    public void CloseOfferPanel()
+    {
+        filling?.Stop();
+        page.Waiting.Busy = false;
+        CloseSavePanel();
+        ClearAllLists();
+        (ProposalID, Number, savedEdits, Customer) = (0, "", -1, null);
+        page.Object.Shown = false;
+        Closed?.Invoke();
+    }
+
+    /// <summary>Back to where the offer was opened. What was changed by hand is not given up without a question.</summary>
+    internal void AskClose()
+    {
+        if (IsSaved || edits == begunEdits || !MayChange || !Lines.Any()) CloseOfferPanel();
+        else Object.World!.Interface.Ask(Texts.Of("Tekliften çıkılsın mı?", "Leave the offer?"), Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
+            Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Çık", "Leave"), CloseOfferPanel);
+    }
+
+    public void OpenOfferWarningPanel() => Say("Tasarımda teklife girecek ürün yok.", "The design has nothing to offer yet.", "info");
+}

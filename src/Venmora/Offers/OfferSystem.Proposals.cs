@@ -1,0 +1,160 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Offers;
+
+/// <remarks>Saved proposals: their lists, opening one again, its document and its mail.</remarks>
+public sealed partial class OfferSystem
+{
+    const string Greeting =
+        "Sayın müşterimiz, bizi tercih ettiğiniz için teşekkür ederiz. Size özel fiyat teklifimizi paylaştığımız linkten indirebilirsiniz. Fiyat Teklifimiz :  ";
+
+    List<ProposalShortList> proposals = [];
+
+    static HttpRequest Ask(string path, int proposal) => QVSConnectionPool.Client.Get(path, $"?id={proposal}");
+
+    /// <summary>The offers of the customer who was chosen.</summary>
+    public void GetProposalList()
+    {
+        if (Customer is { Id: { } id }) Begin(List(id));
+    }
+
+    /// <summary>The offers of the open project's customer.</summary>
+    public void GetProposalListDesign()
+    {
+        if (ProjectCustomer is not { Id: { } id } customer) return;
+        TakeCustomer(customer);
+        Begin(List(id));
+    }
+
+    /// <summary>Whoever has no offer yet gets this one; otherwise the user sees first what there is.</summary>
+    IEnumerator List(string customer)
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={customer}");
+        yield return request;
+        if (request.Result<List<ProposalShortList>>() is not { } found)
+        {
+            TellCustomer("Müşterinin teklifleri alınamadı. Yeniden deneyin.", "The customer's offers cannot be read. Try again.");
+            yield break;
+        }
+        proposals = [.. found.OrderByDescending(proposal => proposal.OrderDate)];
+        if (proposals.Count == 0) yield return Save(customer);
+        else ShowProposals();
+    }
+
+    internal void ShowProposals()
+    {
+        customerDialog?.Close();
+        if (proposalDialog is not { IsOpen: true }) proposalDialog = new ProposalDialog(this);
+        proposalDialog.ShowList(proposals);
+    }
+
+    public void GetProposalDetail(int proposalID) => Begin(ShowDetail(proposalID));
+
+    IEnumerator ShowDetail(int id)
+    {
+        var request = Ask(QVS_URL.GET_PROPOSAL, id);
+        yield return request;
+        if (request.Result<ProposalDetails>() is not { } details) Say("Teklif bilgileri alınamadı.", "The offer cannot be read.", "cloud-off", error: true, () => GetProposalDetail(id));
+        else if (proposalDialog is { IsOpen: true } dialog) dialog.ShowLines(details);
+    }
+
+    /// <summary>Brings a saved proposal back into the editor, amounts and discounts as they were.</summary>
+    public IEnumerator AddProposal(int proposalID)
+    {
+        page.Waiting.Busy = true;
+        page.ShowRows(MayChange);
+        var request = Ask(QVS_URL.GET_PROPOSAL, proposalID);
+        yield return request;
+        page.Waiting.Busy = false;
+        if (request.Result<ProposalDetails>() is not { } stored)
+        {
+            page.ShowRows(MayChange);
+            Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => Run(AddProposal(proposalID)));
+            yield break;
+        }
+        ClearOffer();
+        foreach (var item in stored.ProposalItems ?? [])
+            if (item.ProductId != 0) page.Rows.Children.Add(OfferRow.Make(this, LineOf(item)));
+        currency = Lines.FirstOrDefault()?.CurrencyCode ?? currency;
+        discount = OfferDiscount.Between(OfferTotals.Of(Lines), stored.TotalSalesPrice);
+        ShowDiscount();
+        Change();
+        (ProposalID, Number, savedEdits) = (stored.Id, stored.Code ?? $"{stored.Id}", edits);
+        TakeCustomer(stored.Customer);
+        Run(DescribeChoices());
+    }
+
+    static OfferSceneItem LineOf(ProposalItemDetails item) => new OfferSceneItem
+    {
+        ProductId = item.ProductId, Name = item.Product?.Title ?? $"{item.ProductId}", Code = item.Product?.Code ?? "", Sizes = (item.Product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × "),
+        PreviewURL = item.Product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
+    }.Restore(item);
+
+    /// <summary>Offers the ways to send it.</summary>
+    public void OpenSendProposalPanel() => Object.World!.Interface.OpenMenu(page.Mail,
+        new MenuItem(Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) && MayChange },
+        new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() });
+
+    /// <summary>The rows as they are shown now, for a mail from this device.</summary>
+    internal (IReadOnlyList<Offer> Lines, string Total, string Number) Shown => (
+        [.. Lines.Select(line => new Offer
+        {
+            objeninIsmi = line.Name, aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Choices, line.Discount > 0 ? Texts.Of($"{Percent(line.Discount)} iskonto", $"{Percent(line.Discount)} discount") : "" }.Where(text => text.Length > 0)),
+            birimFiyat = line.Price ?? 0, adet = line.Quantity, tutar = line.TotalPrice, currency = line.CurrencyCode
+        })], Numbers.Amount(discountedSalePrice, currency), IsSaved ? Number : "");
+
+    void SendOwnMail()
+    {
+        var (lines, total, number) = Shown;
+        OutgoingMail.Current.WriteOffer(lines, total, number);
+    }
+
+    public void SendProposalMail()
+    {
+        if (IsSaved) Begin(SendMail());
+    }
+
+    IEnumerator SendMail()
+    {
+        CloseSavePanel();
+        Say("Mail gönderiliyor.", "Sending mail.", "mail");
+        var request = Ask(QVS_URL.SEND_PROPOSAL, ProposalID);
+        yield return request;
+        if (request.Failed) Say("Mail gönderilemedi.", "The mail was not sent.", "warning", error: true, SendProposalMail);
+        else Say($"Teklif gönderildi: {Customer?.Email}", $"The offer was sent to {Customer?.Email}");
+    }
+
+    /// <summary>Has the backend write the document, and hands its address on.</summary>
+    public void GetProposalPDF()
+    {
+        if (IsSaved) Begin(SharePDF());
+    }
+
+    IEnumerator SharePDF()
+    {
+        var request = Ask(QVS_URL.GET_PROPOSALPDF, ProposalID);
+        yield return request;
+        if (request.Result<string>() is { Length: > 0 } address) Device.Current.Sharing.Share(Greeting + address);
+        else Say("Teklif PDF'i hazırlanamadı.", "The PDF cannot be prepared.", "cloud-off", error: true, GetProposalPDF);
+    }
+
+    /// <summary>Says beside the back button what is open, and which ways to send it there are.</summary>
+    void ShowState()
+    {
+        var pdf = page.PDF.Need<Button>();
+        pdf.Interactable = IsSaved;
+        page.PDF.Get<Tooltip>()!.Text = IsSaved ? "" : Texts.Of("Önce teklifi kaydedin", "Save the offer first");
+        var about = IsSaved ? Texts.Of("Kaydedildi", "Saved") : ProposalID > 0 ? Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved") : Texts.Of("Kaydedilmedi", "Not saved");
+        if (!MayChange) about = "";
+        page.Name(Texts.Of("Teklif", "Offer") + (Number.Length > 0 ? " " + Number : ""), about);
+        page.Summary.ShowCustomer(Customer ?? ProjectCustomer);
+        page.Summary.ShowsDiscount = MayChange && DiscountVisible;
+        page.Summary.Edit.Shown = MayChange && ProjectCustomer is null;
+        page.Say(leftOut.Count == 0 ? "" : Texts.Of(
+            $"Bu teklif {currency} ile hazırlanıyor. Başka para birimindeki ürünler alınmadı: {string.Join(", ", leftOut.Distinct().Select(item => $"{item.Name} ({item.Currency})"))}.",
+            $"This offer is in {currency}. Products in other currencies were left out: {string.Join(", ", leftOut.Distinct().Select(item => $"{item.Name} ({item.Currency})"))}."));
+    }
+}

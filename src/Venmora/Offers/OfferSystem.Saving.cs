@@ -1,0 +1,225 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Offers;
+
+/// <remarks>Saving the offer as a proposal of the backend. What was sent is never changed: each save makes a new one.</remarks>
+public sealed partial class OfferSystem
+{
+    const string Title = "Vesk Teklif";
+
+    Routine? work;
+    int edits, savedEdits = -1;
+    CustomerDialog? customerDialog;
+    ProposalDialog? proposalDialog;
+
+    /// <summary>The proposal that was saved or opened last, and the number under which people know it.</summary>
+    public int ProposalID { get; private set; }
+    public string Number { get; private set; } = "";
+
+    /// <summary>For whom the offer is; absent until he is known.</summary>
+    public CustomerShort? Customer { get; private set; }
+
+    /// <summary>The backend has the offer as it is shown.</summary>
+    public bool IsSaved => ProposalID > 0 && savedEdits == edits;
+
+    static bool IsAnonymous(CustomerShort? customer) => string.Equals(customer?.Email, AnonymousCustomer.Mail, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The customer of the open project; absent where the backend has no project.</summary>
+    static CustomerShort? ProjectCustomer => Repository.CurrentOrNone is { Project: true, SelectedProject: { Id: > 0, CustomerId: { Length: > 0 } id } project }
+        ? new CustomerShort { Id = id, FullName = project.CustomerName, Email = project.CustomerMail, Phone = project.CustomerPhone } : null;
+
+    void Say(string turkish, string english, string icon = "check", bool error = false, Action? again = null) =>
+        Object.World!.Interface.Toast(Texts.Of(turkish, english), icon, error, again is null ? "" : Texts.Of("Yeniden dene", "Try again"), again);
+
+    /// <summary>One thing at a time: a second press while something is on its way does nothing.</summary>
+    void Begin(IEnumerator steps)
+    {
+        if (work is { Done: false }) return;
+        work = Run(Masked(steps));
+    }
+
+    IEnumerator Masked(IEnumerator steps)
+    {
+        page.Save.Need<Button>().Busy = true;
+        try { yield return steps; }
+        finally
+        {
+            page.Save.Need<Button>().Busy = false;
+            if (customerDialog is not null) customerDialog.Busy = false;
+        }
+    }
+
+    /// <summary>What is not worth a price cannot be stored, so the user decides about it first.</summary>
+    public void SaveOffer()
+    {
+        var unknown = Lines.Where(line => !line.CanBeSaved).ToArray();
+        if (unknown.Length == Lines.Count()) Say("Teklifte fiyatı bilinen ürün yok.", "No product in the offer has a price.", "info");
+        else if (unknown.Length == 0) SaveForCustomer();
+        else
+            Object.World!.Interface.Ask(Texts.Of("Fiyatı bilinmeyen ürünler çıkarılsın mı?", "Leave out what has no price?"),
+                Texts.Of($"Bunlar teklifle kaydedilemez: {NamesOf(unknown)}.", $"These cannot be saved with the offer: {NamesOf(unknown)}."),
+                Texts.Of("Vazgeç", "Cancel"), Texts.Of("Çıkar ve kaydet", "Leave out and save"), () =>
+                {
+                    Remove(unknown);
+                    SaveForCustomer();
+                });
+    }
+
+    static string NamesOf(IEnumerable<OfferSceneItem> lines) => string.Join(", ", lines.Select(line => line.Name).Distinct());
+
+    void SaveForCustomer()
+    {
+        if (ProjectCustomer is not null || Customer is null) DesignSceneSaveProposal();
+        else SaveProposal();
+    }
+
+    public void DesignSceneSaveProposal()
+    {
+        if (!Reachability.IsReachable) NoInternetConnection();
+        else if (ProjectCustomer is not null) GetProposalListDesign();
+        else OpenSavePanel();
+    }
+
+    public void NoInternetConnection() => Say("İnternet Bağlantısı Bulunamadı.", "No Internet Connection.", "cloud-off", error: true);
+
+    /// <summary>Saves for the customer who was chosen.</summary>
+    public void SaveProposal()
+    {
+        if (Customer is { Id: { } id }) Begin(Save(id));
+    }
+
+    /// <summary>Saves for the customer of the open project.</summary>
+    public void SaveProposalDesign()
+    {
+        if (ProjectCustomer is { Id: { } id } customer)
+        {
+            TakeCustomer(customer);
+            Begin(Save(id));
+        }
+        else SaveProposal();
+    }
+
+    IEnumerator Save(string customer)
+    {
+        var began = edits;
+        var sent = new AddUpdateProposal
+        {
+            Title = Title, CustomerId = customer, TotalPrice = toplamFiyat + discountedToplamFiyat, TotalSalesPrice = discountedSalePrice,
+            ProposalItems = [.. Lines.Select(line => line.ToRecord())]
+        };
+        var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
+        yield return request;
+        if (request.Result<Proposal>() is not { Id: > 0 } saved)
+        {
+            Say("Teklif oluşturulamadı. Satırlar duruyor.", "Creating proposal failed. The rows are still here.", "cloud-off", error: true, SaveOffer);
+            yield break;
+        }
+        (ProposalID, Number, savedEdits) = (saved.Id, saved.Code ?? $"{saved.Id}", began);
+        customerDialog?.Close();
+        proposalDialog?.Close();
+        ShowState();
+        Say("Teklif kaydedildi.", "Proposal saved.");
+    }
+
+    /// <summary>For somebody who does not give his name. He gets a document, but no mail.</summary>
+    public void SaveProposalAnonymously() => Begin(SaveAnonymously());
+
+    IEnumerator SaveAnonymously()
+    {
+        var looking = Run(FindCustomer(AnonymousCustomer.Mail));
+        yield return looking;
+        if (looking.Last is not true)
+        {
+            TellCustomer("Sunucuya ulaşılamadı. Yeniden deneyin.", "The server cannot be reached. Try again.");
+            yield break;
+        }
+        if (CurrentCustomerID is null)
+            yield return AddCustomer(new CustomerFR { FirstName = "Anonim", LastName = "Anonim", Email = AnonymousCustomer.Mail, Phone = AnonymousCustomer.Phone, PhoneMobile = AnonymousCustomer.Phone });
+        if (CurrentCustomerID is null)
+        {
+            TellCustomer("Teklif oluşturulamadı.", "Creating proposal failed.");
+            yield break;
+        }
+        TakeCustomer(new CustomerShort { Id = CurrentCustomerID, FullName = Texts.Of("Anonim müşteri", "Anonymous customer"), Email = AnonymousCustomer.Mail });
+        yield return Save(CurrentCustomerID);
+    }
+
+    IEnumerator AddCustomer(CustomerFR customer)
+    {
+        customer.Lang = Texts.Language;
+        var request = QVSConnectionPool.Client.PostJson(QVS_URL.CUSTOMER_ADD, customer.ToJSON());
+        yield return request;
+        CurrentCustomerID = request.Result<CustomerFR>()?.Id;
+    }
+
+    void TakeCustomer(CustomerShort? customer)
+    {
+        Customer = customer;
+        ShowState();
+    }
+
+    void TellCustomer(string turkish, string english)
+    {
+        if (customerDialog is { IsOpen: true } dialog) dialog.Say(Texts.Of(turkish, english));
+        else Say(turkish, english, "cloud-off", error: true);
+    }
+
+    /// <summary>Asks for the customer, and saves for him.</summary>
+    public void OpenSavePanel() => OpenCustomerDialog(save: true);
+
+    /// <summary>Asks for the customer only.</summary>
+    public void OpenCreateCustomerPanel() => OpenCustomerDialog(save: false);
+
+    void OpenCustomerDialog(bool save)
+    {
+        CloseSavePanel();
+        customerDialog = new CustomerDialog(this, save, Customer);
+    }
+
+    public void CloseSavePanel()
+    {
+        customerDialog?.Close();
+        proposalDialog?.Close();
+    }
+
+    /// <summary>Goes on with the customer who was typed into the form: a known one may have offers already.</summary>
+    public void CreateCustomer()
+    {
+        if (customerDialog is { IsOpen: true } form && form.Read() is { } typed) Begin(Create(form, typed));
+    }
+
+    IEnumerator Create(CustomerDialog form, CustomerFR typed)
+    {
+        form.Busy = true;
+        var looking = Run(FindCustomer(typed.Email!));
+        yield return looking;
+        if (looking.Last is not true)
+        {
+            form.Say(Texts.Of("Kayıtlı müşteriler denetlenemedi. Bağlantıyı kontrol edip yeniden deneyin.", "Known customers cannot be checked. Check the connection and try again."));
+            yield break;
+        }
+        var known = CurrentCustomerID is not null;
+        if (!known) yield return AddCustomer(typed);
+        if (CurrentCustomerID is not { } id)
+        {
+            form.Say(Texts.Of("Müşteri oluşturulamadı. Yeniden deneyin.", "Creating customer failed. Try again."));
+            yield break;
+        }
+        TakeCustomer(known && Found is { } found ? Short(found) : Short(typed, id));
+        if (!form.Saves)
+        {
+            form.Close();
+            if (known) Say("Kayıtlı müşteri bulundu.", "Existing user found.");
+        }
+        else if (known) yield return List(id);
+        else yield return Save(id);
+    }
+
+    static CustomerShort Short(CustomerFR customer, string? id = null) => new()
+    {
+        Id = id ?? customer.Id, FullName = $"{customer.FirstName} {customer.LastName}".Trim(), FirstName = customer.FirstName, LastName = customer.LastName, Email = customer.Email, Phone = customer.Phone
+    };
+}

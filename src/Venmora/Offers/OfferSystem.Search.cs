@@ -1,0 +1,62 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Offers;
+
+/// <remarks>An offer without a design: its products come from a search, from the library or by their codes.</remarks>
+public sealed partial class OfferSystem
+{
+    /// <summary>Absent where the design says what is offered.</summary>
+    internal OfferSearch? Search { get; private set; }
+
+    /// <summary>Gives the offer ways to add products.</summary>
+    /// <param name="library">Lies beside the rows.</param>
+    internal void AddSearch(SceneObject library)
+    {
+        page.AddLibrary(library);
+        Search = new OfferSearch(this, page);
+        page.Tools.Shown = true;
+    }
+
+    public void OpenSearchPanel() => Search?.Open();
+    public void CloseSearchPanel() => Search?.Close();
+    public void SearchObjects() => Search?.Find();
+    public void AddSelected() => Search?.AddSelected();
+
+    /// <summary>A card of the library was chosen.</summary>
+    public void Choose(ObjectProperties product)
+    {
+        if (!Reachability.IsReachable) NoInternetConnection();
+        else if (product.GroupedObject) AddObject(product);
+        else Run(AddFromLibrary(product));
+    }
+
+    IEnumerator AddFromLibrary(ObjectProperties product)
+    {
+        yield return product.AskDetails(Texts.Language);
+        if (product.Answer == DetailsAnswer.Known)
+        {
+            AddObject(product);
+            page.GoToEnd();
+        }
+        else if (product.Answer == DetailsAnswer.NotFound) Say("Serverda ürün bilgisi bulunamadı.", "The server does not know this product.", "info");
+        else Say("Ürün bilgisi alınamadı.", "The product cannot be read.", "cloud-off", error: true, () => Choose(product));
+    }
+
+    /// <summary>Adds a product by its code.</summary>
+    public IEnumerator AddObjectWithCode(string code) => AddGroup([code]);
+
+    /// <summary>The members of a set, in its order. A code that occurs several times is asked for once.</summary>
+    IEnumerator AddGroup(IReadOnlyList<string> codes)
+    {
+        var members = codes.Distinct().ToDictionary(code => code, code => new ObjectProperties { kodu = code });
+        foreach (var asked in members.Values.Select(member => Run(member.AskDetails(Texts.Language))).ToArray()) yield return asked;
+        Add(codes.Select(code => members[code]).Where(member => member.Answer == DetailsAnswer.Known).Select(LineOf));
+        var missing = members.Values.Where(member => member.Answer != DetailsAnswer.Known).Select(member => member.kodu).ToArray();
+        if (missing.Length > 0)
+            Say($"Eklenemedi: {string.Join(", ", missing)}", $"Not added: {string.Join(", ", missing)}", "cloud-off", error: true, () => Run(AddGroup([.. codes.Where(missing.Contains)])));
+    }
+}

@@ -1,0 +1,243 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Offers;
+
+/// <summary>The offer that is being made: its rows, their prices and discounts, and what they come to. The designer and the offer's own scene have one each.</summary>
+public sealed partial class OfferSystem : Component
+{
+    readonly OfferPage page;
+    readonly List<(string Name, string Currency)> leftOut = [];
+    OfferDiscount discount = new(0, true);
+
+    public OfferSystem()
+    {
+        page = new OfferPage(this);
+        page.Object.Shown = false;
+        Prices = page.Object.Add(new SalesPriceRepository(this));
+    }
+
+    internal SalesPriceRepository Prices { get; }
+
+    /// <summary>The open scene's one.</summary>
+    public static OfferSystem? instance => World.Current.Find<OfferSystem>("SCRIPTS");
+
+    /// <summary>Lies over the scene while the offer is open.</summary>
+    public SceneObject offerPanelGO => page.Object;
+
+    /// <summary>The rows in the offer's order.</summary>
+    public IReadOnlyList<SceneObject> OfferSceneObjects => page.Rows.Children;
+    public IEnumerable<OfferSceneItem> Lines => page.Rows.Children.Select(row => row.Need<OfferSceneItem>());
+
+    /// <summary>An offer has one currency: that of its first row.</summary>
+    public string currency { get; private set; } = "TRY";
+
+    /// <summary>What the rows without and with a discount of their own come to, and what is paid for all of them.</summary>
+    public decimal toplamFiyat { get; private set; }
+    public decimal discountedToplamFiyat { get; private set; }
+    public decimal discountedSalePrice { get; private set; }
+
+    public bool DiscountPercentage => discount.Percent;
+    public bool DiscountVisible { get; private set; } = true;
+
+    /// <summary>Customers see what things cost; changing it is for those who sell.</summary>
+    internal bool MayChange => Repository.CurrentOrNone is not { User: true } and not { SkipScene: true };
+
+    internal bool Narrow => page.Narrow;
+
+    internal static string Percent(decimal percent) => Texts.InTurkish ? $"%{percent:0.##}".Replace('.', ',') : $"{percent:0.##} %".Replace('.', ',');
+
+    /// <summary>Puts a product into the offer; an equal one is counted in its row. Of a set, its members are sold.</summary>
+    public void AddObject(ObjectProperties product)
+    {
+        if (product.GroupedObject) Run(AddGroup(product.GroupedObjects));
+        else Add([LineOf(product)]);
+    }
+
+    /// <param name="wanted">The currency of a new offer; absent: that of its first product.</param>
+    internal void Add(IEnumerable<OfferSceneItem> lines, string? wanted = null)
+    {
+        foreach (var line in lines)
+        {
+            if (page.Rows.Children.Count == 0) currency = wanted ?? line.CurrencyCode;
+            if (line.CurrencyCode != currency)
+            {
+                leftOut.Add((line.Name, line.CurrencyCode));
+                continue;
+            }
+            if (Lines.FirstOrDefault(line.IsLike) is { } known)
+            {
+                known.Count(Math.Min(OfferSceneItem.MostPieces, known.Quantity + line.Quantity));
+                RowOf(known).Refresh();
+            }
+            else page.Rows.Children.Add(OfferRow.Make(this, line));
+        }
+        Change();
+    }
+
+    /// <summary>The line of a product that has a record of its own.</summary>
+    internal static OfferSceneItem LineOf(ObjectProperties product) => new OfferSceneItem
+    {
+        ProductId = product.ProductId, Name = product.objeninIsmi ?? product.kodu ?? "", Code = product.kodu ?? "", Sizes = SizesOf(product),
+        Picture = product.onizlemesi, LibraryPreview = product.Details is null ? null : product.PreviewURL, PreviewURL = product.Details?.PreviewUrl ?? product.PreviewURL, CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode)
+    }.At(product.ProductId > 0 || product.birimFiyat > 0 ? product.birimFiyat : null, product.fiyat1);
+
+    internal static string SizesOf(ObjectProperties product)
+    {
+        float[] sizes = [product.ölçüx, product.ölçüy, product.ölçüz];
+        return string.Join(" × ", sizes.Where(size => size > 0).Select(Numbers.Write));
+    }
+
+    static OfferRow RowOf(OfferSceneItem line) => line.Need<OfferRow>();
+
+    // Each takes what was typed into a row and returns why it cannot be taken.
+    public string? ChangeObjectCount(OfferSceneItem line, string typed)
+    {
+        if (!int.TryParse(typed.Trim(), out var pieces) || pieces is < 1 or > OfferSceneItem.MostPieces)
+            return Texts.Of($"1 ile {OfferSceneItem.MostPieces} arasında bir sayı yazın.", $"Type a number from 1 to {OfferSceneItem.MostPieces}.");
+        line.Count(pieces);
+        return Changed(line);
+    }
+
+    public string? ChangeObjectPrice(OfferSceneItem line, string typed)
+    {
+        if (!Numbers.TryReadAmount(typed.Replace(currency, ""), out var price) || price > OfferSceneItem.DearestPiece)
+            return Texts.Of("Fiyatı 1.250,50 gibi yazın.", "Type a price such as 1.250,50.");
+        line.Cost(price);
+        return Changed(line);
+    }
+
+    public string? ChangeObjectDiscount(OfferSceneItem line, string typed)
+    {
+        if (!TryReadPercent(typed, out var percent)) return Texts.Of("İskonto 0 ile 100 arasında olur.", "A discount is from 0 to 100.");
+        line.Reduce(percent);
+        return Changed(line);
+    }
+
+    /// <summary>The price comes from somewhere else than the row's field.</summary>
+    internal void Price(OfferSceneItem line, decimal price)
+    {
+        line.Cost(price);
+        Changed(line);
+    }
+
+    static bool TryReadPercent(string typed, out decimal percent)
+    {
+        typed = typed.Replace("%", "").Trim();
+        return Numbers.TryRead(typed.Length == 0 ? "0" : typed, out percent) && percent is >= 0 and <= 100;
+    }
+
+    string? Changed(OfferSceneItem line)
+    {
+        Change();
+        RowOf(line).Say(null);
+        return null;
+    }
+
+    /// <summary>The rows have changed: what was saved is another offer.</summary>
+    void Change()
+    {
+        edits++;
+        CalculateDiscountedPrice();
+        page.ShowRows(MayChange);
+        ShowState();
+    }
+
+    public void CalculateTotalPrice()
+    {
+        var totals = OfferTotals.Of(Lines);
+        (toplamFiyat, discountedToplamFiyat) = (totals.Plain, totals.Reduced);
+    }
+
+    public void CalculateDiscountedPrice()
+    {
+        CalculateTotalPrice();
+        var totals = OfferTotals.Of(Lines);
+        discountedSalePrice = totals.After(discount);
+        page.Summary.Show(totals, discount, discountedSalePrice, currency);
+    }
+
+    public void OpenCloseDiscountText()
+    {
+        if (!MayChange) return;
+        page.Summary.ShowsDiscount = DiscountVisible = !DiscountVisible;
+    }
+
+    /// <summary>From percent to an amount, and back.</summary>
+    public void ChangeDiscount() => SetDiscountType(!discount.Percent);
+
+    internal void SetDiscountType(bool percent)
+    {
+        if (percent == discount.Percent) return;
+        // What was typed means something else now, and may be too much for that.
+        discount = new OfferDiscount(percent && discount.Value > 100 ? 0 : discount.Value, percent);
+        ShowDiscount();
+        Change();
+    }
+
+    /// <summary>Takes the typed discount on the whole offer, or returns why not.</summary>
+    internal string? TakeDiscount(string typed)
+    {
+        decimal value;
+        if (discount.Percent)
+        {
+            if (!TryReadPercent(typed, out value)) return Texts.Of("İskonto 0 ile 100 arasında olur.", "A discount is from 0 to 100.");
+            value = OfferSceneItem.ToCent(value);
+        }
+        else if (!Numbers.TryReadAmount(typed.Trim().Length == 0 ? "0" : typed.Replace(currency, ""), out value)) return Texts.Of("Tutarı 1.250,50 gibi yazın.", "Type an amount such as 1.250,50.");
+        else if (OfferSceneItem.ToCent(value) > toplamFiyat)
+            return Texts.Of($"İskontosuz satırların toplamı {Numbers.Amount(toplamFiyat)}; daha fazlası düşülemez.", $"Rows without a discount come to {Numbers.Amount(toplamFiyat)}; no more can be taken off.");
+        discount = discount with { Value = OfferSceneItem.ToCent(value) };
+        ShowDiscount();
+        Change();
+        return null;
+    }
+
+    void ShowDiscount() => page.Summary.ShowDiscount(discount, currency);
+
+    // Selected rows can be deleted together.
+    public void SelectedOfferItem(OfferSceneItem line) => SelectDeselectObject(line, !RowOf(line).Selected);
+
+    public void SelectDeselectObject(OfferSceneItem line, bool select)
+    {
+        RowOf(line).Selected = select;
+        ShowSelection();
+    }
+
+    public IEnumerable<OfferSceneItem> OfferSelectedObjects => Lines.Where(line => RowOf(line).Selected);
+
+    void ShowSelection()
+    {
+        page.Selection.Shown = OfferSelectedObjects.Any();
+        page.Tools.Shown = page.Selection.Shown || Search is not null;
+    }
+
+    public void RemoveSelected() => Remove([.. OfferSelectedObjects]);
+
+    internal void Remove(IReadOnlyList<OfferSceneItem> lines)
+    {
+        foreach (var line in lines) line.Object.Destroy();
+        ShowSelection();
+        Change();
+    }
+
+    public void ClearOffer()
+    {
+        foreach (var row in page.Rows.Children) row.Destroy();
+        leftOut.Clear();
+        discount = new OfferDiscount(0, true);
+        ShowDiscount();
+        ShowSelection();
+        Change();
+    }
+
+    public void ClearAllLists()
+    {
+        ClearOffer();
+        offerList.Clear();
+        offerSceneObjectList.Clear();
+        Search?.Clear();
+    }
+}

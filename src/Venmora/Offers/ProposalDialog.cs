@@ -1,0 +1,83 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Offers;
+
+/// <summary>"CustomerProposalListPanel": the offers that a customer has, and the lines of one of them.</summary>
+sealed class ProposalDialog
+{
+    readonly OfferSystem offer;
+    readonly SceneObject dialog, content, back, save;
+    readonly Text title, line;
+
+    public ProposalDialog(OfferSystem offer)
+    {
+        this.offer = offer;
+        content = new SceneObject("ProposalContent", new Column());
+        var head = Ui.Row("Head", 8, Ui.IconButton("BackToProposalListButton", "back", Texts.Of("Tekliflere dön", "Back to the offers"), offer.ShowProposals, Ui.Small).Keep(out back),
+            Ui.Label("Title", "", TextStyle.Title).Keep(out title).Sized(grow: 1));
+        dialog = offer.Object.World!.Interface.Dialog("CustomerProposalListPanel", 560, Close, head, Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Keep(out line),
+            new SceneObject("List", new ScrollView()) { Rect = { Height = 320 }, Children = { content } }, Ui.Gap(8),
+            new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }).With(Ui.Button("Cancel", Texts.Of("Kapat", "Close"), clicked: Close),
+                Ui.Button("SaveNew", Texts.Of("Yeni teklif olarak kaydet", "Save as a new offer"), ButtonKind.Primary, "save", offer.SaveProposalDesign).Keep(out save)));
+    }
+
+    public bool IsOpen => dialog.Exists();
+
+    void Clear()
+    {
+        foreach (var old in content.Children) old.Destroy();
+    }
+
+    public void ShowList(IEnumerable<ProposalShortList> proposals)
+    {
+        Clear();
+        (back.Shown, save.Shown) = (false, true);
+        title.Content = Texts.Of("Bu müşterinin teklifleri var", "This customer has offers");
+        line.Content = Texts.Of("Eskileri değişmeden kalır.", "The earlier ones stay as they are.");
+        foreach (var proposal in proposals) content.Children.Add(ProposalListCardMapper(proposal));
+    }
+
+    public void ShowLines(ProposalDetails proposal)
+    {
+        Clear();
+        (back.Shown, save.Shown) = (true, false);
+        title.Content = Texts.Of("Teklif ", "Offer ") + (proposal.Code ?? $"{proposal.Id}");
+        line.Content = Texts.Of("Satış fiyatı ", "Sale price ") + Numbers.Amount(proposal.TotalSalesPrice, proposal.ProposalItems?.Select(item => item.CurrencyCode).FirstOrDefault());
+        foreach (var item in proposal.ProposalItems ?? [])
+            if (item.Product is not null) content.Children.Add(ProposalCardMapper(item));
+    }
+
+    public SceneObject ProposalListCardMapper(ProposalShortList proposal)
+    {
+        var button = new Button { Kind = ButtonKind.Row, Radius = 8 };
+        button.Clicked += () => offer.GetProposalDetail(proposal.Id);
+        return new SceneObject("Proposal", button, new Row { Padding = (8, 0), Spacing = 12 })
+        {
+            Rect = { Height = 56 },
+            Children =
+            {
+                Ui.Label("ProposalID", proposal.Code ?? $"{proposal.Id}", TextStyle.Body.Medium).Sized(width: 96),
+                Ui.Column("Words", 0, Ui.Label("CustomerName", proposal.Customer?.FullName ?? ""),
+                    Ui.Label("CreaterName", string.Join(" · ", new[] { proposal.Creator?.FullName, proposal.Store?.Name }.Where(name => !string.IsNullOrEmpty(name))), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
+                Ui.Label("ProposalDate", Dates.Short(proposal.OrderDate), TextStyle.Compact, Palette.Ink2), Ui.Icon("chevron-right", 18, Palette.Ink3)
+            }
+        };
+    }
+
+    public static SceneObject ProposalCardMapper(ProposalItemDetails item) => new("ProposalItem", new Row { Padding = (8, 0), Spacing = 12 })
+    {
+        Rect = { Height = 40 },
+        Children =
+        {
+            Ui.Amount("Quantity", $"{item.Quantity}").Sized(width: 40), Ui.Label("ProductName", item.Product?.Title ?? "").Sized(grow: 1),
+            Ui.Label("ProductCode", item.Product?.Code ?? "", TextStyle.Compact, Palette.Ink2)
+        }
+    };
+
+    public void Close()
+    {
+        if (IsOpen) dialog.Destroy();
+    }
+}

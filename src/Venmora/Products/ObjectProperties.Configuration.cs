@@ -1,0 +1,70 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Designer;
+using Venmora.Shell;
+
+namespace Venmora.Products;
+
+/// <remarks>What the backend says of a product that can be configured, and of the products that it consists of.</remarks>
+public partial class ObjectProperties
+{
+    /// <summary>Asks once for all parts that have the code. What is known and cannot be configured keeps its price: its texture may have set it.</summary>
+    public IEnumerator GetPriceCatalogProjectLoad(SceneObject instGO, string id)
+    {
+        var alike = ProductPrice.PartsOf(instGO).Select(part => part.Need<ObjectProperties>()).Where(part => part.kodu == id && (part.ProductId == 0 || part.ActivateCatalogBus)).ToArray();
+        if (alike is not [var first, ..]) yield break;
+        yield return first.AskDetails(Texts.Language);
+        if (first.Answer != DetailsAnswer.Known) yield break;
+        foreach (var part in alike)
+        {
+            if (!part.Exists()) continue;
+            part.Take(first.Details!);
+            ProductSize.Measure(part.Object);
+        }
+    }
+
+    /// <summary>The same for all parts side by side: a set costs what its members do.</summary>
+    public IEnumerator GetPriceForGruopObjectProjectLoad(SceneObject instGO2)
+    {
+        var codes = ProductPrice.PartsOf(instGO2).Select(part => part.Need<ObjectProperties>().kodu).OfType<string>().Distinct();
+        var asked = codes.Select(code => Run(GetPriceCatalogProjectLoad(instGO2, code))).ToArray();
+        foreach (var routine in asked) yield return routine;
+    }
+
+    /// <summary>Back from the configurator to its place in the room.</summary>
+    public void ReInstantiatePoint() => Get<AwayFromRoom>()?.Return();
+
+    // The same while the configurator shows the price.
+    public IEnumerator GetPriceCatalog(SceneObject instGO, string id) => ThenShowPrice(GetPriceCatalogProjectLoad(instGO, id));
+    public IEnumerator GetPriceForGruopObject(SceneObject instGO2) => ThenShowPrice(GetPriceForGruopObjectProjectLoad(instGO2));
+
+    static IEnumerator ThenShowPrice(IEnumerator asking)
+    {
+        yield return asking;
+        CatalogHandler.instance?.setPriceText();
+    }
+
+    // What can be chosen for a product, by the backend's ids. The replies are read with Result.
+    public static HttpRequest cataloggetproperties(int ID) => new OfferedChoices().Properties(ID);
+    public static HttpRequest PostCatogory(int productID, int propertyID, int ConstraintPropertyId, string? filter) => new OfferedChoices().Values(productID, propertyID, ConstraintPropertyId, filter);
+
+    /// <summary>Prices what was chosen for a part.</summary>
+    public static IEnumerator PostCatogory_ReLoad_Offer(int productID, int propertyID, int ConstraintPropertyId, string? filter, SceneObject GO)
+    {
+        if (CatalogSelection.HolderOf(GO)?.ChoiceOf(GO, propertyID) is { } choice) yield return ChoicePrices.Take(choice, PostCatogory(productID, propertyID, ConstraintPropertyId, filter));
+    }
+
+    public static IEnumerator PostCatogory_ReConf(int productID, int propertyID, int ConstraintPropertyId, string? filter, SceneObject GO) =>
+        ThenShowPrice(PostCatogory_ReLoad_Offer(productID, propertyID, ConstraintPropertyId, filter, GO));
+
+    /// <summary>Shows a material on a part as long as nothing is chosen for it, if it is offered there.</summary>
+    public static IEnumerator PostCatogoryForDefaultSelection(int productID, int propertyID, int ConstraintPropertyId, string? filter, string selection, SceneObject GO)
+    {
+        var reply = PostCatogory(productID, propertyID, ConstraintPropertyId, filter);
+        yield return reply;
+        if (OfferedChoices.ValuesIn(reply)?.Exists(offer => offer.SelectionId == selection) != true) yield break;
+        yield return ChosenMaterials.Put([new(GO, new CustomerRoomProductSelection { CatalogPropertyId = propertyID, SelectionValue = selection }, _ => true)]);
+    }
+}

@@ -1,0 +1,52 @@
+using Engine;
+
+namespace Venmora.Products;
+
+/// <summary>What a product costs as it was configured. Whoever shows, stores or offers a price asks here.</summary>
+/// <param name="Complete">Whether all prices in it are known; one that could not be fetched counts as nothing.</param>
+public readonly record struct ProductPrice(decimal Amount, bool Complete)
+{
+    /// <summary>A product with its members and fittings.</summary>
+    public static ProductPrice Of(SceneObject product)
+    {
+        var total = new ProductPrice(0, true);
+        foreach (var part in PartsOf(product))
+        {
+            var price = OfPart(part);
+            total = new ProductPrice(total.Amount + price.Amount, total.Complete && price.Complete);
+        }
+        return total;
+    }
+
+    /// <summary>A product alone, a member or a fitting, with its own choices. An offer lists these.</summary>
+    public static ProductPrice OfPart(SceneObject part)
+    {
+        if (part.Get<ObjectProperties>() is not { } record || record.GroupedObject) return new ProductPrice(0, true);
+        var total = new ProductPrice(record.birimFiyat, record.birimFiyat > 0 || record.ProductId > 0);
+        foreach (var choice in CatalogSelection.HolderOf(part)?.ChoicesOf(part) ?? [])
+        {
+            if (string.IsNullOrEmpty(choice.SelectionValue)) continue;
+            total = choice.price is { } price ? total with { Amount = total.Amount + price * Math.Max(1, Shown(part, choice.CatalogPropertyId)) } : total with { Complete = false };
+        }
+        return total;
+    }
+
+    /// <summary>What is sold: the members of a set, or a product and the fittings in it.</summary>
+    public static IEnumerable<SceneObject> PartsOf(SceneObject product)
+    {
+        if (product.Get<ObjectProperties>() is not { } record) yield break;
+        if (!record.GroupedObject) yield return product;
+        foreach (var child in product.Children)
+            if (child.Tag == PlacedProducts.Tag)
+                foreach (var part in PartsOf(child)) yield return part;
+    }
+
+    /// <summary>A value is paid for each part that shows it: two fronts cost twice as much as one.</summary>
+    static int Shown(SceneObject part, int property)
+    {
+        var count = 0;
+        foreach (var child in part.Children)
+            if (child.Shown && child.Get<CatologProperties>() is { } marker && marker.CatalogProp == property) count++;
+        return count;
+    }
+}

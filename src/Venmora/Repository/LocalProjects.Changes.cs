@@ -1,0 +1,79 @@
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora;
+
+public sealed partial record LocalProjects
+{
+    const int MostWait = 10_000, Pause = 50;
+
+    /// <summary>Reads, changes and writes the files of a folder. Other programs that share it wait meanwhile.</summary>
+    /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
+    public static LocalProjects Change(string folder, Action<LocalProjects> change)
+    {
+        using var mine = Lock(folder);
+        var current = Read(folder);
+        change(current);
+        current.Write(folder);
+        return current;
+    }
+
+    static FileStream Lock(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        for (var since = Environment.TickCount64; ; Thread.Sleep(Pause))
+        {
+            // The file stays: whoever removed it could give two programs a lock of their own.
+            try { return new FileStream(Path.Combine(folder, "Projects.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1); }
+            catch (IOException) when (Environment.TickCount64 - since < MostWait) { }
+        }
+    }
+
+    /// <summary>
+    /// Takes in a design that was saved, with its room and its project. It takes the place of what is kept of them; all other rooms and
+    /// designs of the project stay, in their newer state.
+    /// </summary>
+    /// <param name="formerly">The ids under which this device knew them before the backend did.</param>
+    public void Keep(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int Project, int Room, int Design) formerly = default)
+    {
+        var at = Details.FindLastIndex(known => known.Id == project.Id || formerly.Project != 0 && known.Id == formerly.Project);
+        var keptRooms = at < 0 ? [] : Details[at].CustomerRooms;
+        var keptRoom = keptRooms.Find(known => known.Id == room.Id || formerly.Room != 0 && known.Id == formerly.Room);
+
+        (room, project) = (room.Twin(), project.Twin());
+        room.ProjectId = project.Id;
+        room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, item => item.Unanswered is { Count: > 0 });
+        project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room,
+            item => item.WallsUnanswered || item.RoomDesigns?.Exists(design => design.Unanswered is { Count: > 0 }) == true);
+        project.Date = DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture);
+
+        var row = Copy(project, new ProjectDTO());
+        row.CustomerRooms = [room];
+        if (at < 0)
+        {
+            Rows.Add(row);
+            Details.Add(project);
+            Rooms.Add(room);
+            Designs.Add(design);
+        }
+        else (Rows[at], Details[at], Rooms[at], Designs[at]) = (row, project, room, design);
+    }
+
+    /// <summary>What the session knows, except where this device alone has the newer state, with the saved item at its place.</summary>
+    static List<T> Merge<T>(List<T> kept, List<T> known, T saved, Func<T, int> idOf, int formerly, Func<T, bool> isAhead)
+    {
+        // What the backend has taken under another id is not there twice.
+        if (formerly != 0 && formerly != idOf(saved)) kept = [.. kept.Where(own => idOf(own) != formerly)];
+        List<T> items = [.. known.Select(item => kept.Find(own => idOf(own) == idOf(item)) is { } own && isAhead(own) ? own : item)];
+        items.AddRange(kept.Where(own => !known.Exists(item => idOf(item) == idOf(own))));
+        var at = items.FindIndex(item => idOf(item) == idOf(saved));
+        if (at < 0) items.Add(saved);
+        else items[at] = saved;
+        return items;
+    }
+
+    /// <summary>A design as this device has it, with its room.</summary>
+    public (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(int project, int design) =>
+        Details.FindLast(known => known.Id == project)?.CustomerRooms.SelectMany(room => (room.RoomDesigns ?? []).Select(item => (room, item))).Where(found => found.item.Id == design)
+            .Select(found => ((CustomerRoomDTO, RoomDesignDTO)?)found).FirstOrDefault();
+}

@@ -1,0 +1,81 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Workspace;
+
+namespace Venmora;
+
+public sealed partial class Repository
+{
+    /// <summary>Makes a project that only this device knows, and puts the open design into it. The next save keeps it, and brings it to the backend when that can be reached.</summary>
+    public void BeginProject(string projectName, string customerName, string phone, string mail, string address)
+    {
+        // The backend counts upwards from 1. What was described before is described anew.
+        var id = SelectedProject is { Id: < 0 and var known } ? known : -Random.Shared.Next(1, int.MaxValue);
+        var design = SelectedDesign?.Twin() ?? new RoomDesignDTO();
+        (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
+        var room = SelectedRoom?.Twin() ?? new CustomerRoomDTO();
+        (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered) = (id, id, [], true);
+        SelectedProject = new ProjectVM
+        {
+            Id = id, ProjectName = projectName, CustomerName = customerName, CustomerPhone = phone, CustomerMail = mail, ProjectStatusDescription = Offline,
+            CustomerAddress = new CustomerAddressDTO { Address1 = address }
+        };
+        (SelectedRoom, SelectedDesign, Project) = (room, design, true);
+    }
+
+    const string Offline = "Offline";
+
+    /// <summary>
+    /// Gives a project of this device its counterpart on the backend, with the room and the design. Each of them is marked as soon as it is
+    /// there, so another try goes on where this one ended. The last value tells whether all are there.
+    /// </summary>
+    IEnumerator Register(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        if (project.Id < 0)
+        {
+            var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject
+            {
+                ProjectName = project.ProjectName, CustomerName = project.CustomerName, CustomerMail = project.CustomerMail, Address = project.CustomerAddress?.Address1 ?? "",
+                CustomerPhone = string.IsNullOrEmpty(project.CustomerPhone) ? ProjectOperations.NoPhone : project.CustomerPhone
+            }.ToJSON());
+            yield return request;
+            if (request.Result<Project>() is not { } made)
+            {
+                if (!request.NotReached()) (SaveRefused, SaveProblem) = (true, request.RefusalText() is { Length: > 0 } why ? why : request.Error);
+                yield return false;
+                yield break;
+            }
+            (project.Id, project.CustomerId, project.CustomerAddressId, project.ProjectCode) = (made.Id, made.CustomerId, made.CustomerAddressId, made.ProjectCode);
+            project.ProjectStatusDescription = null;
+        }
+        if (room.Id <= 0)
+        {
+            var adding = Run(Need<RoomRepository>().AddNewRoom(project, Math.Max(1, room.RoomTypeId), room.Description ?? ""));
+            yield return adding;
+            if (adding.Last is not CustomerRoomDTO made)
+            {
+                yield return false;
+                yield break;
+            }
+            (room.Id, room.ProjectId, room.RoomTypeId, room.RoomType, room.Description, room.WallsUnanswered) = (made.Id, project.Id, made.RoomTypeId, made.RoomType, made.Description, true);
+        }
+        if (design.Id <= 0)
+        {
+            var adding = Run(Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, design.Title ?? "01", design.Description ?? ""));
+            yield return adding;
+            if (adding.Last is not RoomDesignDTO made)
+            {
+                yield return false;
+                yield break;
+            }
+            TakeIds(design, made);
+        }
+        yield return true;
+    }
+
+    /// <summary>The design goes on as another record of the backend.</summary>
+    internal static void TakeIds(RoomDesignDTO design, RoomDesignDTO made) =>
+        (design.Id, design.ProjectId, design.CustomerRoomId, design.Title, design.CreateDate, design.CreatorId, design.ModifyNr, design.ModifyDate) =
+        (made.Id, made.ProjectId, made.CustomerRoomId, made.Title, made.CreateDate, made.CreatorId, made.ModifyNr, made.ModifyDate);
+}

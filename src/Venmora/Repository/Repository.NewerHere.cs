@@ -1,0 +1,52 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora;
+
+public sealed partial class Repository
+{
+    KeptDesign? lastStored;
+
+    /// <summary>
+    /// Looks whether this device has a newer state of the chosen design than the one that is about to be opened: the backend has never
+    /// answered for it. The last value is that state with its room, nothing when there is none.
+    /// </summary>
+    public IEnumerator FindNewerHere()
+    {
+        // The answer to the last save is still on its way.
+        while (IsSaving) yield return null;
+        if (localProject || this is not { SelectedProject: { Id: > 0 } project, SelectedDesign: { Id: > 0 } design })
+        {
+            yield return null;
+            yield break;
+        }
+        // The list that it was chosen from may be older than the last save.
+        if (lastStored is { } stored && stored.Design.Id == design.Id && stored.Design.ModifyNr > design.ModifyNr)
+        {
+            yield return stored;
+            yield break;
+        }
+        var folder = LocalProjectPath;
+        var looking = Task.Run(() => LocalProjects.Read(folder).Find(project.Id, design.Id) is { } kept
+            && kept.Design.Unanswered is [.., var last] && last != DesignMark.Of(design) ? kept : default);
+        yield return looking;
+        if (looking.IsFaulted) Log.Warning($"The state of this device cannot be read: {looking.Exception.GetBaseException().Message}");
+        yield return looking.IsCompletedSuccessfully && looking.Result.Design is not null ? new KeptDesign(looking.Result.Room, looking.Result.Design) : null;
+    }
+
+    /// <summary>Opens the state of this device in place of the backend's.</summary>
+    public void Take(KeptDesign kept)
+    {
+        SelectedDesign = kept.Design;
+        if (SelectedRoom is not { } room || !kept.Room.WallsUnanswered && room.CustomerRoomWalls is { Count: > 0 }) return;
+        (room.CustomerRoomWalls, room.WallsUnanswered) = (kept.Room.CustomerRoomWalls, kept.Room.WallsUnanswered);
+    }
+}
+
+/// <summary>A design as this device has it, with its room.</summary>
+public sealed record KeptDesign(CustomerRoomDTO Room, RoomDesignDTO Design)
+{
+    /// <summary>The backend has not taken it; otherwise only the list that it was opened from is older.</summary>
+    public bool IsAlone => Design.Unanswered is { Count: > 0 };
+}

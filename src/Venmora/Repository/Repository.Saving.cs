@@ -1,0 +1,242 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora;
+
+// A save goes to this device first. Then the user goes on, while the backend takes the records.
+public sealed partial class Repository
+{
+    /// <summary>Seconds after which a product that hangs at the pointer does not hold up a save any more.</summary>
+    const double Patience = 3;
+
+    Routine? saving;
+
+    /// <summary>The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.</summary>
+    IOpenDesigner? next, closing;
+
+    bool IsFollowed => next is not null && next == Designer;
+
+    /// <summary>Whether the backend has taken the walls and the design of the last save.</summary>
+    public bool SavingWalls { get; internal set; }
+    public bool SavingDesign { get; internal set; }
+
+    public SaveState Saved
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            SavedChanged?.Invoke();
+        }
+    }
+
+    public event Action? SavedChanged;
+
+    /// <summary>Why the last save has not reached the backend; empty when it has, or when there is no connection.</summary>
+    public string SaveProblem { get; private set; } = "";
+
+    /// <summary>The backend has answered, but not taken everything.</summary>
+    public bool SaveRefused { get; internal set; }
+
+    /// <summary>Somebody else has saved the design meanwhile, so this one has become another one with this name.</summary>
+    public event Action<string>? SavedBeside;
+
+    /// <summary>Saves the open design. A save that is asked for during another one follows it.</summary>
+    /// <param name="SaveAndClose">The designer closes when a copy stands somewhere.</param>
+    public IEnumerator SaveRoom(bool SaveAndClose)
+    {
+        if (Designer is not { } designer) yield break;
+        if (SelectedProject is not { Id: not 0 })
+        {
+            designer.AskForProject();
+            yield break;
+        }
+        if (SaveAndClose) closing = designer;
+        if (saving is { Done: false }) next = designer;
+        else saving = Run(SaveRoomCoroutine(SaveAndClose));
+        // Whoever waits may leave; the save goes on.
+        while (saving is { Done: false }) yield return null;
+    }
+
+    public IEnumerator SaveRoomCoroutine(bool SaveAndClose)
+    {
+        if (SaveAndClose) closing = Designer;
+        do
+        {
+            next = null;
+            yield return SaveOnce();
+        }
+        while (IsFollowed);
+        var leaves = closing is not null && closing == Designer && Saved.Place != SavePlace.Nowhere;
+        closing = null;
+        if (leaves) Designer?.Close();
+    }
+
+    public IEnumerator SaveAndSendProposal() => SaveRoom(false);
+
+    /// <summary>Keeps the open design on this device alone. The last value tells whether it stands there.</summary>
+    public IEnumerator SaveRoomLocal(bool SaveAndClose)
+    {
+        yield return RefreshSelectedRoomAndDesign();
+        if (this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }) yield break;
+        design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
+        var keeping = Run(Keep(project, room, design));
+        yield return keeping;
+        if (keeping.Last is true) Saved = new SaveState(SavePlace.Device, DateTime.Now);
+        if (keeping.Last is true && SaveAndClose) Designer?.Close();
+        yield return keeping.Last;
+    }
+
+    /// <summary>Makes a project on this device for the room that stands in the designer.</summary>
+    public void CreateOfflineProject(string FirstName, string LastName, string ProjectName, string PhoneNumber, string MailAddress)
+    {
+        BeginProject(ProjectName, $"{FirstName} {LastName}", PhoneNumber, MailAddress, "");
+        Run(SaveRoomLocal(false));
+    }
+
+    /// <summary>Has the backend keep a copy of the whole project. The last value tells whether it did.</summary>
+    public IEnumerator SpecialSave()
+    {
+        yield return SaveRoom(false);
+        if (Saved.Place == SavePlace.Backend) yield return Need<RoomRepository>().SpecialSave();
+        else yield return false;
+    }
+
+    /// <summary>Leaves the designer when the last save has reached the backend, or after ten seconds.</summary>
+    public IEnumerator CloseApplication()
+    {
+        for (var since = Object.World!.Clock.RealNow; !(SavingDesign && SavingWalls) && Object.World.Clock.RealNow - since < 10;) yield return null;
+        Designer?.Close();
+    }
+
+    /// <summary>Whether a save is under way.</summary>
+    public bool IsSaving => saving is { Done: false };
+
+    IEnumerator SaveOnce()
+    {
+        (SavingWalls, SavingDesign, SaveRefused, SaveProblem) = (false, false, false, "");
+        Saved = Saved with { Busy = true };
+        var (designer, before) = (Designer, SelectedDesign);
+        yield return RefreshSelectedRoomAndDesign();
+        if (designer != Designer || this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
+        {
+            Saved = Saved with { Busy = IsFollowed };
+            yield break;
+        }
+        var marking = Task.Run(() => (Before: before is null ? "" : DesignMark.Of(before), Now: DesignMark.Of(design)));
+        yield return marking;
+        design.Unanswered = [.. design.Unanswered ?? [], marking.Result.Now];
+
+        var keeping = Run(Keep(project, room, design));
+        yield return keeping;
+        var isHere = keeping.Last is true;
+        Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
+
+        var formerly = (project.Id, room.Id, design.Id);
+        var sending = Run(Send(project, room, design, marking.Result.Before));
+        yield return sending;
+        if (sending.Last is not RoomDesignDTO stored)
+        {
+            // A project may have come into being on the backend although its design has not.
+            if (formerly != (project.Id, room.Id, design.Id)) yield return Keep(project, room, design, formerly);
+            Saved = Saved with { Busy = IsFollowed };
+            yield break;
+        }
+        TakeStored(room, stored);
+        lastStored = new KeptDesign(room, stored);
+        keeping = Run(Keep(project, room, stored, formerly));
+        yield return keeping;
+        Saved = new SaveState(SavePlace.Backend, DateTime.Now, Busy: IsFollowed);
+    }
+
+    /// <summary>The lists of the session show what is stored now.</summary>
+    static void TakeStored(CustomerRoomDTO room, RoomDesignDTO stored)
+    {
+        var designs = room.RoomDesigns ??= [];
+        var at = designs.FindIndex(design => design.Id == stored.Id);
+        if (at < 0) designs.Add(stored);
+        else designs[at] = stored;
+    }
+
+    /// <summary>Brings the chosen room and design up to date with what stands in the open designer.</summary>
+    public IEnumerator RefreshSelectedRoomAndDesign()
+    {
+        if (Designer is not { } designer) yield break;
+        for (var since = Object.World!.Clock.RealNow; designer == Designer && !designer.IsSettled && Object.World.Clock.RealNow - since < Patience;) yield return null;
+        // The room has gone meanwhile: what is chosen now may be another one.
+        if (designer != Designer) yield break;
+        // Whoever keeps or sends the last records has them to himself.
+        if (SelectedRoom is { } room) designer.WriteWalls(room);
+        if (SelectedDesign is { } design)
+        {
+            SelectedDesign = design.Twin();
+            designer.WriteDesign(SelectedDesign);
+        }
+        yield return null;
+    }
+
+    /// <summary>Keeps a design on this device. The last value tells whether it stands there.</summary>
+    IEnumerator Keep(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int, int, int) formerly = default)
+    {
+        var (folder, ownProject, ownRoom) = (LocalProjectPath, project.Twin(), room.Twin());
+        (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
+        var writing = Task.Run(() => LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly)));
+        yield return writing;
+        if (writing.IsCompletedSuccessfully) (local, LocalProjectsError) = (writing.Result, "");
+        else Log.Warning($"The design was not kept in \"{folder}\": {writing.Exception!.GetBaseException().Message}");
+        yield return writing.IsCompletedSuccessfully;
+    }
+
+    /// <summary>Brings a design to the backend. The last value is what it has stored, nothing when it could not be reached or did not take everything.</summary>
+    /// <param name="known">The mark of the design as it was when the user opened or saved it last.</param>
+    IEnumerator Send(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, string known)
+    {
+        if (QVSConnectionPool.AccessToken.Length == 0) yield break;
+        if (project.Id < 0 || room.Id <= 0 || design.Id <= 0)
+        {
+            var registering = Run(Register(project, room, design));
+            yield return registering;
+            if (registering.Last is not true)
+            {
+                yield return null;
+                yield break;
+            }
+        }
+        var asking = Run(Need<RoomDesignRepository>().GetDesigns(room.Id, project.Id));
+        yield return asking;
+        if (asking.Last is not List<RoomDesignDTO> designs)
+        {
+            yield return null;
+            yield break;
+        }
+        var theirs = designs.Find(other => other.Id == design.Id);
+        if (theirs is null || IsAnother(theirs, design, known))
+        {
+            var making = Run(Need<RoomDesignRepository>().SaveBeside(room, project, design, designs));
+            yield return making;
+            if (making.Last is not true)
+            {
+                yield return null;
+                yield break;
+            }
+            if (theirs is not null) TakeStored(room, theirs);
+            SavedBeside?.Invoke(design.Title ?? "");
+        }
+        if (room.WallsUnanswered) yield return Need<WallRepository>().Send(room, project.Id, project.CustomerAddressId);
+        else SavingWalls = true;
+        var sending = Run(Need<RoomDesignRepository>().SaveRoomDesignCoroutine(design));
+        yield return sending;
+        yield return SavingWalls ? sending.Last : null;
+    }
+
+    /// <summary>Somebody else has saved the design since. A save of this program whose answer was lost is no other one.</summary>
+    static bool IsAnother(RoomDesignDTO stored, RoomDesignDTO own, string known)
+    {
+        // Backends round times differently in different answers.
+        if (stored.ModifyNr == own.ModifyNr && Math.Abs((stored.ModifyDate - own.ModifyDate).TotalSeconds) < 1) return false;
+        var mark = DesignMark.Of(stored);
+        return mark != known && own.Unanswered?.Contains(mark) != true;
+    }
+}

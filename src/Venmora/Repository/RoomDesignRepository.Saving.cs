@@ -1,0 +1,103 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+
+namespace Venmora;
+
+// Designs on the backend as they are saved. Routines hand their result over as their last value.
+public sealed partial class RoomDesignRepository
+{
+    /// <summary>The stored designs of a room; nothing after a failure.</summary>
+    public IEnumerator GetDesigns(int room, int project)
+    {
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.GET_ROOMDESIGNS, new RoomDesignDTO { CustomerRoomId = room, ProjectId = project }.ToJSON(), "GET");
+        yield return request;
+        // They hold all that stands in the room.
+        var reading = Task.Run(request.BareResult<List<RoomDesignDTO>>);
+        yield return reading;
+        Repository.SaveRefused |= !request.NotReached() && reading.Result is null;
+        yield return reading.Result;
+    }
+
+    /// <summary>Registers a picture of the design.</summary>
+    public IEnumerator EditRoomDesign(ProjectImageDTO roomDesign)
+    {
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_IMAGE, roomDesign.ToJSON());
+        yield return request;
+        yield return !request.Failed;
+    }
+
+    /// <summary>Sends the chosen design, or another one, without waiting for the answer.</summary>
+    public void SaveRoomDesign(RoomDesignDTO roomDesign) => Repository.Run(SaveRoomDesignCoroutine(roomDesign));
+
+    /// <summary>Sends a design. The last value is what the backend has stored, nothing after a failure.</summary>
+    public IEnumerator SaveRoomDesignCoroutine(RoomDesignDTO roomDesign)
+    {
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, Sent(roomDesign).ToJSON());
+        yield return request;
+        yield return PostEditRoomDesignRequest(request, roomDesign);
+    }
+
+    /// <summary>The backend knows its objects by their names, and keeps the design's pictures itself.</summary>
+    static RoomDesignDTO Sent(RoomDesignDTO design)
+    {
+        var sent = design.Twin();
+        (sent.RoomDesignImages, sent.Unanswered) = (design.RoomDesignImages is null ? null : [], null);
+        sent.CustomerRoomProducts = design.CustomerRoomProducts?.ConvertAll(record =>
+        {
+            var own = record.Twin();
+            (own.Id, own.RoomDesignId) = (0, design.Id);
+            return own;
+        });
+        return sent;
+    }
+
+    /// <summary>Makes a further design of the room and lets this one go on as it. The last value tells whether there is one.</summary>
+    internal IEnumerator SaveBeside(CustomerRoomDTO room, ProjectVM project, RoomDesignDTO design, IReadOnlyList<RoomDesignDTO> others)
+    {
+        var title = design.Title ?? "";
+        for (var number = 2; others.Any(other => other.Title == title); number++) title = $"{design.Title} ({number})";
+        var making = Repository.Run(CreateNewDesignSelectedRoom(room.Id, project.Id, title, design.Description ?? ""));
+        yield return making;
+        if (making.Last is RoomDesignDTO made) Venmora.Repository.TakeIds(design, made);
+        yield return making.Last is RoomDesignDTO;
+    }
+
+    IEnumerator PostEditRoomDesignRequest(HttpRequest request, RoomDesignDTO sent)
+    {
+        var reading = Task.Run(request.Result<RoomDesignDTO>);
+        yield return reading;
+        Repository.SavingDesign = reading.Result is not null;
+        Repository.SaveRefused |= !request.NotReached() && reading.Result is null;
+        if (reading.Result is { } stored)
+        {
+            stored.CustomerRoomProducts = Matched(sent.CustomerRoomProducts ?? [], stored.CustomerRoomProducts ?? []);
+            stored.RoomDesignImages ??= sent.RoomDesignImages;
+            if (Repository.SelectedDesign?.Id == stored.Id) Repository.SelectedDesign = stored;
+        }
+        yield return reading.Result;
+    }
+
+    /// <summary>
+    /// The answer's records belong to the objects that the sent ones were made from, which get their ids. What the answer has beyond them is
+    /// no longer in the room.
+    /// </summary>
+    static List<DesignObjectDTO> Matched(List<DesignObjectDTO> sent, List<DesignObjectDTO> stored)
+    {
+        var answers = stored.ToLookup(record => record.ClientObjectId);
+        var taken = new HashSet<DesignObjectDTO>(ReferenceEqualityComparer.Instance);
+        return sent.ConvertAll(record =>
+        {
+            // Members of different sets may have the same name.
+            var open = answers[record.ClientObjectId].Where(answer => !taken.Contains(answer)).ToList();
+            if ((open.Find(answer => answer.ProductUrl == record.ProductUrl) ?? open.FirstOrDefault()) is not { } answer) return record;
+            taken.Add(answer);
+            answer.SceneObject = record.SceneObject;
+            if (record.SceneObject.OrNone()?.Get<ObjectProperties>() is not { } item) return answer;
+            item.StoredId = answer.Id;
+            if (answer.ProductId > 0 && answer.Owner is null) item.ProductId = answer.ProductId;
+            return answer;
+        });
+    }
+}

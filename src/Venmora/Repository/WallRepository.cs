@@ -1,0 +1,89 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora;
+
+/// <summary>The walls of the chosen room.</summary>
+public sealed class WallRepository : RepositoryFacet
+{
+    /// <summary>Sends the room with its walls and takes the answer.</summary>
+    public IEnumerator SaveWallsCoroutine()
+    {
+        if (Repository is not { SelectedRoom: { } room, SelectedProject: { } project }) yield break;
+        WriteWalls(room);
+        yield return Send(room, project.Id, project.CustomerAddressId);
+    }
+
+    /// <summary>The same without waiting for the answer.</summary>
+    public IEnumerator SaveWalls()
+    {
+        Repository.Run(SaveWallsCoroutine());
+        yield break;
+    }
+
+    /// <summary>Sends the walls as those of another room.</summary>
+    public IEnumerator SpeicalSaveWalls(int ProId, int RoomId, int CustomerAdddressId)
+    {
+        if (Repository.SelectedRoom is not { } chosen) yield break;
+        var room = chosen.Twin();
+        WriteWalls(room);
+        room.CustomerRoomWalls = [.. (room.CustomerRoomWalls ?? []).Select(wall =>
+        {
+            var own = wall.Twin();
+            own.CustomerRoomId = RoomId;
+            return own;
+        })];
+        Repository.Run(Send(room, ProId, CustomerAdddressId));
+    }
+
+    /// <summary>Brings the records of the chosen room up to date, for the files of this device.</summary>
+    public void SaveWallsLocal()
+    {
+        if (Repository.SelectedRoom is { } room) WriteWalls(room);
+    }
+
+    /// <summary>The same for a project that the backend does not know.</summary>
+    public void SaveWallsOffline()
+    {
+        if (Repository.LocalRoom is { } room) WriteWalls(room);
+    }
+
+    void WriteWalls(CustomerRoomDTO room) => Repository.Designer?.WriteWalls(room);
+
+    /// <summary>The last value tells whether the backend has taken the walls. New ones have their ids then.</summary>
+    internal IEnumerator Send(CustomerRoomDTO room, int project, int address)
+    {
+        var sent = room.Twin();
+        (sent.ProjectId, sent.CustomerAddressId, sent.CustomerRoomWalls, sent.WallsUnanswered) = (project, address, [.. (room.CustomerRoomWalls ?? []).Select(wall => OwnedBy(wall, room.Id))], false);
+        // They are stored by themselves, and large.
+        sent.RoomDesigns = null;
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, sent.ToJSON());
+        yield return request;
+        yield return PostSaveWallRoomRequest(request, room);
+    }
+
+    /// <summary>Walls that were drawn before the backend knew their room get it now.</summary>
+    static RoomWallDTO OwnedBy(RoomWallDTO wall, int room)
+    {
+        if (wall.CustomerRoomId > 0) return wall;
+        var own = wall.Twin();
+        own.CustomerRoomId = room;
+        return own;
+    }
+
+    IEnumerator PostSaveWallRoomRequest(HttpRequest request, CustomerRoomDTO room)
+    {
+        var answer = request.Result<CustomerRoomDTO>();
+        Repository.SavingWalls = answer is not null;
+        Repository.SaveRefused |= !request.NotReached() && answer is null;
+        if (answer is not null) (room.CustomerRoomWalls, room.WallsUnanswered) = (answer.CustomerRoomWalls ?? room.CustomerRoomWalls, false);
+        yield return Repository.SavingWalls;
+    }
+
+    public IEnumerator PostSaveWallRoomRequest(HttpRequest request)
+    {
+        yield return request;
+        if (Repository.SelectedRoom is { } room) yield return PostSaveWallRoomRequest(request, room);
+    }
+}

@@ -1,0 +1,166 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
+using Venmora.Catalog;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Shell;
+
+namespace Venmora.Showroom;
+
+/// <summary>Puts products on the surfaces of a showroom, whoever has chosen them. Of several wishes for the same surface the last one counts.</summary>
+/// <param name="owner">Its routines go on when a list is closed.</param>
+public sealed class SurfaceDressing(Component owner)
+{
+    /// <summary>A model of its own, such as a door.</summary>
+    const int Model = 4;
+
+    /// <summary>Seconds that a material's pictures may take to be unpacked.</summary>
+    const double LongestUnpacking = 3;
+
+    sealed record Wish(MaterialChangerScript Surface, Product Product, string Finish);
+
+    readonly Dictionary<MaterialChangerScript, Wish> wishes = [];
+
+    /// <summary>Raised whenever the state of a surface's wish has changed.</summary>
+    public event Action? Changed;
+
+    /// <summary>Raised when a surface has got what was wanted for it.</summary>
+    public event Action<MaterialChangerScript>? Dressed;
+
+    /// <summary>The product that is on its way to a surface, with the share that has arrived.</summary>
+    public (Product Product, float Progress)? Coming(MaterialChangerScript surface) => wishes.TryGetValue(surface, out var wish) ? (wish.Product, progress) : null;
+
+    float progress;
+
+    /// <param name="finish">Empty: as the product comes.</param>
+    public Routine Put(MaterialChangerScript surface, Product product, string finish)
+    {
+        var wish = wishes[surface] = new Wish(surface, product, finish);
+        Tell(0);
+        return owner.Run(surface.isNewImageSystem ? ShowPicture(wish) : product.Layer == Model ? HangModel(wish) : ShowMaterial(wish));
+    }
+
+    /// <summary>Surfaces keep what they have.</summary>
+    public void Cancel()
+    {
+        wishes.Clear();
+        Changed?.Invoke();
+    }
+
+    /// <summary>The finishes in which a product comes.</summary>
+    public static string[] FinishesOf(Product product) => (product.UStr3 ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    bool IsWanted(Wish wish) => wish.Surface.Exists() && wishes.GetValueOrDefault(wish.Surface) == wish;
+
+    void Tell(float arrived)
+    {
+        progress = arrived;
+        Changed?.Invoke();
+    }
+
+    IEnumerator Await(Wish wish, Func<bool> done, Func<float> arrived)
+    {
+        while (IsWanted(wish) && !done())
+        {
+            if (arrived() != progress) Tell(arrived());
+            yield return null;
+        }
+    }
+
+    IEnumerator ShowMaterial(Wish wish)
+    {
+        var request = new SurfaceLookRequest(VenmoraTreeNode.DesignerPrefix + NameOf(wish.Product), wish.Finish);
+        yield return Await(wish, () => request.Done, () => request.Progress);
+        var (look, missing, lacksFinish) = (IsWanted(wish) ? request.Look : null, request.Done && request.Error.StartsWith("404", StringComparison.Ordinal), request.Done && request.LacksFinish);
+        request.Release();
+        if (!IsWanted(wish)) yield break;
+        if (look is null)
+        {
+            if (missing) yield return ShowPicture(wish);
+            else Fail(wish);
+            yield break;
+        }
+        // Nothing grey shows meanwhile.
+        var (world, since) = (owner.Object.World!, owner.Object.World!.Clock.RealNow);
+        yield return Await(wish, () => world.CanShow(look.Material) || world.Clock.RealNow - since > LongestUnpacking, () => 1);
+        if (!IsWanted(wish)) yield break;
+        foreach (var renderer in wish.Surface.TargetRenderers) MaterialConvertion.ChangeMaterialScene(renderer, look.Material);
+        Finish(wish);
+        if (lacksFinish) world.Interface.Toast(Texts.Of("Yüzey indirilemedi: malzeme olduğu gibi uygulandı.", "The finish could not be downloaded: the material is shown without it."), "cloud-off", error: true);
+    }
+
+    IEnumerator ShowPicture(Wish wish)
+    {
+        var surface = wish.Surface;
+        var address = $"{ProjectConfiguration.baseTextureURLScene}{Uri.EscapeDataString(surface.sceneName)}/{Uri.EscapeDataString(surface.materialChangerID)}/{Uri.EscapeDataString(NameOf(wish.Product))}.png";
+        var request = HttpRequest.GetPicture(ProjectConfiguration.URLAntiCacheRandomizer(address));
+        yield return Await(wish, () => request.Done, () => request.Progress);
+        if (!IsWanted(wish))
+        {
+            request.Cancel();
+            yield break;
+        }
+        if (request.Picture is not { } picture)
+        {
+            Fail(wish);
+            yield break;
+        }
+        foreach (var renderer in surface.TargetRenderers) MaterialConvertion.ChangeTextureScene(renderer, picture);
+        foreach (var plane in surface.surfacePlanes) plane.Object.Shown = false;
+        if (wish.Finish.Length > 0 && surface.surfacePlanes.Find(plane => plane.Object.Name.Contains(wish.Finish.ToUpperInvariant(), StringComparison.Ordinal)) is { } pane)
+            pane.Object.Shown = true;
+        Finish(wish);
+    }
+
+    IEnumerator HangModel(Wish wish)
+    {
+        var request = PackageLoader.Current.Load($"{ProjectConfiguration.baseModelURL}{Uri.EscapeDataString(NameOf(wish.Product))}.VN", wish.Product.UInt2 ?? 0);
+        yield return Await(wish, () => request.Done, () => request.Progress);
+        var model = IsWanted(wish) ? (request.Main as SceneObject)?.Copy() : null;
+        request.Release();
+        if (!IsWanted(wish)) yield break;
+        if (model is null || wish.Surface.doorParentTransform is not { } holder)
+        {
+            Fail(wish);
+            yield break;
+        }
+        LeaveShape(model);
+        foreach (var old in holder.Children.ToArray()) old.Destroy();
+        (model.LocalPosition, model.LocalAngles, model.LocalScale) = (default, default, System.Numerics.Vector3.One);
+        holder.Children.Add(model);
+        Finish(wish);
+    }
+
+    /// <summary>The room has its opening already, so nothing of the product's own behaviour may act on the wall; but what is seen is touched.</summary>
+    static void LeaveShape(SceneObject model)
+    {
+        foreach (var item in model.Tree().ToArray())
+        {
+            foreach (var component in item.Components.ToArray())
+                if (component is not MeshRenderer) component.Destroy();
+            if (item.Get<MeshRenderer>() is not null) item.Add(new BoxCollider { Exact = true });
+        }
+    }
+
+    /// <summary>Packages and pictures are named without regard to the device's language.</summary>
+    static string NameOf(Product product) => (product.Code ?? "").ToLowerInvariant();
+
+    void Finish(Wish wish)
+    {
+        wish.Surface.Wear(wish.Product, wish.Finish);
+        wishes.Remove(wish.Surface);
+        Tell(1);
+        Dressed?.Invoke(wish.Surface);
+    }
+
+    void Fail(Wish wish)
+    {
+        wishes.Remove(wish.Surface);
+        Tell(1);
+        owner.Object.World!.Interface.Toast(Texts.Of($"{wish.Product.Title} yüklenemedi. Bağlantınızı denetleyip yeniden deneyin.",
+            $"{wish.Product.Title} could not be loaded. Check the connection and try again."), "cloud-off", error: true);
+    }
+}

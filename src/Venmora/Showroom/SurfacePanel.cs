@@ -1,0 +1,142 @@
+using System.Numerics;
+using Engine;
+using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
+using Venmora.Designer;
+using Venmora.Shell;
+
+namespace Venmora.Showroom;
+
+/// <summary>"MaterialLeftPanel": what the touched surface takes, series by series. A press puts it on.</summary>
+public sealed class SurfacePanel : Component
+{
+    public const float Width = 360, Margin = 16;
+    const int LoadingText = 108;
+
+    readonly SceneUserInterface showroom;
+    readonly Text title, now, count;
+    readonly ScrollView view = new() { RoomAtEnd = 16 };
+    readonly CardGrid cards;
+    readonly SceneObject chips = new("MaterialCategories", new Flow { Spacing = 8, Padding = (20, 0) }), finishes, finishRow;
+    readonly Dictionary<string, ChosenMark> tiles = [];
+    IReadOnlyList<Product> products = [];
+    ProductCategory? series;
+
+    public SurfacePanel(SceneUserInterface showroom)
+    {
+        this.showroom = showroom;
+        cards = new CardGrid(view);
+        var content = new SceneObject("MaterialContent", cards, new Grid { SmallestCell = 140, Spacing = 12, RowSpacing = 8, CellHeight = CardLook.Page.WordsHeight, HeightShare = ProductTile.Share, Padding = (20, 4) });
+        var head = new SceneObject("Head", new Row { Padding = new Insets(20, 16, 12, 0), Align = Align.Start })
+        {
+            Children =
+            {
+                Ui.Column("Words", 2, Ui.Label("Title", "", TextStyle.Title).Keep(out title), Ui.Label("Now", "", TextStyle.Compact, Palette.Ink2).Keep(out now)).Sized(grow: 1),
+                Ui.IconButton("Close", "close", "", showroom.ClosePanel, Ui.Large).Says("Kapat", "Close")
+            }
+        };
+        var counted = new SceneObject("Found", new Row { Padding = (20, 0) }) { Children = { Ui.Label("foundProductsCountText", "", TextStyle.Small, Palette.Ink3).Keep(out count) } };
+        finishes = new SceneObject("NormalMapContent", new Row());
+        finishRow = new SceneObject("NormalMapPanel", new Row { Padding = (20, 12), Spacing = 12 }) { Children = { Ui.Label("Text", "", TextStyle.Body.Medium).Says("Yüzey", "Finish").Sized(grow: 1), finishes } }.Hidden();
+        new SceneObject("MaterialLeftPanel", this, new Image { Colour = Palette.Surface, Radius = 18, Elevation = 3, Catches = true, Clips = true }, new Column { Spacing = 12 }, new ClosesOnEscape { Close = showroom.ClosePanel })
+        {
+            Children = { head, chips, counted, new SceneObject("MaterialScrollView", view) { Rect = { Grow = 1 }, Children = { content } }, finishRow }
+        }.Hidden();
+    }
+
+    public MaterialChangerScript? Surface { get; private set; }
+
+    public void ScrollToTop() => view.Offset = 0;
+
+    protected override void OnEnabled() => Translation.Changed += Refresh;
+    protected override void OnDisabled() => Translation.Changed -= Refresh;
+
+    /// <summary>Lists what the surface takes, and opens the series of what it wears.</summary>
+    public void Show(MaterialChangerScript surface)
+    {
+        Surface = surface;
+        products = [.. ProductManagement.SearchSceneProducts(surface.Materials).DistinctBy(product => product.Code)];
+        var all = AllSeries();
+        series = surface.activeProduct is { } worn && ProductManagement.FindParentCategory(worn) is { } own && all.Contains(own) ? own : all.FirstOrDefault();
+        Refresh();
+    }
+
+    List<ProductCategory> AllSeries() =>
+        ProductManagement.OrderByCode(products.Select(ProductManagement.FindParentCategory).OfType<ProductCategory>().Distinct());
+
+    void Refresh()
+    {
+        if (!Surface.Exists()) return;
+        title.Content = Surface.ShownName;
+        count.Content = Texts.Of($"Seçtiğiniz yere uygun {products.Count} ürün bulundu.", $"{products.Count} products found for selected section");
+        foreach (var old in chips.Children.ToArray()) old.Destroy();
+        var all = AllSeries();
+        chips.Shown = all.Count > 1;
+        var group = new ToggleGroup();
+        chips.Add(group);
+        foreach (var one in all.Count > 1 ? all : [])
+        {
+            var chip = Ui.Toggle("Category", ToggleKind.Chip, StoredText.Of(one.Title), on =>
+            {
+                if (on && series != one) Open(one);
+            }, one == series);
+            chip.Need<Toggle>().Group = group;
+            chip.Add(new CategoryInfo { CategoryId = $"{one.Id}" });
+            chips.Children.Add(chip);
+        }
+        Open(series);
+    }
+
+    void Open(ProductCategory? wanted)
+    {
+        series = wanted;
+        tiles.Clear();
+        var shown = ProductManagement.OrderByColor(products.Where(product => ProductManagement.FindParentCategory(product) == wanted));
+        cards.Show(shown.Count, shown.Select(Tile));
+        view.Offset = 0;
+        var worn = shown.FindIndex(IsShown);
+        if (worn >= 0 && Object.ShownInTree && cards.CardAt(worn) is { } card) Object.World!.Interface.BringIntoView(card);
+        Follow();
+    }
+
+    SceneObject Tile(Product product)
+    {
+        var tile = ProductTile.Make(product, product.UStr1 ?? "", _ => Choose(product));
+        var mark = tiles[product.Code ?? ""] = new ChosenMark { On = IsShown(product) };
+        var card = tile.Need<LibraryCard>();
+        card.Marked += picture => picture.Children.Add(new SceneObject("Chosen", mark).Filling());
+        return tile;
+    }
+
+    bool IsShown(Product product) => Surface is { } surface && (showroom.Dressing.Coming(surface)?.Product ?? surface.activeProduct)?.Code == product.Code;
+
+    void Choose(Product product)
+    {
+        if (!Surface.Exists()) return;
+        // Whoever compares gloss goes on comparing it.
+        var own = SurfaceDressing.FinishesOf(product);
+        MaterialPropertiesScene.Of(product).Apply(showroom, Surface, own.Contains(Surface.Finish) ? Surface.Finish : own.FirstOrDefault() ?? "");
+    }
+
+    /// <summary>Shows what the surface wears, or what is on its way to it.</summary>
+    public void Follow()
+    {
+        if (!Surface.Exists()) return;
+        var coming = showroom.Dressing.Coming(Surface);
+        now.Content = coming is { } load ? $"{Texts.Of(LoadingText)}{load.Progress * 100:0}%"
+            : Surface.activeProduct is { } worn ? Texts.Of($"Şu an: {worn.Title}", $"Now: {worn.Title}") : "";
+        foreach (var (code, tile) in tiles) tile.On = (coming?.Product ?? Surface.activeProduct)?.Code == code;
+        ShowFinishes(coming is null ? Surface.activeProduct : null);
+    }
+
+    void ShowFinishes(Product? worn)
+    {
+        if (worn is null) return;
+        foreach (var old in finishes.Children.ToArray()) old.Destroy();
+        var own = SurfaceDressing.FinishesOf(worn);
+        // Models come as they are.
+        finishRow.Shown = own.Length > 1 && Surface!.doorParentTransform is null;
+        if (finishRow.Shown)
+            finishes.Children.Add(Ui.Segments("Finishes", number => MaterialPropertiesScene.Of(worn).Apply(showroom, Surface!, own[number]), Array.IndexOf(own, Surface!.Finish), [.. own.Select(SurfaceTypes.TitleOf)]));
+    }
+}

@@ -1,0 +1,139 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Offers;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.SignInKit;
+
+/// <summary>Stands in front of the offer for who decorates without an account: he signs in or makes an account, and the room stays as it is.</summary>
+public sealed class UserLoginRegisterScript(OfferSystem offers) : Component
+{
+    const int ShortestPassword = 6;
+
+    SceneObject? panel;
+    TextInput first = null!, last = null!, mail = null!, password = null!, again = null!;
+    FormNotice notice = null!;
+    Button go = null!;
+    string typedMail = "";
+
+    static bool IsGuest => QVSConnectionPool.AccessToken.Length == 0;
+
+    /// <summary>The offer's button: whoever has signed in sees the offer at once.</summary>
+    public void OpenRegistrationPanel()
+    {
+        if (!IsGuest) offers.ShowOffer();
+        else if (!offers.tekliflikUrunVarMi) offers.OpenOfferWarningPanel();
+        else BackToWelcomePanel();
+    }
+
+    public void BackToWelcomePanel()
+    {
+        Close();
+        panel = Object.World!.Interface.Dialog("welcomePanel", 460, Close,
+            Ui.Label("Title", Texts.Of("Teklif için giriş yapın", "Sign in for your offer"), TextStyle.Title),
+            Ui.Label("Text", Texts.Of("Odanız olduğu gibi kalır. Hesabınız yoksa hemen oluşturabilirsiniz.", "Your room stays as it is. If you have no account, you can make one now."), colour: Palette.Ink2, lines: 0), Ui.Gap(8),
+            new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }).With(Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close),
+                Ui.Button("Register", Texts.Of("Hesap oluştur", "Create an account"), clicked: GoToRegisterPanel),
+                Ui.Button("Login", Texts.Of("Giriş yap", "Sign in"), ButtonKind.Primary, clicked: GoToLoginPanel)));
+    }
+
+    public void GoToLoginPanel() => Open("loginPanel", Texts.Of("Giriş yapın", "Sign in"), Texts.Of("Giriş yap", "Sign in"), Login,
+        Texts.Of("Hesap oluştur", "Create an account"), GoToRegisterPanel, Field("MailAddress", "E-posta", "E-mail", out mail), Field("Password", "Şifre", "Password", out password, secret: true));
+
+    public void GoToRegisterPanel() => Open("registerPanel", Texts.Of("Hesap oluşturun", "Create an account"), Texts.Of("Kayıt ol", "Register"), CreateNewUser,
+        Texts.Of("Hesabım var", "I have an account"), GoToLoginPanel,
+        Beside(Field("FirstName", "Ad", "First name", out first), Field("LastName", "Soyad", "Last name", out last)), Field("MailAddress", "E-posta", "E-mail", out mail),
+        Beside(Field("Password", "Şifre", "Password", out password, secret: true), Field("PasswordConfirmation", "Şifre tekrar", "Password again", out again, secret: true)));
+
+    static SceneObject Beside(params ReadOnlySpan<SceneObject> fields) => new SceneObject("Fields", new Grid { Columns = 2, Spacing = 12 }).With(fields);
+
+    static SceneObject Field(string name, string turkish, string english, out TextInput input, bool secret = false)
+    {
+        var field = Ui.Field(Texts.Of(turkish, english), (secret ? PasswordField.Make(name) : Ui.Input(name, height: Ui.Large)).Keep(out input));
+        input.Mendable();
+        return field;
+    }
+
+    void Open(string name, string title, string act, Action clicked, string other, Action toOther, params ReadOnlySpan<SceneObject> fields)
+    {
+        Close();
+        var ui = Object.World!.Interface;
+        mail.Text = typedMail;
+        mail.Changed += text => typedMail = text;
+        panel = ui.Dialog(name, 460, Close,
+        [
+            Ui.Label("Title", title, TextStyle.Title), FormNotice.Make(out notice), Ui.Gap(4), Ui.Column("Form", 14, fields), Ui.Gap(8),
+            new SceneObject("Buttons", new Row { Spacing = 8 }).With(Ui.Button("Other", other, ButtonKind.Quiet, clicked: toOther), Ui.Space(),
+                Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close), Ui.Button("Go", act, ButtonKind.Primary, clicked: clicked).Keep(out go))
+        ]);
+        panel.Add(new InputForm());
+        ui.Focus = panel.All<TextInput>().First().Object;
+    }
+
+    public void Close() => panel.OrNone()?.Destroy();
+
+    public void CreateNewUser()
+    {
+        if (!ProjectOperations.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is no e-mail address."));
+        else if (password.Text.Length < ShortestPassword) password.Refuse(Texts.Of("Şifreniz minimum 6 haneli olmalıdır.", "Your password must contain at least 6 characters"));
+        else if (password.Text != again.Text) again.Refuse(Texts.Of("Şifreniz ve şifre onayınız uyuşmuyor.", "Password confirmation is not the same as your password."));
+        else Begin(RegisterNewUser(new User { name = first.Text.Trim(), surname = last.Text.Trim(), email = mail.Text.Trim(), password = password.Text }));
+    }
+
+    public void Login() => Begin(LoginToQVSSystem(mail.Text.Trim(), password.Text));
+
+    /// <summary>A second press while one is on its way does nothing.</summary>
+    void Begin(IEnumerator steps)
+    {
+        if (!go.Busy) Run(Busy(steps));
+    }
+
+    IEnumerator Busy(IEnumerator steps)
+    {
+        go.Busy = true;
+        yield return steps;
+        if (panel.Exists()) go.Busy = false;
+    }
+
+    void Refuse(HttpRequest request, string turkish, string english)
+    {
+        if (panel.Exists()) notice.Say(request.NotReached() ? SignInForm.NoServer : Texts.Of(turkish, english).TrimEnd(), error: true);
+    }
+
+    IEnumerator RegisterNewUser(User user)
+    {
+        var request = QVSConnectionPool.Register(user);
+        yield return request;
+        if (request.Failed) Refuse(request, $"Kayıt işleminde hata oluştu...\n{request.RefusalText()}", $"An error has occurred\n{request.RefusalText()}");
+        else yield return LoginToQVSSystem(user.email!, user.password!);
+    }
+
+    IEnumerator LoginToQVSSystem(string username, string secret)
+    {
+        var request = QVSConnectionPool.Client.SignIn(username, secret);
+        yield return request;
+        if (request.AccessToken() is not { Length: > 0 } token)
+        {
+            Refuse(request, "Kullanıcı adı ya da şifre hatalı.", "The user name or the password is wrong.");
+            yield break;
+        }
+        // Nobody is signed in before it is known who he is: prices are for those who sell.
+        QVSConnectionPool.AccessToken = token;
+        var account = QVSConnectionPool.Client.Get(QVS_URL.CURRENT_USER);
+        yield return account;
+        if (account.Result<CurrentUser>() is not { } known)
+        {
+            QVSConnectionPool.AccessToken = "";
+            Refuse(account, "Hesap bilgileri alınamadı. Yeniden deneyin.", "Your account could not be read. Try again.");
+            yield break;
+        }
+        LoginScript.TakeAccount(known);
+        LoginScript.StoreSignIn(username, secret, token);
+        Repository.Current.SkipScene = false;
+        Close();
+        Object.World!.Interface.Toast(Texts.Of("Giriş Yapıldı.", "Logged in."));
+        offers.ShowOffer();
+    }
+}

@@ -1,0 +1,69 @@
+using System.Collections;
+using Engine;
+using Venmora;
+using Venmora.Backend;
+using Venmora.Offers;
+
+namespace Pictures;
+
+/// <summary>Offers without a design.</summary>
+static class OfferScreens
+{
+    public static readonly Screen[] All =
+    [
+        new("offer-new", app => Open(app, _ => { })),
+        new("offer-search", app => Open(app, _ => app.World.Find<TextInput>("SearchField")!.Text = "dolap")),
+        new("offer-saved", app => OpenSaved(app, _ => { })),
+        new("offer-edited", app => OpenSaved(app, offer =>
+        {
+            var line = offer.Lines.First();
+            offer.ChangeObjectDiscount(line, "10");
+            offer.SelectedOfferItem(line);
+            app.World.Find<Toggle>("LibraryButton")!.On = false;
+        })),
+        new("offer-customer", app => OpenSaved(app, offer => offer.OpenSavePanel())),
+        new("offer-of-design", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0), ("alt_dolap_80", -1.5f, 0)], scripts =>
+        {
+            Venmora.Designer.TouchControl.instance!.DeselectObject();
+            scripts.Need<OfferSystem>().ShowOffer();
+        })),
+        new("offer-guest", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0)], scripts =>
+        {
+            Venmora.Designer.TouchControl.instance!.DeselectObject();
+            scripts.Need<Venmora.SignInKit.UserLoginRegisterScript>().GoToRegisterPanel();
+        })),
+        new("offer-workspace", app => Workspace(app)),
+        new("offer-list", app => OpenSaved(app, offer => offer.GetProposalList()))
+    ];
+
+    static IEnumerator Open(App app, Action<OfferSystem> then)
+    {
+        yield return Screens.Home(app);
+        OutgoingMail.Current.Close();
+        Venmora.Workspace.PanelHandler.Current!.OpenOfferSceneDirectly();
+        while (app.World.SceneName != SceneNames.Offer) yield return null;
+        yield return null;
+        then(OfferSystem.instance!);
+    }
+
+    static IEnumerator OpenSaved(App app, Action<OfferSystem> then)
+    {
+        yield return Open(app, _ => { });
+        var mine = QVSConnectionPool.Client.Get(QVS_URL.GET_MYPROPOSALLIST);
+        yield return mine;
+        var offer = OfferSystem.instance!;
+        yield return offer.Run(offer.AddProposal(mine.Result<List<ProposalShortList>>()![0].Id));
+        then(offer);
+    }
+
+    static IEnumerator Workspace(App app)
+    {
+        yield return Screens.Home(app);
+        OutgoingMail.Current.Close();
+        Venmora.Workspace.PanelHandler.Current!.OpenProjectPanel();
+        var login = Venmora.Workspace.PanelHandler.Current.Need<Venmora.Workspace.LoginScript>();
+        while (login.ProjectList.Count == 0) yield return null;
+        login.SwitchProjectProposal();
+        while (login.ProposalList.Count == 0) yield return null;
+    }
+}

@@ -1,0 +1,313 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Designer;
+
+public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    /// <summary>Somebody who configures products of his room.</summary>
+    sealed class Seller : IDisposable
+    {
+        readonly FurnishingTests.Furnisher user;
+
+        public Seller(DemoServer demo) => user = new FurnishingTests.Furnisher(demo);
+
+        public FurnishingTests.Furnisher Room => user;
+        public Visitor Visitor => user.Visitor;
+        public CatalogHandler Configurator => CatalogHandler.instance!;
+
+        public SceneObject Place(string code, float z = 1.9f)
+        {
+            var product = user.Place(code, 0, z);
+            Visitor.Until(() => ProductPrice.Of(product) is { Complete: true, Amount: > 0 });
+            return product;
+        }
+
+        public void Configure(SceneObject product)
+        {
+            user.Touch.Select(product);
+            Visitor.Frames(2);
+            Visitor.Click("Yapılandır");
+        }
+
+        /// <summary>Opens a property's values and takes one.</summary>
+        public void Choose(string property, string value)
+        {
+            Visitor.Until(() => Visitor.Words.Contains(property));
+            Visitor.Click(property);
+            Visitor.Until(() => user.World.All<Text>().Count(text => IsValue(text.Object)) > 2);
+            // Only cards near the view are made.
+            Configurator.SearchTexture(value);
+            Visitor.Until(() => Values().Any());
+            Visitor.Ui.Click(Values().Last());
+            Visitor.Frames(2);
+            IEnumerable<SceneObject> Values() => user.World.All<Text>().Where(text => text.Content == value && text.Object.IsIn(Configurator.Canvas) && IsValue(text.Object)).Select(text => text.Object);
+        }
+
+        static bool IsValue(SceneObject item) => item.Name == "ValuesPanel" || item.Parent is { } above && IsValue(above);
+
+        public void Dispose() => user.Dispose();
+    }
+
+    static string? Texture(SceneObject product, string part) => product.Tree().First(item => item.Name == part).Get<MaterialChanged>()?.materialURL;
+
+    [Fact]
+    public void A_wardrobe_is_configured_and_its_price_counts_along()
+    {
+        using var seller = new Seller(demo);
+        var visitor = seller.Visitor;
+        var wardrobe = seller.Place("govde_gardirop_200");
+        var before = Pose.Of(wardrobe);
+        seller.Room.Gui.Saving.Taken();
+        seller.Configure(wardrobe);
+        Assert.False(seller.Room.Gui.Saving.Changed);
+        seller.Choose("Kapak modeli", "Aynalı");
+        Assert.True(seller.Room.Gui.Saving.Changed);
+        // Sage is no colour for mirrors.
+        visitor.Until(() => visitor.Sees("Seçin"));
+        seller.Choose("Kapak rengi", "Ayna");
+        seller.Choose("Derinlik", "65 cm");
+        visitor.Click("İç donanım ekle");
+        visitor.Until(() => visitor.Sees("Çekmece bloğu"));
+        visitor.Click("Çekmece bloğu");
+        visitor.Until(() => visitor.Sees("52.250,00 TRY") && ProductPrice.Of(wardrobe).Complete);
+
+        // Behind doors a drawer is narrower. It hangs in the left compartment and goes up and down there.
+        var drawers = Fittings.Of(wardrobe).Single();
+        Assert.Equal(("sol", 43.6f), (drawers.Need<ObjectProperties>().aksesuarinBulunduguCollider, ProductSize.Of(drawers).X));
+        var (left, lowest) = (drawers.LocalPosition.X, drawers.LocalPosition.Y);
+        seller.Choose("Bölme", "Sağ");
+        Assert.Equal(-left, drawers.LocalPosition.X, 3);
+        seller.Room.Touch.Select(drawers);
+        Assert.Contains("aşağı", Fittings.Raise(drawers, 2));
+        Assert.Contains("yukarı", Fittings.Raise(drawers, 230));
+        Assert.Null(Fittings.Raise(drawers, 120));
+        Fittings.Move(drawers, -5);
+        Assert.Equal(lowest, drawers.LocalPosition.Y, 4);
+
+        visitor.Click("Odaya uygula");
+        // The back stays at the wall.
+        Assert.True(Vector3.Distance(before.Position with { Z = before.Position.Z - 0.025f }, wardrobe.LocalPosition) < 1e-4f, $"{wardrobe.LocalPosition}");
+        Assert.Equal((52250m, wardrobe), (ProductPrice.Of(wardrobe).Amount, seller.Room.Touch.selectedObject));
+
+        seller.Room.Gui.Bench.History.Undo();
+        Assert.Equal((38900m, before, true), (ProductPrice.Of(wardrobe).Amount, Pose.Of(wardrobe), wardrobe.Child("kapak_cerceveli")!.Shown));
+        seller.Room.Gui.Bench.History.Redo();
+        Assert.Equal((52250m, true), (ProductPrice.Of(wardrobe).Amount, wardrobe.Child("kapak_aynali")!.Shown));
+        Assert.Equal(drawers, Fittings.Of(wardrobe).Single());
+    }
+
+    [Fact]
+    public void Each_unit_of_a_kitchen_has_its_own_fronts_and_equal_shelves_take_one_choice()
+    {
+        using var seller = new Seller(demo);
+        var kitchen = seller.Place("mutfak_seti_400");
+        Assert.Equal(256250m, ProductPrice.Of(kitchen).Amount);
+        seller.Configure(kitchen);
+        seller.Visitor.Click("Çekmeceli alt dolap 80");
+        seller.Choose("Kapak rengi", "Ceviz");
+        seller.Visitor.Until(() => Fittings.Of(kitchen).Any(unit => Texture(unit, unit.Name.StartsWith("alt_cekmece") ? "cekmece_alt" : "govde") == "panel_ceviz"));
+        seller.Visitor.Click("Odaya uygula");
+        var drawers = Fittings.Of(kitchen).Single(unit => unit.Name.StartsWith("alt_cekmece"));
+        var others = Fittings.Of(kitchen).Where(unit => unit != drawers).SelectMany(unit => unit.Tree()).Select(part => part.Get<MaterialChanged>()?.materialURL);
+        Assert.DoesNotContain("panel_ceviz", others);
+        Assert.Equal(ProductPrice.OfPart(drawers).Amount - 14200, ProductPrice.Of(kitchen).Amount - 256250);
+        seller.Room.Gui.DeleteObject();
+
+        var dressing = seller.Place("giyinme_seti_200");
+        seller.Configure(dressing);
+        seller.Visitor.Until(() => ProductPrice.PartsOf(dressing).All(part => part.Need<ObjectProperties>().ProductId > 0));
+        seller.Configurator.CollapseGroupedObjItems(true);
+        seller.Visitor.Frames(2);
+        seller.Visitor.Click("Meşe raf");
+        seller.Choose("Gövde rengi", "Ceviz");
+        var shelves = Fittings.Of(dressing).Where(part => part.Need<ObjectProperties>().kodu == "ic_raf").ToArray();
+        seller.Visitor.Until(() => shelves.All(shelf => shelf.Tree().Any(part => part.Get<MaterialChanged>()?.materialURL == "panel_ceviz")));
+        Assert.Equal(10, shelves.Length);
+    }
+
+    [Fact]
+    public void A_door_changes_its_colours_and_its_hinges_in_its_wall()
+    {
+        using var seller = new Seller(demo);
+        var door = seller.Place("ic_kapi_duz");
+        var (place, opening) = (Pose.Of(door), seller.Room.Room.PlaceOf(door.Need<OnWall>())!.Value.Wall.Openings.Single());
+        seller.Configure(door);
+        seller.Choose("Kanat rengi", "Beyaz");
+        seller.Choose("Kol ve metal parçalar", "Fırçalı Çelik");
+        seller.Choose("Menteşe yönü", "Sağda");
+        seller.Visitor.Until(() => Texture(door, "kanat") == "panel_beyaz" && Texture(door, "kol") == "metal_celik");
+        seller.Visitor.Press(Key.Escape);
+        seller.Visitor.Press(Key.Escape);
+        seller.Visitor.Frames(5);
+        Assert.False(seller.Configurator.objectConfigurationActive);
+        Assert.Equal((place, opening), (Pose.Of(door), seller.Room.Room.PlaceOf(door.Need<OnWall>())!.Value.Wall.Openings.Single()));
+        Assert.Equal((-1, null), (door.Child("kapi_kanadi")!.LocalScale.X, Texture(door, "kasa")));
+    }
+
+    [Fact]
+    public void Without_the_server_choices_stay_and_the_way_back_is_open()
+    {
+        using var seller = new Seller(demo);
+        var (visitor, faults) = (seller.Visitor, demo.Server.Faults);
+        var wardrobe = seller.Place("govde_gardirop_200");
+        var away = new Fault("/api/", FaultKind.Fails);
+        faults.Add(away);
+        seller.Configure(wardrobe);
+        visitor.Until(() => visitor.Sees("Özellikler alınamadı"));
+        faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Kapak rengi") && ProductPrice.Of(wardrobe).Complete);
+        faults.Add(away);
+        visitor.Click("Kapak rengi");
+        visitor.Until(() => visitor.Sees("Seçenekler alınamadı"));
+        Assert.Equal((38900m, true), (ProductPrice.Of(wardrobe).Amount, visitor.Sees("Adaçayı")));
+        faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Füme Meşe"));
+        // The choice counts although its texture is not to be had now.
+        faults.Add(new Fault("/ZAV/", FaultKind.Fails));
+        seller.Choose("Gövde rengi", "Ceviz");
+        visitor.Until(() => seller.Room.Message.Contains("indirilemedi"));
+        visitor.Click("Odaya uygula");
+        faults.Clear();
+        Assert.Equal("panel_ceviz", CatalogSelection.HolderOf(wardrobe)!.ChoiceOf(wardrobe, 14)!.SelectionValue);
+        seller.Configure(wardrobe);
+        visitor.Until(() => Texture(wardrobe, "govde") == "panel_ceviz");
+    }
+
+    [Fact]
+    public void Opening_the_configurator_changes_nothing()
+    {
+        using var seller = new Seller(demo);
+        var cabinet = seller.Place("govde_gardirop_200");
+        string Record() => RecordJson.WritePlain(new DesignObjectDTO(cabinet, CatalogSelection.HolderOf(cabinet)) { SceneObject = null });
+        string? first = null;
+        var count = 0;
+        for (var i = 0; i < 50; i++)
+        {
+            seller.Configure(cabinet);
+            seller.Visitor.Until(() => seller.Visitor.Sees("Fırçalı Pirinç"));
+            seller.Visitor.Press(Key.Escape);
+            seller.Visitor.Frames(2);
+            first ??= Record();
+            if (i == 0) count = seller.Room.World.All<Component>(hiddenToo: true).Count();
+        }
+        Assert.Equal(first, Record());
+        // The one step back is the one that placed it.
+        seller.Room.Gui.Bench.History.Undo();
+        Assert.False(seller.Room.Gui.Bench.History.CanUndo);
+        seller.Room.Gui.Bench.History.Redo();
+        seller.Visitor.Until(() => ProductPrice.Of(cabinet) is { Amount: 38900, Complete: true });
+        // Saved meanwhile, it stands in the room.
+        var saved = SavedRoomTests.Saved(seller.Room).Design.ToJSON();
+        seller.Configure(cabinet);
+        Assert.Equal(saved, SavedRoomTests.Saved(seller.Room).Design.ToJSON());
+        seller.Visitor.Press(Key.Escape);
+        seller.Visitor.Frames(2);
+        Assert.Equal(count, seller.Room.World.All<Component>(hiddenToo: true).Count());
+    }
+
+    [Fact]
+    public void A_texture_dropped_on_a_front_is_the_choice_for_fronts()
+    {
+        using var seller = new Seller(demo);
+        var cabinet = seller.Place("alt_dolap_80");
+        var front = cabinet.Child("kapak_sol")!;
+        void Drop(string code)
+        {
+            var texture = TextureProperties.Of(seller.Room.Session.VenmoraTextureLibraryTree.findTextureNode(code)!.Node!);
+            var request = new SurfaceLookRequest(texture.MaterialAddress!);
+            seller.Visitor.Until(() => request.Done);
+            seller.Room.Gui.Finishing.Dress(Surfaces.Alike(front), request.Look!, texture);
+        }
+        Drop("panel_ceviz");
+        seller.Visitor.Until(() => ProductPrice.Of(cabinet).Amount == 10070);
+        seller.Room.Gui.Bench.History.Undo();
+        Assert.Equal((9850m, null), (ProductPrice.Of(cabinet).Amount, Texture(cabinet, "kapak_sol")));
+        Drop("deri_taba");
+        seller.Visitor.Until(() => seller.Room.Message.Contains("fiyata dahil değil"));
+        Assert.Equal((9850m, "deri_taba"), (ProductPrice.Of(cabinet).Amount, Texture(cabinet, "kapak_sol")));
+
+        // What has no properties costs what it does in the texture's price group.
+        var sofa = seller.Place("kanepe_uclu", 0);
+        front = sofa.All<MeshRenderer>().First(part => part.Object.Layer is >= 9 and < 17).Object;
+        Drop("deri_taba");
+        var group = seller.Room.Session.VenmoraTextureLibraryTree.findTextureNode("deri_taba")!.Node!.Category;
+        Assert.Equal((5, sofa.Need<ObjectProperties>().fiyat5), (group, ProductPrice.Of(sofa).Amount));
+    }
+
+    [Fact]
+    public void A_stored_design_shows_what_was_configured_at_the_same_price()
+    {
+        using var seller = new Seller(demo);
+        var wardrobe = seller.Place("govde_gardirop_150");
+        seller.Configure(wardrobe);
+        seller.Choose("Kapak modeli", "Düz");
+        seller.Choose("Kapak rengi", "Ceviz");
+        seller.Choose("Orta kapağın menteşesi", "Sağda");
+        seller.Visitor.Click("İç donanım ekle");
+        seller.Visitor.Until(() => seller.Visitor.Sees("Çekmece bloğu"));
+        seller.Visitor.Click("Çekmece bloğu");
+        seller.Choose("Bölme", "Sağ");
+        seller.Choose("Kapak rengi", "Ceviz");
+        seller.Visitor.Until(() => ProductPrice.Of(wardrobe).Complete && Texture(Fittings.Of(wardrobe).Single(), "cekmece_alt") == "panel_ceviz" && Texture(wardrobe, "kapak_sol_duz") == "panel_ceviz");
+        seller.Visitor.Click("Odaya uygula");
+        seller.Room.Touch.DeselectObject();
+        seller.Visitor.Frames(5);
+
+        var (price, seen, saved) = (ProductPrice.Of(wardrobe), SavedRoomTests.Seen(seller.Room), SavedRoomTests.Saved(seller.Room));
+        SavedRoomTests.Reopen(seller.Room, saved.Room, saved.Design);
+        SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(seller.Room));
+        wardrobe = seller.Room.Products.Single();
+        Assert.Equal(price, ProductPrice.Of(wardrobe));
+        Assert.Equal("sag", Fittings.Of(wardrobe).Single().Need<ObjectProperties>().aksesuarinBulunduguCollider);
+    }
+
+    [Fact]
+    public void A_handle_moves_the_product_along_its_direction_as_far_as_its_range()
+    {
+        using var seller = new Seller(demo);
+        var cabinet = seller.Place("alt_dolap_80");
+        seller.Configure(cabinet);
+        var handle = new ObjectMovement { MovementDirection = Vector3.UnitX, MovementRangeMax = new(2, 0, 0), MovementSpeed = 4 };
+        var start = cabinet.Position;
+        // Before the product, where the pointer meets it.
+        seller.Room.World.Add(new SceneObject("Handle", handle, new BoxCollider { Size = new(1, 1, 20) }) { Tag = PlacedProducts.Tag, Layer = 9, Position = start });
+        seller.Visitor.Frames(2);
+        var seen = Camera.Main!.WorldToScreen(start);
+        Vector2 at = new(seen.X, seen.Y);
+        seller.Room.Drag(at, at + new Vector2(25, 0));
+        Assert.True(handle.Selected);
+        Assert.InRange(cabinet.Position.X - start.X, 0.3f, 1.5f);
+        seller.Room.Drag(at, at + new Vector2(300, 0));
+        Assert.Equal(start + new Vector3(2, 0, 0), cabinet.Position);
+    }
+
+    [Fact]
+    public void Single_prices_and_materials_are_asked_for_by_the_backends_ids()
+    {
+        using var seller = new Seller(demo);
+        var cabinet = seller.Place("alt_dolap_80");
+        var (record, holder) = (cabinet.Need<ObjectProperties>(), CatalogSelection.HolderOf(cabinet)!);
+        void Do(System.Collections.IEnumerator steps)
+        {
+            var routine = record.Run(steps);
+            seller.Visitor.Until(() => routine.Done);
+        }
+        holder.CreateSelection(record.ProductId, 23, "Kapak rengi", "panel_ceviz", cabinet);
+        Assert.Equal(new ProductPrice(9850, false), ProductPrice.Of(cabinet));
+        Do(ObjectProperties.PostCatogory_ReConf(record.ProductId, 23, 0, null, cabinet));
+        Assert.Equal(new ProductPrice(10070, true), ProductPrice.Of(cabinet));
+        Do(ObjectProperties.PostCatogoryForDefaultSelection(record.ProductId, 14, 0, null, "deri_taba", cabinet));
+        Assert.Null(Texture(cabinet, "govde"));
+        Do(ObjectProperties.PostCatogoryForDefaultSelection(record.ProductId, 14, 0, null, "panel_ceviz", cabinet));
+        Assert.Equal("panel_ceviz", Texture(cabinet, "govde"));
+    }
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>A room becomes records, and these become the same room again.</summary>
+public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    internal static (CustomerRoomDTO Room, RoomDesignDTO Design) Saved(Furnisher user, CustomerRoomDTO? room = null, RoomDesignDTO? design = null)
+    {
+        (room, design) = (room ?? new CustomerRoomDTO { Id = 5 }, design ?? new RoomDesignDTO { Id = 6 });
+        user.Visitor.Until(() => user.Products.All(item => item.Need<ObjectProperties>().positioned));
+        DesignRecords.Write(user.Room, design);
+        room.CustomerRoomWalls = WallRecords.Write(user.Room, room.Id, room.CustomerRoomWalls);
+        return (RecordJson.Read<CustomerRoomDTO>(room.ToJSON())!, RecordJson.Read<RoomDesignDTO>(design.ToJSON())!);
+    }
+
+    internal static void Reopen(Furnisher user, CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        user.Session.Select(new ProjectVM(), room, design);
+        user.World.OpenScene(SceneNames.Designer);
+        user.Visitor.Frames(3);
+        user.Visitor.Until(() => !user.Session.IsLoadProject);
+        // Physics has its say.
+        user.Visitor.Frames(120);
+    }
+
+    static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
+
+    /// <summary>Every part that can be seen: what it is, and where.</summary>
+    internal static List<(string Look, Vector3 At)> Seen(Furnisher user) => [.. user.World.Find("SceneObjects")!.All<MeshRenderer>().Where(part => !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
+    {
+        var material = part.SharedMaterials.FirstOrDefault();
+        return ($"{part.Object.Path} {material?.Name.Replace(" (Instance)", "")} {material?.Picture?.Name} {material?.PictureScale} {ColourText.Write(material?.Colour ?? default)}", part.Object.Position);
+    }).OrderBy(part => part.Item1, StringComparer.Ordinal)];
+
+    internal static void AssertSame(List<(string Look, Vector3 At)> expected, List<(string Look, Vector3 At)> actual)
+    {
+        Assert.Equal(expected.Select(part => part.Look), actual.Select(part => part.Look));
+        Assert.All(expected.Zip(actual), pair => Assert.True(Vector3.Distance(pair.First.At, pair.Second.At) < 0.01f, $"{pair.First} is at {pair.Second.At}"));
+    }
+
+    static void Dress(Furnisher user, SceneObject surface, string code, string? finish = null) => Surfaces.Dress(surface, SurfaceTests.Fetch(user, code, finish));
+
+    [Fact]
+    public void A_furnished_room_comes_back_as_it_was_and_stays_so()
+    {
+        using var user = new Furnisher(demo, height: 3.1f);
+        var chair = user.Place("koltuk_mese", 0.5f, 0.5f);
+        user.Gui.Rotate90(0);
+        var set = user.Place("takim_yemek_4", -1.5f, 0);
+        var window = user.Place("pencere_cift_140", 0, 0);
+        var member = set.Children.First(part => part.Tag == PlacedProducts.Tag && part.Name.StartsWith("sandalye", StringComparison.Ordinal));
+        var other = set.Children.Last(part => part.Tag == PlacedProducts.Tag && part.Name.StartsWith("sandalye", StringComparison.Ordinal));
+        member.LocalAngles += new Vector3(0, 33, 0);
+        other.DestroyNow();
+        Dress(user, chair.All<MeshRenderer>().Last(part => part.Object != chair).Object, "kadife_petrol");
+        Surfaces.Tint(member.All<MeshRenderer>().First().Object, Colour.Hex(0x336699));
+        Dress(user, user.Room.GetWallByIndex(0), "Designer_panel_ceviz", "mat");
+        Surfaces.Paint(user.Room.GetWallByIndex(1), Colour.Hex(0x0780FF));
+        var turning = user.Gui.Run(Surfaces.Turn(user.Room.floor!));
+        user.Visitor.Until(() => turning.Done && chair.Need<ObjectProperties>().birimFiyat > 0 && set.Need<ObjectProperties>().birimFiyat > 0);
+        user.Visitor.Frames(120);
+        user.Touch.DeselectObject();
+        user.Visitor.Frames(2);
+        Assert.NotNull(window.Get<OnWall>());
+
+        var (first, seen) = (Saved(user), Seen(user));
+        var prices = user.Products.Select(item => (item.Name, item.Need<ObjectProperties>().birimFiyat, item.Need<ObjectProperties>().fiyat1, item.Need<ObjectProperties>().kodu)).ToList();
+        var last = first;
+        for (var visit = 0; visit < 3; visit++)
+        {
+            Reopen(user, last.Room, last.Design);
+            AssertSame(seen, Seen(user));
+            Assert.Equal(prices, user.Products.Select(item => (item.Name, item.Need<ObjectProperties>().birimFiyat, item.Need<ObjectProperties>().fiyat1, item.Need<ObjectProperties>().kodu)));
+            last = Saved(user, last.Room, last.Design);
+            Assert.Equal(Written(first), Written(last));
+        }
+        Assert.Equal((3.1f, 310), (user.Room.height, last.Room.CustomerRoomWalls![0].Height));
+    }
+
+    [Fact]
+    public void What_cannot_be_fetched_stays_in_the_design_until_it_is_deleted()
+    {
+        using var user = new Furnisher(demo);
+        var (chair, set) = (user.Place("koltuk_mese", 2, 1), user.Place("takim_yemek_4", -1, 0));
+        Dress(user, chair.All<MeshRenderer>().First(part => part.Object.Name == "minder").Object, "kadife_petrol");
+        var first = Saved(user);
+        PackageLoader.Current.Clear();
+
+        // The set is away, and what the chair wears.
+        foreach (var path in (string[])["takim_yemek_4", "kadife_petrol"]) demo.Server.Faults.Add(new Fault(path, FaultKind.Fails));
+        Reopen(user, first.Room, first.Design);
+        Assert.Equal(["koltuk_mese"], user.Products.Select(item => item.Need<ObjectProperties>().kodu));
+        Assert.Contains("yemek takımı", user.Message);
+        var without = Saved(user, first.Room, first.Design);
+        Assert.Equal(Written(first), Written(without));
+
+        demo.Server.Faults.Clear();
+        Reopen(user, without.Room, without.Design);
+        Assert.Equal((2, "kadife_petrol"), (user.Products.Length, user.Products[0].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name));
+        PlacedProducts.Current!.Delete(user.Products[1]);
+        Assert.Equal(["koltuk_mese"], Saved(user, without.Room, without.Design).Design.CustomerRoomProducts!.Select(record => record.ProductCode));
+    }
+
+    [Fact]
+    public void Products_that_a_group_holds_in_the_air_are_saved_too()
+    {
+        using var user = new Furnisher(demo);
+        var chair = user.Place("koltuk_mese", 2, 1);
+        user.Visitor.Until(() => chair.Need<ObjectProperties>().positioned);
+        chair.SetParent(user.World.Find("GroupedObjects")!, keepWorldPose: true);
+        Assert.Equal("koltuk_mese", Assert.Single(Saved(user).Design.CustomerRoomProducts!).ProductCode);
+    }
+
+    [Fact]
+    public void Products_keep_their_places_when_another_design_has_moved_a_wall()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 2, 1);
+        var (room, design) = Saved(user);
+        foreach (var wall in room.CustomerRoomWalls!) wall.PositionX -= wall.PositionX == 0 ? 1000 : 0;
+        Reopen(user, room, design);
+        var corner = user.Room.wallsGO!.PointToWorld(new(6, 0, 4));
+        Assert.Equal(Vector3.Distance(new(2, 0, 1), new(3, 0, 2)), Vector3.Distance(user.Products.Single().Position with { Y = 0 }, corner with { Y = 0 }) / 5, 2);
+    }
+}

@@ -1,0 +1,308 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>"Kaydet" with the server there and away, and with others at the same design.</summary>
+public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static Project Ask(Furnisher user, int id)
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}");
+        user.Visitor.Until(() => request.Done);
+        return request.Result<Project>()!;
+    }
+
+    static void Open(Furnisher user, int project, int design = 0)
+    {
+        var found = Ask(user, project);
+        var room = found.CustomerRooms!.First(room => design == 0 || room.RoomDesigns!.Any(item => item.Id == design));
+        user.Session.Select(new ProjectVM { Id = found.Id, CustomerAddressId = found.CustomerAddressId, ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms! },
+            room, room.RoomDesigns!.First(item => design == 0 || item.Id == design));
+        user.World.OpenScene(SceneNames.Designer);
+        user.Visitor.Frames(3);
+    }
+
+    static void UntilOpen(Furnisher user)
+    {
+        user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
+        user.Visitor.Frames(5);
+    }
+
+    static void Save(Furnisher user)
+    {
+        user.Visitor.Click("Kaydet");
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.Frames(2);
+    }
+
+    static string[] Codes(Furnisher user) => [.. user.Products.Select(item => item.Need<ObjectProperties>().kodu!).Order()];
+
+    static int NewProject(Furnisher user, string name)
+    {
+        user.Session.BeginProject(name, "Deniz Kara", "", "deniz@kara.example", "");
+        Save(user);
+        return user.Session.SelectedProject!.Id;
+    }
+
+    [Fact]
+    public void A_saved_design_is_found_as_it_was()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        var project = NewProject(user, "Deniz Evi");
+        Assert.True(project > 0 && user.Visitor.Sees("Kaydedildi"), string.Join(" | ", user.Visitor.Words));
+        Assert.Equal((true, true, SavePlace.Backend), (user.Session.SavingWalls, user.Session.SavingDesign, user.Session.Saved.Place));
+        var stored = user.Products.Single().Need<ObjectProperties>().StoredId;
+        user.Place("puf_yuvarlak", -1, -1);
+        user.Visitor.Until(() => user.Visitor.Sees("Kaydedilmedi"));
+        Save(user);
+        Assert.Equal(stored, user.Products[0].Need<ObjectProperties>().StoredId);
+
+        Open(user, project);
+        UntilOpen(user);
+        Assert.Equal(["koltuk_mese", "puf_yuvarlak"], Codes(user));
+        Assert.False(user.Gui.Need<DesignSaving>().Changed);
+        // Nothing has changed, so nobody is asked.
+        user.Visitor.Press(Key.Escape);
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.True(user.Visitor.Sees("Deniz Evi"));
+    }
+
+    [Fact]
+    public void Without_the_server_the_device_keeps_the_design_and_brings_it_later()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Kara Evi");
+        user.Place("koltuk_mese", 1, 1);
+        demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Fails, 503));
+        Save(user);
+        Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        Assert.True(user.Visitor.Sees("Bu cihazda"));
+        demo.Server.Faults.Clear();
+
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        Assert.Equal(["koltuk_mese"], Codes(user));
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Open(user, project);
+        UntilOpen(user);
+        Assert.Equal(["koltuk_mese"], Codes(user));
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void Two_people_in_one_design_lose_nothing()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Ortak Ev");
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = "parke_mese";
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+
+        user.Place("koltuk_mese", 1, 1);
+        Save(user);
+        Assert.True(user.Visitor.Sees("başka biri"));
+        var designs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!;
+        Assert.Equal([(theirs.Title, 0, "parke_mese"), ($"{theirs.Title} (2)", 1, null)], designs.Select(design => (design.Title, design.CustomerRoomProducts!.Count, design.FloorTextureCode)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_freely_drawn_room_becomes_a_project(bool online)
+    {
+        using var user = new Furnisher(demo);
+        var session = user.Session;
+        session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());
+        session.Project = false;
+        Reachability.Offline = !online;
+        user.Visitor.Click("Kaydet");
+        user.Visitor.Click("Projeyi kaydet");
+        Assert.True(user.Visitor.Sees("Geçersiz mail adresi") && user.Visitor.Sees("Proje adını yazın"));
+        var mail = online ? "mert@venmora.example" : "yeni@musteri.example";
+        foreach (var (field, text) in (IEnumerable<(string, string)>)[("CustomerName", "Mert Yıldırım"), ("MailField", mail), ("ProjectName", "Yazlık")])
+            user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
+        user.Visitor.Click("Projeyi kaydet");
+        if (online)
+        {
+            // He is known already.
+            user.Visitor.Until(() => user.Visitor.Sees("zaten kayıtlı"));
+            user.World.Interface.Click(user.World.Interface.Overlay.Children[^1].Tree().First(item => item.Name == "Yes"));
+        }
+        user.Visitor.Until(() => session.Saved.Place != SavePlace.Nowhere && !session.IsSaving);
+        user.Visitor.Frames(2);
+        Assert.Equal((online ? SavePlace.Backend : SavePlace.Device, online), (session.Saved.Place, session.SelectedProject!.Id > 0));
+        var kept = Assert.Single(session.LocalProjectDetailList);
+        Assert.Equal(("Yazlık", "Mert Yıldırım", 4, online ? null : "Offline"), (kept.ProjectName, kept.CustomerName, kept.CustomerRooms.Single().CustomerRoomWalls!.Count, kept.ProjectStatusDescription));
+        if (online) return;
+
+        // The connection is back: it stays one project.
+        Reachability.Offline = false;
+        Save(user);
+        Assert.Equal((SavePlace.Backend, session.SelectedProject.Id), (session.Saved.Place, Assert.Single(session.LocalProjectDetailList).Id));
+        Assert.True(session.SelectedProject.Id > 0);
+        Assert.Single(Assert.Single(session.LocalProjectDetailList).CustomerRooms.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void Leaving_offers_to_save_what_has_changed()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Çıkış Evi");
+        user.Place("koltuk_mese", 1, 1);
+        user.Touch.DeselectObject();
+        user.Visitor.Press(Key.Escape);
+        Assert.True(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+        user.Visitor.Press(Key.Escape);
+        Assert.False(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+        user.Visitor.Press(Key.Escape);
+        user.Visitor.Click("Kaydet ve çık");
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.Single(Assert.Single(user.Session.LocalDesignList).CustomerRoomProducts!);
+    }
+
+    [Fact]
+    public void A_folder_that_cannot_be_written_costs_nothing_that_the_server_takes()
+    {
+        using var user = new Furnisher(demo);
+        var file = Path.Combine(DataFolder.Current.Path, "no folder");
+        File.WriteAllText(file, "");
+        user.Session.LocalProjectPath = file;
+        user.Session.BeginProject("Dolu Disk", "Deniz Kara", "", "deniz@kara.example", "");
+        demo.Server.Faults.Add(new Fault("/api/Projects", FaultKind.Fails, 503));
+        Save(user);
+        Assert.Equal(SavePlace.Nowhere, user.Session.Saved.Place);
+        Assert.Contains("kaydedilemedi", user.Message);
+        Assert.True(user.Gui.Saving.Changed);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Assert.Equal((SavePlace.Backend, false), (user.Session.Saved.Place, user.Gui.Saving.Changed));
+    }
+
+    void Slow() => demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.7)));
+
+    /// <summary>Saves and goes on as soon as the room has been taken down, while the server still works.</summary>
+    static void BeginSaving(Furnisher user, bool close = false)
+    {
+        user.Gui.Saving.Save(close);
+        user.Visitor.Until(() => !user.Gui.Saving.Changed);
+        Assert.True(user.Session.IsSaving);
+    }
+
+    static void Leave(Furnisher user)
+    {
+        user.Touch.DeselectObject();
+        user.Visitor.Press(Key.Escape);
+    }
+
+    [Fact]
+    public void Whoever_gives_up_naming_the_project_is_still_asked_when_he_leaves()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        user.Visitor.Click("Kaydet");
+        user.Visitor.Click("Vazgeç");
+        Leave(user);
+        Assert.True(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+    }
+
+    [Fact]
+    public void What_is_saved_during_another_save_is_there_before_the_designer_closes()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Yavaş Ev");
+        user.Place("koltuk_mese", 1, 1);
+        Slow();
+        BeginSaving(user);
+        user.Place("puf_yuvarlak", -1, -1);
+        user.Gui.Saving.Save();
+        Leave(user);
+        user.Visitor.Click("Kaydet ve çık");
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.Equal(2, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
+    }
+
+    [Fact]
+    public void The_program_ends_after_the_last_save_and_asks_about_what_came_since()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Kapanan Ev");
+        user.Place("koltuk_mese", 1, 1);
+        Slow();
+        BeginSaving(user);
+        user.Place("puf_yuvarlak", -1, -1);
+        Assert.False(user.World.MayClose!());
+        user.Visitor.Click("Kaydet ve kapat");
+        user.Visitor.Until(() => !user.Gui.Saving.Changed);
+        user.Place("puf_yuvarlak", 2, -1);
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.True(user.Visitor.Sees("Kapatmadan önce kaydedilsin mi?"));
+    }
+
+    [Fact]
+    public void Leaving_before_a_save_has_seen_the_room_empties_no_design()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        var project = NewProject(user, "Aceleci Ev");
+        // A hand that still holds something holds up the save.
+        user.World.Input.Add(new InputEvent(InputKind.Press) { Position = new(700, 400), Button = MouseButton.Left });
+        user.Visitor.Frames(1);
+        user.Gui.Saving.Save();
+        user.Gui.Leaving.Leave();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Single(Assert.Single(user.Session.LocalDesignList).CustomerRoomProducts!);
+    }
+
+    [Fact]
+    public void An_answer_that_was_lost_makes_no_second_design()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Kopuk Ev");
+        user.Place("takim_yemek_4", 0, 0);
+        Slow();
+        BeginSaving(user);
+        var unanswered = user.Session.SelectedDesign!.Twin();
+        unanswered.Unanswered = [DesignMark.Of(unanswered)];
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        demo.Server.Faults.Clear();
+        user.Session.SelectedDesign = unanswered;
+        user.Place("puf_yuvarlak", 2, -1);
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void Ten_saves_leave_the_records_as_they_are()
+    {
+        using var user = new Furnisher(demo);
+        foreach (var (code, x, z) in (IEnumerable<(string, float, float)>)[("takim_yemek_4", -1, 0), ("govde_gardirop_200", 0, 1.9f), ("pencere_cift_140", 0, 0)]) user.Place(code, x, z);
+        var project = NewProject(user, "Sabırlı Ev");
+        string Stored() => DesignMark.Of(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single());
+        user.Visitor.Frames(200);
+        Save(user);
+        var first = Stored();
+        for (var i = 0; i < 10; i++)
+        {
+            Save(user);
+            Assert.Equal(first, Stored());
+        }
+        Open(user, project);
+        UntilOpen(user);
+        user.Visitor.Frames(120);
+        Save(user);
+        Assert.Equal(first, Stored());
+    }
+}

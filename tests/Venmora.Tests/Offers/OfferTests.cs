@@ -1,0 +1,205 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Offers;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Offers;
+
+/// <summary>A quick offer by the demo's seller, with the demo's server.</summary>
+public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    Visitor Enter(bool asCustomer = false)
+    {
+        var visitor = new Visitor(demo);
+        visitor.OpenHome(asCustomer);
+        visitor.Click("Hızlı teklif");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Offer);
+        visitor.Frames(3);
+        return visitor;
+    }
+
+    static void Search(Visitor visitor, string words, string product)
+    {
+        visitor.Find<TextInput>("SearchField").Text = words;
+        visitor.Until(() => visitor.Sees("bulundu"));
+        visitor.Ui.Click(visitor.World.All<ObjectProperties>().First(found => found.objeninIsmi == product).Object);
+        visitor.Frames(1);
+        visitor.Click("Teklife ekle");
+    }
+
+    static void Type(Visitor visitor, string field, string text)
+    {
+        visitor.Ui.Focus = visitor.Find<TextInput>(field).Object;
+        visitor.Find<TextInput>(field).Text = "";
+        visitor.Type(text);
+        visitor.Press(Key.Enter);
+        visitor.Ui.Focus = null;
+        visitor.Frames(1);
+    }
+
+    [Fact]
+    public void A_quick_offer_for_a_new_customer_comes_back_to_the_cent()
+    {
+        using var visitor = Enter();
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        Type(visitor, "OfferObjectDiscount", "33,33");
+        Type(visitor, "DiscountAmountText", "5");
+        var offer = OfferSystem.instance!;
+        var paid = offer.discountedSalePrice;
+        Assert.Equal((2, 65203.26m, 61943.10m), (offer.Lines.Single().Quantity, offer.Lines.Single().TotalPrice, paid));
+
+        visitor.Click("Teklifi kaydet");
+        (visitor.Find<TextInput>("Firstname").Text, visitor.Find<TextInput>("Lastname").Text, visitor.Find<TextInput>("MailAddress").Text) = ("Naz", "Ergin", "naz@ergin.example");
+        demo.Server.Faults.Add(new Fault("Proposal/add", FaultKind.Fails));
+        visitor.Click("Kaydet");
+        visitor.Until(() => visitor.Sees("Teklif oluşturulamadı"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Teklif kaydedildi."));
+        Assert.True(offer.IsSaved);
+
+        var first = Stored(visitor, offer.ProposalID);
+        var opening = offer.Run(offer.AddProposal(offer.ProposalID));
+        visitor.Until(() => opening.Done);
+        Assert.Equal((paid, 33.33m, 2), (offer.discountedSalePrice, offer.Lines.Single().Discount, offer.Lines.Single().Quantity));
+        visitor.Click("Teklifi kaydet");
+        visitor.Until(() => visitor.Sees("Teklif kaydedildi.") && offer.ProposalID != first.Id);
+        var second = Stored(visitor, offer.ProposalID);
+        Assert.Equal((first.TotalPrice, first.TotalSalesPrice, first.CustomerId), (second.TotalPrice, second.TotalSalesPrice, second.CustomerId));
+        Assert.Equal((first.ProposalItems![0].SalesPrice, first.ProposalItems[0].TotalPrice), (second.ProposalItems![0].SalesPrice, second.ProposalItems[0].TotalPrice));
+
+        offer.SendProposalMail();
+        visitor.Until(() => visitor.Sees("Teklif gönderildi: naz@ergin.example"));
+        Assert.Contains("naz@ergin.example", demo.Server.Outbox[^1].To);
+
+        // What was changed since has to be saved before it goes out.
+        Type(visitor, "OfferObjectCountText", "3");
+        Assert.False(offer.IsSaved);
+        Assert.False(visitor.Find<Button>("PDF").Interactable);
+    }
+
+    static ProposalDetails Stored(Visitor visitor, int id)
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSAL, $"?id={id}");
+        visitor.Until(() => request.Done);
+        return request.Result<ProposalDetails>()!;
+    }
+
+    [Fact]
+    public void Wrong_entries_are_refused_with_a_reason_and_change_nothing()
+    {
+        using var visitor = Enter();
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        var line = OfferSystem.instance!.Lines.Single();
+        foreach (var (field, typed, reason) in new[]
+        {
+            ("OfferObjectCountText", "0", "arasında bir sayı"), ("OfferObjectCountText", "iki", "arasında bir sayı"), ("OfferPriceText", "ucuz", "gibi yazın"),
+            ("OfferPriceText", "-5", "gibi yazın"), ("OfferObjectDiscount", "120", "0 ile 100"), ("DiscountAmountText", "120", "0 ile 100")
+        })
+        {
+            Type(visitor, field, typed);
+            Assert.True(visitor.Sees(reason), $"{field}: {typed}");
+            Assert.Equal((1, 48900m, 0m, 48900m), (line.Quantity, line.Price, line.Discount, OfferSystem.instance!.discountedSalePrice));
+        }
+        Type(visitor, "OfferPriceText", "1.234.567");
+        Type(visitor, "OfferObjectDiscount", "%100");
+        Assert.Equal((1234567m, 0m), (line.Price, OfferSystem.instance!.discountedSalePrice));
+    }
+
+    static ObjectProperties Placed(Visitor visitor, string code, SceneObject? set = null)
+    {
+        var record = new ObjectProperties { kodu = code, objeninIsmi = code, teklifeDahilEdilecekMi = set is null, GuestUser = true };
+        var item = new SceneObject(code, record) { Tag = PlacedProducts.Tag };
+        if (set is not null) set.Children.Add(item);
+        else visitor.World.Find("SceneObjects")!.Child("StartScene")!.Children.Add(item);
+        return record;
+    }
+
+    [Fact]
+    public void The_offer_of_a_design_lists_members_of_sets_and_asks_for_missing_prices()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        Assert.True(visitor.Sees("Tasarımda teklife girecek ürün yok."));
+
+        var set = Placed(visitor, "takim");
+        set.GroupedObject = true;
+        foreach (var code in (string[])["alt_dolap_80", "kanepe_uclu", "alt_dolap_80"]) Placed(visitor, code, set.Object);
+        var cabinet = Placed(visitor, "alt_dolap_80");
+        cabinet.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = cabinet.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 150.55m }] }] });
+        Placed(visitor, "yok_boyle_urun");
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        Assert.Equal([("alt_dolap_80", 2, 9850m), ("kanepe_uclu", 1, 48900m), ("alt_dolap_80", 1, 10000.55m), ("yok_boyle_urun", 1, null)],
+            offer.Lines.Select(line => (line.Code, line.Quantity, line.Price)));
+        Assert.Equal(78600.55m, offer.discountedSalePrice);
+        Assert.False(offer.Lines.Last().CanBeSaved);
+
+        offer.SaveOffer();
+        Assert.True(visitor.Sees("Fiyatı bilinmeyen ürünler çıkarılsın mı?"));
+        visitor.Click("Çıkar ve kaydet");
+        visitor.Click("Anonim müşteri");
+        visitor.Until(() => offer.IsSaved);
+        var stored = Stored(visitor, offer.ProposalID);
+        Assert.Equal((78600.55m, 35), (stored.TotalSalesPrice, stored.ProposalItems!.Last().ProposalItemProductSelections!.Single().CatalogPropertyId));
+    }
+
+    [Fact]
+    public void A_customer_reads_his_offer()
+    {
+        using var visitor = Enter(asCustomer: true);
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        Assert.False(visitor.Sees("Teklifi kaydet"));
+        Assert.True(visitor.Find<TextInput>("OfferPriceText").ReadOnly);
+        Assert.Equal(48900, OfferSystem.instance!.discountedSalePrice);
+    }
+
+    [Fact]
+    public void A_saved_offer_is_found_and_opened_in_the_workspace()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        var panels = Venmora.Workspace.PanelHandler.Current!;
+        panels.OpenProjectPanel();
+        visitor.Frames(2);
+        visitor.Click("Teklifler");
+        visitor.Until(() => visitor.World.All<Venmora.Workspace.ProposalCard>().Count() > 1);
+        visitor.Find<TextInput>("Search").Text = "ayşe demirtaş";
+        visitor.Frames(2);
+        Assert.True(visitor.Sees("1 teklif bulundu"));
+        visitor.Ui.Click(visitor.World.All<Venmora.Workspace.ProposalCard>().Single().Object);
+        visitor.Until(() => OfferSystem.instance is { IsSaved: true });
+        Assert.Equal("Ayşe Demirtaş", OfferSystem.instance!.Customer!.FullName);
+    }
+
+    [Fact]
+    public void A_guest_signs_up_on_the_way_and_changes_no_prices()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        Venmora.Workspace.PanelHandler.Current!.OpenARandNormalModePanel();
+        Venmora.Workspace.PanelHandler.Current.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        var sofa = Placed(visitor, "kanepe_uclu");
+        visitor.Click("Teklif");
+        visitor.Click("Hesap oluştur");
+        foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("MailAddress", "can@misafir.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmiz") }) visitor.Find<TextInput>(field).Text = typed;
+        visitor.Click("Kayıt ol");
+        Assert.True(visitor.Sees("Şifreniz ve şifre onayınız uyuşmuyor."));
+        visitor.Find<TextInput>("PasswordConfirmation").Text = "kirmizi";
+        visitor.Click("Kayıt ol");
+        visitor.Until(() => OfferSystem.instance!.Lines.Any());
+        Assert.Equal((48900m, true, true), (OfferSystem.instance!.discountedSalePrice, Repository.Current.User, visitor.Find<TextInput>("OfferPriceText").ReadOnly));
+        Assert.True(sofa.Exists());
+        Assert.False(visitor.Sees("Teklifi kaydet"));
+    }
+}

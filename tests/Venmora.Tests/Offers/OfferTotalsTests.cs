@@ -1,0 +1,71 @@
+using Venmora.Backend;
+using Venmora.Offers;
+
+namespace Venmora.Tests.Offers;
+
+public class OfferTotalsTests
+{
+    static OfferSceneItem Line(decimal? price, int count = 1, decimal discount = 0, decimal sale = 0)
+    {
+        var line = new OfferSceneItem { ProductId = 7, CurrencyCode = "TRY" }.At(price, sale).Times(count);
+        if (discount > 0) line.Reduce(discount);
+        return line;
+    }
+
+    [Theory]
+    [InlineData(99.99, 3, 33.33, 199.99)]
+    [InlineData(33.333, 3, 0, 99.99)]
+    [InlineData(1234567.89, 9999, 0, 12344444332.11)]
+    [InlineData(200, 3, 10, 540)]
+    [InlineData(200, 3, 100, 0)]
+    public void A_line_is_rounded_once(decimal price, int count, decimal discount, decimal total)
+    {
+        var line = Line(price, count, discount);
+        Assert.Equal(total, line.TotalPrice);
+        var back = new OfferSceneItem { ProductId = 7, CurrencyCode = "TRY" }.Restore(line.ToRecord());
+        Assert.Equal((total, discount, line.SalesPrice), (back.TotalPrice, back.Discount, back.SalesPrice));
+    }
+
+    [Fact]
+    public void The_sales_price_counts_until_a_price_or_a_discount_is_typed()
+    {
+        var line = Line(1000, 2, sale: 800);
+        Assert.Equal((1600m, 800m), (line.TotalPrice, line.ToRecord().SalesPrice));
+        line.Cost(900);
+        Assert.Equal(1800, line.TotalPrice);
+        // A sale that is no round discount comes back as it was too.
+        var odd = Line(1000, 3, sale: 876.54m);
+        Assert.Equal(2629.62m, new OfferSceneItem { CurrencyCode = "TRY" }.Restore(odd.ToRecord()).TotalPrice);
+    }
+
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(33.33, true)]
+    [InlineData(100, true)]
+    [InlineData(123.45, false)]
+    public void The_discount_on_all_comes_back_as_it_was_typed(decimal value, bool percent)
+    {
+        var totals = OfferTotals.Of([Line(18450, 2), Line(9300, 3, 10), Line(99.99m)]);
+        Assert.Equal((64900 - 0.01m, 62109.99m), (totals.List, totals.Total));
+        var discount = new OfferDiscount(value, percent);
+        Assert.Equal(discount, OfferDiscount.Between(totals, totals.After(discount)));
+    }
+
+    [Fact]
+    public void An_amount_is_only_taken_from_rows_without_a_discount() =>
+        Assert.Equal(540, OfferTotals.Of([Line(200, 3, 10), Line(100)]).After(new OfferDiscount(150, false)));
+
+    [Theory]
+    [InlineData("18.450", 18450.0)]
+    [InlineData("12.50", 12.5)]
+    [InlineData("1.250,50", 1250.5)]
+    [InlineData("1,250.50", 1250.5)]
+    [InlineData("0.125", 0.125)]
+    [InlineData("2.500.000", 2500000.0)]
+    [InlineData("99,99", 99.99)]
+    [InlineData("12.5.2026", null)]
+    [InlineData("1e5", null)]
+    [InlineData("", null)]
+    public void Typed_amounts_mean_what_people_mean(string typed, double? amount) =>
+        Assert.Equal(((decimal?)amount, amount is not null), (Numbers.TryReadAmount(typed, out var value) ? value : null, Numbers.TryReadAmount(typed, out _)));
+}

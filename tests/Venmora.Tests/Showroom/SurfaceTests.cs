@@ -1,0 +1,205 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
+using Venmora.Shell;
+using Venmora.Showroom;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Showroom;
+
+public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static MaterialChangerScript Surface(InShowroom inside, string id) => inside.World.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == id);
+
+    static Product Product(string code) => ProductManagement.ProductList.Single(product => product.Code == code);
+
+    static string Worn(MaterialChangerScript surface) => surface.TargetRenderers.Select(renderer => renderer.SharedMaterials[0].Name).Distinct().Single();
+
+    static void Click(InShowroom inside, Vector2 at)
+    {
+        inside.World.Input.Add(new InputEvent(InputKind.Press) { Position = at });
+        inside.World.Input.Add(new InputEvent(InputKind.Release) { Position = at });
+        inside.Visitor.Frames(3);
+    }
+
+    /// <summary>Points of the window at which each of the things is seen.</summary>
+    static Dictionary<T, Vector2> SeenAt<T>(World world, Func<SceneObject, T?> thing) where T : class
+    {
+        var seen = new Dictionary<T, Vector2>();
+        for (var y = 150; y < 760; y += 20)
+            for (var x = 420; x < 1300; x += 20)
+                if (!world.Interface.Covers(new(x, y)) && world.Space.Cast(Camera.Main!.ScreenRay(new(x, y)), out var hit) && thing(hit.Object) is { } found) seen.TryAdd(found, new(x, y));
+        return seen;
+    }
+
+    [Theory, InlineData("mutfak_adacayi"), InlineData("salon_kiyi"), InlineData("yatak_ruya")]
+    public void Whatever_can_change_answers_the_touch_and_nothing_else_does(string room)
+    {
+        using var inside = new InShowroom(demo, room);
+        var (showroom, world) = (inside.Showroom, inside.World);
+        var surfaces = world.All<MaterialChangerScript>().ToArray();
+        Assert.All(surfaces, surface => Assert.NotEmpty(ProductManagement.SearchSceneProducts(surface.Materials)));
+        var touched = new HashSet<MaterialChangerScript>();
+        MaterialChangerScript? Of(SceneObject part) => surfaces.FirstOrDefault(surface => part.Get<MeshRenderer>() is { } seen && surface.TargetRenderers.Contains(seen) || surface.doorParentTransform is { } door && part.IsIn(door));
+        foreach (var location in showroom.LocationObjects)
+            for (var turn = 0; turn < 4; turn++)
+            {
+                showroom.ClosePanel();
+                showroom.StandAt(location);
+                showroom.PlayerObject!.Need<FlyCamera>().Look(new(turn * 90, 0));
+                inside.Visitor.Frames(2);
+                foreach (var (surface, at) in SeenAt(world, Of))
+                {
+                    Click(inside, at);
+                    Assert.True(showroom.LeftPanelOpened && showroom.activeMaterialChanger == surface.Object, $"{location.Name}: {surface.materialChangerID} at {at}");
+                    touched.Add(surface);
+                }
+                showroom.ClosePanel();
+                inside.Visitor.Frames(1);
+                foreach (var (other, at) in SeenAt(world, part => Of(part) is null && part.Get<MeshRenderer>() is not null ? part : null))
+                {
+                    Click(inside, at);
+                    Assert.False(showroom.LeftPanelOpened, $"{location.Name}: {other.Path}");
+                }
+            }
+        Assert.Equal(surfaces.Length, touched.Count);
+    }
+
+    [Fact]
+    public void With_the_keyboard_one_goes_from_point_to_point_also_when_they_have_faded()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        for (var i = 0; i < 20; i++) inside.World.Frame(0.2);
+        var hiding = inside.World.All<AutoHideButtons>().Single();
+        Assert.False(hiding.isButtonsActive);
+        Assert.All(hiding.buttonsList, button => Assert.False(button.Need<BoxCollider>().Enabled));
+        var reached = new HashSet<MaterialChangerScript>();
+        for (var i = 0; i < 4; i++)
+        {
+            inside.Visitor.Press(Key.Tab);
+            reached.Add(inside.World.Interface.Focus!.Need<SurfacePoint>().Surface);
+        }
+        Assert.True(hiding.isButtonsActive);
+        Assert.Equal(4, reached.Count);
+        inside.Visitor.Press(Key.Enter);
+        inside.Visitor.Frames(2);
+        Assert.Equal(reached.Last().Object, inside.Showroom.activeMaterialChanger);
+        inside.Visitor.Press(Key.Escape);
+        inside.Visitor.Frames(2);
+        Assert.False(inside.Showroom.LeftPanelOpened);
+        Assert.True(ProjectManagement.projectInstance!.IsInShowroom);
+    }
+
+    [Fact]
+    public void Of_quick_presses_the_last_one_counts_and_nothing_of_the_old_look_is_left()
+    {
+        using var inside = new InShowroom(demo, "mutfak_adacayi");
+        var fronts = Surface(inside, "on_yuzler");
+        Assert.Equal(("panel_adacayi", 23), (Worn(fronts), fronts.TargetRenderers.Count));
+        // The first one comes late.
+        demo.Server.Faults.Add(new Fault("panel_ceviz", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        inside.Showroom.Put(fronts, Product("panel_ceviz"), "");
+        var second = inside.Showroom.Put(fronts, Product("panel_antrasit"), "mat");
+        inside.Visitor.Until(() => second.Done, 60);
+        Assert.Equal(("panel_antrasit", "mat"), (fronts.activeProduct!.Code, fronts.Finish));
+        var own = fronts.TargetRenderers[0].SharedMaterials[0];
+        Assert.All(fronts.TargetRenderers, renderer => Assert.Same(own, renderer.SharedMaterials[0]));
+        Thread.Sleep(1200);
+        inside.Visitor.Frames(20);
+        Assert.Equal("panel_antrasit", Worn(fronts));
+    }
+
+    [Fact]
+    public void What_cannot_be_fetched_leaves_the_surface_as_it_is_and_the_visitor_reads_it()
+    {
+        using var inside = new InShowroom(demo, "mutfak_adacayi");
+        var floor = Surface(inside, "zemin");
+        var others = ProductManagement.SearchSceneProducts(floor.Materials).Where(product => product.Code != floor.activeProduct!.Code).Take(3).ToArray();
+        // What was seen before is kept on this device.
+        foreach (var seen in others[1..])
+        {
+            var shown = inside.Showroom.Put(floor, seen, "");
+            inside.Visitor.Until(() => shown.Done, 60);
+        }
+        demo.Server.Faults.Add(new Fault(others[1].Code!, FaultKind.Fails));
+        var again = inside.Showroom.Put(floor, others[1], "");
+        inside.Visitor.Until(() => again.Done);
+        Assert.Equal(others[1].Code, floor.activeProduct!.Code);
+
+        var (before, other) = (Worn(floor), others[0]);
+        demo.Server.Faults.Add(new Fault(other.Code!, FaultKind.Fails));
+        var put = inside.Showroom.Put(floor, other, "");
+        inside.Visitor.Until(() => put.Done);
+        Assert.True(inside.Visitor.Sees("yüklenemedi"));
+        Assert.Equal(before, Worn(floor));
+        Assert.NotEqual(other.Code, floor.activeProduct!.Code);
+    }
+
+    [Fact]
+    public void Another_door_hangs_in_the_place_of_the_old_one_and_still_answers()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        var door = Surface(inside, "kapi");
+        var other = ProductManagement.SearchSceneProducts(door.Materials).First(product => product.Code != door.activeProduct?.Code);
+        var before = Bounds(door);
+        var put = inside.Showroom.Put(door, other, "");
+        inside.Visitor.Until(() => put.Done, 60);
+        inside.Visitor.Frames(2);
+        Assert.Equal(other.Code, door.activeProduct!.Code);
+        Assert.True(Vector3.Distance(before.Centre, Bounds(door).Centre) < 0.5f && Vector3.Distance(before.Size, Bounds(door).Size) < 1.5f, $"{before} {Bounds(door)}");
+        Assert.All(door.doorParentTransform!.All<MeshRenderer>(), part => Assert.True(part.Get<BoxCollider>() is { Exact: true }));
+
+        static Bounds Bounds(MaterialChangerScript door) => door.doorParentTransform!.All<BoxCollider>().Select(part => part.Bounds).Aggregate((all, part) => all.With(part));
+    }
+
+    [Fact]
+    public void A_print_changes_its_picture_and_gets_glass_where_its_finish_says_so()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        var print = Surface(inside, "tablo_sol");
+        var other = ProductManagement.SearchSceneProducts(print.Materials).First(product => product.Code != print.activeProduct?.Code);
+        foreach (var (finish, glass) in new[] { ("parlak", true), ("mat", false) })
+        {
+            var put = inside.Showroom.Put(print, other, finish);
+            inside.Visitor.Until(() => put.Done, 60);
+            Assert.Equal((other.Code, finish), (print.activeProduct!.Code, print.Finish));
+            Assert.Equal(glass, print.surfacePlanes.Single().Object.Shown);
+        }
+    }
+
+    [Fact]
+    public void What_the_visitor_looked_at_is_on_its_surface_when_he_arrives()
+    {
+        using var visitor = new Visitor(demo);
+        PreferenceStore.SetString("Language", "TR");
+        visitor.Open(SceneNames.Catalogue);
+        visitor.Until(() => Translation.TranslationInstance is { Loading: false } && ProductManagement.IsCurrent, 60);
+        MainScript.mainScriptInstance!.GuestEntry();
+        visitor.World.OpenScene(SceneNames.Products);
+        visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is not null);
+        var scene = ProjectManagement.projectInstance!.productSceneScript!;
+        scene.Inspect = _ => { };
+
+        // Nobody has a kitchen for a door handle's steel.
+        Look("metal_celik");
+        visitor.Until(() => visitor.Sees(Texts.Of(598)));
+        Assert.Equal(SceneNames.Products, visitor.World.SceneName);
+
+        Look("panel_ceviz");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue && visitor.World.All<SceneProperties>().Any());
+        visitor.Frames(2);
+        Assert.All(visitor.World.All<SceneProperties>(), room => Assert.Contains(room.ApplicableMaterials, list => list.IncludedMaterials!.Contains("panel_ceviz")));
+        visitor.World.All<SceneProperties>().Single(room => room.SceneURL == "mutfak_adacayi").OpenSceneRoutine();
+        visitor.Until(() => ProjectManagement.projectInstance.IsInShowroom, 120);
+        visitor.Until(() => visitor.World.All<MaterialChangerScript>().Any(surface => surface is { materialChangerID: "on_yuzler", activeProduct.Code: "panel_ceviz" }), 60);
+        Assert.DoesNotContain(visitor.World.All<MaterialChangerScript>(), surface => !surface.ChangeOnStartup && surface.activeProduct?.Code == "panel_ceviz");
+
+        void Look(string code)
+        {
+            scene.Chosen!(MaterialProperties.Of(Product(code)));
+            scene.OpenImgMapSceneList(FilterScenes: true);
+        }
+    }
+}
