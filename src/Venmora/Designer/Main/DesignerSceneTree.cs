@@ -145,6 +145,7 @@ static class DesignerSceneTree
         {
             modes.ChangeMode(true);
             views.ShowUsual();
+            orbit.Arrive();
             gui.CloseRoomPanels();
         };
 
