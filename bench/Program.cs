@@ -18,8 +18,8 @@ using System.Diagnostics;
     ("price", PriceBench.Run),
     ("offer", OfferBench.Run),
     ("finishes", FinishesBench.Run),
-    ("finishes", FinishesBench.Run),
-    ("visit", VisitBench.Run)
+    ("visit", VisitBench.Run),
+    ("showroom", ShowroomBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

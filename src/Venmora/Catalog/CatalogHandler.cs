@@ -25,7 +25,18 @@ public sealed partial class CatalogHandler : Component
 
     CatalogSelection? holder;
     ConfiguredState? before;
-    bool changed, opening;
+    bool opening;
+
+    /// <summary>Something was configured. Until it is a step of the history, the design is unsaved all the same.</summary>
+    bool changed
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) bench.History.TellChanged();
+        }
+    }
 
     public CatalogHandler(Workbench bench, TouchControl touch, SettingsPanel settings, ProductHand hand, ObjectFunctionalities operations)
     {
@@ -46,7 +57,10 @@ public sealed partial class CatalogHandler : Component
         Tool = new ProductTool(Ui.Button("configButton", "", ButtonKind.Soft, "sliders", () => Open(touch.selectedObject)).Says("Yapılandır", "Configure"),
             product => product.Get<ObjectProperties>() is { ActivateCatalogBus: true });
         touch.Changed += FollowSelection;
-        bench.Products.Moved += (_, _) => changed = true;
+        bench.Products.Moved += (_, _) =>
+        {
+            if (targetObject is not null) changed = true;
+        };
         bench.Endings.Add(Ending.Configurator, EndOne);
     }
 

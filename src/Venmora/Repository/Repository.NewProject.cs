@@ -51,7 +51,7 @@ public sealed partial class Repository
         }
         if (room.Id <= 0)
         {
-            var adding = Run(Need<RoomRepository>().AddNewRoom(Math.Max(1, room.RoomTypeId), room.Description ?? ""));
+            var adding = Run(Need<RoomRepository>().AddNewRoom(project, Math.Max(1, room.RoomTypeId), room.Description ?? ""));
             yield return adding;
             if (adding.Last is not CustomerRoomDTO made)
             {

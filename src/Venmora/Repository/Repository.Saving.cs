@@ -11,7 +11,11 @@ public sealed partial class Repository
     const double Patience = 3;
 
     Routine? saving;
-    bool again, closes;
+
+    /// <summary>The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.</summary>
+    IOpenDesigner? next, closing;
+
+    bool IsFollowed => next is not null && next == Designer;
 
     /// <summary>Whether the backend has taken the walls and the design of the last save.</summary>
     public bool SavingWalls { get; internal set; }
@@ -49,24 +53,24 @@ public sealed partial class Repository
             designer.AskForProject();
             yield break;
         }
-        closes |= SaveAndClose;
-        again = saving is { Done: false };
-        if (!again) saving = Run(SaveRoomCoroutine(SaveAndClose));
+        if (SaveAndClose) closing = designer;
+        if (saving is { Done: false }) next = designer;
+        else saving = Run(SaveRoomCoroutine(SaveAndClose));
         // Whoever waits may leave; the save goes on.
         while (saving is { Done: false }) yield return null;
     }
 
     public IEnumerator SaveRoomCoroutine(bool SaveAndClose)
     {
-        closes |= SaveAndClose;
+        if (SaveAndClose) closing = Designer;
         do
         {
-            again = false;
+            next = null;
             yield return SaveOnce();
         }
-        while (again);
-        var leaves = closes && Saved.Place != SavePlace.Nowhere;
-        closes = false;
+        while (IsFollowed);
+        var leaves = closing is not null && closing == Designer && Saved.Place != SavePlace.Nowhere;
+        closing = null;
         if (leaves) Designer?.Close();
     }
 
@@ -114,11 +118,11 @@ public sealed partial class Repository
     {
         (SavingWalls, SavingDesign, SaveRefused, SaveProblem) = (false, false, false, "");
         Saved = Saved with { Busy = true };
-        var before = SelectedDesign;
+        var (designer, before) = (Designer, SelectedDesign);
         yield return RefreshSelectedRoomAndDesign();
-        if (this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
+        if (designer != Designer || this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
         {
-            Saved = Saved with { Busy = false };
+            Saved = Saved with { Busy = IsFollowed };
             yield break;
         }
         var marking = Task.Run(() => (Before: before is null ? "" : DesignMark.Of(before), Now: DesignMark.Of(design)));
@@ -137,14 +141,14 @@ public sealed partial class Repository
         {
             // A project may have come into being on the backend although its design has not.
             if (formerly != (project.Id, room.Id, design.Id)) yield return Keep(project, room, design, formerly);
-            Saved = Saved with { Busy = false };
+            Saved = Saved with { Busy = IsFollowed };
             yield break;
         }
         TakeStored(room, stored);
         lastStored = new KeptDesign(room, stored);
         keeping = Run(Keep(project, room, stored, formerly));
         yield return keeping;
-        Saved = new SaveState(SavePlace.Backend, DateTime.Now);
+        Saved = new SaveState(SavePlace.Backend, DateTime.Now, Busy: IsFollowed);
     }
 
     /// <summary>The lists of the session show what is stored now.</summary>
@@ -160,7 +164,9 @@ public sealed partial class Repository
     public IEnumerator RefreshSelectedRoomAndDesign()
     {
         if (Designer is not { } designer) yield break;
-        for (var since = Object.World!.Clock.RealNow; !designer.IsSettled && Object.World.Clock.RealNow - since < Patience;) yield return null;
+        for (var since = Object.World!.Clock.RealNow; designer == Designer && !designer.IsSettled && Object.World.Clock.RealNow - since < Patience;) yield return null;
+        // The room has gone meanwhile: what is chosen now may be another one.
+        if (designer != Designer) yield break;
         // Whoever keeps or sends the last records has them to himself.
         if (SelectedRoom is { } room) designer.WriteWalls(room);
         if (SelectedDesign is { } design)

@@ -12,14 +12,16 @@ public sealed partial class RoomRepository : RepositoryFacet
     /// <summary>Names for rooms that nobody has described, by their type.</summary>
     static readonly string?[] descriptions = [null, "Salon", "Oturma Odasi", "Cocuk Odasi", "Yatak Odasi"];
 
-    /// <summary>Adds a room without walls to the selected project. The last value is the room, nothing after a failure.</summary>
-    public IEnumerator AddNewRoom(int type, string description)
+    public IEnumerator AddNewRoom(int type, string description) => AddNewRoom(Repository.SelectedProject, type, description);
+
+    /// <summary>Adds a room without walls to a project. The last value is the room, nothing after a failure.</summary>
+    internal IEnumerator AddNewRoom(ProjectVM? project, int type, string description)
     {
         if (Repository.User) (type, description) = (1, "");
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM, new AddRoomViewModel
         {
-            ProjectId = Repository.SelectedProject?.Id ?? 0,
-            CustomerAddressId = Repository.SelectedProject?.CustomerAddressId ?? 0,
+            ProjectId = project?.Id ?? 0,
+            CustomerAddressId = project?.CustomerAddressId ?? 0,
             RoomTypeId = type,
             Description = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type)
         }.ToJSON());

@@ -64,8 +64,11 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         var visitor = seller.Visitor;
         var wardrobe = seller.Place("govde_gardirop_200");
         var before = Pose.Of(wardrobe);
+        seller.Room.Gui.Saving.Taken();
         seller.Configure(wardrobe);
+        Assert.False(seller.Room.Gui.Saving.Changed);
         seller.Choose("Kapak modeli", "Aynalı");
+        Assert.True(seller.Room.Gui.Saving.Changed);
         // Sage is no colour for mirrors.
         visitor.Until(() => visitor.Sees("Seçin"));
         seller.Choose("Kapak rengi", "Ayna");

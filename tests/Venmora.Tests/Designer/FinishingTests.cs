@@ -66,8 +66,11 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         DragCard(user, user.Gui.designerScene.Tree, "Adaçayı", Seen(user, left), "Lake");
         user.Visitor.Until(() => user.Visitor.Sees("hangi yüzeyle"));
         Assert.Equal("Designer_panel_adacayi", Code(right));
+        // A save in between has the material without its finish.
+        user.Gui.Saving.Taken();
         user.Visitor.Click("Parlak düz");
         user.Visitor.Until(() => left.Need<MaterialChanged>().normalMapName is not null);
+        Assert.True(user.Gui.Saving.Changed);
         Assert.Equal("high gloss düz", right.Need<MaterialChanged>().normalMapName);
         Assert.Equal(0.6f, Worn(right).GetNumber("_EnvReflectionStrength"), 3);
         var glossy = Worn(left);

@@ -110,6 +110,16 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Products_that_a_group_holds_in_the_air_are_saved_too()
+    {
+        using var user = new Furnisher(demo);
+        var chair = user.Place("koltuk_mese", 2, 1);
+        user.Visitor.Until(() => chair.Need<ObjectProperties>().positioned);
+        chair.SetParent(user.World.Find("GroupedObjects")!, keepWorldPose: true);
+        Assert.Equal("koltuk_mese", Assert.Single(Saved(user).Design.CustomerRoomProducts!).ProductCode);
+    }
+
+    [Fact]
     public void Products_keep_their_places_when_another_design_has_moved_a_wall()
     {
         using var user = new Furnisher(demo);

@@ -188,4 +188,121 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Save(user);
         Assert.Equal((SavePlace.Backend, false), (user.Session.Saved.Place, user.Gui.Saving.Changed));
     }
+
+    void Slow() => demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.7)));
+
+    /// <summary>Saves and goes on as soon as the room has been taken down, while the server still works.</summary>
+    static void BeginSaving(Furnisher user, bool close = false)
+    {
+        user.Gui.Saving.Save(close);
+        user.Visitor.Until(() => !user.Gui.Saving.Changed);
+        Assert.True(user.Session.IsSaving);
+    }
+
+    static void Leave(Furnisher user)
+    {
+        user.Touch.DeselectObject();
+        user.Visitor.Press(Key.Escape);
+    }
+
+    [Fact]
+    public void Whoever_gives_up_naming_the_project_is_still_asked_when_he_leaves()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        user.Visitor.Click("Kaydet");
+        user.Visitor.Click("Vazgeç");
+        Leave(user);
+        Assert.True(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
+    }
+
+    [Fact]
+    public void What_is_saved_during_another_save_is_there_before_the_designer_closes()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Yavaş Ev");
+        user.Place("koltuk_mese", 1, 1);
+        Slow();
+        BeginSaving(user);
+        user.Place("puf_yuvarlak", -1, -1);
+        user.Gui.Saving.Save();
+        Leave(user);
+        user.Visitor.Click("Kaydet ve çık");
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.Equal(2, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
+    }
+
+    [Fact]
+    public void The_program_ends_after_the_last_save_and_asks_about_what_came_since()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Kapanan Ev");
+        user.Place("koltuk_mese", 1, 1);
+        Slow();
+        BeginSaving(user);
+        user.Place("puf_yuvarlak", -1, -1);
+        Assert.False(user.World.MayClose!());
+        user.Visitor.Click("Kaydet ve kapat");
+        user.Visitor.Until(() => !user.Gui.Saving.Changed);
+        user.Place("puf_yuvarlak", 2, -1);
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.True(user.Visitor.Sees("Kapatmadan önce kaydedilsin mi?"));
+    }
+
+    [Fact]
+    public void Leaving_before_a_save_has_seen_the_room_empties_no_design()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        var project = NewProject(user, "Aceleci Ev");
+        // A hand that still holds something holds up the save.
+        user.World.Input.Add(new InputEvent(InputKind.Press) { Position = new(700, 400), Button = MouseButton.Left });
+        user.Visitor.Frames(1);
+        user.Gui.Saving.Save();
+        user.Gui.Leaving.Leave();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Single(Assert.Single(user.Session.LocalDesignList).CustomerRoomProducts!);
+    }
+
+    [Fact]
+    public void An_answer_that_was_lost_makes_no_second_design()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Kopuk Ev");
+        user.Place("takim_yemek_4", 0, 0);
+        Slow();
+        BeginSaving(user);
+        var unanswered = user.Session.SelectedDesign!.Twin();
+        unanswered.Unanswered = [DesignMark.Of(unanswered)];
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        demo.Server.Faults.Clear();
+        user.Session.SelectedDesign = unanswered;
+        user.Place("puf_yuvarlak", 2, -1);
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void Ten_saves_leave_the_records_as_they_are()
+    {
+        using var user = new Furnisher(demo);
+        foreach (var (code, x, z) in (IEnumerable<(string, float, float)>)[("takim_yemek_4", -1, 0), ("govde_gardirop_200", 0, 1.9f), ("pencere_cift_140", 0, 0)]) user.Place(code, x, z);
+        var project = NewProject(user, "Sabırlı Ev");
+        string Stored() => DesignMark.Of(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single());
+        user.Visitor.Frames(200);
+        Save(user);
+        var first = Stored();
+        for (var i = 0; i < 10; i++)
+        {
+            Save(user);
+            Assert.Equal(first, Stored());
+        }
+        Open(user, project);
+        UntilOpen(user);
+        user.Visitor.Frames(120);
+        Save(user);
+        Assert.Equal(first, Stored());
+    }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Browsing;
+using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.Shell;
 
@@ -152,7 +153,10 @@ public sealed class Finishing : Component
 
     /// <summary>What is dressed along with a surface.</summary>
     public IReadOnlyList<SceneObject> Together(SceneObject surface) =>
-        surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true) : Surfaces.Alike(surface);
+        surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true)
+            : KitchenController.SharesLook(surface.Layer) && surface.Nearest<ObjectProperties>() is { } unit && KitchenController.RunOf(unit.Object) is { Count: > 1 } run
+                ? [.. run.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true)).Select(part => part.Object).Where(part => part.Layer == surface.Layer)]
+            : Surfaces.Alike(surface);
 
     /// <summary>Puts a texture on surfaces, as one step of the history.</summary>
     public void Dress(IReadOnlyList<SceneObject> surfaces, SurfaceLook look, TextureProperties texture)
@@ -207,11 +211,15 @@ public sealed class Finishing : Component
             yield return Arrive(request, SurfaceTypes.TitleOf(answer));
             if (request.LacksFinish) SayNoFinish();
             else if (request.Look is { } look && surfaces.Select(Worn).SequenceEqual(worn))
+            {
                 foreach (var surface in surfaces)
                 {
                     var mark = surface.Need<MaterialChanged>();
                     Surfaces.Dress(surface, look, mark.Tiling, mark.Offset);
                 }
+                // It belongs to the step that put the material on, but the design may have been saved since.
+                bench.History.TellChanged();
+            }
         }
         finally
         {

@@ -43,6 +43,9 @@ public sealed class ApplicationHistoryStack : Component
     /// <summary>While the configurator is open nothing is recorded or taken back: all that happens there is one step in the end.</summary>
     public bool Resting { get; set; }
 
+    /// <summary>The design is another one, although its step comes later.</summary>
+    public void TellChanged() => Changed?.Invoke();
+
     /// <summary>Takes in a step that has just been done. What happens while a step is taken back is none.</summary>
     public void Record(Command step)
     {

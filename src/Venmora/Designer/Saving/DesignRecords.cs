@@ -16,9 +16,9 @@ static class DesignRecords
     static List<SceneObject> Placed(Appartment room) => [.. room.Object.World!.Tagged(PlacedProducts.Tag, hiddenToo: true)
         .Where(item => item.Get<ObjectProperties>() is not null && Product(item) is { } product && (product.Get<AwayFromRoom>() is not null || product.Get<ObjectProperties>() is { positioned: true }))];
 
-    /// <summary>The product that something stands in, or that it is itself.</summary>
+    /// <summary>The product that something stands in, or that it is itself. A group holds its products while they move together.</summary>
     static SceneObject? Product(SceneObject item) =>
-        item.Get<AwayFromRoom>() is not null || item.Parent is { Tag: "Scene" } ? item : item.Parent is { } parent ? Product(parent) : null;
+        item.Get<AwayFromRoom>() is not null || item.Parent is { Tag: "Scene" } || item.Parent?.Get<ProductGroup>() is not null ? item : item.Parent is { } parent ? Product(parent) : null;
 
     /// <summary>Every product has its place for good.</summary>
     public static bool IsSettled(Appartment room) => room.Object.Parent!.Children.All(item => item.Tag != PlacedProducts.Tag || item.Get<ObjectProperties>() is not { positioned: false });

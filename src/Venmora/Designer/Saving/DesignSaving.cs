@@ -73,6 +73,9 @@ public sealed class DesignSaving : Component, IUpdate
         Show();
     }
 
+    /// <summary>A save has taken down what stands in the room. What changes from now on is not in it.</summary>
+    public void Taken() => Changed = false;
+
     void Show() => mark.Show(session?.Saved ?? default, Changed && !IsGuest);
 
     void IUpdate.Update()
@@ -92,7 +95,7 @@ public sealed class DesignSaving : Component, IUpdate
             return;
         }
         if (session is { IsLoadProject: true } || !HasRoom()) return;
-        Changed = told = false;
+        told = false;
         whenSaved = then;
         session!.Run(session.SaveRoom(close));
         Show();

@@ -87,6 +87,8 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         kitchen.isSnapActive = false;
         try
         {
+            // They may still know the objects of the last visit, which would then count as deleted.
+            foreach (var record in session.SelectedDesign?.CustomerRoomProducts ?? []) record.SceneObject = null;
             bench.Room.height = WallRecords.HeightOf(walls);
             session.Need<RoomRepository>().LoadRoom();
             veil.Show("Proje Yükleniyor..", "Project Loading..");
@@ -120,13 +122,22 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         (room.CustomerRoomWalls, room.WallsUnanswered) = (walls, true);
     }
 
-    public void WriteDesign(RoomDesignDTO design) => DesignRecords.Write(bench.Room, design);
+    public void WriteDesign(RoomDesignDTO design)
+    {
+        DesignRecords.Write(bench.Room, design);
+        saving.Taken();
+    }
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
 
     public void AskForProject() => saving.AskForProject();
 
-    public void Close() => leaving.Leave();
+    /// <summary>The user may have gone on while the design was being saved.</summary>
+    public void Close()
+    {
+        if (saving.Changed) leaving.Ask();
+        else leaving.Leave();
+    }
 
     public void HideRoomCreation() => layouts.roomCreatePanel.Shown = false;
 
