@@ -18,8 +18,8 @@ sealed class ProductWords
         this.scene = scene;
         Sizes = sizes;
         content = new SceneObject("Content", new Column { Spacing = 20 }) { Children = { head, finishes, sizes.Object, lines } };
-        viewer = Ui.Button("WebViewer", "", icon: "external", clicked: () => scene.OpenThreeJS_Standalone(scene.SelectedTextureCode, scene.SelectedBumpCode), height: Ui.Large).Says("Web'de 3B", "3D on the web");
-        var showrooms = Ui.Button("TryInShowroom", "", ButtonKind.Primary, "pin", () => scene.OpenImgMapSceneList(FilterScenes: true), Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
+        viewer = Ui.Button("WebViewer", "", clicked: () => scene.OpenThreeJS_Standalone(scene.SelectedTextureCode, scene.SelectedBumpCode), height: Ui.Large).Says("Web'de 3B", "3D on the web");
+        var showrooms = Ui.Button("TryInShowroom", "", ButtonKind.Primary, clicked: () => scene.OpenImgMapSceneList(FilterScenes: true), height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
         below = new SceneObject("BottomPanel", new Row { Spacing = 12 }) { Children = { viewer, showrooms.Sized(grow: 1) } };
         Object = new SceneObject("Information", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
         {
