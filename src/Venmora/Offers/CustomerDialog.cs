@@ -54,10 +54,10 @@ sealed class CustomerDialog
     /// <summary>What was typed; absent when a field has been refused.</summary>
     public CustomerFR? Read()
     {
-        var number = ProjectOperations.PhoneDigits(phone.Text);
+        var number = Contacts.PhoneDigits(phone.Text);
         if (first.Text.Trim().Length == 0) first.Refuse(Texts.Of("Adı yazın", "Type the first name"));
-        else if (!ProjectOperations.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Geçersiz mail adresi", "Invalid mail address"));
-        else if (number.Length > 0 && !ProjectOperations.IsPhone(number)) phone.Refuse(Texts.Of("Geçersiz telefon numarası", "Invalid phone number"));
+        else if (!Contacts.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Geçersiz mail adresi", "Invalid mail address"));
+        else if (number.Length > 0 && !Contacts.IsPhone(number)) phone.Refuse(Texts.Of("Geçersiz telefon numarası", "Invalid phone number"));
         else return new CustomerFR { FirstName = first.Text.Trim(), LastName = last.Text.Trim(), Email = mail.Text.Trim(), Phone = number, PhoneMobile = number };
         return null;
     }

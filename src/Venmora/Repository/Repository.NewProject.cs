@@ -1,7 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
-using Venmora.Workspace;
+using Venmora.Shell;
 
 namespace Venmora;
 
@@ -37,7 +37,7 @@ public sealed partial class Repository
             var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject
             {
                 ProjectName = project.ProjectName, CustomerName = project.CustomerName, CustomerMail = project.CustomerMail, Address = project.CustomerAddress?.Address1 ?? "",
-                CustomerPhone = string.IsNullOrEmpty(project.CustomerPhone) ? ProjectOperations.NoPhone : project.CustomerPhone
+                CustomerPhone = string.IsNullOrEmpty(project.CustomerPhone) ? Contacts.NoPhone : project.CustomerPhone
             }.ToJSON());
             yield return request;
             if (request.Result<Project>() is not { } made)

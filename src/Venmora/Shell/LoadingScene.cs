@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Designer;
 
 namespace Venmora.Shell;
 

@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Workspace;
 
 namespace Venmora.Shell;
 

@@ -3,7 +3,6 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
-using Venmora.Workspace;
 
 namespace Venmora.Shell;
 
@@ -25,7 +24,7 @@ public sealed partial class MainScript
         if (ContactFields.Read(form.Email, form.Phone!) is not { } contact || !form.PasswordFits(Texts.Of(PasswordsDiffer))) return;
         Run(PostRequest(new LoginCreateUserViewModel
         {
-            Email = contact.Email, PhoneNumber = contact.Phone ?? ProjectOperations.NoPhone, Lang = PreferenceStore.GetString("Language"),
+            Email = contact.Email, PhoneNumber = contact.Phone ?? Contacts.NoPhone, Lang = PreferenceStore.GetString("Language"),
             FirstName = form.FirstName.Text.Trim(), LastName = form.LastName.Text.Trim(), Password = form.Password.Text
         }));
     }
@@ -55,7 +54,7 @@ public sealed partial class MainScript
         var name = AccountName.Of(address.Text);
         if (address.Text.Trim().Length == 0) address.Refuse(Texts.Of(NoMailAddress));
         else if (AccountName.IsByPhone(name)) address.Refuse(Texts.Of(AskTheStore));
-        else if (!ProjectOperations.IsMail(name)) address.Refuse(Texts.Of(NoMailAddress));
+        else if (!Contacts.IsMail(name)) address.Refuse(Texts.Of(NoMailAddress));
         else Run(ForgetPassword(name));
     }
 

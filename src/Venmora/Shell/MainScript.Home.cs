@@ -3,7 +3,6 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
-using Venmora.Workspace;
 
 namespace Venmora.Shell;
 
@@ -62,7 +61,7 @@ public sealed partial class MainScript
     public void OpenDesignerScene()
     {
         if (!Manager.isDesignerSceneActive) Ui.Toast(Texts.Of(DesignerIsOff), "info");
-        else if (!string.IsNullOrEmpty(LoginConfiguration.UserType) || Repository.CurrentOrNone is { RepoCanvas: not null }) Object.World!.OpenScene(QVSLoginScene.Name);
+        else if (!string.IsNullOrEmpty(LoginConfiguration.UserType) || Repository.CurrentOrNone is { RepoCanvas: not null }) Object.World!.OpenScene(SceneNames.Workspace);
         else OpenRestrictionPanel();
     }
 

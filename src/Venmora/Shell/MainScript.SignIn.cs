@@ -4,7 +4,6 @@ using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Offers;
-using Venmora.Workspace;
 
 namespace Venmora.Shell;
 
@@ -53,7 +52,7 @@ public sealed partial class MainScript
         if (remember) RememberedLogin.Keep(user, password);
         else RememberedLogin.Forget();
         PreferenceStore.SetBool("RememberMe", remember);
-        LoginScript.StoreSignIn(user, password, remember ? LoginConfiguration.AccessToken : null);
+        SalesAccount.StoreSignIn(user, password, remember ? LoginConfiguration.AccessToken : null);
     }
 
     /// <summary>Asks who the token belongs to, and goes home.</summary>
@@ -96,7 +95,7 @@ public sealed partial class MainScript
     /// <summary>Lets the catalogue's last user in without a connection. Whoever signed in to the workspace since has another name.</summary>
     bool GetLoggedInUserInfoLocalFile(string name, string password)
     {
-        if (LoginScript.StoredSignIn != (name, password) || LoggedUser.Read() is not { } user || !name.Equals(user.Email, StringComparison.OrdinalIgnoreCase)) return false;
+        if (SalesAccount.Stored != (name, password) || LoggedUser.Read() is not { } user || !name.Equals(user.Email, StringComparison.OrdinalIgnoreCase)) return false;
         Take(user, offline: true);
         LogAccountActivityListAdd();
         SignInPanel.Clear();

@@ -30,7 +30,7 @@ public sealed class SharingPanel : Component
         panel = ui.Dialog("SharingPanel", 480, sharing.Close,
             Ui.Label("Title", Texts.Of("Bağlantıyı paylaşın", "Share this link"), new TextStyle(18, 26, 600)),
             Ui.Label("Line", Texts.Of("Kopyalayıp bir mesaja yapıştırın.", "Copy it and paste it into a message."), colour: Palette.Ink2, lines: 0), Ui.Gap(4), text, Ui.Gap(8),
-            Workspace.FormPanel.Buttons(Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: sharing.Close), Ui.Button("Copy", Texts.Of("Kopyala", "Copy"), ButtonKind.Primary, "copy", () =>
+            FormPanel.Buttons(Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: sharing.Close), Ui.Button("Copy", Texts.Of("Kopyala", "Copy"), ButtonKind.Primary, "copy", () =>
             {
                 sharing.CopyText();
                 sharing.Close();

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
-using Venmora.Workspace;
 
 namespace Venmora.Shell;
 

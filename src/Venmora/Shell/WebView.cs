@@ -25,7 +25,7 @@ public sealed class WebView : Component, IUpdate
         panel = world.Interface.Dialog("WebViewPanel", 420, Close,
             Ui.Row("Head", 10, Ui.Icon("external", 20, Palette.Accent), Ui.Label("Title", Texts.Of("Sayfa tarayıcınızda açıldı", "The page is open in your browser"), new TextStyle(18, 26, 600), lines: 0).Sized(grow: 1)),
             Ui.Label("Line", Texts.Of("Buraya döndüğünüzde kaldığınız yerden devam edersiniz.", "Come back whenever you like and go on where you were."), colour: Palette.Ink2, lines: 0), Ui.Gap(8),
-            Workspace.FormPanel.Buttons(Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: Close)));
+            FormPanel.Buttons(Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: Close)));
         panel.Add(new WebView { closed = closed });
         return panel;
     }

@@ -76,7 +76,7 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : Component
 
     public void CreateNewUser()
     {
-        if (!ProjectOperations.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is no e-mail address."));
+        if (!Contacts.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is no e-mail address."));
         else if (password.Text.Length < ShortestPassword) password.Refuse(Texts.Of("Şifreniz minimum 6 haneli olmalıdır.", "Your password must contain at least 6 characters"));
         else if (password.Text != again.Text) again.Refuse(Texts.Of("Şifreniz ve şifre onayınız uyuşmuyor.", "Password confirmation is not the same as your password."));
         else Begin(RegisterNewUser(new User { name = first.Text.Trim(), surname = last.Text.Trim(), email = mail.Text.Trim(), password = password.Text }));
@@ -129,8 +129,8 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : Component
             Refuse(account, "Hesap bilgileri alınamadı. Yeniden deneyin.", "Your account could not be read. Try again.");
             yield break;
         }
-        LoginScript.TakeAccount(known);
-        LoginScript.StoreSignIn(username, secret, token);
+        SalesAccount.Take(known);
+        SalesAccount.StoreSignIn(username, secret, token);
         Repository.Current.SkipScene = false;
         Close();
         Object.World!.Interface.Toast(Texts.Of("Giriş Yapıldı.", "Logged in."));

@@ -30,7 +30,7 @@ public sealed class KeepLoginAlive : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if ((Clock() - last).TotalSeconds < Period || LoginScript.StoredSignIn is not { } stored) return;
+        if ((Clock() - last).TotalSeconds < Period || SalesAccount.Stored is not { } stored) return;
         last = Clock();
         Run(LoginToQVSSystem(stored.User, stored.Password));
     }
@@ -40,8 +40,8 @@ public sealed class KeepLoginAlive : Component, IUpdate
         var request = QVSConnectionPool.Client.SignIn(username, password);
         yield return request;
         // Who has signed out meanwhile, or signed in as somebody else, keeps what he has now.
-        if (LoginScript.StoredSignIn != (username, password) || request.AccessToken() is not { Length: > 0 } token) yield break;
+        if (SalesAccount.Stored != (username, password) || request.AccessToken() is not { Length: > 0 } token) yield break;
         QVSConnectionPool.AccessToken = token;
-        LoginScript.StoreSignIn(username, password, PreferenceStore.HasKey("AccessToken") ? token : null);
+        SalesAccount.StoreSignIn(username, password, PreferenceStore.HasKey("AccessToken") ? token : null);
     }
 }

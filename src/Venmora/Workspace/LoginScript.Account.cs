@@ -18,17 +18,9 @@ public sealed partial class LoginScript
     void ForgetUser()
     {
         session++;
-        ForgetAccount();
+        SalesAccount.Forget();
         Repository.Current.User = false;
         UserChanged?.Invoke();
-    }
-
-    internal static void ForgetAccount()
-    {
-        QVSConnectionPool.UserID = QVSConnectionPool.UserType = QVSConnectionPool.Email = "";
-        QVSConnectionPool.FirstName = QVSConnectionPool.LastName = QVSConnectionPool.PhoneNumber = "";
-        QVSConnectionPool.Roles = [];
-        foreach (var key in accountKeys) PreferenceStore.DeleteKey(key);
     }
 
     public IEnumerator GetUserInfo()
@@ -44,7 +36,7 @@ public sealed partial class LoginScript
                 Texts.Of("Yeniden dene", "Try again"), () => Run(GetUserInfo()));
             yield break;
         }
-        TakeAccount(account);
+        SalesAccount.Take(account);
         UserChanged?.Invoke();
 
         var detail = QVSConnectionPool.Client.Get(QVS_URL.CUSTOMER_DETAIL, $"?Id={QVSConnectionPool.UserID}");
@@ -52,27 +44,5 @@ public sealed partial class LoginScript
         if (began != session || detail.Failed || detail.Result<Customer>() is not { Phone.Length: > 0 } customer) yield break;
         QVSConnectionPool.PhoneNumber = customer.Phone;
         PreferenceStore.SetString("PhoneNumber", customer.Phone);
-    }
-
-    /// <summary>From now on this is the user.</summary>
-    internal static void TakeAccount(CurrentUser account)
-    {
-        QVSConnectionPool.Roles = account.Roles ?? [];
-        (QVSConnectionPool.UserID, QVSConnectionPool.UserType) = (account.Id ?? "", QVSConnectionPool.Roles.FirstOrDefault() ?? "");
-        (QVSConnectionPool.Email, QVSConnectionPool.PhoneNumber) = (account.Email ?? "", account.PhoneNumber ?? "");
-        (QVSConnectionPool.FirstName, QVSConnectionPool.LastName) = (account.FirstName ?? "", account.LastName ?? "");
-        Repository.Current.User = QVSConnectionPool.UserType == "User";
-        StoreAccount();
-    }
-
-    static void StoreAccount()
-    {
-        string?[] values =
-        [
-            QVSConnectionPool.UserID, QVSConnectionPool.UserType, QVSConnectionPool.Email, QVSConnectionPool.FirstName, QVSConnectionPool.LastName,
-            QVSConnectionPool.PhoneNumber
-        ];
-        foreach (var (key, value) in accountKeys.Zip(values)) PreferenceStore.SetString(key, value ?? "");
-        PreferenceStore.Flush();
     }
 }

@@ -8,10 +8,6 @@ namespace Venmora.Workspace;
 /// <summary>Signing in.</summary>
 public sealed partial class LoginScript
 {
-    /// <summary>Who signed in last on this device, until signing out.</summary>
-    internal static (string User, string Password)? StoredSignIn =>
-        PreferenceStore.GetString("LastLoginUser") is { } user && PreferenceStore.GetString("LastLoginUserPassword") is { } password ? (user, password) : null;
-
     /// <summary>Signs in with what stands in the form; the server judges it.</summary>
     public void Login()
     {
@@ -32,7 +28,7 @@ public sealed partial class LoginScript
             // The catalogue has the same user from now on, or none.
             if (!IsUser(LoginConfiguration.Email, username)) LoginConfiguration.ResetLogin();
             BeginSession(username, token);
-            StoreSignIn(username, password, token);
+            SalesAccount.StoreSignIn(username, password, token);
             Run(GetUserInfo());
             yield break;
         }
@@ -51,10 +47,10 @@ public sealed partial class LoginScript
     {
         var (email, token) = (LoginConfiguration.Email ?? "", LoginConfiguration.AccessToken!);
         // A stored password goes with the name beside it.
-        if (StoredSignIn is { } stored && !IsUser(stored.User, email)) PreferenceStore.DeleteKey("LastLoginUserPassword");
+        if (SalesAccount.Stored is { } stored && !IsUser(stored.User, email)) PreferenceStore.DeleteKey("LastLoginUserPassword");
         BeginSession(email, token);
         // Who did not want to be remembered there is not remembered here.
-        StoreSignIn(email, password: null, PreferenceStore.GetBool("RememberMe") ? token : null);
+        SalesAccount.StoreSignIn(email, password: null, PreferenceStore.GetBool("RememberMe") ? token : null);
         Run(GetUserInfo());
     }
 
@@ -69,17 +65,5 @@ public sealed partial class LoginScript
         Panels.ClearProjectForm();
         Screen.Clear();
         Panels.EnterWorkspace();
-    }
-
-    /// <param name="password">Absent: the stored one stays.</param>
-    /// <param name="token">Absent: the next start asks for the password.</param>
-    internal static void StoreSignIn(string username, string? password, string? token)
-    {
-        if (token is null) PreferenceStore.DeleteKey("AccessToken");
-        else PreferenceStore.SetString("AccessToken", token);
-        PreferenceStore.SetString("LastLoginUser", username);
-        if (password is not null) PreferenceStore.SetString("LastLoginUserPassword", password);
-        PreferenceStore.SetString("LoginTime", DateTime.Now.ToString());
-        PreferenceStore.Flush();
     }
 }

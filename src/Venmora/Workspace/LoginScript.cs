@@ -79,7 +79,7 @@ public sealed partial class LoginScript : Component, IUpdate
             if (session is { BackToProject: true, SelectedProject: { } project }) Panels.ShowProject(project);
             session.BackToProject = false;
         }
-        else if (StoredSignIn is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 }) Run(LoginToQVSSystem(stored.User, stored.Password));
+        else if (SalesAccount.Stored is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 }) Run(LoginToQVSSystem(stored.User, stored.Password));
         else Panels.OpenLoginScreenPanel();
     }
 

@@ -16,7 +16,7 @@ public sealed class ProjectForm
         var address = Ui.Input("CustomerAddress").Says("Sokak, no, ilçe", "Street, number, district").Keep(out TextInput addressInput);
         (Project, Customer, Phone, Mail, Address) = (projectInput, nameInput, phoneInput, mailInput, addressInput);
         // Numbers are read out in groups; the server takes the digits.
-        phoneInput.Edited += typed => phoneInput.Text = ProjectOperations.PhoneDigits(typed);
+        phoneInput.Edited += typed => phoneInput.Text = Contacts.PhoneDigits(typed);
         foreach (var input in (TextInput[])[projectInput, phoneInput, mailInput]) input.Mendable();
 
         CustomerDetails = Ui.Column("CustomerDetails", 14, Ui.Field("", customer).Says("Müşteri", "Customer"),
@@ -46,8 +46,8 @@ public sealed class ProjectForm
             field.Refuse(Texts.Of(turkish, english));
             right = false;
         }
-        Refuse(!ownAccount && Phone.Text.Length > 0 && !ProjectOperations.IsPhone(Phone.Text), Phone, "Geçersiz telefon numarası", "Invalid phone number");
-        Refuse(!ownAccount && !ProjectOperations.IsMail(Mail.Text), Mail, "Geçersiz mail adresi", "Invalid mail address");
+        Refuse(!ownAccount && Phone.Text.Length > 0 && !Contacts.IsPhone(Phone.Text), Phone, "Geçersiz telefon numarası", "Invalid phone number");
+        Refuse(!ownAccount && !Contacts.IsMail(Mail.Text), Mail, "Geçersiz mail adresi", "Invalid mail address");
         Refuse(string.IsNullOrWhiteSpace(Project.Text), Project, "Proje adını yazın", "Type the project's name");
         return right;
     }

@@ -44,7 +44,7 @@ public sealed class ProjectHead : Component
         // A customer knows who he is.
         var own = Repository.Current.User;
         saveAs.Shown = !own;
-        foreach (var (text, value) in ((Text, string?)[])[(customer, project.CustomerName), (phone, ProjectOperations.PhoneText(project.CustomerPhone)), (mail, project.CustomerMail)])
+        foreach (var (text, value) in ((Text, string?)[])[(customer, project.CustomerName), (phone, Contacts.PhoneText(project.CustomerPhone)), (mail, project.CustomerMail)])
         {
             text.Content = value ?? "";
             text.Object.Parent!.Shown = !own && !string.IsNullOrEmpty(value);

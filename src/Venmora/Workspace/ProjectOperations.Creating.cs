@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.RegularExpressions;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -8,29 +7,6 @@ namespace Venmora.Workspace;
 
 public static partial class ProjectOperations
 {
-    [GeneratedRegex(@"^[\w.-]+@[\w-]+(\.[\w-]{2,})+$")]
-    private static partial Regex MailPattern();
-
-    [GeneratedRegex(@"^0\d{10}$")]
-    private static partial Regex PhonePattern();
-
-    /// <summary>Stored for a customer whose number nobody knows.</summary>
-    internal const string NoPhone = "01234567890";
-
-    /// <summary>A stored number as people may see it.</summary>
-    public static string? PhoneText(string? stored) => stored == NoPhone ? null : stored;
-
-    /// <summary>"0532 000 14 27" and "+90 532 000 14 27" as "05320001427"; anything else stays as it was typed.</summary>
-    public static string PhoneDigits(string typed)
-    {
-        var digits = string.Concat(typed.Where(letter => !" ()-./".Contains(letter)));
-        if (digits.StartsWith("+90", StringComparison.Ordinal)) digits = "0" + digits[3..];
-        return PhonePattern().IsMatch(digits) ? digits : typed;
-    }
-
-    public static bool IsMail(string text) => MailPattern().IsMatch(text);
-    public static bool IsPhone(string text) => PhonePattern().IsMatch(text);
-
     /// <summary>Creates the project that the panel describes, together with its customer.</summary>
     public static IEnumerator AddQuickProject()
     {
@@ -39,7 +15,7 @@ public static partial class ProjectOperations
         var sent = new AddQuickProject
         {
             CustomerName = login.CustomerNameInputField.Text,
-            CustomerPhone = login.CustomerPhoneInputField.Text is { Length: > 0 } phone ? phone : NoPhone,
+            CustomerPhone = login.CustomerPhoneInputField.Text is { Length: > 0 } phone ? phone : Contacts.NoPhone,
             CustomerMail = login.CustomerMailInputField.Text,
             ProjectName = panels.ProjectName.Text,
             Address = login.CustomerAddressField.Text

@@ -30,9 +30,9 @@ public sealed class FormTests : IDisposable
     [InlineData("0532 000 14 2", "0532 000 14 2", false)]
     public void A_phone_number_may_be_typed_in_groups(string typed, string kept, bool valid)
     {
-        Assert.Equal(kept, ProjectOperations.PhoneDigits(typed));
-        Assert.Equal(valid, ProjectOperations.IsPhone(kept));
-        Assert.False(ProjectOperations.IsPhone("0532 000 14 27"));
+        Assert.Equal(kept, Contacts.PhoneDigits(typed));
+        Assert.Equal(valid, Contacts.IsPhone(kept));
+        Assert.False(Contacts.IsPhone("0532 000 14 27"));
     }
 
     [Theory]
@@ -41,7 +41,7 @@ public sealed class FormTests : IDisposable
     [InlineData("ayse@demirtas", false)]
     [InlineData("ayse demirtas@firma.com", false)]
     [InlineData("", false)]
-    public void A_mail_address_has_a_name_and_a_whole_domain(string text, bool valid) => Assert.Equal(valid, ProjectOperations.IsMail(text));
+    public void A_mail_address_has_a_name_and_a_whole_domain(string text, bool valid) => Assert.Equal(valid, Contacts.IsMail(text));
 
     [Theory]
     [InlineData("2026-06-15 09:41", "Bugün 09.41")]

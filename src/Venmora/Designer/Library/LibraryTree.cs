@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Catalog;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 

@@ -27,7 +27,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
         if (Session.SelectedProject is { Id: not 0 } project)
         {
             (form.Project.Text, form.Address.Text) = (project.ProjectName ?? "", project.CustomerAddress?.Address1 ?? "");
-            if (!Session.User) (form.Customer.Text, form.Phone.Text, form.Mail.Text) = (project.CustomerName ?? "", ProjectOperations.PhoneText(project.CustomerPhone) ?? "", project.CustomerMail ?? "");
+            if (!Session.User) (form.Customer.Text, form.Phone.Text, form.Mail.Text) = (project.CustomerName ?? "", Contacts.PhoneText(project.CustomerPhone) ?? "", project.CustomerMail ?? "");
         }
         var ui = offers.Object.World!.Interface;
         dialog = ui.Dialog("CreateProjectPanel", 480, Close,

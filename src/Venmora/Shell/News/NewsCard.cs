@@ -2,7 +2,6 @@ using System.Collections;
 using System.Drawing;
 using Engine;
 using Venmora.Backend.Catalogue;
-using Venmora.Designer;
 
 namespace Venmora.Shell;
 

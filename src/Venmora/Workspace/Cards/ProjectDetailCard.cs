@@ -37,7 +37,7 @@ public sealed class ProjectDetailCard : Component
 
         Object.With(
             Pair("Project", 3, Words("ProjectName", Project.ProjectName, TextStyle.Body.Strong, Palette.Ink), Words("ProjectCustomerName", Project.CustomerName)),
-            Pair("Customer", 3, Words("ProjectCustomerPhone", ProjectOperations.PhoneText(Project.CustomerPhone)), Words("ProjectCustomerMail", Project.CustomerMail)),
+            Pair("Customer", 3, Words("ProjectCustomerPhone", Contacts.PhoneText(Project.CustomerPhone)), Words("ProjectCustomerMail", Project.CustomerMail)),
             Pair("Owner", 2, Words("ProjectOwner", Project.ProjectOwner), Words("ProjectOwnerType", OwnerType, colour: Palette.Ink3)),
             Words("ProjectCreateDate", Made).Sized(width: 110),
             Ui.IconButton("ProjectDetailButton", "chevron-right", "", () => Panels.Need<ProjectOperationScript>().OpenProjectDelay(Project)).Says("Tasarımı aç", "Open the design"));

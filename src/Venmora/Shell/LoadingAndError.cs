@@ -1,8 +1,7 @@
 using System.Collections;
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>
 /// Lies over the workspace while something loads, and tells what went wrong. Waiting is shown only when it takes a moment; an error stays

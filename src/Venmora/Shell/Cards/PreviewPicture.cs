@@ -1,8 +1,7 @@
 using System.Collections;
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Designer;
+namespace Venmora.Shell;
 
 /// <summary>Shows a preview on the image beside it.</summary>
 public sealed class PreviewPicture : ArrivingPicture

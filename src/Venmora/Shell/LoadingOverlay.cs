@@ -1,7 +1,6 @@
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>Makes the overlay that <see cref="LoadingAndError"/> drives.</summary>
 static class LoadingOverlay

@@ -1,7 +1,6 @@
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>"LoginScreen": signing in, with the ways to an account and to a new password. The workspace and the catalogue have one each.</summary>
 public sealed class SignInScreen : Component

@@ -1,7 +1,6 @@
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>"RegisterScreen": asks for what a new account needs.</summary>
 public sealed class RegisterForm : Component

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Designer;
+namespace Venmora.Shell;
 
 /// <summary>Fills the grid beside it with cards. Of thousands only those near the view are made.</summary>
 /// <param name="view">In which the grid is seen.</param>

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>In what the sign-in screens of the workspace and of the catalogue differ.</summary>
 sealed record SignInWays

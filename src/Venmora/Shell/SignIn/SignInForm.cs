@@ -1,8 +1,7 @@
 using Engine;
 using Venmora.Backend;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>"SignInForm": asks who the user is.</summary>
 public sealed class SignInForm : Component

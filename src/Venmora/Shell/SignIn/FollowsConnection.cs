@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>Without a connection nobody can sign in or register, but what is kept on this device can still be worked on.</summary>
 sealed class FollowsConnection : Component, IUpdate

@@ -1,8 +1,7 @@
 using System.Collections;
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>Says in a list's place why there is nothing in it, and offers what helps.</summary>
 public sealed class Notice(SceneObject list) : Component

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>A form over the workspace. Escape closes it and keeps what was typed.</summary>
 static class FormPanel

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>Who signed in last; kept across scenes until signing out.</summary>
 public sealed class LoginUserDetails : Component

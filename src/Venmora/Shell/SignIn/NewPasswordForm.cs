@@ -1,7 +1,6 @@
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>"ForgetPasswordPanel": asks where to send a new password.</summary>
 public sealed class NewPasswordForm : Component

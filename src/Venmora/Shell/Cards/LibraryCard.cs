@@ -1,7 +1,6 @@
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Designer;
+namespace Venmora.Shell;
 
 /// <summary>A card to choose from: a picture, a name and perhaps a line below it. Only its frame is made before it is seen.</summary>
 public sealed class LibraryCard : Component, IPointer

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Designer;
+namespace Venmora.Shell;
 
 /// <summary>How a card's words stand below its picture, and whether a frame holds both.</summary>
 public sealed record CardLook(float WordsHeight, Insets Room, TextStyle Title, TextStyle Line, bool Framed)

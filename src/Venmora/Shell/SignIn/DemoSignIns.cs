@@ -1,7 +1,6 @@
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>Accounts to try the program with, offered only while its own local server serves. One click fills the form.</summary>
 static class DemoSignIns

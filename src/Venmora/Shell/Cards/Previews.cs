@@ -2,9 +2,8 @@ using System.Collections;
 using System.Runtime.CompilerServices;
 using Engine;
 using Venmora.Backend;
-using Venmora.Shell;
 
-namespace Venmora.Designer;
+namespace Venmora.Shell;
 
 /// <summary>Pictures of products, of textures and of what can be chosen for them. Each is kept on this device once it has arrived.</summary>
 public sealed class Previews

@@ -1,7 +1,6 @@
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>How somebody can be reached: by e-mail, by phone, or both.</summary>
 static class ContactFields
@@ -13,7 +12,7 @@ static class ContactFields
     {
         var (address, number) = (mail.Text.Trim(), AccountName.Phone(phone.Text));
         if (address.Length + number.Length == 0) mail.Refuse(Texts.Of(Neither));
-        else if (address.Length > 0 && !ProjectOperations.IsMail(address)) mail.Refuse(Texts.Of(NoMailAddress));
+        else if (address.Length > 0 && !Contacts.IsMail(address)) mail.Refuse(Texts.Of(NoMailAddress));
         else if (number.Length > 0 && !AccountName.IsPhone(number)) phone.Refuse(Texts.Of(NoPhoneNumber));
         else return (address.Length > 0 ? address : AccountName.Of(number), number.Length > 0 ? number : null);
         return null;

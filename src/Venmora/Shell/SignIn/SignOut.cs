@@ -1,9 +1,8 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Browsing;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>There is one user at a time: who signs out of the workspace or of the catalogue leaves both.</summary>
 static class SignOut
@@ -15,7 +14,7 @@ static class SignOut
         ProductManagement.FavoriteList = null;
         RememberedLogin.Forget();
         LoggedUser.Forget();
-        LoginScript.ForgetAccount();
+        SalesAccount.Forget();
         QVSConnectionPool.AccessToken = "";
         foreach (var key in (string[])["AccessToken", "LastLoginUserPassword"]) PreferenceStore.DeleteKey(key);
         PreferenceStore.SetBool("RememberMe", false);

@@ -1,7 +1,6 @@
 using Engine;
-using Venmora.Shell;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>Says above a form how its last use ended, where that has nothing to do with a single field.</summary>
 public sealed class FormNotice : Component

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>Says beside a field what is wrong with its content, until somebody changes it.</summary>
 static class RefusedInput

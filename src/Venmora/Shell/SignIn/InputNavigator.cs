@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Workspace;
+namespace Venmora.Shell;
 
 /// <summary>Leads from one field to the next one below.</summary>
 public sealed class InputNavigator : Component

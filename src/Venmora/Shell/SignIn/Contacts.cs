@@ -1,0 +1,30 @@
+using System.Text.RegularExpressions;
+
+namespace Venmora.Shell;
+
+/// <summary>E-mail addresses and phone numbers, as people type them and as records hold them.</summary>
+public static partial class Contacts
+{
+    [GeneratedRegex(@"^[\w.-]+@[\w-]+(\.[\w-]{2,})+$")]
+    private static partial Regex MailPattern();
+
+    [GeneratedRegex(@"^0\d{10}$")]
+    private static partial Regex PhonePattern();
+
+    /// <summary>Stored for a customer whose number nobody knows.</summary>
+    public const string NoPhone = "01234567890";
+
+    /// <summary>A stored number as people may see it.</summary>
+    public static string? PhoneText(string? stored) => stored == NoPhone ? null : stored;
+
+    /// <summary>"0532 000 14 27" and "+90 532 000 14 27" as "05320001427"; anything else stays as it was typed.</summary>
+    public static string PhoneDigits(string typed)
+    {
+        var digits = string.Concat(typed.Where(letter => !" ()-./".Contains(letter)));
+        if (digits.StartsWith("+90", StringComparison.Ordinal)) digits = "0" + digits[3..];
+        return PhonePattern().IsMatch(digits) ? digits : typed;
+    }
+
+    public static bool IsMail(string text) => MailPattern().IsMatch(text);
+    public static bool IsPhone(string text) => PhonePattern().IsMatch(text);
+}

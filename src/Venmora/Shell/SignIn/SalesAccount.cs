@@ -1,0 +1,55 @@
+using Venmora.Backend;
+
+namespace Venmora.Shell;
+
+/// <summary>What this device keeps of the sales backend's user.</summary>
+static class SalesAccount
+{
+    static readonly string[] accountKeys = ["UserID", "UserType", "Email", "FirstName", "LastName", "PhoneNumber"];
+
+    /// <summary>Who signed in last on this device, until signing out.</summary>
+    internal static (string User, string Password)? Stored =>
+        PreferenceStore.GetString("LastLoginUser") is { } user && PreferenceStore.GetString("LastLoginUserPassword") is { } password ? (user, password) : null;
+
+    /// <param name="password">Absent: the stored one stays.</param>
+    /// <param name="token">Absent: the next start asks for the password.</param>
+    internal static void StoreSignIn(string username, string? password, string? token)
+    {
+        if (token is null) PreferenceStore.DeleteKey("AccessToken");
+        else PreferenceStore.SetString("AccessToken", token);
+        PreferenceStore.SetString("LastLoginUser", username);
+        if (password is not null) PreferenceStore.SetString("LastLoginUserPassword", password);
+        PreferenceStore.SetString("LoginTime", DateTime.Now.ToString());
+        PreferenceStore.Flush();
+    }
+
+    internal static void Forget()
+    {
+        QVSConnectionPool.UserID = QVSConnectionPool.UserType = QVSConnectionPool.Email = "";
+        QVSConnectionPool.FirstName = QVSConnectionPool.LastName = QVSConnectionPool.PhoneNumber = "";
+        QVSConnectionPool.Roles = [];
+        foreach (var key in accountKeys) PreferenceStore.DeleteKey(key);
+    }
+
+    /// <summary>From now on this is the user.</summary>
+    internal static void Take(CurrentUser account)
+    {
+        QVSConnectionPool.Roles = account.Roles ?? [];
+        (QVSConnectionPool.UserID, QVSConnectionPool.UserType) = (account.Id ?? "", QVSConnectionPool.Roles.FirstOrDefault() ?? "");
+        (QVSConnectionPool.Email, QVSConnectionPool.PhoneNumber) = (account.Email ?? "", account.PhoneNumber ?? "");
+        (QVSConnectionPool.FirstName, QVSConnectionPool.LastName) = (account.FirstName ?? "", account.LastName ?? "");
+        Repository.Current.User = QVSConnectionPool.UserType == "User";
+        StoreAccount();
+    }
+
+    static void StoreAccount()
+    {
+        string?[] values =
+        [
+            QVSConnectionPool.UserID, QVSConnectionPool.UserType, QVSConnectionPool.Email, QVSConnectionPool.FirstName, QVSConnectionPool.LastName,
+            QVSConnectionPool.PhoneNumber
+        ];
+        foreach (var (key, value) in accountKeys.Zip(values)) PreferenceStore.SetString(key, value ?? "");
+        PreferenceStore.Flush();
+    }
+}
