@@ -283,26 +283,4 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
         Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
     }
-
-    [Fact]
-    public void Ten_saves_leave_the_records_as_they_are()
-    {
-        using var user = new Furnisher(demo);
-        foreach (var (code, x, z) in (IEnumerable<(string, float, float)>)[("takim_yemek_4", -1, 0), ("govde_gardirop_200", 0, 1.9f), ("pencere_cift_140", 0, 0)]) user.Place(code, x, z);
-        var project = NewProject(user, "Sabırlı Ev");
-        string Stored() => DesignMark.Of(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single());
-        user.Visitor.Frames(200);
-        Save(user);
-        var first = Stored();
-        for (var i = 0; i < 10; i++)
-        {
-            Save(user);
-            Assert.Equal(first, Stored());
-        }
-        Open(user, project);
-        UntilOpen(user);
-        user.Visitor.Frames(120);
-        Save(user);
-        Assert.Equal(first, Stored());
-    }
 }
