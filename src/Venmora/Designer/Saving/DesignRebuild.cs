@@ -94,6 +94,9 @@ public sealed class DesignRebuild(Appartment room) : Component
             packages.Clear();
         }
         StandFree();
+        // Nobody could say what these cost when they were saved.
+        foreach (var product in free.Select(record => record.SceneObject).OfType<SceneObject>())
+            if (ProductPrice.PartsOf(product).Any(part => part.Need<ObjectProperties>().ProductId == 0)) Run(product.Need<ObjectProperties>().GetPriceForGruopObjectProjectLoad(product));
         TellMissing([.. free.Concat(inner).Where(record => record.SceneObject is null)]);
     }
 
