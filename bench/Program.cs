@@ -16,8 +16,10 @@ using System.Diagnostics;
     ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run),
     ("price", PriceBench.Run),
+    ("offer", OfferBench.Run),
     ("finishes", FinishesBench.Run),
-    ("visit", VisitBench.Run)
+    ("visit", VisitBench.Run),
+    ("showroom", ShowroomBench.Run)
 ];
 
 if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unknown)

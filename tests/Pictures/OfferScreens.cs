@@ -22,11 +22,17 @@ static class OfferScreens
             app.World.Find<Toggle>("LibraryButton")!.On = false;
         })),
         new("offer-customer", app => OpenSaved(app, offer => offer.OpenSavePanel())),
-        new("offer-of-design", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0), ("alt_dolap_80", -1, 0), ("koltuk_mese", -1, 1)], scripts =>
+        new("offer-of-design", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0), ("alt_dolap_80", -1.5f, 0)], scripts =>
         {
             Venmora.Designer.TouchControl.instance!.DeselectObject();
             scripts.Need<OfferSystem>().ShowOffer();
         })),
+        new("offer-guest", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0)], scripts =>
+        {
+            Venmora.Designer.TouchControl.instance!.DeselectObject();
+            scripts.Need<Venmora.SignInKit.UserLoginRegisterScript>().GoToRegisterPanel();
+        })),
+        new("offer-workspace", app => Workspace(app)),
         new("offer-list", app => OpenSaved(app, offer => offer.GetProposalList()))
     ];
 
@@ -48,5 +54,16 @@ static class OfferScreens
         var offer = OfferSystem.instance!;
         yield return offer.Run(offer.AddProposal(mine.Result<List<ProposalShortList>>()![0].Id));
         then(offer);
+    }
+
+    static IEnumerator Workspace(App app)
+    {
+        yield return Screens.Home(app);
+        OutgoingMail.Current.Close();
+        Venmora.Workspace.PanelHandler.Current!.OpenProjectPanel();
+        var login = Venmora.Workspace.PanelHandler.Current.Need<Venmora.Workspace.LoginScript>();
+        while (login.ProjectList.Count == 0) yield return null;
+        login.SwitchProjectProposal();
+        while (login.ProposalList.Count == 0) yield return null;
     }
 }

@@ -14,7 +14,8 @@ static class VisitorScreens
         new("news", app => News(app, "TR")),
         new("news-arabic", app => News(app, "AR")),
         new("web-page", WebPage),
-        new("showrooms", Showrooms),
+        new("showrooms", app => Showrooms(app)),
+        new("showrooms-arabic", app => Showrooms(app, "AR")),
         new("loading", app => Load(app, "mutfak_adacayi")),
         .. new[] { "mutfak_adacayi", "salon_kiyi", "yatak_ruya" }.Select(room => new Screen($"showroom-{room}", app => Enter(app, room)))
     ];
@@ -40,9 +41,10 @@ static class VisitorScreens
         public bool Open(string address) => true;
     }
 
-    static IEnumerator Showrooms(App app)
+    static IEnumerator Showrooms(App app, string language = "TR")
     {
         yield return Arrive(app);
+        Translation.Choose(language);
         MainScript.mainScriptInstance!.OpenImgMapSceneList();
         while (app.World.Find("Showroom") is null) yield return null;
     }
@@ -72,6 +74,11 @@ static class VisitorScreens
         yield return Arrive(app);
         var manager = ProjectManagement.projectInstance!;
         manager.OpenLoadingScene(room, 1);
-        while (!manager.IsInShowroom) yield return null;
+        while (!manager.IsInShowroom)
+        {
+            // The first one to come waits until the package is made.
+            Thread.Sleep(20);
+            yield return null;
+        }
     }
 }

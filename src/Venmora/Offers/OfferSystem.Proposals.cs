@@ -151,6 +151,7 @@ public sealed partial class OfferSystem
         if (!MayChange) about = "";
         page.Name(Texts.Of("Teklif", "Offer") + (Number.Length > 0 ? " " + Number : ""), about);
         page.Summary.ShowCustomer(Customer ?? ProjectCustomer);
+        page.Summary.ShowsDiscount = MayChange && DiscountVisible;
         page.Summary.Edit.Shown = MayChange && ProjectCustomer is null;
         page.Say(leftOut.Count == 0 ? "" : Texts.Of(
             $"Bu teklif {currency} ile hazırlanıyor. Başka para birimindeki ürünler alınmadı: {string.Join(", ", leftOut.Distinct().Select(item => $"{item.Name} ({item.Currency})"))}.",

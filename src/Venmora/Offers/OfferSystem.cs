@@ -57,7 +57,7 @@ public sealed partial class OfferSystem : Component
     }
 
     /// <param name="wanted">The currency of a new offer; absent: that of its first product.</param>
-    void Add(IEnumerable<OfferSceneItem> lines, string? wanted = null)
+    internal void Add(IEnumerable<OfferSceneItem> lines, string? wanted = null)
     {
         foreach (var line in lines)
         {
@@ -162,7 +162,7 @@ public sealed partial class OfferSystem : Component
     public void OpenCloseDiscountText()
     {
         if (!MayChange) return;
-        page.Summary.Discount.Shown = DiscountVisible = !DiscountVisible;
+        page.Summary.ShowsDiscount = DiscountVisible = !DiscountVisible;
     }
 
     /// <summary>From percent to an amount, and back.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Venmora.Backend.Catalogue;
 
 namespace Venmora.Shell;
@@ -24,6 +25,10 @@ public sealed partial class MainScript
 
     /// <summary>The same page: it asks for an account where a showroom needs one.</summary>
     public void OpenSceneList() => OpenImgMapSceneList();
+
+    /// <summary>Fetches both lists anew.</summary>
+    public IEnumerator GetSceneList() => Showrooms.Load();
+    public IEnumerator GetImgMapSceneList() => Showrooms.Load();
 
     public void CloseSceneList(bool isActiveSceneList)
     {

@@ -71,7 +71,7 @@ public sealed class ShowroomsPage : Component
         Run(Load());
     }
 
-    IEnumerator Load()
+    internal IEnumerator Load()
     {
         notice.Close();
         Show();

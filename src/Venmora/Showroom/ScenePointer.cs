@@ -16,7 +16,7 @@ public sealed class ScenePointer : Component, IUpdate, ITapped
         var covered = world.Interface.Covers(world.Input.Pointer);
         var now = covered || world.Gestures.Touching.Count > 0 ? null : Meet(world.Input.Pointer);
         Under = now is null ? null : AnswerOf(now);
-        world.Interface.CursorOverScene = Under is null ? CursorShape.Arrow : CursorShape.Hand;
+        world.Interface.CursorOverScene = now?.Nearest<IShowsCursor>()?.Cursor ?? (Under is null ? CursorShape.Arrow : CursorShape.Hand);
         if (now == over) return;
         Tell(over, PointerKind.Leave);
         over = now;

@@ -10,6 +10,10 @@ public sealed partial class SceneUserInterface : Component
     static SceneUserInterface? instance;
 
     readonly SceneObject locations = Ui.Bar("Locations").Hidden(), room = new("Room"), screen;
+    /// <summary>Degrees from top to bottom that let one see enough of a room in a tall window.</summary>
+    const float TallView = 74;
+
+    float builtView;
     RoomWalk? walk;
     Action? leave;
     SceneObject? stick;
@@ -25,9 +29,10 @@ public sealed partial class SceneUserInterface : Component
         };
         BackButton.Rect.Pin(0, 1, 16, -16);
         room.With(BackButton, Corner, locations).Filling();
-        Dressing = new SurfaceDressing(this);
+        (Dressing, routines) = (new SurfaceDressing(this), new RoutineQueue(this));
         panel = new SurfacePanel(this);
         Dressing.Changed += panel.Follow;
+        Dressing.Dressed += _ => CloseLeftPanel();
         points = new SurfacePoints(this);
         var marks = new SceneObject("Points", points) { Rect = { FixedDirection = true } }.Filling();
         screen = new SceneObject("Screen", Pointer, new TapRecogniser()).With(marks, room, panel.Object).Filling().Hidden();
@@ -67,7 +72,7 @@ public sealed partial class SceneUserInterface : Component
     /// <param name="leave">Takes the visitor back to where he came from.</param>
     internal void Arrive(SceneObject camera, Action leave)
     {
-        this.leave = leave;
+        (this.leave, builtView) = (leave, camera.Need<Camera>().FieldOfView);
         walk = new RoomWalk(Object.World!, camera);
         stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walk.Walker }) { Rect = { Width = 112, Height = 112 } };
         room.Children.Add(stick);
@@ -112,9 +117,10 @@ public sealed partial class SceneUserInterface : Component
         if (!HasObject || Object.World is not { } world) return;
         var tall = world.Interface.Shape == WindowShape.Tall;
         // In tall windows the panel is a sheet over the lower part of the room.
+        if (PlayerObject?.Get<Camera>() is { } eyes) eyes.FieldOfView = tall ? Math.Max(builtView, TallView) : builtView;
         const float margin = SurfacePanel.Margin;
         var place = panel.Object.Rect.Fill(margin, margin, margin, margin);
-        if (tall) place.AnchorMax = new Vector2(1, 0.6f);
+        if (tall) place.AnchorMax = new Vector2(1, 0.46f);
         else (place.AnchorMax, place.Pivot, place.Position, place.RelativeSize) = (Vector2.UnitY, new Vector2(0, 0.5f), new Vector2(margin, 0), new Vector2(SurfacePanel.Width, -2 * margin));
         room.Rect.Fill(left: LeftPanelOpened && !tall ? SurfacePanel.Width + SurfacePanel.Margin : 0);
         locations.Shown = LocationObjects.Count > 0 && !(LeftPanelOpened && tall);

@@ -27,6 +27,9 @@ public sealed class SurfaceDressing(Component owner)
     /// <summary>Raised whenever the state of a surface's wish has changed.</summary>
     public event Action? Changed;
 
+    /// <summary>Raised when a surface has got what was wanted for it.</summary>
+    public event Action<MaterialChangerScript>? Dressed;
+
     /// <summary>The product that is on its way to a surface, with the share that has arrived.</summary>
     public (Product Product, float Progress)? Coming(MaterialChangerScript surface) => wishes.TryGetValue(surface, out var wish) ? (wish.Product, progress) : null;
 
@@ -150,6 +153,7 @@ public sealed class SurfaceDressing(Component owner)
         wish.Surface.Wear(wish.Product, wish.Finish);
         wishes.Remove(wish.Surface);
         Tell(1);
+        Dressed?.Invoke(wish.Surface);
     }
 
     void Fail(Wish wish)

@@ -26,7 +26,7 @@ public sealed class SurfacePanel : Component
     {
         this.showroom = showroom;
         cards = new CardGrid(view);
-        var content = new SceneObject("MaterialContent", cards, new Grid { Columns = 2, Spacing = 12, RowSpacing = 8, CellHeight = CardLook.Page.WordsHeight, HeightShare = ProductTile.Share, Padding = (20, 4) });
+        var content = new SceneObject("MaterialContent", cards, new Grid { SmallestCell = 140, Spacing = 12, RowSpacing = 8, CellHeight = CardLook.Page.WordsHeight, HeightShare = ProductTile.Share, Padding = (20, 4) });
         var head = new SceneObject("Head", new Row { Padding = new Insets(20, 16, 12, 0), Align = Align.Start })
         {
             Children =
@@ -45,6 +45,8 @@ public sealed class SurfacePanel : Component
     }
 
     public MaterialChangerScript? Surface { get; private set; }
+
+    public void ScrollToTop() => view.Offset = 0;
 
     protected override void OnEnabled() => Translation.Changed += Refresh;
     protected override void OnDisabled() => Translation.Changed -= Refresh;
@@ -79,6 +81,7 @@ public sealed class SurfacePanel : Component
                 if (on && series != one) Open(one);
             }, one == series);
             chip.Need<Toggle>().Group = group;
+            chip.Add(new CategoryInfo { CategoryId = $"{one.Id}" });
             chips.Children.Add(chip);
         }
         Open(series);
@@ -91,6 +94,8 @@ public sealed class SurfacePanel : Component
         var shown = ProductManagement.OrderByColor(products.Where(product => ProductManagement.FindParentCategory(product) == wanted));
         cards.Show(shown.Count, shown.Select(Tile));
         view.Offset = 0;
+        var worn = shown.FindIndex(IsShown);
+        if (worn >= 0 && Object.ShownInTree && cards.CardAt(worn) is { } card) Object.World!.Interface.BringIntoView(card);
         Follow();
     }
 

@@ -40,7 +40,7 @@ public sealed class SurfacePoint : Control
     protected override CursorShape? Cursor => CursorShape.Hand;
 
     /// <summary>Puts the point where its surface is seen now, or hides it.</summary>
-    /// <param name="awake">Points that have faded are not there.</param>
+    /// <param name="awake">The pointer does not meet points that have faded.</param>
     public void Follow(Camera camera, bool awake)
     {
         var world = camera.Object.World!;
@@ -60,7 +60,8 @@ public sealed class SurfacePoint : Control
             isSeen = seen;
             if (seen) Object.Rect.Position = new Vector2(at.X, at.Y) / world.Interface.Scale;
         }
-        if (Object.Shown != (isSeen && awake)) Object.Shown = isSeen && awake;
+        // The keyboard finds them all the same, and with that they come back.
+        (Object.Shown, Catches) = (isSeen, awake);
         if (!Object.Shown) return;
         var open = showroom.LeftPanelOpened && showroom.activeMaterialChanger == Surface.Object;
         Change(ref active, open);

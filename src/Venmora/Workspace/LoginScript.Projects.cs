@@ -86,7 +86,9 @@ public sealed partial class LoginScript
     /// <summary>Shows the server's projects and those of this device; without any the server has not answered.</summary>
     public void TakeProjects(List<ProjectDTO>? projects)
     {
-        ProjectCards.Clear();
+        // Offers may have arrived before.
+        foreach (var card in ProjectPanelContent.Children)
+            if (!ProposalList.Contains(card)) card.Destroy();
         OpenLocalProjects();
         if (projects is not null) ProjectOperations.GenerateProjectUIElement(projects);
         failed = projects is null;

@@ -68,6 +68,31 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void With_the_keyboard_one_goes_from_point_to_point_also_when_they_have_faded()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        for (var i = 0; i < 20; i++) inside.World.Frame(0.2);
+        var hiding = inside.World.All<AutoHideButtons>().Single();
+        Assert.False(hiding.isButtonsActive);
+        Assert.All(hiding.buttonsList, button => Assert.False(button.Need<BoxCollider>().Enabled));
+        var reached = new HashSet<MaterialChangerScript>();
+        for (var i = 0; i < 4; i++)
+        {
+            inside.Visitor.Press(Key.Tab);
+            reached.Add(inside.World.Interface.Focus!.Need<SurfacePoint>().Surface);
+        }
+        Assert.True(hiding.isButtonsActive);
+        Assert.Equal(4, reached.Count);
+        inside.Visitor.Press(Key.Enter);
+        inside.Visitor.Frames(2);
+        Assert.Equal(reached.Last().Object, inside.Showroom.activeMaterialChanger);
+        inside.Visitor.Press(Key.Escape);
+        inside.Visitor.Frames(2);
+        Assert.False(inside.Showroom.LeftPanelOpened);
+        Assert.True(ProjectManagement.projectInstance!.IsInShowroom);
+    }
+
+    [Fact]
     public void Of_quick_presses_the_last_one_counts_and_nothing_of_the_old_look_is_left()
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");
@@ -91,7 +116,19 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");
         var floor = Surface(inside, "zemin");
-        var (before, other) = (Worn(floor), ProductManagement.SearchSceneProducts(floor.Materials).First(product => product.Code != floor.activeProduct!.Code));
+        var others = ProductManagement.SearchSceneProducts(floor.Materials).Where(product => product.Code != floor.activeProduct!.Code).Take(3).ToArray();
+        // What was seen before is kept on this device.
+        foreach (var seen in others[1..])
+        {
+            var shown = inside.Showroom.Put(floor, seen, "");
+            inside.Visitor.Until(() => shown.Done, 60);
+        }
+        demo.Server.Faults.Add(new Fault(others[1].Code!, FaultKind.Fails));
+        var again = inside.Showroom.Put(floor, others[1], "");
+        inside.Visitor.Until(() => again.Done);
+        Assert.Equal(others[1].Code, floor.activeProduct!.Code);
+
+        var (before, other) = (Worn(floor), others[0]);
         demo.Server.Faults.Add(new Fault(other.Code!, FaultKind.Fails));
         var put = inside.Showroom.Put(floor, other, "");
         inside.Visitor.Until(() => put.Done);

@@ -139,7 +139,7 @@ sealed class OfferPage
     /// <param name="mayChange">Customers read their offer.</param>
     public void ShowRows(bool mayChange)
     {
-        (Save.Shown, Summary.Discount.Shown, heads.Child("More")!.Shown) = (mayChange, mayChange, mayChange);
+        (Save.Shown, heads.Child("More")!.Shown) = (mayChange, mayChange);
         var any = Rows.Children.Count > 0;
         (list.Shown, heads.Shown, Empty.Shown) = (any || Waiting.Busy, any, !any && !Waiting.Busy);
     }

@@ -46,7 +46,8 @@ sealed class OfferSummary
     /// <summary>Who makes an offer for a project has its customer already.</summary>
     public SceneObject Edit { get; }
 
-    public SceneObject Discount => discount;
+    /// <summary>Whether the fields for a discount on all of it are there.</summary>
+    public bool ShowsDiscount { set => discount.Shown = between[1].Shown = value; }
 
     static SceneObject Line(string name, string turkish, string english, out Text amount, TextStyle? style = null)
     {

@@ -1,0 +1,21 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer.Measure;
+
+namespace Venmora.Showroom;
+
+/// <summary>A text in the room that stays parallel to the view, and readable from farther away.</summary>
+public sealed class LookAtCamera : Component, IPhysicsStep
+{
+    const float Near = 32, Far = 54, FromAbove = 48;
+
+    void IPhysicsStep.PhysicsStep()
+    {
+        if (Camera.Main is not { } camera || Get<WorldText>() is not { } text) return;
+        if (Object.WorldAngles != camera.Object.LocalAngles) Object.WorldAngles = camera.Object.LocalAngles;
+        var distance = 2 * Vector3.Distance(Object.Position, camera.Object.Position);
+        var above = camera.Get<TBOrbit>() is { isTopView: true };
+        if (above) text.FontSize = FromAbove;
+        else if (distance is > Near and < Far) text.FontSize = MathF.Round(distance);
+    }
+}
