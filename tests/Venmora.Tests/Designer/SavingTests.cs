@@ -307,7 +307,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var chair = user.Place("koltuk_mese", 1, 1).Need<ObjectProperties>();
         user.Visitor.Until(() => chair.positioned);
         Save(user);
-        Assert.Equal(0, chair.ProductId);
+        Assert.Equal(0, ProductPrice.Of(chair.Object).Amount);
         demo.Server.Faults.Clear();
         Open(user, project);
         UntilOpen(user);

@@ -94,10 +94,16 @@ public sealed class DesignRebuild(Appartment room) : Component
             packages.Clear();
         }
         StandFree();
-        // Nobody could say what these cost when they were saved.
-        foreach (var product in free.Select(record => record.SceneObject).OfType<SceneObject>())
-            if (ProductPrice.PartsOf(product).Any(part => part.Need<ObjectProperties>().ProductId == 0)) Run(product.Need<ObjectProperties>().GetPriceForGruopObjectProjectLoad(product));
+        foreach (var part in free.Select(record => record.SceneObject).OfType<SceneObject>().SelectMany(ProductPrice.PartsOf))
+            if (part.Need<ObjectProperties>().birimFiyat == 0) Run(AskPrice(part));
         TellMissing([.. free.Concat(inner).Where(record => record.SceneObject is null)]);
+    }
+
+    /// <summary>Nobody could say what it costs when it was saved.</summary>
+    static IEnumerator AskPrice(SceneObject part)
+    {
+        yield return part.Need<ObjectProperties>().AskDetails(Texts.Language);
+        if (part.Exists()) ProductSize.Measure(part);
     }
 
     /// <summary>The same for a single object, beside what stands there.</summary>
