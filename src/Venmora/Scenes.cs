@@ -23,6 +23,7 @@ static class Scenes
         world.DeclareScene(OfferScene.Name, OfferScene.Make);
         world.DeclareScene(StartScene.Name, StartScene.Make);
         world.DeclareScene(ComponentSheet.SceneName, ComponentSheet.Make);
+        world.DeclareScene(SceneNames.CodeScan, QRScanScene.Make);
     }
 
     /// <summary>What every scene expects to find, whichever comes first.</summary>

@@ -30,8 +30,21 @@ static class ProductScreens
             scene.OpenFavoriteListNew();
             scene.OpenCreateUserPanel();
         }, signedIn: true)),
-        new("products-share", app => Open(app, scene => scene.ShareFavorites(), signedIn: true))
+        new("products-share", app => Open(app, scene => scene.ShareFavorites(), signedIn: true)),
+        new("code-scan", app => Open(app, scene => scene.Object.World!.OpenScene(SceneNames.CodeScan))),
+        new("closeup-panel", app => Closeup(app, "panel_ceviz", signedIn: true)),
+        new("closeup-floor", app => Closeup(app, "parke_mese_dogal", language: "EN")),
+        new("closeup-door", app => Closeup(app, "ic_kapi_duz")),
+        new("closeup-furniture", app => Closeup(app, "panel_ceviz", then: scene => scene.Object.World!.Interface.Click(scene.Object.World.Find<Button>("FurnitureButton")!.Object))),
+        new("closeup-arabic", app => Closeup(app, "panel_ceviz", language: "AR"))
     ];
+
+    static IEnumerator Closeup(App app, string code, bool signedIn = false, string language = "TR", Action<ProductScene>? then = null)
+    {
+        yield return Open(app, scene => scene.ShowUpClose(MaterialProperties.Of(ProductManagement.ProductList.First(product => product.Code == code))), signedIn, language);
+        while (!app.World.Find<ProductScene>("Canvas")!.Closeup!.Stage.Model.Shown) yield return null;
+        then?.Invoke(app.World.Find<ProductScene>("Canvas")!);
+    }
 
     static IEnumerator Open(App app, Action<ProductScene> then, bool signedIn = false, string language = "TR")
     {

@@ -11,6 +11,7 @@ sealed class LightField : IDisposable
 {
     // Things that are being moved must not keep all processors busy.
     const double Patience = 0.12;
+    const double FirstWait = 1;
 
     readonly GL gl;
     ulong known, wanted;
@@ -62,17 +63,7 @@ sealed class LightField : IDisposable
             (wanted, wantedSince) = (stamp, now);
             stop?.Cancel();
         }
-        if (coming is { IsCompleted: true })
-        {
-            if (coming is { IsCompletedSuccessfully: true, Result: { } result })
-            {
-                Take(result.Corner, result.Size, result.Width, result.Height, result.Depth, result.Colours, result.Ways);
-                (Middle, Sun) = (result.Middle, result.Sun);
-                Version++;
-            }
-            else if (coming.Exception is { } error) Log.Error("light", error);
-            coming = null;
-        }
+        TakeWhatCame();
         if (coming is not null || wanted == known) return;
         if (now - wantedSince < Patience && Version > 0)
         {
@@ -81,6 +72,23 @@ sealed class LightField : IDisposable
         }
         known = wanted;
         Start(contents);
+        if (Version > 0 || coming is null) return;
+        // There is no earlier light to go on with: the first picture would have other colours than the next.
+        Task.WaitAny([coming], TimeSpan.FromSeconds(FirstWait));
+        TakeWhatCame();
+    }
+
+    void TakeWhatCame()
+    {
+        if (coming is not { IsCompleted: true }) return;
+        if (coming is { IsCompletedSuccessfully: true, Result: { } result })
+        {
+            Take(result.Corner, result.Size, result.Width, result.Height, result.Depth, result.Colours, result.Ways);
+            (Middle, Sun) = (result.Middle, result.Sun);
+            Version++;
+        }
+        else if (coming.Exception is { } error) Log.Error("light", error);
+        coming = null;
     }
 
     public void Finish() => coming?.Wait();

@@ -10,6 +10,7 @@ public sealed class MeshRenderer : DrawnComponent
     bool castsShadows = true;
     bool receivesShadows = true;
     bool reflectsSurroundings = true;
+    bool unseen;
 
     /// <summary>What the drawer worked out for this renderer.</summary>
     internal DrawnMesh? Drawn;
@@ -78,6 +79,9 @@ public sealed class MeshRenderer : DrawnComponent
         Marks++;
         if (HasObject) Object.World?.RequestDraw();
     }
+
+    /// <summary>Nobody sees it, but light, shadows and reflections stay as they are with it.</summary>
+    public bool Unseen { get => unseen; set => Change(ref unseen, value); }
 
     public bool CastsShadows { get => castsShadows; set => Change(ref castsShadows, value); }
     public bool ReceivesShadows { get => receivesShadows; set => Change(ref receivesShadows, value); }

@@ -88,7 +88,7 @@ public sealed partial class SceneDrawer
 
     void DrawSurroundings(Viewpoint side)
     {
-        seenElsewhere.Gather(world!.Contents, side);
+        seenElsewhere.Gather(world!.Contents, side, unseen: true);
         DrawWorld(side, null, seenElsewhere, RoomReflection.Size, RoomReflection.Size, 0);
     }
 

@@ -138,6 +138,8 @@ public sealed partial class SceneDrawer : IDisposable
     /// <summary>Draws as much as is worth drawing now. True when more would make the picture better.</summary>
     bool Refine(Camera camera, ViewPicture view, double now)
     {
+        // The first picture of a room has the colours of all later ones.
+        if (!reflection.IsPictured) PictureSurroundings();
         var stamp = StampOf(camera);
         if (stamp != view.Stamp)
         {
@@ -200,6 +202,8 @@ public sealed partial class SceneDrawer : IDisposable
             if (renderer.Mesh is not { } mesh)
             {
                 renderer.Drawn = null;
+                // Once it has a shape, it is not to appear grey first.
+                foreach (var material in renderer.SharedMaterials) pictures.Has(material.Look);
                 continue;
             }
             (renderer.Drawn ??= new DrawnMesh()).Follow(renderer, meshes.Of(mesh, time));

@@ -24,7 +24,7 @@ sealed class Screens
         if (view.Mirrored) return;
         foreach (var renderer in contents.Meshes)
         {
-            if (renderer.Drawn is not { Mesh.IsRectangle: true } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
+            if (renderer.Unseen || renderer.Drawn is not { Mesh.IsRectangle: true } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
             if (renderer.SharedMaterials is not [{ Look.Coat: Coat.Solid }, ..]) continue;
             var towards = view.Parallel ? -view.Forward : view.Position - drawn.Bounds.Centre;
             if (Vector3.Dot(drawn.Facing, towards) <= 0 || !frustum.Sees(drawn.Bounds)) continue;

@@ -21,7 +21,8 @@ sealed class SurfaceList
 
     public ref readonly Piece this[int index] => ref items[index];
 
-    public void Gather(SceneContents contents, in Viewpoint view, bool findMirror = false)
+    /// <param name="unseen">Also what nobody is to see: shiny things go on mirroring it.</param>
+    public void Gather(SceneContents contents, in Viewpoint view, bool findMirror = false, bool unseen = false)
     {
         var frustum = new Frustum(view.ToClip);
         screens.Find(contents, view, frustum);
@@ -30,7 +31,7 @@ sealed class SurfaceList
         var largest = 0f;
         foreach (var renderer in contents.Meshes)
         {
-            if (renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
+            if (renderer.Unseen && !unseen || renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
             var materials = renderer.SharedMaterials;
             // Also for what lies beside the view: looking around must not make pictures arrive.
             var pixels = drawn.Scale * view.PixelsAt(drawn.Bounds.Distance(view.Position));

@@ -82,7 +82,7 @@ public sealed partial class Interface
         }
         var below = ElementAt(item.Position);
         pressBeganOutside = below is null;
-        HideTip();
+        PressTip();
         if (below is null)
         {
             Focus = pressedBefore = null;

@@ -25,7 +25,7 @@ public sealed partial class Interface
 {
     const double TipDelay = 0.5;
 
-    Tooltip? tipFor;
+    Tooltip? tipFor, tipUnderstood;
     double tipDue;
     SceneObject? tip;
 
@@ -34,10 +34,18 @@ public sealed partial class Interface
         Tooltip? found = null;
         for (var i = 0; i < under.Count && found is null; i++)
             if (under[i].Get<Tooltip>() is { Enabled: true, Text.Length: > 0 } tooltip) found = tooltip;
-        if (found == tipFor) return;
+        if (found == tipFor || found == tipUnderstood && found is not null) return;
         HideTip();
+        tipUnderstood = null;
         tipFor = found;
         tipDue = world.Clock.RealNow + TipDelay;
+    }
+
+    /// <summary>What was pressed needs no explanation any more, which would lie over what the press has opened. Only why a tool is grey is still to be read.</summary>
+    void PressTip()
+    {
+        if (tipFor.Exists() && tipFor.Get<Control>() is not { Interactable: false }) tipUnderstood = tipFor;
+        HideTip();
     }
 
     void HideTip()

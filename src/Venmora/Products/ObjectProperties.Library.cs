@@ -45,6 +45,7 @@ public partial class ObjectProperties
         kumasAtilabilir7_KumasIsımleri = record.TextureField7;
         kumasAtilabilir8_KumasIsımleri = record.TextureField8;
         kumasAtilabilir9_KumasIsımleri = record.TextureField9;
+        ActivateKitchenSystem = record.IsKitchenUnit();
         objectDirection = record.Direction();
         objectType = record.Kind();
     }

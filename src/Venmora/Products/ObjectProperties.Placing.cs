@@ -36,6 +36,6 @@ public partial class ObjectProperties
         (kumasAtilabilir6_KumasIsımleri, kumasAtilabilir7_KumasIsımleri) = (card.kumasAtilabilir6_KumasIsımleri, card.kumasAtilabilir7_KumasIsımleri);
         (kumasAtilabilir8_KumasIsımleri, kumasAtilabilir9_KumasIsımleri) = (card.kumasAtilabilir8_KumasIsımleri, card.kumasAtilabilir9_KumasIsımleri);
         (objectType, objectDirection, aksesuarDefaultGovdeTipiSelectionValue) = (card.objectType, card.objectDirection, card.aksesuarDefaultGovdeTipiSelectionValue);
-        UpperKitchenObject_DefaultFloorHeight = card.FloorHeight;
+        (UpperKitchenObject_DefaultFloorHeight, ActivateKitchenSystem) = (card.FloorHeight, card.ActivateKitchenSystem);
     }
 }

@@ -23,7 +23,11 @@ public partial class OnWall : IDragged
             if (dragging == value) return;
             dragging = value;
             if (value) Taken();
-            else Placed();
+            else
+            {
+                if (before != Pose.Of(Object)) PlacedProducts.Current?.Landing?.Invoke(Object);
+                Placed();
+            }
         }
     }
 

@@ -89,7 +89,8 @@ public partial class OnWall
         return WallPlace.Of(place.Wall, ray.At(Vector3.Dot(face.Position - ray.Origin, face.Forward) / ahead));
     }
 
-    bool HangAt(WallPlace? place)
+    /// <summary>Takes a place that has been found; false when there is none.</summary>
+    internal bool HangAt(WallPlace? place)
     {
         if (place is not { } found) return false;
         var roll = zAngle;

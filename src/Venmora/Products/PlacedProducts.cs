@@ -19,6 +19,9 @@ public sealed class PlacedProducts : Component
     /// <summary>A product is about to be taken out of the room.</summary>
     public event Action<SceneObject>? Deleting;
 
+    /// <summary>A product that was dragged is about to be put down: it may still be moved to a better place.</summary>
+    public Action<SceneObject>? Landing { get; set; }
+
     public void TellPlaced(SceneObject product) => Placed?.Invoke(product);
 
     public void TellMoved(SceneObject product, Pose from)

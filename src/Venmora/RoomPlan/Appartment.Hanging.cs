@@ -18,6 +18,8 @@ public sealed partial class Appartment
 
     static readonly Layers wallsAlone = Layers.Of(RoomObjects.WallLayer);
 
+    public IEnumerable<BuiltWall> Walls => BuiltWalls;
+
     IEnumerable<BuiltWall> BuiltWalls => wallsGO.Exists() ? wallsGO.Children.Select(wall => wall.Get<BuiltWall>()).OfType<BuiltWall>() : [];
 
     /// <summary>Where a ray meets the first wall that it comes to from inside the room. Walls seen from behind are looked through.</summary>
@@ -111,6 +113,21 @@ public sealed partial class Appartment
             if (cost < least) (nearest, least) = (place, cost);
         }
         return nearest;
+    }
+
+    /// <summary>Something that stands at a wall would hide a part of a door or a window.</summary>
+    public bool IsBeforeOpening(SceneObject product)
+    {
+        if (product.Get<BoxCollider>() is not { Enabled: true } box) return false;
+        foreach (var item in onWalls)
+        {
+            if (!item.Exists() || !item.needHole || PlaceOf(item) is not { } place) continue;
+            var (inwards, aside) = (-place.Wall.Object.Forward, place.Wall.Object.Right);
+            if (Vector3.Dot(box.Middle - place.Wall.Object.Position, inwards) - box.Reach(inwards) > Deep * RoomSpace.Metre) continue;
+            var at = WallPlace.Of(place.Wall, box.Middle);
+            if (Math.Abs(at.X - place.X) < box.Reach(aside) / RoomSpace.Metre + item.Extent.X / 2 - Close && Math.Abs(at.Y - place.Y) < box.Reach(Vector3.UnitY) / RoomSpace.Metre + item.Extent.Y / 2 - Close) return true;
+        }
+        return false;
     }
 
     /// <summary>The stretches of wall that tall furniture takes from a cabinet at this height.</summary>

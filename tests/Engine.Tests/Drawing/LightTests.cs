@@ -38,6 +38,21 @@ public class LightTests
     });
 
     [Fact]
+    public void What_is_out_of_sight_goes_on_throwing_its_shadow() => Stage.Act(stage =>
+    {
+        Floor(stage, new Vector3(45, 90, 0));
+        var roof = stage.Add(Stage.Square(), grey, new Vector3(0, 2, 0));
+        roof.LocalAngles = new Vector3(90, 0, 0);
+        roof.Need<MeshRenderer>().SharedMaterials = [new Material("red", "Diffuse") { Colour = Colour.Hex(0xC00000) }];
+        static bool IsRed((int R, int G, int B, int) colour) => colour.R > colour.G * 2;
+        Assert.True(IsRed(stage.Draw().At(0.5f, 0.5f)));
+        roof.Need<MeshRenderer>().Unseen = true;
+        var picture = stage.Draw();
+        Assert.False(IsRed(picture.At(0.5f, 0.5f)));
+        Assert.True(picture.Light(0.7f, 0.5f) < picture.Light(0.2f, 0.5f) * 0.9f, $"{picture.Light(0.7f, 0.5f)} {picture.Light(0.2f, 0.5f)}");
+    });
+
+    [Fact]
     public void The_shadow_goes_with_what_moves() => Stage.Act(stage =>
     {
         Floor(stage, new Vector3(45, 90, 0));

@@ -44,6 +44,29 @@ public class PointerTests : InterfaceUser
     }
 
     [Fact]
+    public void The_explanation_of_what_was_pressed_comes_back_only_after_the_pointer_was_elsewhere()
+    {
+        foreach (var x in (ReadOnlySpan<float>)[0, 100])
+        {
+            var tool = new SceneObject("Tool", new Button(), new Image { Catches = true }, new Tooltip { Text = "text" }) { Rect = { Width = 50, Height = 50 } };
+            tool.Rect.Pin(0, 1, x);
+            Show(tool);
+        }
+        bool IsExplained(float x)
+        {
+            MoveTo(x, 20);
+            MoveTo(x + 1, 20);
+            Frame(40);
+            return Ui.Overlay.Children.Any(item => item.Name == "Tip");
+        }
+        Assert.True(IsExplained(20));
+        Click(20, 20);
+        Assert.False(IsExplained(22));
+        Assert.True(IsExplained(120));
+        Assert.True(IsExplained(20));
+    }
+
+    [Fact]
     public void The_scene_has_the_pointer_only_where_no_element_catches_it_and_keeps_it_while_it_is_held()
     {
         var bar = Box("bar", true);

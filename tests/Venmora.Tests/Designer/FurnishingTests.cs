@@ -323,9 +323,10 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
                 if (grip == default) wrong.Add($"{code} cannot be touched");
                 else user.Drag(grip, grip + new Vector2(-60, 0));
                 if (Vector3.Distance(place, product.LocalPosition) < 0.1f) wrong.Add($"{code} was not moved from {place}");
-                var angles = product.WorldAngles;
+                var (angles, scale) = (product.WorldAngles, product.LocalScale);
                 user.Gui.Rotate90(0);
-                if (Vector3.Distance(angles, product.WorldAngles) < 1) wrong.Add($"{code} was not turned {user.Message}");
+                // Wall cabinets are mirrored.
+                if (Vector3.Distance(angles, product.WorldAngles) < 1 && scale == product.LocalScale) wrong.Add($"{code} was not turned {user.Message}");
                 user.Gui.DeleteObject();
                 user.Visitor.Frames(2);
                 if (user.Products.Length > 0) wrong.Add($"{code} was not deleted");

@@ -133,7 +133,7 @@ public sealed class RoomAndPlanTests : IDisposable
         Draw((0, 0), (400, 0), (400, -300), (0, -300));
         Plan.CreateApp();
         designer.Gui.HideWalls();
-        bool IsSeen(SceneObject? surface) => surface!.Need<MeshRenderer>().Enabled;
+        bool IsSeen(SceneObject? surface) => surface!.Need<MeshRenderer>() is { Enabled: true, Unseen: false };
         Assert.False(IsSeen(Room.ceiling) || IsSeen(Room.GetWallByIndex(0)));
         Plan.UpdateWallsOn3DScene();
         Assert.True(IsSeen(Room.ceiling) && IsSeen(Room.GetWallByIndex(0)) && !designer.Gui.hideWalls && !designer.Gui.HiddenWalls.Tool.Need<Button>().Active);

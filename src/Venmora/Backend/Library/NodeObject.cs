@@ -65,6 +65,9 @@ public class NodeObject
 
     public string[] AllowedTextures() => string.IsNullOrEmpty(Textures) ? [] : Textures.Replace(';', ',').Split(',');
 
+    /// <summary>It belongs to a row of kitchen units: "C" and "E" stand, "D" hangs.</summary>
+    public bool IsKitchenUnit() => TextureField9 is "C" or "D" or "E";
+
     public ObjectDirection Direction() => (ObjectDirection)LibraryText.Number(TextureField6);
 
     public ObjectType Kind() => (ObjectType)LibraryText.Number(TextureField7);

@@ -40,6 +40,11 @@ public class tovakDTO
     /// <summary>The object's own scale where the record holds that of the wall product around it.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public int[]? Scale { get; set; }
 
+    /// <summary>What kind of kitchen unit it is, and on which side its handle sits; the last one is there when it was moved to that side.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public ObjectType? Kind { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public ObjectDirection? Side { get; set; }
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public bool? HandleMoved { get; set; }
+
     /// <summary>How textures lie on its parts.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public List<PartTexture>? Textures { get; set; }
 

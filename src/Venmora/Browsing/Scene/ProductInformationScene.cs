@@ -21,6 +21,10 @@ static class ProductInformationScene
             SettingList = AdjustContent.ForAllScreens(
                 landscape: new(new Vector2(200, CardLook.Page.WordsHeight), new Vector2(20, 12)), portrait: new(new Vector2(200, CardLook.Page.WordsHeight), new Vector2(16, 12)))
         });
-        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, scene) { Children = { Header.Above("ProductPanel", page), form } };
+        var closeup = scene.Closeup = new ProductInfoPanel(scene, page);
+        scene.Inspect = scene.ShowUpClose;
+        yield return closeup.Stage.Object;
+        var pages = new SceneObject("Pages") { Children = { page.Filling(), closeup.Object } };
+        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, scene) { Children = { Header.Above("ProductPanel", pages), form } };
     }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Browsing;
+using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.Shell;
 
@@ -152,7 +153,10 @@ public sealed class Finishing : Component
 
     /// <summary>What is dressed along with a surface.</summary>
     public IReadOnlyList<SceneObject> Together(SceneObject surface) =>
-        surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true) : Surfaces.Alike(surface);
+        surface.Tag == "Wall" && settings.AllWalls.On ? Object.World!.Tagged("Wall", hiddenToo: true)
+            : KitchenController.SharesLook(surface.Layer) && surface.Nearest<ObjectProperties>() is { } unit && KitchenController.RunOf(unit.Object) is { Count: > 1 } run
+                ? [.. run.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true)).Select(part => part.Object).Where(part => part.Layer == surface.Layer)]
+            : Surfaces.Alike(surface);
 
     /// <summary>Puts a texture on surfaces, as one step of the history.</summary>
     public void Dress(IReadOnlyList<SceneObject> surfaces, SurfaceLook look, TextureProperties texture)

@@ -1,24 +1,48 @@
 using System.Collections;
 using Engine;
+using Venmora.Browsing;
+using Venmora.Designer.Measure;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>Lets the floor's boards run the other way.</summary>
+/// <summary>Lets the floor's boards run the other way, and tells how many packs of them the room needs.</summary>
 public sealed class FloorTurning
 {
     readonly Workbench bench;
+    readonly KitchenController kitchen;
 
-    public FloorTurning(Workbench bench)
+    public FloorTurning(Workbench bench, KitchenController kitchen)
     {
-        this.bench = bench;
+        (this.bench, this.kitchen) = (bench, kitchen);
         Tool = Ui.IconButton("Parquet", "parquet", "", Open).Says("Zemin", "Floor");
     }
 
     /// <summary>For the tools of the room.</summary>
     public SceneObject Tool { get; }
 
-    void Open() => Tool.World!.Interface.OpenMenu(Tool, new MenuItem(Texts.Of("Zemini çevir", "Turn the floor"), RotateFloor) { Icon = "rotate-right" });
+    void Open()
+    {
+        var menu = Show();
+        if (!ProductManagement.IsCurrent) bench.Room.Run(Count(menu));
+    }
+
+    SceneObject Show()
+    {
+        List<MenuItem> lines = [new(Texts.Of("Zemini çevir", "Turn the floor"), RotateFloor) { Icon = "rotate-right" }];
+        if (ParquetCount.LaidOn(bench.Room.floor) is { } parquet && ParquetCount.Packs(kitchen.odaMetrajValue, parquet) is { } packs)
+            lines.Add(new MenuItem(Texts.Of($"{packs} paket {parquet.Title}", $"{packs} packs of {parquet.Title}"), () => { }) { Icon = "parquet", Interactable = false });
+        return Tool.World!.Interface.OpenMenu(Tool, lines);
+    }
+
+    /// <summary>The catalogue knows the packs.</summary>
+    IEnumerator Count(SceneObject menu)
+    {
+        yield return ProductManagement.Load();
+        if (!menu.Exists() || ParquetCount.LaidOn(bench.Room.floor) is null) yield break;
+        menu.Destroy();
+        Show();
+    }
 
     public void RotateFloor() => bench.Room.Run(Turn());
 

@@ -33,6 +33,18 @@ public sealed class SurfaceLookRequest : IWait
     public string Code { get; }
     public string? Finish { get; }
 
+    SurfaceLookRequest(string code, string? finish, int version)
+    {
+        (Code, Finish) = (code, finish);
+        texture = Load(code);
+        if (finish is not null) relief = Load(finish);
+
+        PackageRequest Load(string name) => PackageLoader.Current.Load($"{ProjectConfiguration.baseTextureURL}{Uri.EscapeDataString(name.ToLowerInvariant())}.VN", version);
+    }
+
+    /// <summary>The same from the folder of the catalogue that customers browse.</summary>
+    public static SurfaceLookRequest OfCatalogue(string code, string? finish, int version) => new(code, finish, version);
+
     /// <summary>The share that has arrived, from 0 to 1.</summary>
     public float Progress => relief is null ? texture.Progress : (texture.Progress + relief.Progress) / 2;
 

@@ -22,6 +22,21 @@ public sealed class ProductTree(Func<Repository, VenmoraTreeNode> root, bool oth
 
     public override VenmoraTreeNode Root => Repository.CurrentOrNone is { } session ? root(session) : nothing;
 
+    /// <summary>Stands above lists with kitchen units.</summary>
+    public SceneObject KitchenTools { get; } = new("KitchenTools", new Row());
+
+    public override SceneObject? Filters => KitchenTools;
+    public override bool ShowsFilters => KitchenTools.Children.Count > 0 && hasUnits;
+
+    bool hasUnits;
+
+    public override IReadOnlyCollection<VenmoraTreeNode> Contents(VenmoraTreeNode open, string search)
+    {
+        var contents = base.Contents(open, search);
+        hasUnits = contents.Any(node => node.NodeObject?.IsKitchenUnit() == true);
+        return contents;
+    }
+
     public override LibraryNotice? Missing => Root.Count > 0 || Repository.CurrentOrNone is { KatalogDownloadIsFinished: true } ? null
         : new("download", Texts.Of("Kitaplık yükleniyor", "The library is loading"));
 

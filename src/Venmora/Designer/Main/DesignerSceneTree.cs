@@ -58,12 +58,19 @@ static class DesignerSceneTree
         var byWheel = new SizeByWheel(bench, touch, steps);
         var hand = new ProductHand(bench, touch, group, steps);
         var distances = new WallDistances(touch);
-        var beside = new ObjectFunctionalities(bench, group, steps, layers);
+        var copies = new ProductCopies(bench, group);
+        var copying = new CopyPanel(bench, touch, group, copies);
+        var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
-        var productTools = new ObjectTools(touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
-        var productBar = new ProductBar(bench, touch, beside, steps, byWheel, library.ShowDetails);
+        var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
+        var run = new KitchenRun(bench, kitchen);
+        var lines = new DimensionLines(bench, touch, kitchen);
+        var snapping = new Snapping(bench, touch, kitchen, run, lines);
+        var kitchenTools = new KitchenTools(kitchen);
+        var productBar = new ProductBar(bench, touch, beside, steps, byWheel, kitchen, library.ShowDetails);
         _ = new ColidedObjectPanel(bench.Drawer, beside);
-        var placing = new ProductPlacing(bench, touch, beside, settings);
+        var placing = new ProductPlacing(bench, touch, beside, settings, run);
+        library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
         library.Panel.Wanted += placing.Choose;
         bench.Modes.Changed += () => library.Panel.Marked = placing.InHand?.kodu;
         // What is dragged out of a panel hangs at the pointer, above everything else.
@@ -81,7 +88,7 @@ static class DesignerSceneTree
         library.Textures.Dragged += finishing.Drag;
         var picker = new MaterialPicker(bench, touch, finishing);
         library.Textures.Filters.Children.Add(picker.Object);
-        var floor = new FloorTurning(bench);
+        var floor = new FloorTurning(bench, kitchen);
         var textureDetails = new TextureDetails(library.Panel.CloseDetails, finishing.Choose);
         library.Textures.Explained += texture =>
         {
@@ -92,13 +99,13 @@ static class DesignerSceneTree
         library.Panel.Add(palette.Colours);
         settings.ColourWanted += palette.OpenLight;
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
+        var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { distances.Object, roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -121,6 +128,8 @@ static class DesignerSceneTree
             if (place == 0)
             {
                 bench.Modes.End();
+                copying.Close();
+                if (beside.Alignment) beside.DeleteColidedObject();
                 modes.ChangeMode(false);
                 plan.EditAppartment();
                 plan.ShowAll();
@@ -136,10 +145,11 @@ static class DesignerSceneTree
         {
             modes.ChangeMode(true);
             views.ShowUsual();
+            orbit.Arrive();
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, snapping,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

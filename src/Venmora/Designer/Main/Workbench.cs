@@ -35,6 +35,20 @@ public sealed class Workbench
     public Modes Modes { get; }
     public Endings Endings { get; } = new();
 
+    /// <summary>A task in the drawer holds the selected product: its tools and its bar are out of the way.</summary>
+    public bool ToolsRest
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ToolsRested?.Invoke();
+        }
+    }
+
+    public event Action? ToolsRested;
+
     /// <summary>Nothing ends inside a wall, outside the room or inside another product.</summary>
     public void SayNoRoom() => Orbit.Object.World!.Interface.Toast(
         Texts.Of("Buraya sığmıyor. Odanın içinde boş bir yer seçin.", "It does not fit here. Choose a free place inside the room."), "warning", error: true);

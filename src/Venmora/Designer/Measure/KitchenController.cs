@@ -11,9 +11,6 @@ public sealed partial class KitchenController : Component
 
     public Text? odaMetrajText { get; set; }
 
-    /// <summary>Products snap to each other and to walls.</summary>
-    public bool isSnapActive { get; set; } = true;
-
     public void ShowArea(float squareMetres)
     {
         odaMetrajValue = squareMetres;

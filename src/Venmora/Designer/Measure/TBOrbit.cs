@@ -139,6 +139,13 @@ public sealed partial class TBOrbit : Component, ILateUpdate
         if (isTopView && InDesigner && Camera.Main is { } camera) camera.ParallelSize = orthographicDistance;
     }
 
+    /// <summary>Ends its way to where it should be.</summary>
+    public void Arrive()
+    {
+        (Distance, Yaw, Pitch, PanOffset) = (idealDistance, idealYaw, idealPitch, IdealPanOffset);
+        PlaceAtOnce();
+    }
+
     void PlaceAtOnce()
     {
         Object.Rotation = Angles.Rotation(Pitch, Yaw, 0);

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.Shell;
 
@@ -15,13 +16,13 @@ public sealed class ProductBar : Component, ILateUpdate
     /// <summary>From this width on all stands in one line.</summary>
     const float OneLine = 640;
 
-    readonly SceneObject sizes, moves, tabs, line, below;
+    readonly SceneObject sizes, moves, tabs, line, below, handle;
     readonly Button[] letters = new Button[2];
     readonly Tooltip[] arrows = new Tooltip[2];
     readonly (string Mode, SizeField Field)[] fields;
     (SceneObject?, int, string, bool) shown;
 
-    public ProductBar(Workbench bench, TouchControl touch, ObjectFunctionalities operations, ProductSteps steps, SizeByWheel wheel, Action<ObjectProperties> explain)
+    public ProductBar(Workbench bench, TouchControl touch, ObjectFunctionalities operations, ProductSteps steps, SizeByWheel wheel, KitchenController kitchen, Action<ObjectProperties> explain)
     {
         (this.bench, this.touch, this.operations, this.explain) = (bench, touch, operations, explain);
         // One line of equally high things, whether it wraps or not.
@@ -73,7 +74,8 @@ public sealed class ProductBar : Component, ILateUpdate
                 Arrow("Left", "back", () => Aside(-1)).Keep(out arrows[0]), Arrow("Right", "forward", () => Aside(1)).Keep(out arrows[1]),
                 Arrow("Forward", "chevron-up", operations.Forward).Says("İleri, duvarda yukarı", "Away, on a wall up"),
                 Arrow("Back", "chevron-down", operations.Back).Says("Geri, duvarda aşağı", "Closer, on a wall down"),
-                Ui.Button("Tilt", "", ButtonKind.Quiet, "", steps.Lean, Ui.Small).Says("Eğ 15°", "Tilt 15°")
+                Ui.Button("Tilt", "", ButtonKind.Quiet, "", steps.Lean, Ui.Small).Says("Eğ 15°", "Tilt 15°"),
+                Ui.Button("HandleDirection", "", ButtonKind.Quiet, "", kitchen.SwapHandle, Ui.Small).Says("Kulp karşıya", "Swap handle").Keep(out handle)
             }
         }.Hidden();
 
@@ -108,6 +110,7 @@ public sealed class ProductBar : Component, ILateUpdate
         name.Object.Rect.MaxWidth = 200;
         touch.Changed += Follow;
         bench.Modes.Changed += Open;
+        bench.ToolsRested += Open;
     }
 
     bool Mirrored => Object.World?.Interface.Mirrored == true;
@@ -142,7 +145,7 @@ public sealed class ProductBar : Component, ILateUpdate
     /// <summary>For the selected product; without one it closes. While a mode holds, its words stand here.</summary>
     public void Open()
     {
-        if (bench.Modes.Current is null && touch.selectedObject.OrNone()?.Get<ObjectProperties>() is { } record)
+        if (bench.Modes.Current is null && !bench.ToolsRest && touch.selectedObject.OrNone()?.Get<ObjectProperties>() is { } record)
         {
             name.Content = record.objeninIsmi ?? "";
             Show();
@@ -171,6 +174,7 @@ public sealed class ProductBar : Component, ILateUpdate
         if (touch.selectedObject.OrNone() is not { } product || product.Get<ObjectProperties>() is not { } record) return;
         shown = (product, product.PoseVersion, operations.FunctionalityMode, touch.Y_AxisMovement);
         var hangs = record is OnWall;
+        handle.Shown = KitchenController.HasHandleSide(product);
         foreach (var letter in letters) letter.Interactable = hangs || record.ResizableObject;
         letters[0].Need<Tooltip>().Text = Texts.Of("Genişliği tekerlekle değiştir", "Change the width by the wheel");
         foreach (var (i, tip) in arrows.Index()) tip.Text = i == 1 == Mirrored ? Texts.Of("Sola", "To the left") : Texts.Of("Sağa", "To the right");

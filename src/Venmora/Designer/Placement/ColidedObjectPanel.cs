@@ -9,22 +9,25 @@ public sealed class ColidedObjectPanel : Component
 {
     readonly Place drawer;
     readonly ObjectFunctionalities placing;
-    readonly SceneObject product, reference, finish;
-    readonly Dictionary<int, Button> sides = [];
+    readonly SceneObject product, finish, noRoom, beside, delete, cancel;
+    readonly SidePad sides;
     SceneObject? marked;
 
     public ColidedObjectPanel(Place drawer, ObjectFunctionalities placing)
     {
         (this.drawer, this.placing) = (drawer, placing);
         product = new SceneObject("Product", new Row { Spacing = 12 });
-        reference = new SceneObject("Reference", new Column { Align = Align.Centre, Justify = Align.Centre }) { Rect = { Width = 96, Height = 72 } };
-        var row = new SceneObject("Sides", new Row { Spacing = 8, Justify = Align.Centre }) { Children = { SideButton(2, "back", "Bu yanına", "On this side"), reference, SideButton(1, "forward", "Bu yanına", "On this side") } };
+        sides = new SidePad(side => placing.SimplePositioning(side));
         finish = Ui.Button("Finish", "", ButtonKind.Soft, "check", placing.FinishInstantiate).Says("Tamam", "Done");
+        noRoom = DrawerHead.Make("Burada yer yok", "There is no room here", placing.DeleteColidedObject);
+        beside = DrawerHead.Make("Yanına yerleştir", "Put beside", placing.DeleteColidedObject);
+        delete = Ui.Button("Delete", "", ButtonKind.Quiet, clicked: placing.DeleteColidedObject).Says("Sil", "Delete");
+        cancel = Ui.Button("Cancel", "", ButtonKind.Quiet, clicked: placing.DeleteColidedObject).Says("Vazgeç", "Cancel");
         _ = new SceneObject("ColidedObjectPanel", this, new Column())
         {
             Children =
             {
-                DrawerHead.Make("Burada yer yok", "There is no room here", placing.DeleteColidedObject),
+                noRoom, beside,
                 new SceneObject("Content", new Column { Padding = new Insets(16, 4, 16, 16), Spacing = 16 })
                 {
                     Rect = { Grow = 1 },
@@ -32,10 +35,7 @@ public sealed class ColidedObjectPanel : Component
                     {
                         product,
                         Ui.Label("Question", "", TextStyle.Compact, Palette.Ink2, lines: 0).Says("Ürün, bunun hangi yanında dursun?", "On which side of this one shall it stand?"),
-                        new SceneObject("Choice", new Column { Spacing = 8, Align = Align.Centre })
-                        {
-                            Children = { SideButton(3, "chevron-up", "Arkasına", "Behind it"), row, SideButton(4, "chevron-down", "Önüne", "In front of it") }
-                        }
+                        sides.Object
                     }
                 },
                 Ui.Line(),
@@ -44,24 +44,13 @@ public sealed class ColidedObjectPanel : Component
                     Children =
                     {
                         Ui.IconButton("Rotate", "rotate-right", "", placing.RotateInstantiated).Says("45° çevir", "Turn by 45°"), Ui.Space(),
-                        Ui.Button("Delete", "", ButtonKind.Quiet, clicked: placing.DeleteColidedObject).Says("Sil", "Delete"), finish
+                        delete, cancel, finish
                     }
                 }
             }
         }.Filling();
         placing.Changed += Follow;
     }
-
-    SceneObject SideButton(int side, string icon, string turkish, string english)
-    {
-        var made = Ui.IconButton("Side" + side, icon, "", () => placing.SimplePositioning(Seen(side)), Ui.Large).Says(turkish, english).Keep(out Button button);
-        button.Kind = ButtonKind.Secondary;
-        sides[side] = button;
-        return made;
-    }
-
-    /// <summary>Where the interface is mirrored left and right change places, and the room does not.</summary>
-    int Seen(int side) => side < 3 && Object.World is { Interface.Mirrored: true } ? 3 - side : side;
 
     void Follow()
     {
@@ -71,11 +60,11 @@ public sealed class ColidedObjectPanel : Component
             drawer.Close(Object);
             return;
         }
+        (noRoom.Shown, beside.Shown, delete.Shown, cancel.Shown) = (!placing.Alignment, placing.Alignment, !placing.Alignment, placing.Alignment);
         finish.Need<Button>().Interactable = placing.instantiated;
         if (!placing.instantiated)
         {
-            // Sides without room are not offered.
-            foreach (var (side, button) in sides) button.Interactable = placing.Fits(Seen(side));
+            sides.Offer(placing.Fits);
             Show(item.Need<ObjectProperties>(), other.Need<ObjectProperties>());
         }
         drawer.Open(Object, placing.DeleteColidedObject);
@@ -83,13 +72,13 @@ public sealed class ColidedObjectPanel : Component
 
     void Show(ObjectProperties item, ObjectProperties other)
     {
-        foreach (var old in product.Children.Concat(reference.Children).ToArray()) old.Destroy();
+        foreach (var old in product.Children.ToArray()) old.Destroy();
         product.With(
             PreviewPicture.Make("Picture", item.PreviewURL).Sized(width: 56, height: 42),
             Ui.Column("Names", 2,
                 Ui.Label("Name", item.objeninIsmi ?? "", TextStyle.Body.Strong),
                 Ui.Label("Other", Texts.Of($"Yanında: {other.objeninIsmi}", $"Beside: {other.objeninIsmi}"), TextStyle.Small, Palette.Ink3)).Sized(grow: 1));
-        reference.Children.Add(PreviewPicture.Make("Picture", other.PreviewURL).Sized(width: 96, height: 72));
+        sides.Show(other);
     }
 
     void Mark(SceneObject? other)

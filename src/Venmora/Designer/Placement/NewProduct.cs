@@ -18,8 +18,7 @@ static class NewProduct
         var product = template.Copy();
         var record = product.Get<ObjectProperties>() ?? product.Add(new ObjectProperties());
         record.TakeFrom(card);
-        record.ObjectID = NewId(world);
-        product.Name = $"ObjectItem{record.ObjectID}";
+        Number(product, world);
         product.Tag = PlacedProducts.Tag;
         product.LocalScale = template.LocalScale * ((record is OnWall ? 1 : FromTemplate) / RoomSpace.Metre);
         record.ChildIndex = product.Children.ToList().FindIndex(part => part.Get<ShadowProjector>() is not null);
@@ -34,6 +33,13 @@ static class NewProduct
         drag.MovementSpeed = speed;
         if (product.Get<TBTwistToRotate>() is null) product.Add(new TBTwistToRotate { Sensitivity = -1 });
         return product;
+    }
+
+    /// <summary>Gives a product an identity of its own.</summary>
+    public static void Number(SceneObject product, World world)
+    {
+        var id = product.Need<ObjectProperties>().ObjectID = NewId(world);
+        product.Name = $"ObjectItem{id}";
     }
 
     /// <summary>Steps back and saved designs know products by it, so no two in a room may share one.</summary>

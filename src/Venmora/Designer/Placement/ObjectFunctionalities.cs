@@ -63,14 +63,7 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     /// <summary>Puts a product flush against a side of another one, counted in that one's own directions.</summary>
     public void SimplePositioning_Snap(int side, SceneObject product, SceneObject other) => Beside.Put(product, (Side)side, other);
 
-    Side SideSeen(int button, SceneObject other)
-    {
-        var camera = Camera.Main?.Object ?? Object;
-        // From above, what is up in the picture lies behind.
-        var ahead = Math.Abs(camera.Forward.Y) > 0.9f ? camera.Up : camera.Forward;
-        var seen = float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)) + button switch { 1 => 90, 2 => -90, 3 => 0, _ => 180 };
-        return around[((int)MathF.Round((seen - other.WorldAngles.Y) / 90) % 4 + 4) % 4];
-    }
+    static Side SideSeen(int button, SceneObject other) => around[((int)MathF.Round((SidePad.AngleOf(button) - other.WorldAngles.Y) / 90) % 4 + 4) % 4];
 
     /// <summary>Turns the product where it stands, if it can turn there.</summary>
     public void RotateInstantiated()
@@ -96,12 +89,20 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     public void DeleteColidedObject()
     {
         if (InstantiatedObj is not { } product) return;
+        var stood = Alignment;
         Forget();
-        product.Destroy();
+        if (!stood)
+        {
+            product.Destroy();
+            return;
+        }
+        standsAt.Give(product);
+        product.Shown = true;
     }
 
     void Forget()
     {
+        EndAlignment();
         (InstantiatedObj, ColidedObject, finished, instantiated) = (null, null, null, false);
         Changed?.Invoke();
     }

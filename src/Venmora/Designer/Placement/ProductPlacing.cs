@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
@@ -34,13 +35,15 @@ public sealed class ProductPlacing : Component, IUpdate
     readonly Text line;
     readonly Dictionary<string, PackageRequest> packages = [];
     readonly SceneObject picture = new("PlacingPicture", new Image { Colour = Palette.Surface, Radius = 8, Elevation = 2 }, new Column { Padding = 4 }) { Rect = { Width = 72, Height = 54 } };
+    readonly KitchenRun run;
+    readonly Queue<ObjectProperties> next = [];
     Wish? current;
     Routine? fetching;
     Vector2 pointedAt;
 
-    public ProductPlacing(Workbench bench, TouchControl touch, ObjectFunctionalities beside, SettingsPanel settings)
+    public ProductPlacing(Workbench bench, TouchControl touch, ObjectFunctionalities beside, SettingsPanel settings, KitchenRun run)
     {
-        (this.bench, this.touch, this.beside, this.settings) = (bench, touch, beside, settings);
+        (this.bench, this.touch, this.beside, this.settings, this.run) = (bench, touch, beside, settings, run);
         var bar = Bars.Sentence("PlacingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
         // For those who have no pointer.
@@ -61,7 +64,17 @@ public sealed class ProductPlacing : Component, IUpdate
     public static ProductPlacing? Current => World.Current.Find<ProductPlacing>("SCRIPTS");
 
     /// <summary>The user chose a card: products for walls hang at once, all others wait for a click in the room.</summary>
-    public void Choose(ObjectProperties card) => Begin(card, null);
+    public void Choose(ObjectProperties card)
+    {
+        // Kitchens are clicked together faster than their units arrive.
+        if (current is { Template: null, To: null } earlier && run.GoesOn(earlier.Card) && card.ActivateKitchenSystem)
+        {
+            next.Enqueue(card);
+            return;
+        }
+        next.Clear();
+        Begin(card, null);
+    }
 
     /// <summary>The user let go of a card over the room.</summary>
     public void Drop(ObjectProperties card) => Begin(card, Camera.Main?.ScreenRay(Object.World!.Input.Pointer));
@@ -123,7 +136,7 @@ public sealed class ProductPlacing : Component, IUpdate
             PreferenceStore.SetString(code, "cached");
             PreferenceStore.Flush();
         }
-        if (wish.Template.Get<OnWall>() is not null || wish.To is not null) Place(wish);
+        if (wish.Template.Get<OnWall>() is not null || wish.To is not null || run.GoesOn(wish.Card)) Place(wish);
         else AskWhere(wish);
     }
 
@@ -166,27 +179,37 @@ public sealed class ProductPlacing : Component, IUpdate
     void Place(Wish wish)
     {
         var world = Object.World!;
+        var joins = wish.To is null && run.GoesOn(wish.Card);
         var product = NewProduct.Make(wish.Template!, wish.Card, world, settings.Speed.Value);
         if (product.Get<OnWall>() is { } onWall) onWall.ObjectRepeatingMode = true;
         bench.Room.Object.Parent!.Children.Add(product);
-        var stands = wish.To is { } ray ? Putting.Put(product, ray, bench.Room) : product.Need<OnWall>().HangItself();
+        var stands = wish.To is { } ray ? Putting.Put(product, ray, bench.Room) : joins ? run.Join(product) : product.Need<OnWall>().HangItself();
         if (!stands)
         {
             var hangs = product.Get<OnWall>() is not null;
             product.DestroyNow();
             wish.To = null;
+            if (joins)
+            {
+                // The run cannot go on there: the user says where it does.
+                next.Clear();
+                AskWhere(wish);
+                return;
+            }
             if (hangs) OnWall.SayNoRoom(world);
             else bench.SayNoRoom();
             if (hangs) EndMode();
             else AskWhere(wish);
             return;
         }
+        if (!joins) run.Settle(product);
         EndMode();
         // Shadows of new products follow the switch as those of the others do.
         if (!settings.Shadows.On) GUIScript.ShowShadow(product, false);
         Run(AskDetails(wish.Card, product));
-        if (Standing.Met(product) is { } other) beside.Ask(product, other, Finish);
+        if (!joins && Standing.Met(product) is { } other) beside.Ask(product, other, Finish);
         else Finish(product);
+        if (next.TryDequeue(out var card)) Begin(card, null);
     }
 
     void EndMode()

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Designer.Measure;
 using Venmora.Products;
 
 namespace Venmora.Designer;
@@ -28,6 +29,11 @@ static class ProductRecord
             Middle = [Thousandths.From(middle.X), Thousandths.From(middle.Z)], Door = Text(item.doorName), Compartment = Text(item.aksesuarinBulunduguCollider),
             Prices = [item.fiyat1, item.fiyat2, item.fiyat3, item.fiyat4, item.fiyat5], Currency = Text(item.currencyCode), Unit = Text(item.SalesType)
         };
+        if (item.ActivateKitchenSystem)
+        {
+            (state.Kind, state.Side) = (item.objectType, item.objectDirection);
+            if (KitchenController.HandleIsMoved(product)) state.HandleMoved = true;
+        }
         state.SetSizes(item.ölçüx, item.ölçüy, item.ölçüz);
         if (record.CustomerRoomProductSelections is { Count: > 0 } choices) state.ChoicePrices = [.. choices.Select(choice => choice.price)];
 
@@ -102,6 +108,8 @@ static class ProductRecord
         item.isDoorOpen = state.isDoorOpen;
         if (int.TryParse(state.aksBulColl, NumberStyles.Integer, CultureInfo.InvariantCulture, out var version)) item.Version = version;
         if (state.TryGetSizes(out var x, out var y, out var z)) (item.ölçüx, item.ölçüy, item.ölçüz) = (x, y, z);
+        (item.objectType, item.objectDirection) = (state.Kind ?? item.objectType, state.Side ?? item.objectDirection);
+        if (state.HandleMoved == true) KitchenController.MirrorObjectPart(item.Object, KitchenController.Handles);
         (item.kodu, item.rengi) = (state.Code ?? item.kodu, state.Texture ?? item.rengi);
         (item.doorName, item.aksesuarinBulunduguCollider) = (state.Door ?? item.doorName, state.Compartment ?? item.aksesuarinBulunduguCollider);
         (item.currencyCode, item.SalesType) = (state.Currency ?? item.currencyCode, state.Unit ?? item.SalesType);

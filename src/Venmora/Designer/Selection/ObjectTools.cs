@@ -17,17 +17,19 @@ public sealed class ObjectTools : Component, ILateUpdate
     /// <summary>What the tools of the room and the lower bar take from the view's left and lower edge.</summary>
     const float Left = 76, Below = 68;
 
+    readonly Workbench bench;
     readonly TouchControl touch;
     readonly WallDistances distances;
     readonly ProductTool[] tools;
     Vector2 place;
 
-    public ObjectTools(TouchControl touch, WallDistances distances, params ProductTool[] tools)
+    public ObjectTools(Workbench bench, TouchControl touch, WallDistances distances, params ProductTool[] tools)
     {
-        (this.touch, this.distances, this.tools) = (touch, distances, tools);
+        (this.bench, this.touch, this.distances, this.tools) = (bench, touch, distances, tools);
         _ = new SceneObject("ObjectTools", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Row { Padding = 4, Spacing = 2 })
             .With([.. tools.Select(tool => tool.Button)]).Hidden();
         touch.Changed += Follow;
+        bench.ToolsRested += Follow;
     }
 
     void Follow()
@@ -35,7 +37,7 @@ public sealed class ObjectTools : Component, ILateUpdate
         var product = touch.selectedObject.OrNone();
         if (product is not null)
             foreach (var tool in tools) tool.Button.Shown = tool.Needed?.Invoke(product) ?? true;
-        Object.Shown = product is not null;
+        Object.Shown = product is not null && !bench.ToolsRest;
     }
 
     public override int Order => 10;

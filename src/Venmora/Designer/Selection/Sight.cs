@@ -18,7 +18,7 @@ public static class Sight
         {
             var item = hits[i].Object;
             if (except is not null && item.IsIn(except)) continue;
-            if (item.Get<MeshRenderer>() is { Enabled: false } || item.Tag == "Wall" && Vector3.Dot(ray.Direction, item.Forward) < 0) continue;
+            if (item.Get<MeshRenderer>() is { Enabled: false } or { Unseen: true } || item.Tag == "Wall" && Vector3.Dot(ray.Direction, item.Forward) < 0) continue;
             if (item.Get<BuiltWall>() is { } wall && wall.IsOpenAt(hits[i].Point)) continue;
             return hits[i];
         }

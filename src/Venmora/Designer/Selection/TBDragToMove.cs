@@ -58,7 +58,9 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
             }
             Follow(1);
             // A group tells of its members itself.
-            if (Get<ObjectProperties>() is not null) PlacedProducts.Current?.TellMoved(Object, before);
+            if (Get<ObjectProperties>() is null || PlacedProducts.Current is not { } products) return;
+            if (before != Pose.Of(Object)) products.Landing?.Invoke(Object);
+            products.TellMoved(Object, before);
         }
     }
 

@@ -4,7 +4,7 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-/// <summary>Takes walls and ceiling out of sight. They go on stopping products and carrying windows.</summary>
+/// <summary>Takes walls and ceiling out of sight. They go on stopping products, carrying windows and keeping the light in.</summary>
 public sealed class HiddenWalls
 {
     readonly Appartment room;
@@ -31,6 +31,6 @@ public sealed class HiddenWalls
         if (On == on) return;
         On = button.Active = on;
         foreach (var part in Walls.Append(room.ceiling).Append(room.cut))
-            if (part.Exists()) part.Need<MeshRenderer>().Enabled = !on;
+            if (part.Exists()) part.Need<MeshRenderer>().Unseen = on;
     }
 }

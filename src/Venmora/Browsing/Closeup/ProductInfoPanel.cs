@@ -1,0 +1,272 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Shell;
+
+namespace Venmora.Browsing;
+
+/// <summary>"ProductInfoPanel": a product on its stage, and beside it what there is to know and to choose. The texts are there at once, the stage follows.</summary>
+sealed class ProductInfoPanel : Component, IUpdate
+{
+    const int LoadingText = 108, OnFurniture = 122, Alone = 121;
+
+    /// <summary>Degrees in a second, while an arrow key is held.</summary>
+    const float KeyTurn = 90;
+
+    /// <summary>A floor is shown as a piece of a room, in centimetres.</summary>
+    static readonly Vector2 floorSize = new(390, 220);
+
+    readonly ProductScene scene;
+    readonly SceneObject list, view, waiting, again, hint, back, furniture;
+    readonly PreviewPicture preview = new();
+    readonly Text progress;
+    readonly ProductWords words;
+    readonly ProductSizes sizes;
+    Routine? dressing;
+    MaterialProperties? shown;
+    string worn = "";
+    bool folded, across;
+    Vector2 seenFrom;
+
+    /// <param name="list">Where the products are chosen. The panel takes its place.</param>
+    public ProductInfoPanel(ProductScene scene, SceneObject list)
+    {
+        (this.scene, this.list) = (scene, list);
+        sizes = new ProductSizes(() => Stage.Resize(Piece()));
+        words = new ProductWords(scene, sizes);
+        back = Ui.Button("BackButton", " ", icon: "back", clicked: scene.CloseProductInfoPanel, height: Ui.Large);
+        back.Rect.Pin(0, 1, 24, -24);
+        back.Add(new ClosesOnEscape { Close = scene.CloseProductInfoPanel });
+        var folding = new SceneObject("Fold", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 }, new Row())
+        {
+            Children = { Ui.IconButton("InfoButton", "fullscreen", " ", Fold, Ui.Large).Says("Bilgileri gizle ya da göster", "Hide or show the information") }
+        };
+        folding.Rect.Pin(1, 1, -24, -24);
+        Text? caption = null;
+        furniture = Ui.Button("FurnitureButton", " ", icon: "cabinet", clicked: () => scene.ActivateDeactivateFurniture(caption!), height: Ui.Large);
+        caption = furniture.FirstBelow<Text>();
+        furniture.Rect.Pin(0.5f, 0, 0, 24);
+        hint = new SceneObject("GestureInfoImage", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 16 }, new Row { Padding = (14, 0) })
+        {
+            Rect = { Height = 32 }, Children = { Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Çevirmek için sürükleyin", "Drag to turn it") }
+        };
+        hint.Rect.Pin(0.5f, 0, 0, 80);
+        var picture = new SceneObject("Preview", new Image { Colour = Palette.Sunken, Radius = 12 }, preview) { Rect = { Width = 240, Height = 240 } };
+        again = Ui.Button("Again", "", icon: "refresh", clicked: () => Dress(scene.SelectedBumpCode), height: Ui.Large).Says("Yeniden dene", "Try again");
+        waiting = new SceneObject("MaterialLoadingPanel", new Column { Spacing = 16, Align = Align.Centre })
+        {
+            Children = { picture, Ui.Label("MaterialLoadingText", "", TextStyle.Body.Medium, align: TextAlign.Centre).Keep(out progress), again }
+        };
+        waiting.Rect.Pin(0.5f, 0.5f);
+        view = new SceneObject("Stage") { Children = { waiting, hint, furniture, back, folding } };
+        _ = new SceneObject("ProductInfoPanel", this, new AdjustScreen { Arrange = _ => Arrange() }) { Children = { view, words.Object } }.Filling().Hidden();
+    }
+
+    public ProductStage Stage { get; } = new();
+
+    public bool ShowsFurniture { get; private set; }
+
+    public bool ShowsInformation => Object.Shown && !folded;
+
+    /// <summary>Opens with everything that is known without asking anybody.</summary>
+    public void Open(MaterialProperties tile)
+    {
+        (shown, worn) = (tile, "");
+        (across, ShowsFurniture) = (tile.OnlyHorizontal, false);
+        Texts.Place(back, scene.Page.Title);
+        words.Show(tile);
+        sizes.Show(FirstSize(tile));
+        // A door is one picture: a wider one would be two doors.
+        sizes.Object.Shown = tile.ProductType != Door;
+        Texts.Place(furniture, Texts.Of(OnFurniture));
+        preview.Path = tile.PreviewURL;
+        // Whoever goes on by keyboard finds himself in here, and later at the same card.
+        (Object.Shown, list.Shown, Stage.Object.Shown) = (true, false, true);
+        if (Screen.ShowsFocus) Screen.Focus = back;
+        SeeThrough(true);
+        Stage.Orbit.InitialCameraState();
+        Stage.Orbit.UnlockCamera();
+        Follow();
+        Stage.Stand(Piece());
+        seenFrom = Direction;
+        Stage.Material = null;
+        Dress(scene.SelectedBumpCode);
+    }
+
+    public void Close()
+    {
+        if (shown is null) return;
+        CancelDownload();
+        Stage.Orbit.LockCamera();
+        Stage.Material = null;
+        SeeThrough(false);
+        (list.Shown, Object.Shown, Stage.Object.Shown) = (true, false, false);
+        shown = null;
+        Assets.ReleaseUnused();
+    }
+
+    const int Floor = 3, Door = 4;
+
+    bool MayDressFurniture => shown is { ProductType: not (Floor or Door) } && Stage.Model.Shown;
+
+    Interface Screen => Object.World!.Interface;
+
+    /// <summary>The page's own ground would lie over the stage.</summary>
+    void SeeThrough(bool clear)
+    {
+        for (var above = Object.Parent; above is not null; above = above.Parent)
+            if (above.Get<Image>() is { } ground) ground.Enabled = !clear;
+    }
+
+    static Vector2 FirstSize(MaterialProperties tile)
+    {
+        if (tile.ProductType == Floor) return floorSize;
+        var size = FaceSize.Of(tile.productProperties!) is { } face ? new Vector2(face.Width, face.Height) : new Vector2(100);
+        return tile.OnlyHorizontal && size.Y > size.X ? new Vector2(size.Y, size.X) : size;
+    }
+
+    StagePiece Piece()
+    {
+        var size = sizes.Size / 100;
+        if (ShowsFurniture) return StagePiece.Furniture();
+        if (shown!.ProductType == Floor) return StagePiece.Floor(size);
+        if (shown.ProductType == Door) return StagePiece.Door(size);
+        // Such as "18 mm".
+        var thickness = Numbers.TryRead(shown.Thickness?.Split(' ')[0], out float millimetres) ? Math.Clamp(millimetres, 2, 60) : 5;
+        return StagePiece.Panel(size, thickness / 1000, across);
+    }
+
+    /// <summary>Shows the product on a piece of furniture, or alone again.</summary>
+    public void SwitchFurniture(Text caption)
+    {
+        if (!MayDressFurniture) return;
+        ShowsFurniture = !ShowsFurniture;
+        caption.Content = Texts.Of(ShowsFurniture ? Alone : OnFurniture);
+        sizes.Object.Shown = !ShowsFurniture;
+        if (ShowsFurniture) Stage.Orbit.FurnitureCameraState();
+        else Stage.Orbit.InitialCameraState();
+        Stage.Stand(Piece());
+    }
+
+    /// <summary>Lays a panel on its side, or puts it up.</summary>
+    public void Lay(bool onItsSide)
+    {
+        if (across == onItsSide || shown is not { ProductType: not (Floor or Door) }) return;
+        across = onItsSide;
+        sizes.Show(new Vector2(sizes.Size.Y, sizes.Size.X));
+        Stage.Resize(Piece());
+    }
+
+    public void EnterWidth(string text) => sizes.EnterWidth(text);
+    public void EnterHeight(string text) => sizes.EnterHeight(text);
+    public void FocusFinishes() => words.FocusFinishes();
+
+    /// <summary>Straight from the front, with all of it in sight; a floor from above.</summary>
+    public void ShowFront()
+    {
+        if (ShowsFurniture) Stage.Look(Screen.Shape == WindowShape.Tall ? 18 : 36, 24);
+        else Stage.Look(0, shown?.ProductType == Floor ? 85 : 0);
+    }
+
+    /// <summary>Fetches the product in a finish and puts it on the stage. Until then there stays what is there.</summary>
+    public Routine? Dress(string finish)
+    {
+        CancelDownload();
+        return dressing = shown is { } tile ? scene.Run(Fetch(tile, finish)) : null;
+    }
+
+    public void CancelDownload()
+    {
+        dressing?.Stop();
+        waiting.Shown = false;
+    }
+
+    IEnumerator Fetch(MaterialProperties tile, string finish)
+    {
+        var first = !Stage.Model.Shown;
+        (waiting.Shown, again.Shown) = (first, false);
+        if (first) (furniture.Shown, hint.Shown) = (false, false);
+        var request = SurfaceLookRequest.OfCatalogue(tile.MaterialURL ?? "", finish.Length > 0 ? finish : null, tile.Version);
+        try
+        {
+            while (!request.Done)
+            {
+                progress.Content = $"{Texts.Of(LoadingText)}{MathF.Round(request.Progress * 100)}%";
+                yield return null;
+            }
+            if (request.Look is { } look && (first || !request.LacksFinish))
+            {
+                Stage.Material = look.Material;
+                waiting.Shown = false;
+                (furniture.Shown, hint.Shown) = (MayDressFurniture, !HasTurned);
+            }
+            else if (first)
+            {
+                progress.Content = Texts.Of("Ürün 3B olarak yüklenemedi", "The product could not be loaded in 3D");
+                again.Shown = true;
+                yield break;
+            }
+            if (request.Look is not null && !request.LacksFinish)
+            {
+                worn = finish;
+                yield break;
+            }
+            // What is chosen is what is seen.
+            scene.SelectedBumpCode = worn;
+            words.ShowFinishes(tile, worn);
+            Screen.Toast(Texts.Of("Bu yüzey yüklenemedi", "This finish could not be loaded"), "warning", error: true);
+        }
+        finally { request.Release(); }
+    }
+
+    Vector2 Direction => new(Stage.Orbit.IdealYaw, Stage.Orbit.IdealPitch);
+    bool HasTurned => Vector2.Distance(Direction, seenFrom) > 1;
+
+    void IUpdate.Update()
+    {
+        Follow();
+        var world = Object.World!;
+        if (Screen.Focus is null || Screen.Focus == back)
+        {
+            Stage.Orbit.IdealYaw -= world.Input.Horizontal * KeyTurn * world.Clock.Delta;
+            Stage.Orbit.IdealPitch += world.Input.Vertical * KeyTurn * world.Clock.Delta;
+        }
+        if (hint.Shown && HasTurned) hint.Shown = false;
+    }
+
+    public void Fold()
+    {
+        folded = !folded;
+        Arrange();
+    }
+
+    void Arrange()
+    {
+        var shape = Screen.Shape;
+        words.Object.Shown = !folded;
+        words.Arrange(shape == WindowShape.Wide);
+        var width = shape == WindowShape.Wide ? 520 : 400;
+        words.Object.Rect.Fill();
+        view.Rect.Fill();
+        (words.Object.Rect.Width, words.Object.Rect.Pivot) = (null, new Vector2(0.5f));
+        if (shape == WindowShape.Tall)
+        {
+            const float share = 0.45f;
+            words.Object.Rect.AnchorMax = new Vector2(1, share);
+            if (!folded) view.Rect.AnchorMin = new Vector2(0, share);
+            return;
+        }
+        (words.Object.Rect.AnchorMin, words.Object.Rect.Pivot, words.Object.Rect.Width) = (Vector2.UnitX, new Vector2(1, 0.5f), width);
+        if (!folded) view.Rect.Fill(right: width);
+    }
+
+    /// <summary>The camera sees what the stage's place in the window shows.</summary>
+    void Follow()
+    {
+        var (corner, size) = Screen.PlaceOf(view);
+        var window = Screen.Size;
+        if (size.X > 0 && size.Y > 0) Stage.Arrange(new Vector4(corner.X / window.X, 1 - (corner.Y + size.Y) / window.Y, size.X / window.X, size.Y / window.Y));
+    }
+}

@@ -1,0 +1,116 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Browsing;
+
+/// <summary>One of its products up close.</summary>
+public sealed partial class ProductScene : IDoubleTapped
+{
+    SceneObject? page;
+
+    /// <summary>Absent where products are only looked at.</summary>
+    internal ProductInfoPanel? Closeup { get; set; }
+
+    /// <summary>The information beside the stage is open, in a wide window and in a tall one.</summary>
+    public bool InfoPanelOpened => Closeup is { ShowsInformation: true } && Ui.Shape != WindowShape.Tall;
+    public bool PortraitInfoPanelOpened => Closeup is { ShowsInformation: true } && Ui.Shape == WindowShape.Tall;
+
+    /// <summary>The product that is or was on the stage, and its finish.</summary>
+    public string SelectedTextureCode { get; private set; } = "";
+    public string SelectedBumpCode { get; internal set; } = "";
+
+    /// <summary>The product's page is open in the browser.</summary>
+    public bool ThreeJSMode { get; set; }
+
+    public bool OnlyHorizontalObject => DownloadingMaterial?.OnlyHorizontal ?? false;
+
+    internal void ShowUpClose(MaterialProperties tile)
+    {
+        ObjectInformation(tile);
+        OpenProductInfoPanel();
+    }
+
+    /// <summary>Makes a product the one that everything else here is about.</summary>
+    public void ObjectInformation(MaterialProperties tile)
+    {
+        DownloadingMaterial = tile;
+        SelectedTextureCode = tile.Code ?? "";
+        SelectedBumpCode = ProductDescription.FinishesOf(tile).FirstOrDefault() ?? "";
+        ProjectManagement.projectInstance!.Show(tile.productProperties);
+    }
+
+    public void OpenProductInfoPanel()
+    {
+        if (DownloadingMaterial is { } tile) Closeup?.Open(tile);
+    }
+
+    /// <summary>Back to where the product was chosen.</summary>
+    public void CloseProductInfoPanel()
+    {
+        Closeup?.Close();
+        if (Page.ShowsFavourites) Page.Refresh();
+        ProjectManagement.projectInstance!.Show(null);
+    }
+
+    public void OpenCloseInfoPanel() => Closeup?.Fold();
+    public void OpenCloseInfoPanelPortrait() => Closeup?.Fold();
+
+    public void CloseInfoPanel()
+    {
+        if (InfoPanelOpened) OpenCloseInfoPanel();
+    }
+
+    public void CloseMaterialDownloadPanel() => Closeup?.CancelDownload();
+
+    public bool FurnitureActivated => Closeup is { ShowsFurniture: true };
+
+    /// <summary>Shows the product on a piece of furniture, or alone again.</summary>
+    /// <param name="caption">Says what the next press does.</param>
+    public void ActivateDeactivateFurniture(Text caption) => Closeup?.SwitchFurniture(caption);
+
+    /// <summary>In centimetres, as typed.</summary>
+    public void ChangeObjectWidth(Text typed) => Closeup?.EnterWidth(typed.Content);
+    public void ChangeObjectHeight(Text typed) => Closeup?.EnterHeight(typed.Content);
+
+    /// <summary>Lays the product as the window is.</summary>
+    public void ModelRotation() => Closeup?.Lay(OnlyHorizontalObject || Ui.Shape != WindowShape.Tall);
+
+    public void DoubleTap(TapGesture gesture) => Closeup?.ShowFront();
+    void IDoubleTapped.OnDoubleTap(TapGesture gesture) => DoubleTap(gesture);
+
+    public void OpenNormalMapSelectionPanel() => Closeup?.FocusFinishes();
+    public void CloseNormalMapSelectionPanel() => Ui.Focus = null;
+
+    internal void ChooseFinish(string code) => Enqueue(DownloadNormalMap(code, DownloadingMaterial!));
+
+    /// <summary>Gives the product on the stage another finish.</summary>
+    public IEnumerator DownloadNormalMap(string code, MaterialProperties tile)
+    {
+        if (tile != DownloadingMaterial) yield break;
+        SelectedBumpCode = code;
+        if (Closeup?.Dress(code) is { } dressing) yield return dressing;
+    }
+
+    /// <summary>Opens the product's page in the browser, where there is one for such products.</summary>
+    public void OpenThreeJS(string texture, string finish)
+    {
+        (SelectedTextureCode, SelectedBumpCode) = (texture, finish);
+        if (ProductManagement.ProductList.FirstOrDefault(product => product.Code == texture) is not { } shown || ProductViewer.AddressOf(shown, finish) is not { } address) return;
+        OpenURL(address);
+        ThreeJSMode = page is not null;
+    }
+
+    public void OpenThreeJS_Standalone(string texture, string finish) => OpenThreeJS(texture, finish);
+    public void OpenThreeJSiOS(string texture, string finish) { }
+
+    public void OpenURL(string address) => page = WebView.Open(Object.World!, address, () => ThreeJSMode = false);
+
+    /// <summary>Takes away what says that a page is open.</summary>
+    public void DestroyWebView(bool stays)
+    {
+        if (page.Exists()) page.Destroy();
+        ThreeJSMode = stays;
+    }
+}

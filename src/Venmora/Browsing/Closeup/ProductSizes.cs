@@ -1,0 +1,62 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.Browsing;
+
+/// <summary>Width and height of what is on the stage, in centimetres. What cannot be is refused, and the last size stays.</summary>
+sealed class ProductSizes
+{
+    const float Least = 1, Most = 1000;
+
+    readonly TextInput width, height;
+    readonly Action changed;
+
+    public ProductSizes(Action changed)
+    {
+        this.changed = changed;
+        Object = Ui.Row("Sizes", 12, Field("Width", "Genişlik", "Width", out width), Field("Height", "Yükseklik", "Height", out height));
+        Object.Need<Row>().Align = Align.Start;
+    }
+
+    public SceneObject Object { get; }
+    public System.Numerics.Vector2 Size { get; private set; }
+
+    SceneObject Field(string name, string turkish, string english, out TextInput made)
+    {
+        var input = Ui.Input(name, height: Ui.Large).Keep(out made);
+        (made.Unit, made.MostCharacters) = ("cm", 8);
+        made.Mendable().Edited += text => Enter(input.Need<TextInput>(), text);
+        var field = Ui.Field(" ", input).Sized(grow: 1);
+        field.Children[0].Says(turkish, english);
+        return field;
+    }
+
+    public void Show(System.Numerics.Vector2 size)
+    {
+        Size = size;
+        foreach (var (input, value) in new[] { (width, size.X), (height, size.Y) })
+        {
+            input.Accept();
+            input.SetQuietly(Numbers.Write(value));
+        }
+    }
+
+    public void EnterWidth(string text) => Enter(width, text);
+    public void EnterHeight(string text) => Enter(height, text);
+
+    void Enter(TextInput input, string text)
+    {
+        if (!Numbers.TryRead(text, out float value) || value is not (>= Least and <= Most))
+        {
+            input.Refuse(Texts.Of($"{Least} ile {Most} cm arasında bir sayı yazın.", $"Enter a number from {Least} to {Most} cm."));
+            return;
+        }
+        input.Accept();
+        var wanted = input == width ? Size with { X = value } : Size with { Y = value };
+        if (wanted == Size) return;
+        Size = wanted;
+        changed();
+    }
+}

@@ -1,0 +1,123 @@
+using System.Numerics;
+using Engine;
+using Venmora.Catalog;
+using Venmora.Designer.Measure;
+using Venmora.RoomPlan;
+
+namespace Venmora.Browsing;
+
+/// <summary>"Scene": a quiet place where one product stands in its real size, and the camera that turns about it.</summary>
+sealed class ProductStage
+{
+    /// <summary>Room left beside the product, and the height that buttons take from the view above and below it.</summary>
+    const float Margin = 1.2f, Bars = 84;
+
+    static readonly Colour ground = Colour.Hex(0xEBE5DB);
+
+    readonly SceneObject focus = new("FocusCameraHere");
+    readonly MeshRenderer dressed = new(), rest = new() { SharedMaterials = [Dark()] };
+    readonly Camera camera = new() { FieldOfView = 36, Background = ground };
+    StagePiece? piece;
+
+    public ProductStage()
+    {
+        Orbit = new TBOrbit { target = focus, minPitch = 1, maxPitch = 85, smoothOrbitSpeed = 10, smoothZoomSpeed = 8 };
+        Model = new SceneObject("Model", dressed) { Children = { new SceneObject("Rest", rest) } }.Hidden();
+        Object = new SceneObject("Scene")
+        {
+            Children =
+            {
+                new SceneObject("Stage") { LocalScale = new Vector3(RoomSpace.Metre), Children = { StageBackdrop.Make(ground), Model } },
+                focus, new SceneObject("Sky", new SkyLight()),
+                // High enough to come in over the backdrop.
+                new SceneObject("Sun", new Sun { Intensity = 0.4f }) { LocalAngles = new Vector3(66, 38, 0) },
+                new SceneObject("Fill", new Sun { Intensity = 0.2f, Shadows = false }) { LocalAngles = new Vector3(20, 350, 0) },
+                new SceneObject("Main Camera", camera, Orbit)
+            }
+        }.Hidden();
+    }
+
+    public SceneObject Object { get; }
+    public SceneObject Model { get; }
+    public TBOrbit Orbit { get; }
+
+    /// <summary>What the product is shown as has no material of its own until this is set.</summary>
+    public Material? Material
+    {
+        set
+        {
+            dressed.SharedMaterials = value is null ? [] : [value];
+            Model.Shown = value is not null;
+        }
+    }
+
+    /// <summary>Puts something else on the stage and looks at it from its usual side.</summary>
+    public void Stand(StagePiece shown)
+    {
+        Put(shown);
+        Look(shown.Yaw, shown.Pitch);
+    }
+
+    /// <summary>The same thing has another size. The camera stays where it is as long as that can be seen well from there.</summary>
+    public void Resize(StagePiece shown)
+    {
+        Put(shown);
+        var needed = Needed(Orbit.IdealYaw, Orbit.IdealPitch);
+        if (needed > Orbit.IdealDistance || needed < Orbit.IdealDistance / 2.5f) Approach(needed);
+    }
+
+    void Put(StagePiece shown)
+    {
+        piece = shown;
+        (dressed.Mesh, rest.Mesh) = (shown.Dressed, shown.Rest);
+        rest.Object.Shown = shown.Rest is not null;
+        focus.Position = Model.PointToWorld(new Vector3(0, shown.Size.Y / 2, 0));
+    }
+
+    /// <summary>Shows all of it from there, at once.</summary>
+    public void Look(float yaw, float pitch)
+    {
+        (Orbit.IdealYaw, Orbit.IdealPitch) = (yaw, pitch);
+        (Orbit.Yaw, Orbit.Pitch) = (Orbit.IdealYaw, Orbit.IdealPitch);
+        Approach(Needed(yaw, pitch));
+        Orbit.Distance = Orbit.initialDistance = Orbit.IdealDistance;
+        Orbit.Object.LocalRotation = Angles.Rotation(pitch, yaw, 0);
+    }
+
+    /// <summary>The stage has another place in the window.</summary>
+    public void Arrange(Vector4 viewport)
+    {
+        if (camera.Viewport == viewport) return;
+        camera.Viewport = viewport;
+        if (piece is not null) Approach(Needed(Orbit.IdealYaw, Orbit.IdealPitch));
+    }
+
+    void Approach(float distance)
+    {
+        (Orbit.minDistance, Orbit.maxDistance) = (distance * 0.3f, distance * 1.6f);
+        Orbit.IdealDistance = distance;
+    }
+
+    /// <summary>The distance from which every corner is in sight.</summary>
+    float Needed(float yaw, float pitch)
+    {
+        var view = camera.PixelRect;
+        var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+        var reach = new Vector2(half * view.Z / view.W / Margin, half * Math.Max(0.5f, 1 - 2 * Bars * Object.World!.Interface.Scale / view.W));
+        var (corners, back) = (piece!.Size * RoomSpace.Metre / 2, Quaternion.Inverse(Angles.Rotation(pitch, yaw, 0)));
+        var needed = 0f;
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var seen = Vector3.Transform(corners * new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1), back);
+            needed = Math.Max(needed, Math.Max(Math.Abs(seen.X) / reach.X, Math.Abs(seen.Y) / reach.Y) - seen.Z);
+        }
+        return needed;
+    }
+
+    static Material Dark()
+    {
+        var dark = new Material("dark") { Colour = Colour.Hex(0x2B2926) };
+        dark.Set("_Glossiness", 0.3f);
+        return dark;
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Engine;
+using Venmora.Backend.Catalogue;
+using Venmora.Designer;
+using Venmora.Shell;
+
+namespace Venmora.Browsing;
+
+/// <summary>What stands beside the stage: the product's name, its finishes and sizes, and all that is known of it.</summary>
+sealed class ProductWords
+{
+    readonly SceneObject head = new("Head", new Column { Spacing = 8 }), finishes = new("NormalMapPanel", new Column { Spacing = 8 }), lines = new("Description", new Column());
+    readonly SceneObject content, below, viewer;
+    readonly ProductScene scene;
+
+    public ProductWords(ProductScene scene, ProductSizes sizes)
+    {
+        this.scene = scene;
+        Sizes = sizes;
+        content = new SceneObject("Content", new Column { Spacing = 20 }) { Children = { head, finishes, sizes.Object, lines } };
+        viewer = Ui.Button("WebViewer", "", clicked: () => scene.OpenThreeJS_Standalone(scene.SelectedTextureCode, scene.SelectedBumpCode), height: Ui.Large).Says("Web'de 3B", "3D on the web");
+        var showrooms = Ui.Button("TryInShowroom", "", ButtonKind.Primary, clicked: () => scene.OpenImgMapSceneList(FilterScenes: true), height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
+        below = new SceneObject("BottomPanel", new Row { Spacing = 12 }) { Children = { viewer, showrooms.Sized(grow: 1) } };
+        Object = new SceneObject("Information", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
+        {
+            Children = { new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, below }
+        };
+    }
+
+    public SceneObject Object { get; }
+    public ProductSizes Sizes { get; }
+
+    public void Arrange(bool wide)
+    {
+        var side = wide ? 40 : 24;
+        content.Need<Column>().Padding = new Insets(side, wide ? 32 : 20, side, 24);
+        below.Need<Row>().Padding = (side, 16);
+    }
+
+    public void Show(MaterialProperties tile)
+    {
+        var product = tile.productProperties!;
+        Empty(head);
+        Empty(lines);
+        var top = Ui.Row("Top", 8, Ui.Label("Code", tile.Code ?? "", colour: Palette.Ink2).Sized(grow: 1), Heart.Make(product, Ui.Large));
+        if (ProductManagement.IsNew(product))
+        {
+            var badge = Ui.Badge("New", Texts.Of("Yeni", "New"), Colour.White, Palette.Accent);
+            top.Children.Add(badge);
+            badge.Index = 0;
+        }
+        viewer.Shown = ProductViewer.AddressOf(product, null) is not null;
+        if (viewer.Shown) top.Children.Add(Ui.IconButton("Share", "share", Texts.Of("Paylaş", "Share"), () => Share(product), Ui.Large));
+        top.Rect.Height = Ui.Large;
+        head.Children.Add(top);
+        head.Children.Add(Ui.Label("ObjectName", StoredText.Of(tile.Name), TextStyle.Price, lines: 0));
+        if (!string.IsNullOrEmpty(tile.Description)) head.Children.Add(Ui.Label("ClassCode", StoredText.Of(tile.Description), TextStyle.Large, Palette.Ink2, lines: 0));
+        lines.Children.Add(Ui.Line());
+        foreach (var (name, value) in ProductDescription.Of(tile)) lines.Children.Add(ProductDescription.Line(name, value));
+        Object.Child("View")!.Need<ScrollView>().Offset = 0;
+        ShowFinishes(tile, scene.SelectedBumpCode);
+    }
+
+    /// <summary>Names the finish that the product has, and offers the others.</summary>
+    public void ShowFinishes(MaterialProperties tile, string chosen)
+    {
+        Empty(finishes);
+        var codes = ProductDescription.FinishesOf(tile);
+        finishes.Shown = codes.Length > 0;
+        finishes.Children.Add(Ui.Row("Title", 12, Ui.Label("Name", Texts.Of("Yüzey", "Finish"), TextStyle.Large.Strong).Sized(grow: 1),
+            Ui.Label("Chosen", codes.Length > 1 ? "" : SurfaceTypes.TitleOf(chosen), colour: Palette.Ink2)));
+        if (codes.Length < 2) return;
+        var group = new ToggleGroup();
+        var chips = new SceneObject("NormalMapContent", group, new Flow { Spacing = 8 });
+        foreach (var code in codes)
+        {
+            var chip = Ui.Toggle(code, ToggleKind.Chip, SurfaceTypes.TitleOf(code), on => { if (on) scene.ChooseFinish(code); }, code == chosen);
+            (chip.Need<Toggle>().Group, chip.Rect.Height) = (group, Ui.Large);
+            chips.Children.Add(chip);
+        }
+        finishes.Children.Add(chips);
+    }
+
+    /// <summary>Gives the keyboard to the finishes.</summary>
+    public void FocusFinishes()
+    {
+        if (finishes.FirstBelow<Toggle>() is { } chip) Object.World!.Interface.Focus = chip.Object;
+    }
+
+    void Share(Product product) => Device.Current.Sharing.Share(ProductViewer.AddressOf(product, scene.SelectedBumpCode)!);
+
+    static void Empty(SceneObject list)
+    {
+        foreach (var old in list.Children.ToArray()) old.Destroy();
+    }
+}

@@ -1,0 +1,95 @@
+using System.Collections;
+using Engine;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.Browsing;
+
+/// <summary>Takes the codes that hang in a showroom, typed or from a picture: one opens a room, another one belongs to a product.</summary>
+public sealed class QRDecodeTest : Component
+{
+    const int BelongsToNothing = 610, MostCharacters = 200;
+
+    public required TextInput UiText { get; init; }
+
+    static ICodeScanner Scanner => Device.Current.Scanner;
+
+    protected override void OnEnabled()
+    {
+        Scanner.Scanned += qrScanFinished;
+        Play();
+    }
+
+    protected override void OnDisabled()
+    {
+        Scanner.Scanned -= qrScanFinished;
+        Stop();
+    }
+
+    public void Play() => Scanner.Start();
+    public void Stop() => Scanner.Stop();
+
+    /// <summary>Ready for another code.</summary>
+    public void Reset()
+    {
+        UiText.Text = "";
+        Scanner.ScanAgain();
+    }
+
+    public bool isTorchOn => Scanner.Torch;
+    public void toggleTorch() => Scanner.Torch = !Scanner.Torch;
+
+    public void BackToMainScene() => GotoNextScene(SceneNames.Catalogue);
+
+    public void GotoNextScene(string scene)
+    {
+        Stop();
+        Object.World!.OpenScene(scene);
+    }
+
+    public void TakeTyped() => qrScanFinished(UiText.Text.Trim());
+
+    public void ChoosePicture() => Run(ReadPicture());
+
+    IEnumerator ReadPicture()
+    {
+        var choice = Device.Current.Dialogs.OpenFiles(Texts.Of("QR kodunun resmi", "Picture of the QR code"), FileKind.Pictures);
+        yield return choice;
+        if (choice.Value is not [var path, ..]) yield break;
+        var file = HttpRequest.ReadPicture(path);
+        yield return file;
+        if (file.Picture is not { } picture)
+        {
+            Refuse(Texts.Of("Bu resim açılamadı.", "This picture could not be opened."));
+            yield break;
+        }
+        // Large photos take a moment.
+        var reading = Task.Run(() => QrCode.Read(picture));
+        yield return reading;
+        if (reading.Result is { } code) qrScanFinished(code);
+        else Refuse(Texts.Of("Bu resimde QR kodu bulunamadı.", "There is no QR code in this picture."));
+    }
+
+    public void qrScanFinished(string code)
+    {
+        UiText.SetQuietly(code.Length > MostCharacters ? code[..MostCharacters] + "…" : code);
+        UiText.Accept();
+        if (code.Length > 0) Run(Find(code));
+        else Refuse(Texts.Of("Bir kod yazın.", "Type a code."));
+    }
+
+    IEnumerator Find(string code)
+    {
+        var rooms = MainScript.mainScriptInstance!.Showrooms;
+        yield return rooms.Fetch();
+        Scanner.ScanAgain();
+        // Only what the lists know becomes the name of a package.
+        if (rooms.Find(code) is { } room) room.OpenSceneRoutine();
+        else if (ProductManagement.ProductList.FirstOrDefault(product => string.Equals(product.Code, code, StringComparison.OrdinalIgnoreCase)) is { } found)
+            Refuse(Texts.Of($"Bu kod bir ürünün: {found.Title}. Onu gösterecek bir projeksiyon bağlı değil.", $"This code belongs to a product: {found.Title}. No projector is connected that could show it."));
+        else if (rooms.IsMissing) Refuse(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı denetleyip yeniden deneyin.", "The showrooms could not be loaded. Check the connection and try again."));
+        else Refuse(Texts.Of(BelongsToNothing));
+    }
+
+    void Refuse(string why) => UiText.Refuse(why);
+}

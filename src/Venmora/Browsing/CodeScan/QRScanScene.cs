@@ -1,0 +1,32 @@
+using Engine;
+using Venmora.Shell;
+using Venmora.Workspace;
+
+namespace Venmora.Browsing;
+
+/// <summary>"QRScanScene": a code is typed here, or read from a picture.</summary>
+static class QRScanScene
+{
+    public static IEnumerable<SceneObject> Make()
+    {
+        var input = Ui.Input("Code", icon: "qr", height: Ui.Large).Keep(out TextInput code);
+        (code.MostCharacters, input.Rect.Width) = (3000, 420);
+        var test = new QRDecodeTest { UiText = code.Mendable() };
+        var field = Ui.Field(" ", input);
+        field.Children[0].Says("Kod", "Code");
+        var panel = new SceneObject("QRTest", test, new InputForm(), new Column { Spacing = 20 }, new ClosesOnEscape { Close = test.BackToMainScene })
+        {
+            Rect = { Width = 420 },
+            Children =
+            {
+                Ui.Column("Words", 8, Ui.Label("Title", "", TextStyle.Headline).Says("Kod okut", "Scan a code"),
+                    Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says("Showroom'daki QR kodunu yazın ya da resmini seçin.", "Type the QR code from the showroom, or choose a picture of it.")),
+                field,
+                Ui.Row("Ways", 12, Ui.Button("Picture", "", icon: "image", clicked: test.ChoosePicture, height: Ui.Large).Says("Resimden oku", "Read a picture").Sized(grow: 1),
+                    Ui.Button("Open", "", ButtonKind.Primary, clicked: test.TakeTyped, height: Ui.Large).Says("Aç", "Open").Sized(grow: 1))
+            }
+        };
+        panel.Rect.Pin(0.5f, 0.5f);
+        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }) { Children = { Header.Above("QRPanel", new SceneObject("Page") { Children = { panel } }) } };
+    }
+}

@@ -1,0 +1,172 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+using Venmora.RoomPlan;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>
+/// Copies of the selected product, or of the group, in a row. They are a trial until <see cref="Keep"/>: the next row takes their place, and
+/// only what is kept is a step of the history.
+/// </summary>
+public sealed class ProductCopies(Workbench bench, ProductGroup group)
+{
+    /// <summary>World units between neighbours that touch.</summary>
+    const float Clearance = 0.001f;
+
+    readonly List<SceneObject> copiedObjects = [];
+
+    /// <summary>The copies of the last row, while it is a trial.</summary>
+    public IReadOnlyList<SceneObject> Made => copiedObjects;
+
+    /// <summary>Makes a row in place of the one before. Returns why copies are missing.</summary>
+    /// <param name="way">Where it leads, in the world.</param>
+    /// <param name="gap">Metres between neighbours.</param>
+    public string? Make(Vector3 way, float gap, int count)
+    {
+        Clear();
+        var sources = group.Targets.ToArray();
+        if (sources is [var single] && single.Get<OnWall>() is { } item) HangRow(item, Vector3.Dot(way, single.Right) < 0 ? -1 : 1, gap, count);
+        else
+        {
+            var step = way * (LengthOf(sources, way) + gap * RoomSpace.Metre + Clearance);
+            foreach (var source in sources) StandRow(source, step, count);
+        }
+        var wanted = sources.Length * count;
+        return copiedObjects.Count == wanted ? null
+            : copiedObjects.Count == 0 ? Texts.Of("Bu yönde yer yok.", "There is no room in this direction.")
+            : Texts.Of($"{wanted} kopyadan {copiedObjects.Count} tanesine yer var.", $"There is room for {copiedObjects.Count} of {wanted} copies.");
+    }
+
+    /// <summary>The direction that the user sees as right 1, left 2, behind 3 or in front 4: one of the product's own, for a group one of the room's.</summary>
+    public Vector3 WaySeen(int side)
+    {
+        var first = group.Targets is [var single] ? single : null;
+        if (first?.Get<OnWall>() is not null) return side == 1 ? first.Right : -first.Right;
+        // One rounding for all four, so that no two are the same.
+        var (own, behind) = (first?.WorldAngles.Y ?? 0, SidePad.AngleOf(3));
+        var angle = float.DegreesToRadians(own + 90 * MathF.Round((behind - own) / 90) + SidePad.AngleOf(side) - behind);
+        return new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle));
+    }
+
+    /// <summary>How far products reach along a direction, all together.</summary>
+    static float LengthOf(SceneObject[] products, Vector3 way)
+    {
+        var boxes = products.Select(product => product.Get<BoxCollider>()).OfType<BoxCollider>().ToList();
+        return boxes.Count == 0 ? 0 : boxes.Max(box => Vector3.Dot(box.Middle, way) + box.Reach(way)) - boxes.Min(box => Vector3.Dot(box.Middle, way) - box.Reach(way));
+    }
+
+    /// <summary>Places that are taken stay free of copies; behind them the row goes on.</summary>
+    void StandRow(SceneObject source, Vector3 step, int count)
+    {
+        SceneObject? next = null;
+        for (var i = 1; i <= count; i++)
+        {
+            next ??= Add(source);
+            next.Position = source.Position + step * i;
+            if (!IsFree(next)) continue;
+            copiedObjects.Add(next);
+            next = null;
+        }
+        next?.DestroyNow();
+    }
+
+    bool IsFree(SceneObject product) => Standing.IsInside(product, bench.Room) && Standing.Met(product) is null && !Standing.MeetsCabinet(product);
+
+    /// <summary>On a wall the row ends where something is in the way.</summary>
+    void HangRow(OnWall item, int way, float gap, int count)
+    {
+        if (bench.Room.PlaceOf(item) is not { } place) return;
+        for (var i = 0; i < count; i++)
+        {
+            place = place with { X = place.X + way * (item.Extent.X + gap) };
+            if (!IsFree(item, place)) return;
+            var copy = Add(item.Object);
+            copy.Position = place.Point;
+            copiedObjects.Add(copy);
+        }
+    }
+
+    bool IsFree(OnWall item, WallPlace place) =>
+        bench.Room.FreePlace(item, place, clear: true) is { } free && Math.Abs(free.X - place.X) < 1e-3f && Math.Abs(free.Y - place.Y) < 1e-3f;
+
+    static SceneObject Add(SceneObject source)
+    {
+        var copy = ProductTwin.Of(source);
+        source.Parent!.Children.Add(copy);
+        return copy;
+    }
+
+    /// <summary>Each on its own feet, by 45 degrees. One that has no room to turn stays as it is.</summary>
+    public bool Turn()
+    {
+        var turned = false;
+        foreach (var copy in copiedObjects)
+        {
+            if (copy.Get<OnWall>() is not null) continue;
+            var before = Pose.Of(copy);
+            copy.Turn(new Vector3(0, 45, 0));
+            if (IsFree(copy)) turned = true;
+            else before.Give(copy);
+        }
+        return turned;
+    }
+
+    /// <summary>The copies stay, as one step of the history.</summary>
+    public void Keep()
+    {
+        if (copiedObjects.Count == 0) return;
+        var kept = copiedObjects.Where(copy => copy.Exists()).ToArray();
+        copiedObjects.Clear();
+        bench.History.AsOne(() =>
+        {
+            foreach (var copy in kept) bench.Products.TellPlaced(copy);
+        });
+    }
+
+    void Clear()
+    {
+        foreach (var copy in copiedObjects)
+            if (copy.Exists()) copy.DestroyNow();
+        copiedObjects.Clear();
+    }
+
+    /// <summary>
+    /// Repeats the selected wall product to its right until the pieces, stretched a little, fill a length exactly. Returns why it cannot be.
+    /// All in metres.
+    /// </summary>
+    /// <param name="overlap">By how much each piece covers the one before.</param>
+    public string? Repeat(float length, float overlap)
+    {
+        if (group.Targets is not [var first] || first.Get<OnWall>() is not { } item || bench.Room.PlaceOf(item) is not { } place) return Texts.Of("Duvarda bir ürün seçin.", "Select a product on a wall.");
+        if (overlap < 0 || overlap >= item.size.X) return Texts.Of("Bindirme üründen dar olmalı.", "The overlap has to be less than the product's width.");
+        if (Math.Abs(item.Extent.X - item.size.X) > 1e-3f) return Texts.Of("Ürünü önce dik çevirin.", "Turn the product upright first.");
+        var count = (int)(length / (item.size.X - overlap) + 1e-3f);
+        if (count < 1) return Texts.Of("Uzunluk üründen kısa.", "The length is less than the product's width.");
+        var (width, left, before) = ((length + (count - 1) * overlap) / count, place.X - item.size.X / 2, Pose.Of(first));
+
+        // The whole length has to be free, as for one product of that width.
+        ProductSize.Set(first, length * 100, 0, 0);
+        var free = IsFree(item, place with { X = left + length / 2 });
+        if (!free)
+        {
+            ProductSize.Scale(first, before.Scale);
+            return Texts.Of("Duvarda bu uzunluk için yer yok.", "The wall has no room for this length.");
+        }
+        Clear();
+        ProductSize.Set(first, width * 100, 0, 0);
+        for (var i = 0; i < count; i++)
+        {
+            var piece = i == 0 ? first : Add(first);
+            piece.Position = (place with { X = left + width / 2 + i * (width - overlap) }).Point;
+            if (i > 0) copiedObjects.Add(piece);
+        }
+        bench.History.AsOne(() =>
+        {
+            bench.Products.TellMoved(first, before);
+            Keep();
+        });
+        return null;
+    }
+}

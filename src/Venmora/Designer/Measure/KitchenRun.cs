@@ -1,0 +1,201 @@
+using System.Numerics;
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer.Measure;
+
+/// <summary>
+/// Puts the units of a kitchen side by side: along the wall, round the corner, up to the last centimetre. Sides are those that somebody sees
+/// who stands in the room before the kitchen.
+/// </summary>
+public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
+{
+    /// <summary>Metres that a kitchen built by hand may be too long, and how close to a wall's end the first unit goes into it.</summary>
+    const float Tolerance = 0.005f, NearEnd = 0.15f;
+
+    /// <summary>How far from a corner its cabinet goes into it, in metres.</summary>
+    const float NearCorner = 1.5f;
+
+    /// <summary>World units by which a unit reaches into the point where its neighbour would be.</summary>
+    const float Inside = 0.25f;
+
+    /// <summary>There is a run that a card's unit goes on with.</summary>
+    public bool GoesOn(ObjectProperties card) => card.ActivateKitchenSystem && (IsUpper(card) ? kitchen.UpperKitchenObjects.Count > 0 || kitchen.UnderKitchenObjects.Count > 0 : kitchen.UnderKitchenObjects.Count > 0);
+
+    static bool IsUpper(ObjectProperties card) => card.kumasAtilabilir9_KumasIsımleri == "D";
+
+    /// <summary>Puts a new unit where its run goes on. False when that place is taken, or the wall ends there.</summary>
+    public bool Join(SceneObject unit)
+    {
+        var record = unit.Need<ObjectProperties>();
+        var stands = record is OnWall hanging ? Hang(hanging) : PositionKitchenObject(kitchen.UnderKitchenObjects, unit);
+        if (stands) Dress(unit);
+        return stands;
+    }
+
+    bool Hang(OnWall item)
+    {
+        var under = kitchen.UnderKitchenObjects;
+        if (item.objectType == ObjectType.Fan && under.FirstOrDefault(unit => KindOf(unit) == ObjectType.Stove && !HasHood(unit)) is { } stove) return HangOver(stove, item, exactly: true);
+        if (kitchen.UpperKitchenObjects.Any(unit => unit != item.Object)) return PositionKitchenObject(kitchen.UpperKitchenObjects, item.Object);
+        return (under.FirstOrDefault(unit => KindOf(unit) == ObjectType.Sink) ?? under.LastOrDefault()) is { } below && HangOver(below, item, exactly: false);
+    }
+
+    bool HasHood(SceneObject stove) => kitchen.UpperKitchenObjects.Any(unit =>
+        KindOf(unit) == ObjectType.Fan && Vector3.Distance(unit.Position with { Y = 0 }, stove.Position with { Y = 0 }) < 0.5f * RoomSpace.Metre);
+
+    /// <summary>Hangs something over a unit, at its usual height.</summary>
+    /// <param name="exactly">Else it may go aside, to the nearest free place on that wall.</param>
+    bool HangOver(SceneObject below, OnWall item, bool exactly)
+    {
+        var back = below.Position - below.Forward * (below.Get<BoxCollider>()?.Reach(below.Forward) ?? 0);
+        if (bench.Room.NearestWall(back with { Y = item.UsualHeight }) is not { } wish || bench.Room.FreePlace(item, wish, clear: true) is not { } free) return false;
+        if (exactly && Math.Abs(free.X - wish.X) > Tolerance) return false;
+        return item.HangAt(free);
+    }
+
+    static ObjectType KindOf(SceneObject unit) => unit.Get<ObjectProperties>()?.objectType ?? default;
+
+    /// <summary>1 for the right and −1 for the left, seen from the room.</summary>
+    int Side => kitchen.isPlaceRight ? -1 : 1;
+
+    /// <summary>Goes from the unit that joined last to the free end of the run.</summary>
+    bool PositionKitchenObject(IReadOnlyList<SceneObject> run, SceneObject unit)
+    {
+        var (side, seen) = (Side, new HashSet<SceneObject> { unit });
+        if (run.LastOrDefault(other => other != unit) is not { } last) return false;
+        // A new corner cabinet has its closed side to the left; at the right end it needs the other one.
+        if (KindOf(unit) == ObjectType.Corner && side > 0 != unit.LocalScale.X < 0) ProductSize.Mirror(unit);
+        while (seen.Add(last))
+        {
+            PositionKitchenObject(last, unit, side);
+            if (Neighbour(run, unit, last) is not { } next) return Fits(unit, last);
+            last = next;
+        }
+        return false;
+    }
+
+    static Vector3 FrontOf(SceneObject unit) => unit.Get<OnWall>() is null ? unit.Forward : -unit.Forward;
+
+    /// <summary>To the right of somebody who looks at the unit's front.</summary>
+    static Vector3 RightOf(SceneObject unit) => Vector3.Cross(FrontOf(unit), Vector3.UnitY) is var way && way.LengthSquared() > 0 ? Vector3.Normalize(way) : Vector3.UnitX;
+
+    /// <summary>Puts a unit flush beside another one; past a corner cabinet it goes on along the next wall.</summary>
+    public static void PositionKitchenObject(SceneObject other, SceneObject unit, int side)
+    {
+        var (box, its) = (unit.Need<BoxCollider>(), other.Need<BoxCollider>());
+        var (front, way) = (FrontOf(other), RightOf(other) * side);
+        var round = KindOf(other) == ObjectType.Corner && other.LocalScale.X < 0 == side > 0;
+        Face(unit, round ? -way : front);
+        Vector3 beside, back;
+        if (round) (beside, back) = (front, -way);
+        else (beside, back) = (way, front);
+        // Flush with the side that it goes on from, and with the wall behind it.
+        var along = Vector3.Dot(its.Middle, beside) + its.Reach(beside) + box.Reach(beside) - Vector3.Dot(box.Middle, beside);
+        var deep = Vector3.Dot(its.Middle, back) - its.Reach(back) + box.Reach(back) - Vector3.Dot(box.Middle, back);
+        unit.Position += beside * along + back * deep;
+        if (unit.Get<OnWall>() is not { } hanging) return;
+        // Upper edges are in line. Hoods have heights of their own.
+        var height = KindOf(unit) == ObjectType.Fan || KindOf(other) == ObjectType.Fan ? hanging.UsualHeight - unit.Position.Y
+            : its.Middle.Y + its.Reach(Vector3.UnitY) - box.Middle.Y - box.Reach(Vector3.UnitY);
+        unit.Position += Vector3.UnitY * height;
+    }
+
+    public static void Face(SceneObject unit, Vector3 front)
+    {
+        var ahead = unit.Get<OnWall>() is null ? front : -front;
+        unit.WorldAngles = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)), 0);
+    }
+
+    /// <summary>The unit that stands already where a new one would begin.</summary>
+    static SceneObject? Neighbour(IReadOnlyList<SceneObject> run, SceneObject unit, SceneObject beside)
+    {
+        var (box, its) = (unit.Need<BoxCollider>(), beside.Need<BoxCollider>());
+        var right = RightOf(unit);
+        var back = Vector3.Dot(its.Middle - box.Middle, right) < 0 ? -right : right;
+        var at = box.Middle + back * (box.Reach(back) - Inside);
+        at.Y = unit.Get<OnWall>() is null ? unit.Position.Y + Inside : box.Middle.Y + box.Reach(Vector3.UnitY) - Inside;
+        return run.FirstOrDefault(other => other != unit && other != beside && other.Get<BoxCollider>() is { } taken && Vector3.Distance(taken.ClosestPoint(at), at) < 0.01f);
+    }
+
+    /// <summary>Whether a unit that was put beside another one has room there.</summary>
+    public bool Fits(SceneObject unit, SceneObject beside)
+    {
+        var room = bench.Room;
+        if (unit.Get<OnWall>() is { } item)
+            return room.PlaceOf(item) is { } place && room.FreePlace(item, place, clear: true) is { } free
+                && Math.Abs(free.X - place.X) < Tolerance && Math.Abs(free.Y - place.Y) < Tolerance && item.HangAt(free);
+        if (Standing.Met(unit) is not null || Standing.MeetsCabinet(unit) || room.IsBeforeOpening(unit)) return false;
+        if (Standing.IsInside(unit, room)) return true;
+        // Millimetres that a unit moved by hand has left open are made up for here.
+        var back = Vector3.Dot(beside.Position - unit.Position, RightOf(unit)) < 0 ? -RightOf(unit) : RightOf(unit);
+        for (var moved = 0f; moved < Tolerance; moved += 0.001f)
+        {
+            unit.Position += back * 0.001f * RoomSpace.Metre;
+            if (Standing.IsInside(unit, room)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>The first unit, or one that was dropped, stands flush in the corner or at the end of its wall when it was put near there.</summary>
+    public void Settle(SceneObject unit)
+    {
+        if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true } record || unit.Get<BoxCollider>() is not { } box) return;
+        var (before, corner, free) = (Pose.Of(unit), record.objectType == ObjectType.Corner, Standing.Met(unit) is null);
+        Dress(unit);
+        var room = bench.Room;
+        if (record is OnWall item)
+        {
+            if (!corner || room.PlaceOf(item) is not { } hangs) return;
+            if (EndNear(hangs, item.Extent.X / 2) is not { } end) return;
+            if (end > hangs.X) ProductSize.Mirror(unit);
+            if (room.FreePlace(item, hangs with { X = end }) is { } place) item.HangAt(place);
+            return;
+        }
+        if (corner)
+        {
+            var at = unit.Position;
+            var mirrored = unit.LocalScale.X < 0;
+            var places = from wall in room.Walls let end = new WallPlace(wall, mirrored ? wall.Length : 0, 0) orderby Vector3.Distance(end.Point, at) select end;
+            foreach (var end in places.TakeWhile(end => Vector3.Distance(end.Point with { Y = at.Y }, at) < NearCorner * RoomSpace.Metre))
+            {
+                Stand(end with { X = end.X + (mirrored ? -1 : 1) * box.Size.X * Math.Abs(unit.LocalScale.X) / 2 });
+                if (Standing.IsInside(unit, room) && (!free || Standing.Met(unit) is null)) return;
+                before.Give(unit);
+            }
+            return;
+        }
+        if (room.NearestWall(box.Middle - FrontOf(unit) * box.Reach(FrontOf(unit))) is not { } back || Vector3.Dot(-back.Wall.Object.Forward, FrontOf(unit)) < 0.999f) return;
+        if (Math.Abs(Vector3.Dot(box.Middle - back.Wall.Object.Position, FrontOf(unit)) - box.Reach(FrontOf(unit))) > 0.05f * RoomSpace.Metre) return;
+        Stand(back with { X = EndNear(back, box.Reach(RightOf(unit)) / RoomSpace.Metre) ?? back.X });
+        if (!Standing.IsInside(unit, room) || free && Standing.Met(unit) is not null) before.Give(unit);
+
+        void Stand(WallPlace place)
+        {
+            var inwards = -place.Wall.Object.Forward;
+            Face(unit, inwards);
+            var wanted = place.Point + inwards * box.Reach(inwards);
+            unit.Position += (wanted - box.Middle) with { Y = 0 };
+        }
+    }
+
+    /// <summary>Where a unit is flush with the end of its wall, if it is nearly there.</summary>
+    static float? EndNear(WallPlace place, float half) =>
+        place.X - half < NearEnd ? half : place.Wall.Length - place.X - half < NearEnd ? place.Wall.Length - half : null;
+
+    /// <summary>A new unit wears what its run does.</summary>
+    void Dress(SceneObject unit)
+    {
+        var others = KitchenController.RunOf(unit).Where(other => other != unit).Reverse().ToArray();
+        foreach (var layer in unit.All<MeshRenderer>(hiddenToo: true).GroupBy(part => part.Object.Layer))
+        {
+            if (!KitchenController.SharesLook(layer.Key)) continue;
+            var worn = others.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true)).FirstOrDefault(part => part.Object.Layer == layer.Key && part.Get<MaterialChanged>() is { Changed: true });
+            if (worn is null) continue;
+            var look = new SurfaceState(worn.Object);
+            foreach (var part in layer) look.Give(part.Object);
+        }
+    }
+}

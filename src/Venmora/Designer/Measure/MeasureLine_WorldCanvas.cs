@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine;
+
+namespace Venmora.Designer.Measure;
+
+/// <summary>Measures from the sides of its product to whatever comes next. While it is enabled, <see cref="DimensionLines"/> draws the lengths.</summary>
+public sealed class MeasureLine_WorldCanvas : Component
+{
+    /// <summary>World units above the lower edge at which it measures.</summary>
+    const float Height = 1;
+
+    // Which sides: right, left, above, below, front and back, in the product's own directions.
+    public bool AxisX_P { get; set; } = true;
+    public bool AxisX_N { get; set; } = true;
+    public bool AxisY_P { get; set; } = true;
+    public bool AxisY_N { get; set; } = true;
+    public bool AxisZ_P { get; set; } = true;
+    public bool AxisZ_N { get; set; } = true;
+
+    /// <summary>World units.</summary>
+    public float maxDistance { get; set; } = 100;
+
+    public void Measure(List<Dimension> into)
+    {
+        if (Get<BoxCollider>() is not { Enabled: true } box) return;
+        (bool On, Vector3 Way)[] sides =
+        [
+            (AxisX_P, Object.Right), (AxisX_N, -Object.Right), (AxisY_P, Object.Up), (AxisY_N, -Object.Up), (AxisZ_P, Object.Forward), (AxisZ_N, -Object.Forward)
+        ];
+        var layers = TouchControl.instance?.MeasureLayers ?? Layers.Usual;
+        foreach (var (on, way) in sides)
+        {
+            if (!on) continue;
+            // Level lines lie low, where they also meet what is lower than the product.
+            var reach = box.Reach(Object.Up);
+            var level = Math.Abs(Vector3.Dot(way, Object.Up)) > 0.5f ? Vector3.Zero : Object.Up * (Math.Min(Height, reach) - reach);
+            var from = box.Middle + level + way * box.Reach(way);
+            if (Nearest(new Ray(from - way * 0.01f, way), layers) is { } to) into.Add(Dimension.Between(from, to));
+        }
+    }
+
+    Vector3? Nearest(Ray ray, Layers layers)
+    {
+        // The farthest comes first.
+        var hits = Object.World!.Space.CastAll(ray, layers);
+        for (var i = hits.Count - 1; i >= 0; i--)
+            if (!hits[i].Object.IsIn(Object) && !Object.IsIn(hits[i].Object) && Vector3.Distance(hits[i].Point, ray.Origin) < maxDistance) return hits[i].Point;
+        return null;
+    }
+}

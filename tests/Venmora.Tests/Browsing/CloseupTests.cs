@@ -1,0 +1,115 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Http;
+using Venmora.Browsing;
+using Venmora.Designer;
+using Venmora.Shell;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Browsing;
+
+/// <summary>Visitors who look at one product.</summary>
+public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static ProductScene Show(Visitor visitor, string code, string language = "TR", bool waits = true)
+    {
+        var scene = ProductSceneTests.Open(visitor, language);
+        scene.Page.Find(ProductManagement.ProductList.First(product => product.Code == code).Title!);
+        visitor.Until(() => scene.Page.Object.All<LibraryCard>().Any(card => card.Code == code));
+        scene.Page.Object.All<LibraryCard>().First(card => card.Code == code).Chosen!();
+        if (waits) visitor.Until(() => Stage(scene).Model.Shown);
+        visitor.Frames(2);
+        return scene;
+    }
+
+    static ProductStage Stage(ProductScene scene) => scene.Closeup!.Stage;
+    static Material Worn(ProductScene scene) => Stage(scene).Model.Need<MeshRenderer>().SharedMaterials[0];
+    static Vector3 SizeOf(ProductScene scene) => Stage(scene).Model.Need<MeshRenderer>().Mesh!.Bounds.Size;
+
+    static void Enter(Visitor visitor, string field, string text)
+    {
+        visitor.Ui.Focus = visitor.Find<TextInput>(field).Object;
+        for (var i = 0; i < 5; i++) visitor.Press(Key.Backspace);
+        visitor.Type(text);
+        visitor.Press(Key.Enter);
+    }
+
+    [Fact]
+    public void A_panel_is_told_about_at_once_then_stands_there_in_its_first_finish_and_takes_others()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Show(visitor, "panel_beyaz", waits: false);
+        Assert.True(visitor.Sees("122x280 (cm)") && !Stage(scene).Model.Shown);
+        Assert.Equal(("panel_beyaz", "9"), (ProjectManagement.projectInstance!.ProductToShow?.Code, ProjectManagement.projectInstance.ParentCategoryID));
+        visitor.Until(() => Stage(scene).Model.Shown);
+        Assert.Equal(("mat", 1.22f, 2.8f), (scene.SelectedBumpCode, SizeOf(scene).X, SizeOf(scene).Y));
+        var matt = Worn(scene);
+        visitor.Click("Parlak düz");
+        visitor.Until(() => Worn(scene) != matt);
+        Assert.NotEqual(matt.GetNumber("_EnvReflectionStrength"), Worn(scene).GetNumber("_EnvReflectionStrength"));
+
+        visitor.Click("Mobilyada göster");
+        Assert.True(scene.FurnitureActivated && SizeOf(scene).X > 1.5f && visitor.Sees("Panelde göster"));
+        Assert.Null(visitor.World.Find<TextInput>("Width"));
+        visitor.Press(Key.Escape);
+        visitor.Frames(2);
+        Assert.True(scene.Page.Object.ShownInTree && !Stage(scene).Object.Shown);
+        Assert.Null(ProjectManagement.projectInstance.ProductToShow);
+    }
+
+    [Theory]
+    [InlineData("", 2.1f)]
+    [InlineData("0", 2.1f)]
+    [InlineData("geniş", 2.1f)]
+    [InlineData("1000000", 2.1f)]
+    [InlineData("80,5", 0.805f)]
+    public void A_size_that_cannot_be_is_refused_and_the_last_one_stays(string typed, float width)
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Show(visitor, "panel_ceviz");
+        Enter(visitor, "Width", typed);
+        Assert.Equal((width, 2.8f), (SizeOf(scene).X, SizeOf(scene).Y));
+        Assert.Equal(width == 2.1f, visitor.Find<TextInput>("Width").Wrong);
+    }
+
+    [Fact]
+    public void A_floor_lies_there_in_the_size_of_a_room_and_has_no_furniture()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Show(visitor, "parke_mese_dogal", "EN");
+        Assert.Equal((3.9f, 2.2f), (SizeOf(scene).X, SizeOf(scene).Z));
+        scene.ActivateDeactivateFurniture(new Text());
+        Assert.False(scene.FurnitureActivated || visitor.Sees("Show on furniture"));
+    }
+
+    [Fact]
+    public void Without_a_package_the_texts_are_there_and_the_rest_can_be_tried_again()
+    {
+        using var visitor = new Visitor(demo);
+        demo.Server.Faults.Add(new Fault("/Bundles/Android/doku/", FaultKind.Fails));
+        var scene = Show(visitor, "panel_ceviz", waits: false);
+        visitor.Until(() => visitor.Sees("3B olarak yüklenemedi"));
+        Assert.True(visitor.Sees("210x280 (cm)"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => Stage(scene).Model.Shown);
+        demo.Server.Faults.Add(new Fault("/Bundles/Android/doku/ah", FaultKind.Fails));
+        visitor.Click("Ahşap dokulu");
+        visitor.Until(() => visitor.Sees("Bu yüzey yüklenemedi"));
+        Assert.Equal("mat", scene.SelectedBumpCode);
+        demo.Server.Faults.Clear();
+    }
+
+    [Fact]
+    public void A_product_of_every_class_stands_on_the_stage()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = ProductSceneTests.Open(visitor);
+        foreach (var product in ProductManagement.ProductList.DistinctBy(product => product.Class))
+        {
+            scene.ShowUpClose(MaterialProperties.Of(product));
+            visitor.Until(() => Stage(scene).Model.Shown);
+            Assert.True(Worn(scene).Name.StartsWith(product.Code!), product.Code);
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using Engine;
+using Venmora.Browsing;
+using Venmora.Shell;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Browsing;
+
+/// <summary>Visitors with a code from a showroom.</summary>
+public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    [Fact]
+    public void A_showrooms_code_opens_it_and_others_are_refused_with_the_reason()
+    {
+        using var visitor = new Visitor(demo);
+        ProductSceneTests.Open(visitor);
+        MainScript.mainScriptInstance!.OpenQRScene();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);
+        visitor.Frames(2);
+        var test = visitor.Find<QRDecodeTest>("QRTest");
+        foreach (var (code, why) in new[]
+        {
+            ("", "Bir kod yazın"), ("../x", "sahneye ya da ürüne ait değil"), ("https://venmora.example/mutfak_adacayi", "sahneye ya da ürüne ait değil"),
+            (new string('x', 3000), "sahneye ya da ürüne ait değil"), ("parke_ceviz", "projeksiyon bağlı değil")
+        })
+        {
+            test.qrScanFinished(code);
+            visitor.Until(() => visitor.Sees(why));
+            test.Reset();
+        }
+        ((PanelCodeScanner)Device.Current.Scanner).Enter("mutfak_adacayi");
+        visitor.Until(() => visitor.World.SceneName == "mutfak_adacayi");
+    }
+}

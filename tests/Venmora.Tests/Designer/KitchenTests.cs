@@ -1,0 +1,189 @@
+using System.Numerics;
+using Engine;
+using Venmora.Backend;
+using Venmora.Backend.Catalogue;
+using Venmora.Designer;
+using Venmora.Designer.Measure;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>Somebody clicks a kitchen together. Places are in metres from the room's lower left corner.</summary>
+public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static KitchenController ToolsOf(FurnishingTests.Furnisher user) => user.World.Find<KitchenController>("SCRIPTS")!;
+
+    /// <summary>A room of 4.1 × 4.6 m with a window over the sink's place.</summary>
+    static FurnishingTests.Furnisher Begin(DemoServer demo)
+    {
+        var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(0, 0, 4.6f), new(4.1f, 0, 4.6f), new(4.1f, 0, 0)], 2.7f);
+        var window = user.Place("pencere_cift_140", 0, 0).Need<OnWall>();
+        window.Move(new Ray(user.Room.Object.PointToWorld(new(0.15f, 1.5f, 0)), Vector3.UnitZ));
+        window.Shift(0.15f - window.Object.LocalPosition.X, 0);
+        window.HangAbove(0.92f);
+        return user;
+    }
+
+    static SceneObject Card(FurnishingTests.Furnisher user, string code)
+    {
+        var before = user.Products;
+        user.Gui.InstantiateObject(user.Card(code));
+        user.Visitor.Until(() => user.Products.Length > before.Length || user.Visitor.Sees("tıklayın"));
+        return Assert.Single(user.Products.Except(before));
+    }
+
+    static void AssertStands(FurnishingTests.Furnisher user, string code, float x, float z, float yaw)
+    {
+        var at = new Vector3(x - 2.05f, 0, z - 2.3f);
+        var unit = user.Products.Where(item => item.Need<ObjectProperties>().kodu == code).MinBy(item => Vector3.Distance(item.LocalPosition with { Y = 0 }, at))!;
+        Assert.True(Vector3.Distance(unit.LocalPosition with { Y = 0 }, at) < 0.005f, $"{code}: {unit.LocalPosition with { Y = 0 }} instead of {at}");
+        var front = unit.Get<OnWall>() is null ? unit.Forward : -unit.Forward;
+        Assert.True(Vector3.Distance(front, new(MathF.Sin(float.DegreesToRadians(yaw)), 0, MathF.Cos(float.DegreesToRadians(yaw)))) < 0.01f, $"{code} looks to {front}");
+    }
+
+    [Fact]
+    public void A_whole_kitchen_takes_one_click_in_the_corner_and_one_on_each_card()
+    {
+        using var user = Begin(demo);
+        user.Place("kose_alt_dolap_90", 1.4f, 1.6f);
+        foreach (var code in (string[])["alt_dolap_60", "evye_dolabi_80", "bulasik_makinesi_60", "boy_buzdolabi_60", "boy_kiler_60"]) Card(user, code);
+        ToolsOf(user).PlaceObjectRightLeft();
+        foreach (var code in (string[])["ocak_firin_dolabi_60", "alt_cekmece_80", "alt_uc_raf_30", "ust_dolap_60", "acik_raf_60", "davlumbaz_alci_100", "ust_dolap_60"]) Card(user, code);
+
+        AssertStands(user, "boy_kiler_60", 0.3f, 4.31f, 180);
+        AssertStands(user, "boy_buzdolabi_60", 0.9f, 4.31f, 180);
+        AssertStands(user, "bulasik_makinesi_60", 1.5f, 4.3f, 180);
+        AssertStands(user, "evye_dolabi_80", 2.2f, 4.3f, 180);
+        AssertStands(user, "alt_dolap_60", 2.9f, 4.3f, 180);
+        AssertStands(user, "kose_alt_dolap_90", 3.65f, 4.15f, 270);
+        AssertStands(user, "ocak_firin_dolabi_60", 3.8f, 3.4f, 270);
+        AssertStands(user, "alt_cekmece_80", 3.8f, 2.7f, 270);
+        AssertStands(user, "alt_uc_raf_30", 3.8f, 2.15f, 270);
+        AssertStands(user, "ust_dolap_60", 3.2f, 4.6f, 180);
+        AssertStands(user, "acik_raf_60", 3.8f, 4.6f, 180);
+        AssertStands(user, "davlumbaz_alci_100", 4.1f, 3.4f, 270);
+        AssertStands(user, "ust_dolap_60", 4.1f, 2.6f, 270);
+
+        // The wall is full to the left: the user is asked for a place.
+        ToolsOf(user).PlaceObjectRightLeft();
+        var (before, history) = (user.Products.Length, user.Gui.Bench.History);
+        user.Gui.InstantiateObject(user.Card("alt_dolap_40"));
+        user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
+        Assert.Equal(before, user.Products.Length);
+        user.Visitor.Press(Key.Escape);
+
+        // Undone and done again, everything is where it was.
+        var places = user.Products.ToDictionary(item => item, item => Pose.Of(item));
+        for (var i = 0; i < 13; i++) history.Undo();
+        Assert.Equal(before - 13, user.Products.Length);
+        for (var i = 0; i < 13; i++) history.Redo();
+        Assert.All(places, place => Assert.True(Vector3.Distance(place.Value.Position, place.Key.LocalPosition) < 1e-3f));
+    }
+
+    [Fact]
+    public void A_dragged_unit_turns_to_the_next_wall_and_lands_beside_its_neighbour()
+    {
+        using var user = Begin(demo);
+        var lines = user.World.Find("InGameUI")!.Tree().Select(item => item.Get<DimensionLines>()).OfType<DimensionLines>().Single();
+        var first = user.Place("alt_dolap_60", 0, 2.2f);
+        var second = Card(user, "alt_dolap_40");
+        var history = user.Gui.Bench.History;
+        Assert.Equal(second, user.Touch.selectedObject);
+
+        // Let go a hand's breadth beside the other one.
+        var start = second.LocalPosition;
+        user.Drag(user.OnScreen(second), user.OnScreen(second) + new Vector2(0, -110));
+        Assert.Null(lines.Place);
+        var away = second.LocalPosition;
+        user.Drag(user.OnScreen(second), user.OnScreen(second) + user.OnScreen(start.X - 0.1f, 0, start.Z - 0.2f) - user.OnScreen(away.X, 0, away.Z));
+        Assert.True(Vector3.Distance(start, second.LocalPosition) < 0.002f, $"{second.LocalPosition} instead of {start}");
+        history.Undo();
+        Assert.True(Vector3.Distance(away, second.LocalPosition) < 0.002f);
+
+        // To the wall at the right, and without snapping it keeps its turn.
+        user.Drag(user.OnScreen(second), user.OnScreen(2.05f, 0.6f, 0));
+        Assert.True(Vector3.Dot(second.Forward, -Vector3.UnitX) > 0.99f, $"{second.Forward}");
+        ToolsOf(user).ActivateDeactivateSnap();
+        user.Drag(user.OnScreen(second), user.OnScreen(0, 0.3f, 0));
+        Assert.True(Vector3.Dot(second.Forward, -Vector3.UnitX) > 0.99f);
+    }
+
+    [Fact]
+    public void From_above_distances_and_widths_are_right_to_the_centimetre()
+    {
+        using var user = Begin(demo);
+        user.Place("kose_alt_dolap_90", 1.4f, 1.6f);
+        var unit = Card(user, "alt_dolap_60");
+        user.Gui.Bench.Orbit.TopView();
+        user.Visitor.Frames(5);
+        List<Dimension> lengths = [];
+        unit.Need<MeasureLine_WorldCanvas>().Measure(lengths);
+        // To the wall at the left, and to the one across the room.
+        Assert.Contains("2,60 m", lengths.Select(length => length.Text));
+        Assert.Contains("4,00 m", lengths.Select(length => length.Text));
+        lengths.Clear();
+        KitchenSizes.Add(user.Products.First(item => item.Need<ObjectProperties>().kodu == "kose_alt_dolap_90"), true, lengths);
+        Assert.Equal(["90 cm", "90 cm"], lengths.Select(length => length.Text));
+        ToolsOf(user).ActivateDeactivateMeasuremenet();
+        Assert.True(ToolsOf(user).isMeasurementActive);
+        user.Gui.Views.ShowUsual();
+        user.Visitor.Frames(2);
+        Assert.False(ToolsOf(user).isMeasurementActive || ToolsOf(user).CanMeasure);
+        Assert.False(unit.Need<MeasureLine_WorldCanvas>().Enabled);
+    }
+
+    [Theory]
+    [InlineData(20, "1000x200", "10", 10)]
+    [InlineData(20.5f, "1000x200", "10", 11)]
+    [InlineData(20, "1200,5x190", "8", 11)]
+    [InlineData(0, "1000x200", "10", null)]
+    [InlineData(20, "1000", "10", null)]
+    [InlineData(20, "1000x200", "0", null)]
+    public void Packs_of_parquet_cover_the_floor(float area, string size, string boards, int? packs) =>
+        Assert.Equal(packs, ParquetCount.Packs(area, new Product { Department = size, SalesType = boards }));
+
+    [Fact]
+    public void The_floor_tells_how_many_packs_of_oak_it_takes()
+    {
+        using var user = Begin(demo);
+        user.Room.floor!.Add(new MaterialChanged { Changed = true, materialURL = "Designer_parke_mese_dogal" });
+        user.World.Interface.Click(user.Gui.Floor.Tool);
+        user.Visitor.Until(() => user.Visitor.Sees("7 paket"));
+    }
+
+    [Fact]
+    public void A_handle_changes_sides_once_and_comes_back()
+    {
+        using var user = Begin(demo);
+        var unit = user.Place("alt_dolap_60", 0, 2.2f);
+        var handle = unit.Children.First(part => part.Layer == 17);
+        var side = handle.LocalPosition.X;
+        Assert.NotEqual(0, side);
+        ToolsOf(user).SwapHandle();
+        Assert.Equal(-side, handle.LocalPosition.X);
+        (unit.Need<ObjectProperties>().objectDirection == ObjectDirection.Left ? (Action)ToolsOf(user).setHandleDirectionLeft : ToolsOf(user).setHandleDirectionRight)();
+        Assert.Equal(-side, handle.LocalPosition.X);
+        user.Gui.Bench.History.Undo();
+        Assert.Equal(side, handle.LocalPosition.X);
+    }
+
+    [Fact]
+    public void A_reopened_kitchen_grows_on_at_either_end()
+    {
+        using var user = Begin(demo);
+        user.Place("kose_alt_dolap_90", 1.4f, 1.6f);
+        Card(user, "alt_dolap_60");
+        ToolsOf(user).SwapHandle();
+        var (room, design) = SavedRoomTests.Saved(user);
+        SavedRoomTests.Reopen(user, room, design);
+        var unit = user.Products.Single(item => item.Need<ObjectProperties>().kodu == "alt_dolap_60");
+        Assert.True(KitchenController.HandleIsMoved(unit));
+
+        Card(user, "evye_dolabi_80");
+        ToolsOf(user).PlaceObjectRightLeft();
+        Card(user, "ocak_firin_dolabi_60");
+        AssertStands(user, "evye_dolabi_80", 2.2f, 4.3f, 180);
+        AssertStands(user, "ocak_firin_dolabi_60", 3.8f, 3.4f, 270);
+    }
+}
