@@ -201,6 +201,8 @@ public sealed partial class CatalogHandler
         // Doors that were just put on wear what was chosen for the ones before.
         if (property.Id == ProductShape.Doors && currentDoor is { } door) wishes.AddRange(Wishes([property.Part], item => item.IsIn(door)));
         yield return ChosenMaterials.Put(wishes, SayLost);
+        // The design may have been saved before all of it had arrived.
+        bench.History.TellChanged();
     }
 
     void SayLost() => Warn(Texts.Of("Doku indirilemedi. Seçiminiz kaydedildi.", "The texture could not be downloaded. Your choice is kept."));

@@ -58,6 +58,7 @@ public sealed partial class CatalogHandler
             yield return LearnProperties(fitting);
             if (targetObject != body) yield break;
             if (holder!.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width) ProductShape.SetWidth(fitting, width);
+            changed = true;
             ShowPart(fitting);
             setPriceText();
             foreach (var property in PropertiesOf(fitting)) yield return LearnPrice(property);

@@ -271,6 +271,22 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void A_material_that_arrives_after_a_save_makes_the_design_unsaved()
+    {
+        using var seller = new Seller(demo);
+        var wardrobe = seller.Place("govde_gardirop_150");
+        demo.Server.Faults.Add(new Fault("panel_ceviz", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        seller.Configure(wardrobe);
+        seller.Choose("Kapak modeli", "Düz");
+        seller.Choose("Kapak rengi", "Ceviz");
+        seller.Visitor.Click("Odaya uygula");
+        seller.Room.Gui.Saving.Taken();
+        seller.Visitor.Until(() => Texture(wardrobe, "kapak_sol_duz") == "panel_ceviz");
+        seller.Visitor.Frames(2);
+        Assert.True(seller.Room.Gui.Saving.Changed);
+    }
+
+    [Fact]
     public void A_handle_moves_the_product_along_its_direction_as_far_as_its_range()
     {
         using var seller = new Seller(demo);

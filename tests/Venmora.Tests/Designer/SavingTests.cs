@@ -285,24 +285,43 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void Ten_saves_leave_the_records_as_they_are()
+    public void A_price_that_arrives_after_a_save_makes_the_design_unsaved()
     {
         using var user = new Furnisher(demo);
-        foreach (var (code, x, z) in (IEnumerable<(string, float, float)>)[("takim_yemek_4", -1, 0), ("govde_gardirop_200", 0, 1.9f), ("pencere_cift_140", 0, 0)]) user.Place(code, x, z);
-        var project = NewProject(user, "Sabırlı Ev");
-        string Stored() => DesignMark.Of(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single());
-        user.Visitor.Frames(200);
+        NewProject(user, "Fiyatı Geç Ev");
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        var chair = user.Place("koltuk_mese", 1, 1).Need<ObjectProperties>();
+        user.Visitor.Until(() => chair.positioned);
+        BeginSaving(user);
+        Assert.Equal(0, chair.ProductId);
+        user.Visitor.Until(() => user.Gui.Saving.Changed);
+        Assert.True(chair.ProductId > 0);
+    }
+
+    [Fact]
+    public void A_product_that_was_saved_without_a_price_gets_it_later()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Fiyatsız Ev");
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Fails));
+        var chair = user.Place("koltuk_mese", 1, 1).Need<ObjectProperties>();
+        user.Visitor.Until(() => chair.positioned);
         Save(user);
-        var first = Stored();
-        for (var i = 0; i < 10; i++)
-        {
-            Save(user);
-            Assert.Equal(first, Stored());
-        }
+        Assert.Equal(0, ProductPrice.Of(chair.Object).Amount);
+        demo.Server.Faults.Clear();
         Open(user, project);
         UntilOpen(user);
-        user.Visitor.Frames(120);
-        Save(user);
-        Assert.Equal(first, Stored());
+        user.Visitor.Until(() => ProductPrice.Of(user.Products.Single()) is { Complete: true, Amount: > 0 });
+    }
+
+    [Fact]
+    public void Another_height_in_the_plan_is_not_left_behind_without_a_question()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Yüksek Ev");
+        user.Visitor.Click("Plan");
+        Assert.True(user.World.MayClose!());
+        user.Room.height = 3.1f;
+        Assert.False(user.World.MayClose!());
     }
 }

@@ -226,7 +226,7 @@ public sealed class ProductPlacing : Component, IUpdate
     }
 
     /// <summary>The product stands there whatever the backend answers, and also when it does not.</summary>
-    static IEnumerator AskDetails(ObjectProperties card, SceneObject product)
+    IEnumerator AskDetails(ObjectProperties card, SceneObject product)
     {
         yield return card.AskDetails(PreferenceStore.GetString("Language"));
         if (!product.Exists() || product.Get<ObjectProperties>() is not { } record) yield break;
@@ -234,6 +234,8 @@ public sealed class ProductPlacing : Component, IUpdate
         if (card.Details is { } details) record.Take(details);
         ProductSize.Measure(product);
         if (record.GroupedObject) yield return record.GetPriceForGruopObjectProjectLoad(product);
+        // The design may have been saved without them.
+        if (card.Details is not null) bench.History.TellChanged();
     }
 
     protected override void OnEnabled()

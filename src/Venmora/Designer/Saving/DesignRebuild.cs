@@ -94,7 +94,16 @@ public sealed class DesignRebuild(Appartment room) : Component
             packages.Clear();
         }
         StandFree();
+        foreach (var part in free.Select(record => record.SceneObject).OfType<SceneObject>().SelectMany(ProductPrice.PartsOf))
+            if (part.Need<ObjectProperties>().birimFiyat == 0) Run(AskPrice(part));
         TellMissing([.. free.Concat(inner).Where(record => record.SceneObject is null)]);
+    }
+
+    /// <summary>Nobody could say what it costs when it was saved.</summary>
+    static IEnumerator AskPrice(SceneObject part)
+    {
+        yield return part.Need<ObjectProperties>().AskDetails(Texts.Language);
+        if (part.Exists()) ProductSize.Measure(part);
     }
 
     /// <summary>The same for a single object, beside what stands there.</summary>

@@ -14,7 +14,8 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
 
     /// <summary>What was drawn is not the room that stands.</summary>
     bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, blocks.Count: > 0 } plan && (plan.building || plan.blocks.Count != bench.Room.walls.Count
-        || plan.Corners.Zip(bench.Room.walls).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f));
+        || plan.Corners.Zip(bench.Room.walls).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f)
+        || Math.Abs(bench.Room.GetWallByIndex(0).LocalScale.Y - bench.Room.height) > 0.001f);
 
     /// <summary>The back key and the back button ask only when something would be lost.</summary>
     public void Ask()

@@ -87,8 +87,6 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         kitchen.isSnapActive = false;
         try
         {
-            // They may still know the objects of the last visit, which would then count as deleted.
-            foreach (var record in session.SelectedDesign?.CustomerRoomProducts ?? []) record.SceneObject = null;
             bench.Room.height = WallRecords.HeightOf(walls);
             session.Need<RoomRepository>().LoadRoom();
             veil.Show("Proje Yükleniyor..", "Project Loading..");
