@@ -81,8 +81,9 @@ public sealed class ProductBar : Component, ILateUpdate
 
         tabs = Ui.Segments("Tabs", tab => InfoPanelHandler(tab == 1), 0, "Boyut", "Taşı");
         tabs.Sized(width: 144, height: Ui.Small);
-        tabs.Children[0].Says("Boyut", "Size");
-        tabs.Children[1].Says("Taşı", "Move");
+        // The bar is low: the chosen part keeps its margin all around.
+        tabs.Children[0].Says("Boyut", "Size").Sized(grow: 1, height: Ui.Small - 6);
+        tabs.Children[1].Says("Taşı", "Move").Sized(grow: 1, height: Ui.Small - 6);
         _ = new SceneObject("howToUsePanel", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Column { Padding = (12, 6), Spacing = 2 })
         {
             Children =
