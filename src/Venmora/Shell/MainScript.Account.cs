@@ -21,7 +21,8 @@ public sealed partial class MainScript
     {
         var form = SignInPanel.Registration;
         form.Notice.Close();
-        if (ContactFields.Read(form.Email, form.Phone!) is not { } contact || !form.PasswordFits(Texts.Of(PasswordsDiffer))) return;
+        var reached = ContactFields.Read(form.Email, form.Phone!);
+        if (!form.PasswordFits(Texts.Of(PasswordsDiffer)) || reached is not { } contact) return;
         Run(PostRequest(new LoginCreateUserViewModel
         {
             Email = contact.Email, PhoneNumber = contact.Phone ?? Contacts.NoPhone, Lang = PreferenceStore.GetString("Language"),

@@ -3,6 +3,7 @@ using Engine;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
 using Venmora.Products;
+using Venmora.RoomPlan;
 using Venmora.Shell;
 
 namespace Venmora.Tests.Designer;
@@ -86,6 +87,16 @@ public sealed class DesignerSettingsTests : IDisposable
         Gui.Views.ShowFromAbove();
         designer.Frames();
         Assert.Equal((60, 60, false), (Camera.Main.FieldOfView, Gui.Lens.Slider.Value, Gui.Lens.Slider.Interactable));
+    }
+
+    [Fact]
+    public void Whoever_walks_in_a_small_room_begins_with_its_longest_view()
+    {
+        designer.Room.wallSet = [new(0, 0, 0), new(4, 0, 0), new(4, 0, 3), new(0, 0, 3)];
+        Gui.FreeCameraModeActivate();
+        designer.Frames(40);
+        var camera = designer.World.Find("Main Camera")!;
+        Assert.True(designer.Room.Contains(camera.Position + camera.Forward * 3.3f * RoomSpace.Metre), $"{camera.Position}, {camera.LocalAngles}");
     }
 
     [Fact]

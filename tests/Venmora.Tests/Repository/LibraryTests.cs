@@ -107,7 +107,7 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void A_designer_without_any_library_says_so_and_leads_back()
+    public void A_designer_without_any_library_says_so_and_still_draws_rooms()
     {
         using var visitor = new Visitor(demo);
         demo.Server.Faults.Add(new Fault(".txt", FaultKind.Fails));
@@ -116,7 +116,10 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Ürün kütüphanesi yüklenemedi"));
         visitor.Click("Yeniden dene");
         visitor.Until(() => visitor.Sees("Ürün kütüphanesi yüklenemedi"));
-        visitor.Click("Projelere dön");
-        visitor.Until(() => visitor.Sees("Merhaba"));
+        visitor.Click("Ürünsüz devam et");
+        visitor.Until(() => !visitor.Sees("Ürün kütüphanesi yüklenemedi"));
+        visitor.Click("Dikdörtgen oda");
+        visitor.Click("Odayı oluştur");
+        visitor.Until(() => visitor.Sees("m²"));
     }
 }

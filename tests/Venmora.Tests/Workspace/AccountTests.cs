@@ -30,6 +30,9 @@ public sealed class AccountTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = new Visitor(demo);
         visitor.OpenWorkspace();
         visitor.Click("Kayıt olun");
+        Fill(visitor, "ayse", "12345", "12345");
+        visitor.Click("Kayıt ol");
+        Assert.All(["Bu bir e-posta adresi değil", "minimum 6 haneli", "Şehir seçmeniz"], complaint => Assert.True(visitor.Sees(complaint), complaint));
         foreach (var (password, again, complaint) in new[]
                  {
                      ("12345", "54321", "minimum 6 haneli"), ("123456", "654321", "onayınız uyuşmuyor"), ("123456", "123456", "Şehir seçmeniz")

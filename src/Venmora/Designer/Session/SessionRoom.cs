@@ -139,9 +139,9 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
 
     public void HideRoomCreation() => layouts.roomCreatePanel.Shown = false;
 
-    /// <summary>Nobody can furnish without any library.</summary>
+    /// <summary>Nobody can furnish without any library, but a room can be drawn.</summary>
     void AskForLibrary() => Object.World!.Interface.Ask(
         Texts.Of("Ürün kütüphanesi yüklenemedi", "The product library could not be loaded"),
         Texts.Of("Bağlantı yok ve bu cihazda kayıtlı bir kütüphane bulunmuyor.", "There is no connection, and no library is kept on this device."),
-        Texts.Of("Projelere dön", "Back to the projects"), Texts.Of("Yeniden dene", "Try again"), () => session!.Run(session.DownloadCategories()), refused: leaving.Leave);
+        Texts.Of("Ürünsüz devam et", "Go on without products"), Texts.Of("Yeniden dene", "Try again"), () => session!.Run(session.DownloadCategories()));
 }

@@ -58,7 +58,27 @@ public sealed class Walking : Component
         walker.Enabled = true;
         var camera = bench.Orbit.Object;
         camera.Position = FreePlace(camera.Position with { Y = bench.Room.height * EyeShare });
-        camera.LocalAngles = Vector3.Zero;
+        FaceRoom(camera);
+    }
+
+    /// <summary>Who stands close before a wall sees nothing of the room: he looks along a longer way, and from farther back.</summary>
+    void FaceRoom(SceneObject camera)
+    {
+        const float step = RoomSpace.Metre / 4, enough = 3.5f * RoomSpace.Metre;
+        var place = camera.Position;
+        float Reach(Vector3 way, Func<Vector3, bool> isOpen)
+        {
+            var reach = 0f;
+            while (reach < enough && isOpen(place + way * (reach + step))) reach += step;
+            return reach;
+        }
+        var (turn, way, ahead, back) = new[] { 0f, 90, -90, 180 }.Select(turn =>
+        {
+            camera.LocalAngles = new Vector3(0, turn, 0);
+            return (turn, way: camera.Forward, ahead: Reach(camera.Forward, bench.Room.Contains), back: Reach(-camera.Forward, IsFree));
+        }).MaxBy(look => Math.Min(look.ahead + look.back, enough));
+        camera.Position = place - way * Math.Clamp(enough - ahead, 0, back);
+        camera.LocalAngles = new Vector3(0, turn, 0);
     }
 
     bool IsFree(Vector3 place)
