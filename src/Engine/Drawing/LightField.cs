@@ -40,7 +40,7 @@ sealed class LightField : IDisposable
             gl.TexParameter(TextureTarget.Texture3D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
             gl.TexParameter(TextureTarget.Texture3D, TextureParameterName.TextureWrapR, (int)TextureWrapMode.ClampToEdge);
         }
-        Take(Vector3.Zero, Vector3.One, 1, 1, 1, [new(1, 0.98f, 0.95f, 1)], [new(0, 0.2f, 0, 0)]);
+        TakeEven();
     }
 
     /// <summary>Whether the light still has to catch up with the scene.</summary>
@@ -53,7 +53,7 @@ sealed class LightField : IDisposable
     public Vector3 Middle { get; private set; }
 
     /// <summary>What the sun's own light is multiplied with.</summary>
-    public Vector3 Sun { get; private set; } = new(0.8f);
+    public Vector3 Sun { get; private set; }
 
     /// <param name="stamp">Differs when anything changed that light depends on.</param>
     public void Follow(SceneContents contents, ulong stamp, double now)
@@ -62,6 +62,8 @@ sealed class LightField : IDisposable
         {
             (wanted, wantedSince) = (stamp, now);
             stop?.Cancel();
+            TakeWhatCame();
+            if (Version > 0 && IsOfAnotherPlace(contents)) TakeEven();
         }
         TakeWhatCame();
         if (coming is not null || wanted == known) return;
@@ -76,6 +78,23 @@ sealed class LightField : IDisposable
         // There is no earlier light to go on with: the first picture would have other colours than the next.
         Task.WaitAny([coming], TimeSpan.FromSeconds(FirstWait));
         TakeWhatCame();
+    }
+
+    /// <summary>A room's light glares where it is stretched over a place of quite another size.</summary>
+    bool IsOfAnotherPlace(SceneContents contents)
+    {
+        var bounds = Bounds.None;
+        foreach (var renderer in contents.Meshes)
+            if (SunShadow.Casts(renderer)) bounds = bounds.With(renderer.Drawn!.Bounds);
+        var (now, before) = (bounds.Size.Length(), Size.Length());
+        return now > before * 2 || now < before / 2;
+    }
+
+    /// <summary>The same light everywhere, for as long as none is known.</summary>
+    void TakeEven()
+    {
+        Take(Vector3.Zero, Vector3.One, 1, 1, 1, [new(1, 0.98f, 0.95f, 1)], [new(0, 0.2f, 0, 0)]);
+        Sun = new Vector3(0.8f);
     }
 
     void TakeWhatCame()

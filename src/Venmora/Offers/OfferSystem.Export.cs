@@ -10,6 +10,26 @@ public sealed partial class OfferSystem : Component
     public List<SceneObject> offerSceneObjectList { get; } = [];
     public List<Offer> offerList { get; } = [];
 
+    /// <summary>The grouped view of the design: one line for each product, to be mailed and not to be saved.</summary>
+    public void LegacyShowOffer()
+    {
+        offerSceneObjectList.Clear();
+        offerList.Clear();
+        foreach (var alike in Sold().GroupBy(part => part.kodu))
+        {
+            var (first, count) = (alike.First(), alike.Count());
+            var price = first.fiyat1 != 0 ? first.fiyat1 : first.birimFiyat;
+            offerSceneObjectList.Add(first.Object);
+            offerList.Add(new Offer
+            {
+                objeninIsmi = first.kodu, markaAdi = first.objeninIsmi, model = first.model, aciklamasi = first.aciklamasi,
+                adet = count, birimFiyat = price, tutar = price * count, currency = OfferSceneItem.CurrencyOf(first.currencyCode)
+            });
+        }
+        if (offerList.Count == 0) OpenOfferWarningPanel();
+        else OutgoingMail.Current.WriteOffer([.. offerList], Numbers.Amount(offerList.Sum(line => line.tutar), offerList[0].currency));
+    }
+
     /// <summary>Writes the listed objects with the codes of their textures into the log, and forgets them.</summary>
     public void ExportOffer()
     {

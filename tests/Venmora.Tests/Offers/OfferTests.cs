@@ -119,6 +119,23 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_grouped_view_has_a_line_for_each_product()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        foreach (var (code, price, sale) in ((string, decimal, decimal)[])[("dolap", 100, 0), ("masa", 70, 60.5m), ("dolap", 100, 0)])
+        {
+            var record = Placed(visitor, code);
+            (record.birimFiyat, record.fiyat1) = (price, sale);
+        }
+        OfferSystem.instance!.LegacyShowOffer();
+        Assert.Equal([("dolap", 2, 200m), ("masa", 1, 60.5m)], OfferSystem.instance.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
+    }
+
+    [Fact]
     public void The_offer_of_a_design_lists_members_of_sets_and_asks_for_missing_prices()
     {
         using var visitor = new Visitor(demo);
