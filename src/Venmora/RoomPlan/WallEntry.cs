@@ -7,7 +7,7 @@ namespace Venmora.RoomPlan;
 /// <summary>The field beside the chosen wall that takes its length, and the angle at which it leaves the wall before it.</summary>
 public sealed class WallEntry : Component, ILateUpdate
 {
-    const float Away = 34, Margin = 12;
+    const float Away = 34, Margin = 12, Tools = 60;
 
     readonly Dictionary<TextInput, string> written = [];
     readonly AppBuilder plan;
@@ -120,8 +120,10 @@ public sealed class WallEntry : Component, ILateUpdate
         var outwards = new Vector2(-way.Y, way.X) * (BuildInsideApp.Area(plan.building ? [.. corners, wall.nextPoint] : corners) > 0 ? 1 : -1);
         var size = panel.Rect.Size;
         var away = outwards * (Away + (Math.Abs(outwards.X) * size.X + Math.Abs(outwards.Y) * size.Y) / 2);
-        var least = new Vector2(view.Covered.Left, view.Covered.Top) + new Vector2(Margin);
-        var most = Vector2.Max(least, view.Size - new Vector2(view.Covered.Right, view.Covered.Bottom) - size - new Vector2(Margin));
+        // The tools stand beside the upright ruler, and would cover it.
+        var (left, right) = view.Covered.Left == PlanRuler.Width ? (Tools, 0f) : (0f, Tools);
+        var least = new Vector2(view.Covered.Left + left, view.Covered.Top) + new Vector2(Margin);
+        var most = Vector2.Max(least, view.Size - new Vector2(view.Covered.Right + right, view.Covered.Bottom) - size - new Vector2(Margin));
         var (outside, inside) = ((from + to - size) / 2 + away, (from + to - size) / 2 - away);
         var corner = Vector2.Clamp(outside, least, most);
         if (Vector2.Distance(corner, outside) > Away / 2 && Vector2.Clamp(inside, least, most) == inside) corner = inside;
