@@ -3,7 +3,7 @@ using Engine;
 
 namespace Venmora.RoomPlan;
 
-/// <summary>The cut through the walls: a flat band around the room's outline, seen from above and from below. Where two walls meet it has one edge.</summary>
+/// <summary>The cut through the walls: a flat band around the room's outline. From below it would look like a brim, so it is seen from above only. Where two walls meet it has one edge.</summary>
 static class WallCut
 {
     /// <param name="outline">The walls' inner faces in metres, x to the right and z ahead.</param>
@@ -27,7 +27,7 @@ static class WallCut
             var corner = outline[i] + (before + after) / Math.Max(1 + Vector2.Dot(before, after), 0.4f) * thickness;
             (positions[2 * i], positions[2 * i + 1]) = (new Vector3(outline[i].X, 0, outline[i].Y), new Vector3(corner.X, 0, corner.Y));
             var (inner, outer, nextInner, nextOuter) = (2 * i, 2 * i + 1, 2 * ((i + 1) % count), 2 * ((i + 1) % count) + 1);
-            triangles.AddRange([inner, outer, nextOuter, inner, nextOuter, nextInner, inner, nextOuter, outer, inner, nextInner, nextOuter]);
+            triangles.AddRange(side > 0 ? [inner, nextOuter, outer, inner, nextInner, nextOuter] : [inner, outer, nextOuter, inner, nextOuter, nextInner]);
         }
         return new Mesh
         {
