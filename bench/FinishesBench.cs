@@ -18,49 +18,35 @@ static class FinishesBench
 
     public static void Run()
     {
-        var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
-        try
-        {
-            using var server = Server.Start(new ServerOptions { DataFolder = Path.Combine(folder, "server") });
-            QVS_URL.Configure(server.Address, server.Address);
-            LoginConfiguration.Configure(server.Address);
-            _ = new Device(new DataFolder(folder));
-            _ = new PackageLoader(Path.Combine(folder, "packages"), PackageTypes.Make());
-            PreferenceStore.SetString("Language", "TR");
-            var world = new World { WindowSize = new Vector2(1440, 900) };
-            Scenes.Declare(world);
-            var session = Repository.Begin(world);
-            var library = session.Run(session.DownloadCategories());
-            while (!library.Done) Frame(world);
-            FurnishingBench.OpenRoom(world, 8);
-            FurnishingBench.Place(world, "govde_gardirop_200", 0, 0);
-            var cabinet = world.Tagged(PlacedProducts.Tag)[0];
-            var parts = cabinet.All<MeshRenderer>().Select(part => part.Object).DistinctBy(part => part.Layer).ToArray();
-            var textures = session.VenmoraTextureLibraryTree.getAllItems().Select(item => item.Node!).DistinctBy(node => node.ObjectURL).Take(Textures).ToArray();
+        using var demo = new DemoWorld();
+        var world = demo.World;
+        var session = Repository.Begin(world);
+        var library = session.Run(session.DownloadCategories());
+        while (!library.Done) Frame(world);
+        FurnishingBench.OpenRoom(world, 8);
+        FurnishingBench.Place(world, "govde_gardirop_200", 0, 0);
+        var cabinet = world.Tagged(PlacedProducts.Tag)[0];
+        var parts = cabinet.All<MeshRenderer>().Select(part => part.Object).DistinctBy(part => part.Layer).ToArray();
+        var textures = session.VenmoraTextureLibraryTree.getAllItems().Select(item => item.Node!).DistinctBy(node => node.ObjectURL).Take(Textures).ToArray();
 
-            var finishing = FurnishingBench.Gui(world).Finishing;
-            var (times, collected, first) = (new List<double>(), 0, 0L);
-            for (var drop = 0; drop < Drops; drop++)
-            {
-                var texture = TextureProperties.Of(textures[drop % Textures]);
-                var request = new SurfaceLookRequest(texture.MaterialAddress!);
-                while (!request.Done) Frame(world);
-                var (before, start) = (GC.CollectionCount(0), Stopwatch.GetTimestamp());
-                foreach (var part in parts) finishing.Dress(finishing.Together(part), request.Look!, texture);
-                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-                collected += GC.CollectionCount(0) - before;
-                request.Release();
-                Frame(world);
-                if (drop == Textures - 1) first = GC.GetTotalMemory(forceFullCollection: true);
-            }
-            var growth = (GC.GetTotalMemory(forceFullCollection: true) - first) / 1048576.0;
-            Console.WriteLine($"dressing all {cabinet.All<MeshRenderer>().Count()} parts of a wardrobe takes {times.Order().ElementAt(Drops / 2):0.00} ms, {times.Skip(1).Max():0.00} ms at most (3), with {collected} collections (0)");
-            Console.WriteLine($"{Drops} drops of {Textures} textures hold {growth:0.0} MB more than the first {Textures}, which hold {first / 1048576.0:0} MB");
-        }
-        finally
+        var finishing = FurnishingBench.Gui(world).Finishing;
+        var (times, collected, first) = (new List<double>(), 0, 0L);
+        for (var drop = 0; drop < Drops; drop++)
         {
-            Directory.Delete(folder, recursive: true);
+            var texture = TextureProperties.Of(textures[drop % Textures]);
+            var request = new SurfaceLookRequest(texture.MaterialAddress!);
+            while (!request.Done) Frame(world);
+            var (before, start) = (GC.CollectionCount(0), Stopwatch.GetTimestamp());
+            foreach (var part in parts) finishing.Dress(finishing.Together(part), request.Look!, texture);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            collected += GC.CollectionCount(0) - before;
+            request.Release();
+            Frame(world);
+            if (drop == Textures - 1) first = GC.GetTotalMemory(forceFullCollection: true);
         }
+        var growth = (GC.GetTotalMemory(forceFullCollection: true) - first) / 1048576.0;
+        Console.WriteLine($"dressing all {cabinet.All<MeshRenderer>().Count()} parts of a wardrobe takes {times.Order().ElementAt(Drops / 2):0.00} ms, {times.Skip(1).Max():0.00} ms at most (3), with {collected} collections (0)");
+        Console.WriteLine($"{Drops} drops of {Textures} textures hold {growth:0.0} MB more than the first {Textures}, which hold {first / 1048576.0:0} MB");
     }
 
     static void Frame(World world)

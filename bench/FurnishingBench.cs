@@ -18,44 +18,31 @@ static class FurnishingBench
 
     public static void Run()
     {
-        var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
-        try
-        {
-            using var server = Server.Start(new ServerOptions { DataFolder = Path.Combine(folder, "server") });
-            QVS_URL.Configure(server.Address, server.Address);
-            LoginConfiguration.Configure(server.Address);
-            _ = new Device(new DataFolder(folder));
-            PreferenceStore.SetString("Language", "TR");
-            var world = new World { WindowSize = new Vector2(1440, 900) };
-            Scenes.Declare(world);
-            Repository.Begin(world);
+        using var demo = new DemoWorld();
+        var world = demo.World;
+        Repository.Begin(world);
 
-            // The first round brings the packages onto this device, and is for the compiler.
-            foreach (var said in (bool[])[false, true])
-            {
-                // As after a new start of the program.
-                _ = new PackageLoader(Path.Combine(folder, "packages"), PackageTypes.Make());
-                OpenRoom(world, 8);
-                var (first, next) = (Place(world, "kanepe_uclu", 0, 0), Place(world, "kanepe_uclu", 2, 1.5f));
-                if (said) Console.WriteLine($"placing: a sofa whose package is kept stands after {first:0} ms of processor time (at most 100), the next one after {next:0} ms");
-            }
-
-            OpenRoom(world, 24);
-            string[] codes = ["puf_yuvarlak", "koltuk_mese", "sehpa_mese", "komodin", "bitki_keman"];
-            for (var i = 0; i < Products; i++) Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.5f - 10.5f);
-            var chair = world.Tagged(PlacedProducts.Tag)[Products / 2 + 1];
-            TouchControl.instance!.DeselectObject();
-            var still = Move(world, chair);
-            TouchControl.instance.Select(chair);
-            var (place, dragged) = (chair.LocalPosition, Move(world, chair));
-            if (chair.LocalPosition == place) throw new InvalidOperationException("The chair does not follow the pointer.");
-            Console.WriteLine($"dragging among {Products} products costs {dragged - still:0.00} ms a frame (at most 0.5) beside a pointer that drags nothing, whose frames take {still:0.00} ms");
-            Deleted(world, codes);
-        }
-        finally
+        // The first round brings the packages onto this device, and is for the compiler.
+        foreach (var said in (bool[])[false, true])
         {
-            Directory.Delete(folder, recursive: true);
+            // As after a new start of the program.
+            demo.ReadPackagesAnew();
+            OpenRoom(world, 8);
+            var (first, next) = (Place(world, "kanepe_uclu", 0, 0), Place(world, "kanepe_uclu", 2, 1.5f));
+            if (said) Console.WriteLine($"placing: a sofa whose package is kept stands after {first:0} ms of processor time (at most 100), the next one after {next:0} ms");
         }
+
+        OpenRoom(world, 24);
+        string[] codes = ["puf_yuvarlak", "koltuk_mese", "sehpa_mese", "komodin", "bitki_keman"];
+        for (var i = 0; i < Products; i++) Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.28f - 10.5f);
+        var chair = world.Tagged(PlacedProducts.Tag)[Products / 2 + 1];
+        TouchControl.instance!.DeselectObject();
+        var still = Move(world, chair);
+        TouchControl.instance.Select(chair);
+        var (place, dragged) = (chair.LocalPosition, Move(world, chair));
+        if (chair.LocalPosition == place) throw new InvalidOperationException("The chair does not follow the pointer.");
+        Console.WriteLine($"dragging among {Products} products costs {dragged - still:0.00} ms a frame (at most 0.5) beside a pointer that drags nothing, whose frames take {still:0.00} ms");
+        Deleted(world, codes);
     }
 
     /// <summary>What the history keeps of deleted products, and how fast they come back.</summary>
@@ -69,7 +56,7 @@ static class FurnishingBench
         }
         DeleteAll();
         for (var placed = Products; placed < Kept; DeleteAll())
-            for (var i = 0; i < Products && placed < Kept; i++, placed++) Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.5f - 10.5f);
+            for (var i = 0; i < Products && placed < Kept; i++, placed++) Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.28f - 10.5f);
 
         var start = Process.GetCurrentProcess().TotalProcessorTime;
         const int Back = 100;
@@ -94,6 +81,8 @@ static class FurnishingBench
         Gui(world).Room.SetCorners([new(0, 0, 0), new(side, 0, 0), new(side, 0, side), new(0, 0, side)]);
         Gui(world).Bench.Plan.UpdateWallsOn3DScene();
         Gui(world).Views.ShowFromAbove();
+        // Products are put everywhere, also where bars float over the room.
+        foreach (var bar in (string[])["RoomBar", "Views", "Zoom"]) world.Find("InGameUI")!.Child($"RoomTools/{bar}")!.Shown = false;
         for (var i = 0; i < 200; i++) world.Frame(1 / 60.0);
     }
 
@@ -109,6 +98,7 @@ static class FurnishingBench
             Thread.Sleep(1);
             if (world.Interface.Overlay.Child("Toast") is { } said) throw new InvalidOperationException($"{code}: {said.FirstBelow<Text>()!.Content}");
         }
+        if (TouchControl.instance!.IsObjectSelected) TouchControl.instance.DeselectObject();
         var at = At(world, new Vector3(x, 0, z));
         Do(world, InputKind.Press, at);
         Do(world, InputKind.Release, at);

@@ -17,51 +17,37 @@ static class ShowroomBench
 
     public static void Run()
     {
-        var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
-        try
-        {
-            using var server = Server.Start(new ServerOptions { DataFolder = Path.Combine(folder, "server") });
-            QVS_URL.Configure(server.Address, server.Address);
-            LoginConfiguration.Configure(server.Address);
-            _ = new Device(new DataFolder(folder));
-            _ = new PackageLoader(Path.Combine(folder, "packages"), PackageTypes.Make());
-            PreferenceStore.SetString("Language", "TR");
-            var world = new World { WindowSize = new Vector2(1440, 900) };
-            Scenes.Declare(world);
-            Scenes.AddKeptObjects(world);
-            var project = ProjectManagement.projectInstance!;
-            var catalogue = project.Run(ProductManagement.Load());
-            Wait(world, () => catalogue.Done);
-            project.OpenLoadingScene("mutfak_adacayi", 1);
-            Wait(world, () => project.IsInShowroom);
-            Frame(world);
-            Frame(world);
+        using var demo = new DemoWorld();
+        var world = demo.World;
+        Scenes.AddKeptObjects(world);
+        var project = ProjectManagement.projectInstance!;
+        var catalogue = project.Run(ProductManagement.Load());
+        Wait(world, () => catalogue.Done);
+        project.OpenLoadingScene("mutfak_adacayi", 1);
+        Wait(world, () => project.IsInShowroom);
+        Frame(world);
+        Frame(world);
 
-            var fronts = world.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == "on_yuzler");
-            var products = ProductManagement.ProductList.Where(product => product is { Layer: not 4, Code: not null }).Take(Materials).ToArray();
-            var held = new List<double>();
-            for (var round = 0; round < Rounds; round++)
-            {
-                foreach (var product in products) Put(world, fronts, product);
-                Assets.ReleaseUnused();
-                held.Add(GC.GetTotalMemory(forceFullCollection: true) / 1048576.0);
-            }
-            var material = fronts.TargetRenderers[0].SharedMaterials[0];
-            var others = new[] { material, material.Copy() };
-            var times = new List<double>();
-            for (var i = 0; i < 200; i++)
-            {
-                var start = Stopwatch.GetTimestamp();
-                foreach (var front in fronts.TargetRenderers) MaterialConvertion.ChangeMaterialScene(front, others[i % 2]);
-                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            }
-            Console.WriteLine($"a material is on {fronts.TargetRenderers.Count} fronts within {times.Order().ElementAt(100):0.000} ms (1)");
-            Console.WriteLine($"after each round through {products.Length} materials {string.Join(", ", held.Select(mb => $"{mb:0.0}"))} MB are held (from the second on no more)");
-        }
-        finally
+        var fronts = world.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == "on_yuzler");
+        var products = ProductManagement.ProductList.Where(product => product is { Layer: not 4, Code: not null }).Take(Materials).ToArray();
+        var held = new List<double>();
+        for (var round = 0; round < Rounds; round++)
         {
-            Directory.Delete(folder, recursive: true);
+            foreach (var product in products) Put(world, fronts, product);
+            Assets.ReleaseUnused();
+            held.Add(GC.GetTotalMemory(forceFullCollection: true) / 1048576.0);
         }
+        var material = fronts.TargetRenderers[0].SharedMaterials[0];
+        var others = new[] { material, material.Copy() };
+        var times = new List<double>();
+        for (var i = 0; i < 200; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            foreach (var front in fronts.TargetRenderers) MaterialConvertion.ChangeMaterialScene(front, others[i % 2]);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        Console.WriteLine($"a material is on {fronts.TargetRenderers.Count} fronts within {times.Order().ElementAt(100):0.000} ms (1)");
+        Console.WriteLine($"after each round through {products.Length} materials {string.Join(", ", held.Select(mb => $"{mb:0.0}"))} MB are held (from the second on no more)");
     }
 
     static void Put(World world, MaterialChangerScript fronts, Product product)
