@@ -130,6 +130,8 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
 
+    public void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english));
+
     public void AskForProject() => saving.AskForProject();
 
     /// <summary>The user may have gone on while the design was being saved.</summary>
