@@ -7,6 +7,7 @@ using Venmora.Offers;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
+using Venmora.Showcases;
 using Venmora.SignInKit;
 
 namespace Venmora.Designer;
@@ -98,6 +99,8 @@ static class DesignerSceneTree
         var palette = new ColorPaletteScript(bench.Drawer, light, finishing);
         library.Panel.Add(palette.Colours);
         settings.ColourWanted += palette.OpenLight;
+        var scenes = new SceneChange(saving);
+        library.Panel.Add(scenes.Scenes);
 
         var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
@@ -118,7 +121,7 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette,
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Scenes = scenes,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
@@ -149,7 +152,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, snapping,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, scenes, snapping,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
