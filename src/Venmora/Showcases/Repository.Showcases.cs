@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Backend.Showcases;
 using Venmora.Showcases;
 
 namespace Venmora;
@@ -38,6 +39,20 @@ public sealed partial class Repository
         Run(Hold(arrived));
         Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
     }
+
+    /// <summary>Publishes the saved design. The last value tells whether the backend has taken it.</summary>
+    public IEnumerator CreateShowCase()
+    {
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_SHOWCASE_FROM_DESIGN, new SceneCreate { RoomDesignId = SelectedDesign?.Id ?? 0, Title = "Vitrin" }.ToJSON());
+        yield return request;
+        if (request.Failed) Log.Warning($"request error: {request.Error}");
+        yield return !request.Failed;
+    }
+
+    static ShowcasePublishing Publishing => World.Current.Find<ShowcasePublishing>("SCRIPTS") ?? throw new InvalidOperationException("The designer is not open.");
+
+    public void SaveShowCase() => Publishing.SaveShowCase();
+    public IEnumerator SaveRoomAsShowCase() => Publishing.SaveRoomAsShowCase();
 
     /// <summary>The designer finds the packages read already.</summary>
     IEnumerator Hold(ShowcaseRequest arrived)

@@ -101,6 +101,8 @@ static class DesignerSceneTree
         settings.ColourWanted += palette.OpenLight;
         var scenes = new SceneChange(saving);
         library.Panel.Add(scenes.Scenes);
+        var publishing = new ShowcasePublishing(touch, saving);
+        designSaving.Publish = publishing.SaveShowCase;
 
         var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
@@ -152,7 +154,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, scenes, snapping,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, scenes, publishing, snapping,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
