@@ -50,6 +50,7 @@ public sealed partial class SceneDrawer
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
         darkroom.Show(view, camera.Grading.Sharpness, place, target);
+        photo.DrawFront(camera, place, target);
         var picture = Read(target, width, height);
         gl.DeleteFramebuffer(target);
         gl.DeleteTexture(texture);
