@@ -28,6 +28,7 @@ public sealed class BookMarkList : IEnumerable<BookMark>
 
     public static BookMarkList Usual() =>
     [
+        new(Texts.Of("Kullanıcı", "Home"), SpecialMark.Custom, Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), "home"),
         new(Texts.Of("Belgeler", "Documents"), SpecialMark.MyDocuments, Icon: "document"), new(Texts.Of("Masaüstü", "Desktop"), SpecialMark.DesktopDirectory),
         new(Texts.Of("Bu bilgisayar", "This computer"), SpecialMark.MyComputer, Icon: "device")
     ];

@@ -81,6 +81,7 @@ public sealed partial class FileBrowser
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { (currentDirs, currentFiles) = ([], []); }
         ContentHeight = ItemNum * RowHeight;
+        nothing.Shown = ItemNum == 0;
         AddressPath = PrevShownAddress = folder;
         address.Wrong = false;
         CancelSelect();

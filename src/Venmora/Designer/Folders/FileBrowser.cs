@@ -9,7 +9,7 @@ public sealed partial class FileBrowser : Component, IUpdate
     const float Width = 720, ListHeight = 324;
 
     SceneObject? dialog, alert;
-    SceneObject content = null!, marks = null!;
+    SceneObject content = null!, marks = null!, nothing = null!;
     ScrollView list = null!;
     TextInput address = null!, name = null!;
     Dropdown types = null!;
@@ -42,9 +42,11 @@ public sealed partial class FileBrowser : Component, IUpdate
             new SceneObject("Types", new Dropdown()) { Rect = { Width = 170 } }.Keep(out types));
         marks = Ui.Column("BookMarks", 2).Sized(width: 150);
         content = new SceneObject("Rows");
+        nothing = Ui.Label("Nothing", Texts.Of("Burada başka klasör yok.", "There are no other folders here."), TextStyle.Compact, Palette.Ink2);
+        nothing.Rect.Pin(0, 1, 14, -12);
         var frame = new SceneObject("Folders", new Image { Colour = Palette.Surface, Radius = 8, Outline = Palette.Line, Clips = true })
         {
-            Rect = { Height = ListHeight, Grow = 1 }, Children = { new SceneObject("List", new ScrollView()) { Children = { content } }.Keep(out list).Filling() }
+            Rect = { Height = ListHeight, Grow = 1 }, Children = { new SceneObject("List", new ScrollView()) { Children = { content } }.Keep(out list).Filling(), nothing }
         };
         var places = new SceneObject("Places", new Row { Spacing = 12, Align = Align.Stretch }) { Children = { marks, frame } };
         dialog = Object.World!.Interface.Dialog("FileBrowser", Width, Close,
