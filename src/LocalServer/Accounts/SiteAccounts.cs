@@ -36,7 +36,9 @@ static class SiteAccounts
     {
         if (Find(store, Demo.User) is not null) return;
         var password = Passwords.Hash(Demo.Password);
-        Add(store, Demo.User, Demo.Name, "defne@venmora.example", password);
+        var tried = Add(store, Demo.User, Demo.Name, "defne@venmora.example", password);
+        (tried.Details["first_name"], tried.Details["last_name"]) = ("Defne", "Yalın");
+        store.Put(tried);
         Add(store, "umut", "Umut Sezer", "umut@venmora.example", password, confirmed: false);
     }
 }

@@ -8,7 +8,7 @@ static class AccountPages
     public const float Width = 400, Side = 24, Inside = Width - 2 * Side, Top = 56, FieldPitch = 78, ControlHeight = 44;
 
     /// <summary>Room for one line above the fields.</summary>
-    public const float BelowLine = Top + 24;
+    public const float BelowLine = Top + 30;
 
     public static TabbedServerDataCapturePage Login() => Page("Login", Top, 36, ["Geri", "Giriş Yap"],
         new() { label = "Kullanıcı adı", serverfield = "username" },
@@ -48,7 +48,8 @@ static class AccountPages
         };
         foreach (var page in pages)
         {
-            page.buttons_area = Moved(page.buttons_area);
+            // The buttons stay where they are from tab to tab.
+            page.buttons_area = Moved(pages[0].buttons_area);
             foreach (var entry in page.Entries) (entry.label_area, entry.value_area) = (Moved(entry.label_area), Moved(entry.value_area));
         }
         return new TabbedServerDataCapture
@@ -71,7 +72,8 @@ static class AccountPages
         return new TabbedServerDataCapturePage
         {
             tabname = name, Entries = entries, buttons = buttons,
-            buttons_area = new RectangleF(Side, top + entries.Length * FieldPitch + extra + 4, Inside, ControlHeight)
+            // The gap behind the last button lies outside.
+            buttons_area = new RectangleF(Side, top + entries.Length * FieldPitch + extra + 4, Inside / (1 - 0.02f / buttons.Length), ControlHeight)
         };
     }
 }

@@ -54,8 +54,9 @@ public sealed partial class KVLoginGUI
         if (pass.Button("Forgotten", below, Texts.Of("Şifremi unuttum", "Forgot password?"), ButtonKind.Quiet) && !WPServer.IsContacting) LoginState = KVLStates.PasswordReset;
         if (DemoAccount is not { } account) return;
         below.Y += 40;
-        if (pass.Button("Demo", below, Texts.Of("Hazır hesapla dene", "Try a demo account"), ButtonKind.Soft) && !WPServer.IsContacting)
-            (login_challenge.Entries[0].value, login_challenge.Entries[1].value) = account;
+        if (!pass.Button("Demo", below, Texts.Of("Hazır hesapla dene", "Try a demo account"), ButtonKind.Soft) || WPServer.IsContacting) return;
+        (login_challenge.Entries[0].value, login_challenge.Entries[1].value) = account;
+        FocusFirstField();
     }
 
     void ShowPasswordReset()

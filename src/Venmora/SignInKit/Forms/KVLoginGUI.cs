@@ -120,6 +120,8 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
         loginState.AddState(KVLStates.PasswordChange, password_change_challenge.Draw);
 
         Listen();
+        // The menu that led here gives the keyboard back when it goes.
+        displayArea.OnActivated = FocusFirstField;
         displayArea.OnDeactivated = OnClosed;
         Open();
     }

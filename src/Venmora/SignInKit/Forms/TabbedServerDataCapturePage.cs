@@ -46,7 +46,10 @@ public sealed class TabbedServerDataCapturePage
             var kind = i == buttons.Length - 1 ? ButtonKind.Primary : ButtonKind.Secondary;
             if (!WidgetPass.Current.Button(buttons[i], ButtonArea(i), Labels.Shown(buttons[i]), kind)) continue;
             pressed = buttons[i];
-            if (!IsLocked) OnButtonClicked(tabname, pressed);
+            if (IsLocked) continue;
+            // What was wrong the last time would stand below what is wrong now.
+            StatusMessage.ClearStatusMessage();
+            OnButtonClicked(tabname, pressed);
         }
         return pressed;
     }
