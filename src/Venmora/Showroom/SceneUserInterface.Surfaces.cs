@@ -8,11 +8,17 @@ namespace Venmora.Showroom;
 /// <remarks>Changing what was touched.</remarks>
 public sealed partial class SceneUserInterface
 {
-    readonly SurfacePoints points;
+    readonly RoomPoints points;
     readonly SurfacePanel panel;
 
     public ScenePointer Pointer { get; } = new();
     public SurfaceDressing Dressing { get; }
+
+    /// <summary>The buttons for lamps, vases and rugs.</summary>
+    public TextureManager Things { get; }
+
+    /// <summary>What the panel leaves of the window.</summary>
+    internal SceneObject Free => room;
 
     /// <summary>The surfaces of the room that can change.</summary>
     public List<SceneObject> TextureChangers { get; } = [];
@@ -32,10 +38,13 @@ public sealed partial class SceneUserInterface
             Put(surface, brought, SurfaceDressing.FinishesOf(brought).FirstOrDefault() ?? "");
     }
 
+    internal void Join(Thing thing) => points.Add(thing);
+
     /// <summary>Shows what a surface takes. Where the panel lies over the whole room, it has to be closed first.</summary>
     public void Open(MaterialChangerScript surface)
     {
         if (LeftPanelOpened && IsTall) return;
+        Things.Close();
         activeMaterialChanger = surface.Object;
         panel.Object.Shown = true;
         panel.Show(surface);

@@ -33,9 +33,12 @@ public sealed partial class SceneUserInterface : Component
         panel = new SurfacePanel(this);
         Dressing.Changed += panel.Follow;
         Dressing.Dressed += _ => CloseLeftPanel();
-        points = new SurfacePoints(this);
+        points = new RoomPoints(this);
         var marks = new SceneObject("Points", points) { Rect = { FixedDirection = true } }.Filling();
-        screen = new SceneObject("Screen", Pointer, new TapRecogniser()).With(marks, room, panel.Object).Filling().Hidden();
+        Things = new TextureManager(this);
+        Pointer.Missed += Things.Close;
+        var beside = new SceneObject("Beside") { Rect = { FixedDirection = true }, Children = { Things.Object } }.Filling();
+        screen = new SceneObject("Screen", Pointer, new TapRecogniser()).With(marks, room, beside, panel.Object).Filling().Hidden();
         screen.Add(new AdjustScreen { Arrange = _ => Arrange() });
     }
 
@@ -87,6 +90,8 @@ public sealed partial class SceneUserInterface : Component
         screen.Shown = panel.Object.Shown = false;
         Dressing.Cancel();
         points.Clear();
+        Things.Forget();
+        form?.Destroy();
         TextureChangers.Clear();
         activeMaterialChanger = null;
         stick?.Destroy();
