@@ -19,7 +19,7 @@ sealed class RoomPoints(SceneUserInterface showroom) : Component, ILateUpdate
     {
         if (Camera.Main is not { } camera) return;
         var hiding = Object.World!.All<AutoHideButtons>().FirstOrDefault();
-        var wanted = hiding is { isButtonsActive: false } ? 0 : 1;
+        var wanted = hiding is { isButtonsActive: false } || showroom.IsCovered ? 0 : 1;
         if (Object.Rect.Opacity != wanted)
         {
             var step = Object.World.Clock.RealDelta / Seconds;

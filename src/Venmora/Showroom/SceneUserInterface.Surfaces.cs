@@ -28,6 +28,9 @@ public sealed partial class SceneUserInterface
 
     public bool LeftPanelOpened => panel.Object.Shown;
 
+    /// <summary>The panel lies over the room and has to be closed before anything else is touched.</summary>
+    internal bool IsCovered => LeftPanelOpened && IsTall;
+
     bool IsTall => Object.World!.Interface.Shape == WindowShape.Tall;
 
     internal void Join(MaterialChangerScript surface)
@@ -43,7 +46,7 @@ public sealed partial class SceneUserInterface
     /// <summary>Shows what a surface takes. Where the panel lies over the whole room, it has to be closed first.</summary>
     public void Open(MaterialChangerScript surface)
     {
-        if (LeftPanelOpened && IsTall) return;
+        if (IsCovered) return;
         Things.Close();
         activeMaterialChanger = surface.Object;
         panel.Object.Shown = true;
@@ -60,7 +63,7 @@ public sealed partial class SceneUserInterface
     /// <summary>A product was put on: where the panel hides the room, it makes way.</summary>
     public void CloseLeftPanel()
     {
-        if (LeftPanelOpened && IsTall) ClosePanel();
+        if (IsCovered) ClosePanel();
     }
 
     public void OpenCloseLeftPanel()

@@ -10,7 +10,7 @@ namespace Venmora.Showroom;
 /// <summary>"MaterialLeftPanel": what the touched surface takes. A press puts it on.</summary>
 public sealed class SurfacePanel : Component
 {
-    public const float Width = 360, Margin = 16;
+    public const float Width = 360, Margin = 16, Corner = 18;
     const int LoadingText = 108;
 
     readonly SceneUserInterface showroom;
@@ -43,7 +43,7 @@ public sealed class SurfacePanel : Component
         var counted = new SceneObject("Found", new Row { Padding = (20, 0) }) { Children = { Ui.Label("foundProductsCountText", "", TextStyle.Small, Palette.Ink3).Keep(out count) } };
         finishes = new SceneObject("NormalMapContent", new Row());
         finishRow = new SceneObject("NormalMapPanel", new Row { Padding = (20, 12), Spacing = 12 }) { Children = { Ui.Label("Text", "", TextStyle.Body.Medium).Says("Yüzey", "Finish").Sized(grow: 1), finishes } }.Hidden();
-        new SceneObject("MaterialLeftPanel", this, new Image { Colour = Palette.Surface, Radius = 18, Elevation = 3, Catches = true, Clips = true }, new Column { Spacing = 12 }, new ClosesOnEscape { Close = showroom.ClosePanel })
+        new SceneObject("MaterialLeftPanel", this, new Image { Colour = Palette.Surface, Radius = Corner, Elevation = 3, Catches = true, Clips = true }, new Column { Spacing = 12 }, new ClosesOnEscape { Close = showroom.ClosePanel })
         {
             Children = { head, search.Row, chips, search.Filters, counted, list, Notice.Make("Nothing", list, out notice), finishRow }
         }.Hidden();

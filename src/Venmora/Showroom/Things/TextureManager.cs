@@ -56,6 +56,7 @@ public sealed class TextureManager : Component, ILateUpdate
     /// <summary>Shows the buttons of a thing. Where it can be changed in several ways, the last one has them.</summary>
     public void Take(SceneObject thing)
     {
+        if (showroom.IsCovered) return;
         foreach (var part in thing.Components)
             switch (part)
             {
