@@ -107,6 +107,7 @@ public sealed class App : IDisposable
         if (Settings.SiteAddress is null) KVLoginGUI.DemoAccount = (Server.DemoSiteAccount.User, Server.DemoSiteAccount.Password);
         if (LocalServer is { } started) packing = Task.Run(() => Pack(started));
         Scenes.AddKeptObjects(World);
+        ProjectManagement.projectInstance!.isProjectionSystemActive = Settings.HasProjection;
         if (Options.Designer)
         {
             // A new room without a project, as the workspace opens one.
