@@ -209,8 +209,10 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
         Assert.Equal(remembers ? ("defne", "ceviz-masa") : ("", ""), (second.Field("Kullanıcı adı").Text, second.Field("Şifre").Text));
         if (!remembers) return;
 
+        foreach (var entry in second.Window.login_challenge.Entries) entry.value = "";
         second.Window.AttemptAutoLogin();
         second.Until(() => KVLogin.logged_in);
+        Assert.Equal("ceviz-masa", PreferenceStoreSecrets.Get("passw0rd"));
         SignOut.Everywhere(second.World);
         Assert.False(KVLogin.logged_in);
         Assert.Null(PreferenceStoreSecrets.Get("Cookie"));
@@ -224,5 +226,56 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
         WPServer.Configure("", "");
         MainScript.mainScriptInstance!.OpenGameMenu(visitor.World.Find("Header/Account")!);
         Assert.False(visitor.Sees("Web sitesi hesabım"));
+    }
+
+    [Fact]
+    public void Who_wants_to_be_forgotten_is_forgotten_at_once()
+    {
+        using var visitor = new SiteVisitor(demo);
+        PreferenceStoreSecrets.Set("passw0rd", "ceviz-masa");
+        DataFolder.Current.Values.Set("Remember Me2", 1);
+        visitor.OpenWindow();
+        visitor.Press("Giriş yap");
+        Assert.Equal("ceviz-masa", visitor.Field("Şifre").Text);
+        visitor.Press("Beni hatırla");
+        Assert.Null(PreferenceStoreSecrets.Get("passw0rd"));
+    }
+
+    [Fact]
+    public void Others_sign_in_and_out_with_the_same_window()
+    {
+        using var visitor = new SiteVisitor(demo);
+        visitor.OpenWindow();
+        var glue = visitor.Window.Need<MyLoginSystem>();
+        (glue.ifRegisterPwd.value, glue.ifRegisterRePwd.value) = ("a", "b");
+        glue.Register();
+        Assert.Equal("Parolalar eşleşmiyor.", StatusMessage.Message.Trim());
+        Assert.False(WPServer.IsContacting);
+
+        (glue.ifLoginKAdi.value, glue.ifLoginPwd.value) = ("defne", "ceviz-masa");
+        glue.Login();
+        visitor.Until(() => KVLogin.logged_in);
+        var first = visitor.Window;
+        var button = visitor.World.Add(new SceneObject("Screen", new Canvas()) { Children = { new SceneObject("Out", new Button(), new LogoutRuntimeClick()) } }).Children[0];
+        visitor.Frames(2);
+        visitor.Ui.Click(button);
+        visitor.Frames(2);
+        Assert.False(KVLogin.logged_in);
+        Assert.False(first.Exists());
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue);
+        visitor.OpenWindow();
+        Assert.Equal(KVLStates.LoginMenu, visitor.Window.LoginState);
+    }
+
+    [Fact]
+    public void A_window_for_a_fixed_size_is_stretched_with_the_screen()
+    {
+        using var visitor = new SiteVisitor(demo);
+        visitor.OpenWindow();
+        GUIX.SetScreenSize(visitor.Ui.Size.X / 2, visitor.Ui.Size.Y / 2);
+        visitor.Window.fix_resolution = true;
+        visitor.Frames(2);
+        var corners = visitor.World.Find("KVLogin/Ground/Window")!.Rect.Corners();
+        Assert.Equal((visitor.Ui.Size.X / 2 - 400, visitor.Ui.Size.X / 2 + 400), (corners[0].X, corners[2].X));
     }
 }

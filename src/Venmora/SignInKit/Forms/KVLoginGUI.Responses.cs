@@ -93,19 +93,25 @@ public sealed partial class KVLoginGUI
     public void OnLoggedIn(CML document)
     {
         var (name, password) = (login_challenge.Entries[0], login_challenge.Entries[1]);
-        if (attempt_auto_login)
+        // Nothing was typed by who came in with the cookie of an earlier time.
+        if (attempt_auto_login && password.value.Length > 0)
         {
             DataFolder.Current.Values.Set(RememberedUser, name.value);
             PreferenceStoreSecrets.Set(Password, password.value);
         }
-        else
-        {
-            DataFolder.Current.Values.Delete(RememberedUser);
-            PreferenceStoreSecrets.Delete(Password);
-        }
         password.value = "";
         displayArea.Deactivate(force: false);
         if (destroy_window_on_login) Object.Destroy();
+    }
+
+    void Remember(bool user)
+    {
+        attempt_auto_login = user;
+        Need<MyLoginSystem>().RememberMe();
+        if (user) return;
+        DataFolder.Current.Values.Delete(RememberedUser);
+        PreferenceStoreSecrets.Delete(Password);
+        KVCookie.StoreCookie();
     }
 
     void FillInRemembered()

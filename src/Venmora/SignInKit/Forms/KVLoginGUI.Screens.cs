@@ -45,11 +45,7 @@ public sealed partial class KVLoginGUI
         login_challenge.Draw();
         var pass = WidgetPass.Current;
         var remembers = pass.Toggle("RememberMe", remember_me_area, Labels.Shown(" Beni Hatırla"), attempt_auto_login);
-        if (remembers != attempt_auto_login)
-        {
-            attempt_auto_login = remembers;
-            Get<MyLoginSystem>()?.RememberMe();
-        }
+        if (remembers != attempt_auto_login) Remember(remembers);
         var below = new RectangleF(AccountPages.Side, login_challenge.buttons_area.Bottom + 8, AccountPages.Inside, 32);
         if (pass.Button("Forgotten", below, Texts.Of("Şifremi unuttum", "Forgot password?"), ButtonKind.Quiet) && !WPServer.IsContacting) LoginState = KVLStates.PasswordReset;
         if (DemoAccount is not { } account) return;

@@ -16,13 +16,16 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
 
     static KVLoginGUI? _instance;
 
+    readonly SceneObject ground, panel;
+    readonly WidgetPass pass;
     readonly Action draw;
     KVLStates drawn;
-    WidgetPass pass = null!;
 
     KVLoginGUI()
     {
-        draw = DrawWindow;
+        panel = new SceneObject("Window", new Image { Colour = Palette.Surface, Radius = 16, Elevation = 3, Catches = true }, new InputForm());
+        ground = new SceneObject("Ground", new Image { Colour = Palette.Scrim, Catches = true }, new ClosesOnEscape { Close = Close }) { Children = { panel } }.Filling().Hidden();
+        (pass, draw) = (new WidgetPass(panel), DrawWindow);
         (fetch_username, fetch_display_name, fetch_email) = (true, true, true);
     }
 
@@ -66,27 +69,17 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
     static SceneObject Make()
     {
         var window = new KVLoginGUI();
-        return new SceneObject("KVLogin", new Canvas { Layer = 900 }, window, new MyLoginSystem(window), new CustomAccountClass(), new KVLProfileImg())
-        {
-            Children =
-            {
-                new SceneObject("Ground", new Image { Colour = Palette.Scrim, Catches = true }, new ClosesOnEscape { Close = window.Close })
-                {
-                    Children = { new SceneObject("Window", new Image { Colour = Palette.Surface, Radius = 16, Elevation = 3, Catches = true }, new InputForm()) }
-                }.Filling().Hidden()
-            }
-        };
+        return new SceneObject("KVLogin", new Canvas { Layer = 900 }, window, new MyLoginSystem(window), new CustomAccountClass(), new KVLProfileImg()) { Children = { window.ground } };
     }
 
     /// <summary>Opens the window with what fits who has signed in.</summary>
     public static void Show()
     {
         var window = Instance;
-        if (window.loginState.StateFunctions.Count > 0) window.Open();
+        if (window.HasStarted) window.Open();
     }
 
-    SceneObject Ground => Object.Children[0];
-    SceneObject Panel => Ground.Children[0];
+    bool HasStarted => loginState.StateFunctions.Count > 0;
 
     protected override void OnFirstFrame()
     {
@@ -98,9 +91,8 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
     public void InitKVLoginGUI()
     {
         InitLoginSystem();
-        KVCookie.LoadStoredCookie();
+        if (!logged_in) KVCookie.LoadStoredCookie();
         if (fix_resolution) GUIX.SetScreenSize(fixed_screen_width, fixed_screen_height);
-        pass = new WidgetPass(Panel);
 
         var server = new zevStateMachine<KVLServerState>();
         server.AddState(KVLServerState.None);
@@ -121,7 +113,10 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
 
         Listen();
         // The menu that led here gives the keyboard back when it goes.
-        displayArea.OnActivated = FocusFirstField;
+        displayArea.OnActivated = () =>
+        {
+            if (Object.World!.Interface.Focus?.IsIn(panel) != true) FocusFirstField();
+        };
         displayArea.OnDeactivated = OnClosed;
         Open();
     }
@@ -160,10 +155,10 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
 
     void IUpdate.Update()
     {
-        if (pass is null) return;
+        if (!HasStarted) return;
         displayArea.Update();
-        Ground.Shown = !displayArea.slideState.CompareState(eSlideState.Closed);
-        if (!Ground.Shown) return;
+        ground.Shown = !displayArea.slideState.CompareState(eSlideState.Closed);
+        if (!ground.Shown) return;
         WPServer.ServerState.PerformAction();
         var isNew = drawn != LoginState;
         if (isNew) pass.Clear();
@@ -175,7 +170,7 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
 
     void FocusFirstField()
     {
-        var fields = Panel.All<TextInput>().ToList();
+        var fields = panel.All<TextInput>().ToList();
         Object.World!.Interface.Focus = (fields.Find(field => field.Text.Length == 0) ?? fields.FirstOrDefault())?.Object;
     }
 
@@ -191,9 +186,9 @@ public sealed partial class KVLoginGUI : KVLogin, IUpdate
         displayArea.curPos = target with { X = now.X + target.X - before.X, Y = now.Y + target.Y - before.Y };
 
         var corner = new Vector2(displayArea.Pos.X, displayArea.Pos.Y) * GUIX.Scale;
-        ui.PutAt(Panel, corner, target.Width, target.Height);
-        Panel.LocalScale = new Vector3(GUIX.Scale, 1);
-        displayArea.FadeGUI(Ground.Rect, fade: true);
+        ui.PutAt(panel, corner, target.Width, target.Height);
+        panel.LocalScale = new Vector3(GUIX.Scale, 1);
+        displayArea.FadeGUI(ground.Rect, fade: true);
         // Whoever does not want to wait finds the cross.
         PleaseWait.Pos = new RectangleF(corner.X, corner.Y + HeadHeight * GUIX.Scale.Y, target.Width * GUIX.Scale.X, (target.Height - HeadHeight) * GUIX.Scale.Y);
         GUIX.ResetDisplay();

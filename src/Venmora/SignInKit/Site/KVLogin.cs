@@ -61,6 +61,7 @@ public partial class KVLogin : Component, IKVLogin
     /// <summary>Ends the session on this device at once, and on the site as soon as it hears of it. Nothing that could sign in again stays.</summary>
     public static void EndSession()
     {
+        if (KVCookie.CookieVal.Length == 0) KVCookie.LoadStoredCookie();
         if (KVCookie.CookieVal.Length > 0) Contact(KVLActions.Logout, null, null, onLogoutFailed);
         KVCookie.ClearCookie();
         KVCookie.StoreCookie();
