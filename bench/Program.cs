@@ -19,6 +19,7 @@ using System.Diagnostics;
     ("price", PriceBench.Run),
     ("offer", OfferBench.Run),
     ("finishes", FinishesBench.Run),
+    ("account", AccountBench.Run),
     ("visit", VisitBench.Run),
     ("showroom", ShowroomBench.Run)
 ];
