@@ -75,6 +75,8 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var visitor = user.Visitor;
+        var loading = user.Session.Run(user.Session.DownloadCategories());
+        visitor.Until(() => loading.Done);
         // A library that is small enough.
         user.Session.JsonAnalyzer("""[{"ID":"c","Type":"category"},{"ID":"puf_yuvarlak","Name":"Puf","Type":"item","parent":"c","ObjectURL":"puf_yuvarlak","Version":1},{"ID":"lambader","Name":"Lambader","Type":"item","parent":"c","ObjectURL":"lambader","Version":1}]""", "Object");
         user.Session.JsonAnalyzer("""[{"ID":"t","Type":"category"},{"ID":"keten_dogal","Name":"Keten","Type":"textureItem","parent":"t","ObjectURL":"keten_dogal","Version":1}]""", "Texture");

@@ -103,7 +103,7 @@ static class DesignerSceneTree
         settings.ColourWanted += palette.OpenLight;
         var scenes = new SceneChange(saving);
         library.Panel.Add(scenes.Scenes);
-        var publishing = new ShowcasePublishing(touch, saving);
+        var publishing = new ShowcasePublishing(saving);
         designSaving.Publish = publishing.SaveShowCase;
 
         var photo = new PhotoBackground(bench, hiddenWalls);
