@@ -20,6 +20,7 @@ using System.Diagnostics;
     ("offer", OfferBench.Run),
     ("finishes", FinishesBench.Run),
     ("account", AccountBench.Run),
+    ("showcase", ShowcaseBench.Run),
     ("visit", VisitBench.Run),
     ("showroom", ShowroomBench.Run)
 ];

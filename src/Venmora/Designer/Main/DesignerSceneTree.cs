@@ -32,7 +32,8 @@ static class DesignerSceneTree
         var (light, collisions, lens, kitchen) = (new RoomLight(), new ProductCollisions(), new Lens(orbit), new KitchenController { odaMetrajText = areaText });
 
         // Each panel and tool, and what it takes from others.
-        var settings = new SettingsPanel(bench.Drawer, light, collisions, lens);
+        var catalogue = new CatalogActivationSystem();
+        var settings = new SettingsPanel(bench.Drawer, light, collisions, lens, catalogue.SettingsLines);
         var templates = new ScaleChange(plan);
         var library = new ProductLibrary(bench.Drawer);
         var company = new DesignerScene(library);
@@ -50,6 +51,7 @@ static class DesignerSceneTree
         var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel), designSaving.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
+        catalogue.FirstLoadingPanel = preparing.Object;
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
 
         var group = new ProductGroup(bench, touch);
@@ -101,7 +103,7 @@ static class DesignerSceneTree
         settings.ColourWanted += palette.OpenLight;
         var scenes = new SceneChange(saving);
         library.Panel.Add(scenes.Scenes);
-        var publishing = new ShowcasePublishing(touch, saving);
+        var publishing = new ShowcasePublishing(saving);
         designSaving.Publish = publishing.SaveShowCase;
 
         var photo = new PhotoBackground(bench, hiddenWalls);
@@ -161,7 +163,7 @@ static class DesignerSceneTree
         };
 
         yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, scenes, publishing, snapping,
-            new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
+            catalogue, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
             Children =
