@@ -138,6 +138,9 @@ public sealed class Camera : DrawnComponent
         return new Vector2(half * aspect, half);
     }
 
+    /// <summary>A small copy of what the camera shows in the window, without marks of selection. It costs next to nothing; absent before anything is shown.</summary>
+    public Texture? CopyPicture(int longestSide) => Object.World?.Drawer?.CopyPicture(this, longestSide);
+
     /// <summary>Draws what the camera sees now into a picture of its own, with the greatest care.</summary>
     public Texture DrawToPicture(int width, int height)
     {

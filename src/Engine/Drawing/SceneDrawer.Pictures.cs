@@ -7,7 +7,7 @@ namespace Engine;
 public sealed partial class SceneDrawer
 {
     /// <summary>Draws with the greatest care: waits for all textures and for the light to have spread.</summary>
-    internal unsafe Texture DrawToPicture(Camera camera, int width, int height)
+    internal Texture DrawToPicture(Camera camera, int width, int height)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(height);
@@ -27,7 +27,20 @@ public sealed partial class SceneDrawer
         PictureSurroundings();
         view.Layers = 0;
         while (view.Layers < KeptLayers) DrawLayer(camera, view);
+        return Develop(view, camera, width, height);
+    }
 
+    /// <summary>What a camera shows already: nothing is drawn for it. Absent when it shows nothing.</summary>
+    internal Texture? CopyPicture(Camera camera, int longestSide)
+    {
+        if (shown.Find(one => one.Camera == camera).View is not { Stamp: not 0 } view) return null;
+        Prepare();
+        var share = Math.Min(1, (float)longestSide / Math.Max(view.Width, view.Height));
+        return Develop(view, camera, Math.Max(1, (int)(view.Width * share)), Math.Max(1, (int)(view.Height * share)));
+    }
+
+    unsafe Texture Develop(ViewPicture view, Camera camera, int width, int height)
+    {
         var texture = gl.GenTexture();
         Bind(0, TextureTarget.Texture2D, texture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, (int)InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);

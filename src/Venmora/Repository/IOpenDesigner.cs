@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Venmora.Backend;
 using Venmora.RoomPlan;
 
@@ -15,6 +16,9 @@ public interface IOpenDesigner
     /// <summary>Brings the records of a room or a design up to date with what stands there. Whoever holds the old ones keeps them as they were.</summary>
     void WriteWalls(CustomerRoomDTO room);
     void WriteDesign(RoomDesignDTO design);
+
+    /// <summary>What the user sees of the room, for the design's cards; absent while nothing of it is shown.</summary>
+    Texture? TakePicture();
 
     /// <summary>Nothing is being placed or moved: what stands in the room stands there for good.</summary>
     bool IsSettled { get; }

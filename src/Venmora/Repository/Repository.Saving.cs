@@ -125,6 +125,7 @@ public sealed partial class Repository
             Saved = Saved with { Busy = IsFollowed };
             yield break;
         }
+        var picture = designer?.TakePicture();
         var marking = Task.Run(() => (Before: before is null ? "" : DesignMark.Of(before), Now: DesignMark.Of(design)));
         yield return marking;
         design.Unanswered = [.. design.Unanswered ?? [], marking.Result.Now];
@@ -148,6 +149,7 @@ public sealed partial class Repository
         lastStored = new KeptDesign(room, stored);
         keeping = Run(Keep(project, room, stored, formerly));
         yield return keeping;
+        if (picture is not null && !IsFollowed) yield return RoomDesignRepository.SendPreview(stored, picture);
         Saved = new SaveState(SavePlace.Backend, DateTime.Now, Busy: IsFollowed);
     }
 

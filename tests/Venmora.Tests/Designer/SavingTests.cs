@@ -284,6 +284,28 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
     }
 
+    [Theory]
+    [InlineData("AddQuick")]
+    [InlineData("AddRoom")]
+    [InlineData("AddRoomDesign")]
+    [InlineData("UpdateCustomerRoom")]
+    [InlineData("UpdateRoomDesign")]
+    public void A_new_project_whose_answer_was_lost_is_made_once(string step)
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        demo.Server.Faults.Add(new Fault(step, FaultKind.Unheard));
+        var name = $"Kopuk {step}";
+        Assert.True(NewProject(user, name) != 0 && user.Session.Saved.Place == SavePlace.Device);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => list.Done);
+        var project = Assert.Single(list.Result<List<ProjectSummary>>()!, project => project.ProjectName == name);
+        Assert.Single(Assert.Single(Assert.Single(Ask(user, int.Parse(project.Id!)).CustomerRooms!).RoomDesigns!).CustomerRoomProducts!);
+    }
+
     [Fact]
     public void A_price_that_arrives_after_a_save_makes_the_design_unsaved()
     {

@@ -11,6 +11,9 @@ namespace Venmora.Designer;
 public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, DesignRebuild rebuild, DesignSaving saving, Leaving leaving)
     : Component, IOpenDesigner
 {
+    /// <summary>As large as a card shows it on a large screen.</summary>
+    const int PictureWidth = 800;
+
     Repository? session;
 
     public AppBuilder Plan => bench.Plan;
@@ -125,6 +128,8 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         DesignRecords.Write(bench.Room, design);
         saving.Taken();
     }
+
+    public Texture? TakePicture() => bench.Orbit.Need<Camera>().CopyPicture(PictureWidth);
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
 
