@@ -86,6 +86,8 @@ static class DesignerSceneTree
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
         library.Textures.Dragged += finishing.Drag;
+        library.Textures.Picture!.Chosen += () => finishing.Choose(library.Textures.Picture);
+        library.Textures.Picture.Dragged += shown => finishing.Drag(library.Textures.Picture, shown);
         var picker = new MaterialPicker(bench, touch, finishing);
         library.Textures.Filters.Children.Add(picker.Object);
         var floor = new FloorTurning(bench, kitchen);
@@ -100,7 +102,7 @@ static class DesignerSceneTree
         settings.ColourWanted += palette.OpenLight;
 
         var photo = new PhotoBackground(bench, hiddenWalls);
-        var pictures = new DirectoryHandler(photo);
+        var pictures = new DirectoryHandler(photo, library.Textures.Picture!);
         var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), new SceneObject("PainterModeButton"), viewBar.Object, zoom.Object);
         pictures.TakeAway = photoBar.TakeAway;
         viewBar.Object.Children.Add(photoBar.Saved);
@@ -128,7 +130,7 @@ static class DesignerSceneTree
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
-        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving);
+        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving, new PicturesInRoom(bench, photo));
         topBar.Switched += place =>
         {
             if (place == 0)
