@@ -139,7 +139,8 @@ public sealed class Camera : DrawnComponent
     }
 
     /// <summary>A small copy of what the camera shows in the window, without marks of selection. It costs next to nothing; absent before anything is shown.</summary>
-    public Texture? CopyPicture(int longestSide) => Object.World?.Drawer?.CopyPicture(this, longestSide);
+    /// <param name="part">In pixels, as <see cref="PixelRect"/>.</param>
+    public Texture? CopyPicture(Vector4 part, int longestSide) => Object.World?.Drawer?.CopyPicture(this, part, longestSide);
 
     /// <summary>Draws what the camera sees now into a picture of its own, with the greatest care.</summary>
     public Texture DrawToPicture(int width, int height)

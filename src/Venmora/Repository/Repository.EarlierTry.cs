@@ -43,7 +43,7 @@ public sealed partial class Repository
             if (project.Id < 0) TakeIds(project, found);
             if (ours is null) break;
             if (room.Id <= 0) TakeIds(room, ours, project.Id);
-            if (design.Id <= 0 && ours.RoomDesigns?.Find(made => IsOurs(made, design)) is { } stored) TakeIds(design, stored);
+            if (design.Id <= 0 && ours.RoomDesigns?.Find(made => IsOurs(made, design)) is { } stored) RoomDesignRepository.TakeIds(design, stored);
             break;
         }
         yield return true;

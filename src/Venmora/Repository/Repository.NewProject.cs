@@ -78,7 +78,7 @@ public sealed partial class Repository
                 yield return false;
                 yield break;
             }
-            TakeIds(design, made);
+            RoomDesignRepository.TakeIds(design, made);
         }
         yield return true;
     }
@@ -88,9 +88,4 @@ public sealed partial class Repository
 
     static void TakeIds(CustomerRoomDTO room, CustomerRoomDTO made, int project) => (room.Id, room.ProjectId, room.RoomTypeId, room.RoomType, room.Description, room.WallsUnanswered) =
         (made.Id, project, made.RoomTypeId, made.RoomType, made.Description, true);
-
-    /// <summary>The design goes on as another record of the backend.</summary>
-    internal static void TakeIds(RoomDesignDTO design, RoomDesignDTO made) =>
-        (design.Id, design.ProjectId, design.CustomerRoomId, design.Title, design.CreateDate, design.CreatorId, design.ModifyNr, design.ModifyDate) =
-        (made.Id, made.ProjectId, made.CustomerRoomId, made.Title, made.CreateDate, made.CreatorId, made.ModifyNr, made.ModifyDate);
 }

@@ -80,9 +80,9 @@ public sealed partial class Repository
     public IEnumerator SaveRoomLocal(bool SaveAndClose)
     {
         yield return RefreshSelectedRoomAndDesign();
-        if (this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }) yield break;
+        if (SelectedDesign is not { } design) yield break;
         design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
-        var keeping = Run(Keep(project, room, design));
+        var keeping = Run(SaveLocal());
         yield return keeping;
         if (keeping.Last is true) Saved = new SaveState(SavePlace.Device, DateTime.Now);
         if (keeping.Last is true && SaveAndClose) Designer?.Close();

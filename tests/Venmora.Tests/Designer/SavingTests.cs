@@ -284,6 +284,41 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
     }
 
+    [Fact]
+    public void What_a_colleague_has_saved_since_the_list_was_made_is_what_opens()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Öğleden Sonra");
+        var listed = Ask(user, project);
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = "parke_mese";
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        var room = listed.CustomerRooms!.Single();
+        user.Session.Select(new ProjectVM { Id = project, CustomerRooms = [room] }, room, room.RoomDesigns!.Single());
+        user.World.OpenScene(SceneNames.Designer);
+        user.Visitor.Frames(3);
+        UntilOpen(user);
+        Assert.Equal("parke_mese", user.Room.floor!.Need<MaterialChanged>().materialURL);
+        Save(user);
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void The_open_design_is_copied_into_another_room_with_its_walls()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        var project = NewProject(user, "İki Odalı Ev");
+        var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Konuk"));
+        user.Visitor.Until(() => adding.Done);
+        var copying = user.Session.Run(user.Session.Need<RoomDesignRepository>().SpecialSaveCreateNewDesignSelectedRoom(((CustomerRoomDTO)adding.Last!).Id, project, "Kopya", ""));
+        user.Visitor.Until(() => copying.Done);
+        Assert.IsType<RoomDesignDTO>(copying.Last);
+        user.Visitor.Until(() => Ask(user, project).CustomerRooms!.All(room => room.CustomerRoomWalls!.Count == 4));
+        Assert.All(Ask(user, project).CustomerRooms!, room => Assert.Equal("koltuk_mese", Assert.Single(Assert.Single(room.RoomDesigns!).CustomerRoomProducts!).ProductCode));
+    }
+
     [Theory]
     [InlineData("AddQuick")]
     [InlineData("AddRoom")]

@@ -8,9 +8,21 @@ using Venmora.RoomPlan;
 namespace Venmora.Designer;
 
 /// <summary>The user's own pictures in the open room, as a save finds them and an opened design gets them back.</summary>
-public sealed class PicturesInRoom(Workbench bench, PhotoBackground background)
+public sealed class PicturesInRoom
 {
     const string PhotoName = "RoomPhoto";
+
+    readonly Workbench bench;
+    readonly PhotoBackground background;
+
+    public PicturesInRoom(Workbench bench, PhotoBackground background)
+    {
+        (this.bench, this.background) = (bench, background);
+        bench.Plan.Built += () =>
+        {
+            foreach (var wall in bench.Room.walls3D ?? []) SurfacePicture.Fit(wall);
+        };
+    }
 
     IEnumerable<MaterialChanged> Marks => bench.Room.Object.Parent!.All<MaterialChanged>(hiddenToo: true).Where(mark => mark.materialURL == SurfacePicture.Code);
 

@@ -11,9 +11,6 @@ namespace Venmora.Designer;
 public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, DesignRebuild rebuild, DesignSaving saving, Leaving leaving, PicturesInRoom pictures)
     : Component, IOpenDesigner
 {
-    /// <summary>As large as a card shows it on a large screen.</summary>
-    const int PictureWidth = 800;
-
     Repository? session;
 
     public AppBuilder Plan => bench.Plan;
@@ -131,13 +128,15 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         saving.Taken();
     }
 
-    public Texture? TakePicture() => bench.Orbit.Need<Camera>().CopyPicture(PictureWidth);
+    public Texture? TakePicture() => DesignPicture.Take(bench.Orbit.Need<Camera>(), bench.Room);
 
     public IEnumerator KeepPictures(DesignPictures kept) => pictures.Keep(kept);
     public void PictureSent(string path, string sent) => pictures.Sent(path, sent);
     public (AddDesignImageViewModel Record, byte[] File)? TakePhoto() => pictures.PhotoRecord() is { } record ? (record, pictures.PhotoFile) : null;
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
+
+    public void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english));
 
     public void AskForProject() => saving.AskForProject();
 
