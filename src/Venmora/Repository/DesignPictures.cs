@@ -21,27 +21,28 @@ public sealed class DesignPictures(string folder)
     /// <summary>A path on the backend, not one of this device.</summary>
     public static bool IsSent(string path) => path.StartsWith(RoomDesignRepository.FileFolder, StringComparison.Ordinal);
 
-    /// <summary>Keeps a picture and gives its path.</summary>
+    /// <summary>Keeps a picture and gives its name there, which tells others nothing of this device.</summary>
     public string Keep(byte[] file, string name = "WallImage", string ending = ".jpg")
     {
         lock (one)
         {
-            for (var number = NumberOf(file); ; number = number % 9999 + 1)
+            for (var number = NumberOf(file); ; number++)
             {
-                var path = Path.Combine(folder, $"{name}{number}{ending}");
-                var there = Bytes(path);
+                var picture = $"{name}{number}{ending}";
+                var there = Read(picture);
                 if (there is not null && !there.AsSpan().SequenceEqual(file)) continue;
-                if (there is null) Write(path, file);
-                return path;
+                if (there is null) Write(picture, file);
+                return picture;
             }
         }
     }
 
-    /// <summary>From 1 to 9999, and for the same picture always the same.</summary>
-    static int NumberOf(byte[] file) => (int)(BitConverter.ToUInt32(SHA256.HashData(file)) % 9999) + 1;
+    /// <summary>Always the same for the same picture, and seldom for two.</summary>
+    static uint NumberOf(byte[] file) => BitConverter.ToUInt32(SHA256.HashData(file)) % 1_000_000_000 + 1;
 
-    public static void Write(string path, byte[] file)
+    public void Write(string name, byte[] file)
     {
+        var path = Files.Inside(folder, name);
         try
         {
             Files.WriteBytes(path, file);
@@ -54,12 +55,12 @@ public sealed class DesignPictures(string folder)
         }
     }
 
-    /// <summary>A picture by its path on this device or on the backend; absent when this device does not have it.</summary>
+    /// <summary>A picture by its name on this device or by its path on the backend; absent when this device does not have it.</summary>
     public byte[]? Read(string path)
     {
-        // Records come from elsewhere as well: they name nothing outside the folder.
+        // Records come from elsewhere as well: they name nothing outside the folder, and nothing in it but pictures.
         var name = IsSent(path) ? Names().GetValueOrDefault(path) : Path.GetFileName(path.Replace('\\', '/'));
-        return string.IsNullOrEmpty(name) ? null : Bytes(Files.Inside(folder, name));
+        return Path.GetExtension(name) is ".jpg" or ".png" ? Bytes(Files.Inside(folder, name!)) : null;
     }
 
     static byte[]? Bytes(string path)
@@ -75,13 +76,13 @@ public sealed class DesignPictures(string folder)
     }
 
     /// <summary>The backend has a picture now.</summary>
-    public void Note(string sent, string path)
+    public void Note(string sent, string name)
     {
         lock (one)
         {
             var names = Names();
-            names[sent] = Path.GetFileName(path);
-            Write(Path.Combine(folder, Known), System.Text.Encoding.UTF8.GetBytes(RecordJson.WritePlain(names)));
+            names[sent] = name;
+            Write(Known, System.Text.Encoding.UTF8.GetBytes(RecordJson.WritePlain(names)));
         }
     }
 

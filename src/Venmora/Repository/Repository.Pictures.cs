@@ -9,7 +9,7 @@ namespace Venmora;
 public sealed partial class Repository
 {
     /// <summary>How the photo's record says when it was saved: every device reads it, whatever its language.</summary>
-    const string Time = "yyyy-MM-dd HH:mm:ss";
+    const string Time = "yyyy-MM-dd HH:mm:ss.fff";
 
     /// <summary>Fetches a picture of a design. The last value is its file, nothing when it is not to be had.</summary>
     public IEnumerator FetchPicture(string path, string name = "WallImage")
@@ -64,7 +64,7 @@ public sealed partial class Repository
             foreach (var part in parts.Where(part => part.ObjectText == path)) part.ObjectText = sent;
             Designer?.PictureSent(path, sent);
         }
-        if (failed) TellNotSent();
+        picturesMissing |= failed;
     }
 
     static bool IsNew(string? path) => !string.IsNullOrEmpty(path) && !DesignPictures.IsSent(path);
@@ -73,13 +73,20 @@ public sealed partial class Repository
     IEnumerator SendPhoto(RoomDesignDTO stored, AddDesignImageViewModel record, byte[] file)
     {
         (record.RoomDesignId, record.ImageUrl) = (stored.Id, null);
-        record.Title = stored.ModifyDate.AddSeconds(2).ToString(Time, CultureInfo.InvariantCulture);
+        // Some backends give times in whole seconds.
+        record.Title = stored.ModifyDate.AddSeconds(1).ToString(Time, CultureInfo.InvariantCulture);
         var sending = Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file));
         yield return sending;
-        if (sending.Last is not string { Length: > 0 }) TellNotSent();
+        picturesMissing |= sending.Last is not string { Length: > 0 };
     }
 
-    void TellNotSent() => Designer?.Tell("Resimler gönderilemedi. Bir sonraki kayıtta yeniden denenir.", "The pictures were not sent. The next save tries it again.");
+    /// <summary>The last save has reached the backend without some of its pictures.</summary>
+    bool picturesMissing;
+
+    void TellMissingPictures()
+    {
+        if (picturesMissing) Designer?.Tell("Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.", "The design was saved, but not its pictures. The next save tries it again.");
+    }
 
     /// <summary>The photo that a design was saved with: the last one that is newer than the design itself. This device keeps no others.</summary>
     public static AddDesignImageViewModel? PhotoOf(RoomDesignDTO design) => design.RoomDesignImages?.FindLast(image =>

@@ -116,7 +116,7 @@ public sealed partial class Repository
 
     IEnumerator SaveOnce()
     {
-        (SavingWalls, SavingDesign, SaveRefused, SaveProblem) = (false, false, false, "");
+        (SavingWalls, SavingDesign, SaveRefused, SaveProblem, picturesMissing) = (false, false, false, "", false);
         Saved = Saved with { Busy = true };
         var (designer, before) = (Designer, SelectedDesign);
         yield return RefreshSelectedRoomAndDesign();
@@ -154,6 +154,7 @@ public sealed partial class Repository
         if (photo is var (record, file) && !IsFollowed) yield return SendPhoto(stored, record, file);
         if (picture is not null && !IsFollowed) yield return RoomDesignRepository.SendPreview(stored, picture);
         Saved = new SaveState(SavePlace.Backend, DateTime.Now, Busy: IsFollowed);
+        if (!IsFollowed) TellMissingPictures();
     }
 
     /// <summary>The lists of the session show what is stored now.</summary>

@@ -70,6 +70,14 @@ public sealed class ProductLibrary : Component
         place.Close(page);
     }
 
+    /// <summary>Closes it for somebody who needs the whole view. What is given back opens it again.</summary>
+    public Action Rest()
+    {
+        if (!IsOpen) return () => { };
+        Close();
+        return Open;
+    }
+
     /// <summary>Tells of a product in the library's place; the way back leads to the library.</summary>
     public void ShowDetails(ObjectProperties product)
     {

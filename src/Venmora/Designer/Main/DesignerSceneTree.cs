@@ -103,7 +103,8 @@ static class DesignerSceneTree
 
         var photo = new PhotoBackground(bench, hiddenWalls);
         var pictures = new DirectoryHandler(photo, library.Textures.Picture!);
-        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), new SceneObject("PainterModeButton"), viewBar.Object, zoom.Object);
+        var painter = new Photos.Painter(bench, photo, library.Rest);
+        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), painter.Button, viewBar.Object, zoom.Object);
         pictures.TakeAway = photoBar.TakeAway;
         viewBar.Object.Children.Add(photoBar.Saved);
 
@@ -113,7 +114,7 @@ static class DesignerSceneTree
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, painter.Cursor, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -126,7 +127,7 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Photo = photo, PhotoBar = photoBar,
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Photo = photo, PhotoBar = photoBar, SketchPainter = painter,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };

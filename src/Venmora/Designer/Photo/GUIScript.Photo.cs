@@ -5,6 +5,7 @@ public sealed partial class GUIScript
 {
     public required PhotoBackground Photo { get; init; }
     public required PhotoBar PhotoBar { get; init; }
+    public required Photos.Painter SketchPainter { get; init; }
 
     public bool BackgroundMode => Photo.On;
     public bool Locked => Photo.Locked;

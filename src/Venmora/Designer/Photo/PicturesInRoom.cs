@@ -41,7 +41,7 @@ public sealed class PicturesInRoom
         var writing = Task.Run(() =>
         {
             var path = photo.KeptAs ?? pictures.Keep(photo.File, PhotoName);
-            if (front is not null && version != photo.KeptFront) DesignPictures.Write(FrontOf(path), Pictures.EncodeMask(front));
+            if (front is not null && version != photo.KeptFront) pictures.Write(FrontOf(path), Pictures.EncodeMask(front));
             return path;
         });
         yield return writing;
