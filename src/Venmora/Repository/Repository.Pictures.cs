@@ -72,13 +72,25 @@ public sealed partial class Repository
     /// <summary>The photo of a design counts only when it is newer than the design, so it follows every save.</summary>
     IEnumerator SendPhoto(RoomDesignDTO stored, AddDesignImageViewModel record, byte[] file)
     {
-        (record.RoomDesignId, record.ImageUrl) = (stored.Id, null);
-        // Some backends give times in whole seconds.
-        record.Title = stored.ModifyDate.AddSeconds(1).ToString(Time, CultureInfo.InvariantCulture);
-        var sending = Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file));
+        var sending = Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, PhotoFor(stored, record), file));
         yield return sending;
         picturesMissing |= sending.Last is not string { Length: > 0 };
     }
+
+    internal static AddDesignImageViewModel PhotoFor(RoomDesignDTO stored, AddDesignImageViewModel record)
+    {
+        (record.RoomDesignId, record.ImageUrl) = (stored.Id, null);
+        // Some backends give times in whole seconds.
+        record.Title = stored.ModifyDate.AddSeconds(1).ToString(Time, CultureInfo.InvariantCulture);
+        return record;
+    }
+
+    /// <summary>The user has chosen the picture on a design's cards: saves leave it.</summary>
+    internal static void KeepCardPicture(int design) => DataFolder.Current.Values.Set(CardPicture + design, 1);
+
+    static bool HasCardPicture(int design) => DataFolder.Current.Values.GetInt(CardPicture + design) == 1;
+
+    const string CardPicture = "CardPictureOfDesign";
 
     /// <summary>The last save has reached the backend without some of its pictures.</summary>
     bool picturesMissing;

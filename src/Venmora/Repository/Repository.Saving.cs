@@ -152,7 +152,7 @@ public sealed partial class Repository
         keeping = Run(Keep(project, room, stored, formerly));
         yield return keeping;
         if (photo is var (record, file) && !IsFollowed) yield return SendPhoto(stored, record, file);
-        if (picture is not null && !IsFollowed) yield return RoomDesignRepository.SendPreview(stored, picture);
+        if (picture is not null && !IsFollowed && !HasCardPicture(stored.Id)) yield return RoomDesignRepository.SendPreview(stored, picture);
         Saved = new SaveState(SavePlace.Backend, DateTime.Now, Busy: IsFollowed);
         if (!IsFollowed) TellMissingPictures();
     }

@@ -33,7 +33,7 @@ public sealed class Painter : Component, IUpdate
         {
             Children =
             {
-                Ui.Segments("Tools", tool => Tool = (Tool)tool, 0, "", "").Keep(out SceneObject tools),
+                Ui.Segments("Tools", tool => Tool = (Tool)tool, 0, "Öne getir", "Sil").Keep(out SceneObject tools),
                 Slide("SliderLineWidth", width, "Kalınlık", "Width", out widthName), Slide("SliderLineHardness", hardness, "Sertlik", "Hardness", out hardnessName),
                 Ui.IconButton("ResetButton", "refresh", "", ResetImage).Says("Baştan", "Start anew").Keep(out reset),
                 Ui.Button("Done", "", ButtonKind.Soft, "check", () => bench.Modes.End()).Says("Tamam", "Done")
