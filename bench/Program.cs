@@ -18,6 +18,7 @@ using System.Diagnostics;
     ("price", PriceBench.Run),
     ("offer", OfferBench.Run),
     ("finishes", FinishesBench.Run),
+    ("photo", PhotoBench.Run),
     ("visit", VisitBench.Run),
     ("showroom", ShowroomBench.Run)
 ];
