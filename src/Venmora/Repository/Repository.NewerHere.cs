@@ -44,8 +44,13 @@ public sealed partial class Repository
     IEnumerator TakeNewest(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
     {
         yield return Need<RoomDesignRepository>().GetDesignSelectedRoom(room, project);
-        if (room.RoomDesigns?.Find(stored => stored.Id == design.Id) is not { } newest || newest.ModifyNr <= design.ModifyNr) yield break;
-        SelectedDesign = newest;
+        if (room.RoomDesigns?.FindIndex(stored => stored.Id == design.Id) is not (>= 0 and var at)) yield break;
+        if (room.RoomDesigns[at].ModifyNr <= design.ModifyNr)
+        {
+            room.RoomDesigns[at] = design;
+            yield break;
+        }
+        SelectedDesign = room.RoomDesigns[at];
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={project.Id}");
         yield return request;
         var reading = Task.Run(request.Result<Project>);

@@ -7,6 +7,7 @@ using Venmora.Offers;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
+using Venmora.Showcases;
 using Venmora.SignInKit;
 
 namespace Venmora.Designer;
@@ -101,6 +102,10 @@ static class DesignerSceneTree
         var palette = new ColorPaletteScript(bench.Drawer, light, finishing);
         library.Panel.Add(palette.Colours);
         settings.ColourWanted += palette.OpenLight;
+        var scenes = new SceneChange(saving);
+        library.Panel.Add(scenes.Scenes);
+        var publishing = new ShowcasePublishing(touch, saving);
+        designSaving.Publish = publishing.SaveShowCase;
 
         var photo = new PhotoBackground(bench, hiddenWalls);
         var pictures = new DirectoryHandler(photo, library.Textures.Picture!);
@@ -131,7 +136,8 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Photo = photo, PhotoBar = photoBar, CameraPreview = cameraPreview.Object, SketchPainter = painter,
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Scenes = scenes,
+            Photo = photo, PhotoBar = photoBar, SketchPainter = painter, CameraPreview = cameraPreview.Object,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
@@ -162,7 +168,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, snapping,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, scenes, publishing, snapping,
             screenshots, uploads,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })

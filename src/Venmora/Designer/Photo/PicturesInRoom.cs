@@ -66,9 +66,10 @@ public sealed class PicturesInRoom
         PositionX = place.X, PositionY = place.Y, PositionZ = place.Z, RotateX = angles.X, RotateY = angles.Y, RotateZ = angles.Z
     };
 
-    /// <summary>Shows the photo that a design was saved with.</summary>
+    /// <summary>Shows the photo that a design was saved with, in place of that of the room before.</summary>
     public IEnumerator RestorePhoto(RoomDesignDTO design)
     {
+        background.End();
         if (Repository.PhotoOf(design) is not { } record || Repository.CurrentOrNone is not { } session) yield break;
         var fetching = session.Run(session.FetchPicture(record.ImageUrl!, PhotoName));
         yield return fetching;
