@@ -21,6 +21,7 @@ using System.Diagnostics;
     ("finishes", FinishesBench.Run),
     ("account", AccountBench.Run),
     ("showcase", ShowcaseBench.Run),
+    ("photo", PhotoBench.Run),
     ("visit", VisitBench.Run),
     ("showroom", ShowroomBench.Run)
 ];
