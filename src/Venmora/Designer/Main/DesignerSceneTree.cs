@@ -82,7 +82,9 @@ static class DesignerSceneTree
         }
 
         var finishing = new Finishing(bench, settings, carrying);
-        finishing.Dressed += new DroppedTextures(bench.History, finishing).Take;
+        var dropped = new DroppedTextures(bench.History, finishing);
+        finishing.Dressed += dropped.Take;
+        run.Dressed += dropped.TakeAlong;
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
         library.Textures.Dragged += finishing.Drag;

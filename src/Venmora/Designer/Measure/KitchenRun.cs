@@ -185,6 +185,23 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     static float? EndNear(WallPlace place, float half) =>
         place.X - half < NearEnd ? half : place.Wall.Length - place.X - half < NearEnd ? place.Wall.Length - half : null;
 
+    /// <summary>A unit has come with a texture of its run.</summary>
+    public event Action<IReadOnlyList<SceneObject>, TextureProperties>? Dressed;
+
+    /// <summary>Now that it is known what a new unit costs: it costs so with the look of its run.</summary>
+    public void TakePrices(SceneObject unit)
+    {
+        if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true } record || Repository.CurrentOrNone?.VenmoraTextureLibraryTree is not { } textures) return;
+        var parts = unit.All<MeshRenderer>(hiddenToo: true).Select(part => part.Object).Where(part => KitchenController.SharesLook(part.Layer) && part.Get<MaterialChanged>() is { Changed: true });
+        foreach (var worn in parts.GroupBy(part => part.Need<MaterialChanged>().materialURL))
+        {
+            if (textures.findTextureNodeURL(worn.Key)?.Node is not { } node) continue;
+            var texture = TextureProperties.Of(node);
+            Surfaces.TakePriceOf(record, texture.Kategori);
+            Dressed?.Invoke([.. worn], texture);
+        }
+    }
+
     /// <summary>A new unit wears what its run does.</summary>
     void Dress(SceneObject unit)
     {

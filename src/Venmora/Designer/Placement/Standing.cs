@@ -80,6 +80,17 @@ static class Standing
         return wall.PointToWorld(new Vector3(Math.Clamp(own.X, -0.5f, 0.5f), own.Y, 0));
     }
 
+    /// <summary>Whether something bears the product from below: the floor, a table top.</summary>
+    public static bool IsBorne(SceneObject product)
+    {
+        if (product.Get<BoxCollider>() is not { } box) return true;
+        var foot = box.Middle - Vector3.UnitY * box.Reach(Vector3.UnitY);
+        return Sight.Meet(product.World!, new Ray(foot + Vector3.UnitY * Foothold, -Vector3.UnitY), except: product) is { } below && foot.Y - below.Point.Y < Foothold;
+    }
+
+    /// <summary>World units by which something may stand above what bears it.</summary>
+    const float Foothold = 0.1f;
+
     /// <summary>The product that another one reaches into. What hangs on a wall is not asked about.</summary>
     public static SceneObject? Met(SceneObject product) => Met(product, other => other.Get<OnWall>() is null);
 
