@@ -68,7 +68,7 @@ static class DesignerSceneTree
         var snapping = new Snapping(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, kitchen, library.ShowDetails);
-        _ = new ColidedObjectPanel(bench.Drawer, beside);
+        var against = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings, run);
         library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
         library.Panel.Wanted += placing.Choose;
@@ -119,7 +119,7 @@ static class DesignerSceneTree
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Against = against, Hand = hand, designerScene = company,
             Finishing = finishing, Picker = picker, Floor = floor, Colours = palette,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };

@@ -77,36 +77,22 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         return false;
     }
 
-    static Vector3 FrontOf(SceneObject unit) => unit.Get<OnWall>() is null ? unit.Forward : -unit.Forward;
-
     /// <summary>To the right of somebody who looks at the unit's front.</summary>
-    static Vector3 RightOf(SceneObject unit) => Vector3.Cross(FrontOf(unit), Vector3.UnitY) is var way && way.LengthSquared() > 0 ? Vector3.Normalize(way) : Vector3.UnitX;
+    static Vector3 RightOf(SceneObject unit) => Vector3.Cross(Beside.FrontOf(unit), Vector3.UnitY) is var way && way.LengthSquared() > 0 ? Vector3.Normalize(way) : Vector3.UnitX;
 
     /// <summary>Puts a unit flush beside another one; past a corner cabinet it goes on along the next wall.</summary>
     public static void PositionKitchenObject(SceneObject other, SceneObject unit, int side)
     {
-        var (box, its) = (unit.Need<BoxCollider>(), other.Need<BoxCollider>());
-        var (front, way) = (FrontOf(other), RightOf(other) * side);
+        var (front, way) = (Beside.FrontOf(other), RightOf(other) * side);
         var round = KindOf(other) == ObjectType.Corner && other.LocalScale.X < 0 == side > 0;
-        Face(unit, round ? -way : front);
-        Vector3 beside, back;
-        if (round) (beside, back) = (front, -way);
-        else (beside, back) = (way, front);
+        Beside.Face(unit, round ? -way : front);
         // Flush with the side that it goes on from, and with the wall behind it.
-        var along = Vector3.Dot(its.Middle, beside) + its.Reach(beside) + box.Reach(beside) - Vector3.Dot(box.Middle, beside);
-        var deep = Vector3.Dot(its.Middle, back) - its.Reach(back) + box.Reach(back) - Vector3.Dot(box.Middle, back);
-        unit.Position += beside * along + back * deep;
+        Beside.Set(unit, other, round ? front : way, 1);
+        Beside.Set(unit, other, round ? way : -front, -1);
         if (unit.Get<OnWall>() is not { } hanging) return;
         // Upper edges are in line. Hoods have heights of their own.
-        var height = KindOf(unit) == ObjectType.Fan || KindOf(other) == ObjectType.Fan ? hanging.UsualHeight - unit.Position.Y
-            : its.Middle.Y + its.Reach(Vector3.UnitY) - box.Middle.Y - box.Reach(Vector3.UnitY);
-        unit.Position += Vector3.UnitY * height;
-    }
-
-    public static void Face(SceneObject unit, Vector3 front)
-    {
-        var ahead = unit.Get<OnWall>() is null ? front : -front;
-        unit.WorldAngles = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)), 0);
+        if (KindOf(unit) == ObjectType.Fan || KindOf(other) == ObjectType.Fan) unit.Position = unit.Position with { Y = hanging.UsualHeight };
+        else Beside.Set(unit, other, Vector3.UnitY, -1);
     }
 
     /// <summary>The unit that stands already where a new one would begin.</summary>
@@ -125,8 +111,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     {
         var room = bench.Room;
         if (unit.Get<OnWall>() is { } item)
-            return room.PlaceOf(item) is { } place && room.FreePlace(item, place, clear: true) is { } free
-                && Math.Abs(free.X - place.X) < Tolerance && Math.Abs(free.Y - place.Y) < Tolerance && item.HangAt(free);
+            return room.PlaceOf(item) is { } place && item.HangExactly(place, clear: true, Tolerance);
         if (Standing.Met(unit) is not null || Standing.MeetsCabinet(unit) || room.IsBeforeOpening(unit)) return false;
         if (Standing.IsInside(unit, room)) return true;
         // Millimetres that a unit moved by hand has left open are made up for here.
@@ -167,15 +152,15 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
             }
             return;
         }
-        if (room.NearestWall(box.Middle - FrontOf(unit) * box.Reach(FrontOf(unit))) is not { } back || Vector3.Dot(-back.Wall.Object.Forward, FrontOf(unit)) < 0.999f) return;
-        if (Math.Abs(Vector3.Dot(box.Middle - back.Wall.Object.Position, FrontOf(unit)) - box.Reach(FrontOf(unit))) > 0.05f * RoomSpace.Metre) return;
+        if (room.NearestWall(box.Middle - Beside.FrontOf(unit) * box.Reach(Beside.FrontOf(unit))) is not { } back || Vector3.Dot(-back.Wall.Object.Forward, Beside.FrontOf(unit)) < 0.999f) return;
+        if (Math.Abs(Vector3.Dot(box.Middle - back.Wall.Object.Position, Beside.FrontOf(unit)) - box.Reach(Beside.FrontOf(unit))) > 0.05f * RoomSpace.Metre) return;
         Stand(back with { X = EndNear(back, box.Reach(RightOf(unit)) / RoomSpace.Metre) ?? back.X });
         if (!Standing.IsInside(unit, room) || free && Standing.Met(unit) is not null) before.Give(unit);
 
         void Stand(WallPlace place)
         {
             var inwards = -place.Wall.Object.Forward;
-            Face(unit, inwards);
+            Beside.Face(unit, inwards);
             var wanted = place.Point + inwards * box.Reach(inwards);
             unit.Position += (wanted - box.Middle) with { Y = 0 };
         }

@@ -95,7 +95,7 @@ public sealed class Snapping : Component, ILateUpdate
         float Gap(Vector3 way, Vector3 onWall) => Vector3.Dot(box.Middle - onWall, way) - box.Reach(way);
         if (Gap(inwards, wall.Object.Position) > NearWall || Vector3.Dot(unit.Forward, inwards) > 0.999f) return;
         var before = Pose.Of(unit);
-        KitchenRun.Face(unit, inwards);
+        Beside.Face(unit, inwards);
         if (!Standing.KeepOffWalls(unit) || !Standing.IsInside(unit, bench.Room)) before.Give(unit);
     }
 }

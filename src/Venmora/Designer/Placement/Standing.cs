@@ -88,6 +88,17 @@ static class Standing
         return Sight.Meet(product.World!, new Ray(foot + Vector3.UnitY * Foothold, -Vector3.UnitY), except: product) is { } below && foot.Y - below.Point.Y < Foothold;
     }
 
+    /// <summary>Small things that were put at or over another product stand on whatever is below them there: its top, the floor beside it.</summary>
+    public static void PutOnto(SceneObject product, SceneObject other)
+    {
+        if (product.Get<ObjectProperties>() is not { FloorHeight: 0 } record || product.Layer != ContactRules.Loose && !record.PlaceToPoint) return;
+        if (product.Get<BoxCollider>() is not { } own || other.Get<BoxCollider>() is not { } its) return;
+        // A rug lies below a table, not on it.
+        if (own.Reach(Vector3.UnitX) > its.Reach(Vector3.UnitX) || own.Reach(Vector3.UnitZ) > its.Reach(Vector3.UnitZ)) return;
+        var from = own.Middle with { Y = its.Middle.Y + its.Reach(Vector3.UnitY) + Foothold };
+        if (Sight.Meet(product.World!, new Ray(from, -Vector3.UnitY), except: product) is { } below) product.Position += Vector3.UnitY * (below.Point.Y - own.Middle.Y + own.Reach(Vector3.UnitY));
+    }
+
     /// <summary>World units by which something may stand above what bears it.</summary>
     const float Foothold = 0.1f;
 
