@@ -42,16 +42,25 @@ sealed class AlignmentMap
             button.Rect.Pin(0, 1, middle.X - Dot / 2, Dot / 2 - middle.Y);
             view.Children.Add(button);
         }
-        Object = new SceneObject("DetailedPanel", new Column { Spacing = 8, Align = Align.Centre })
+        SceneObject View(string name, string turkish, string english, SceneObject content) => new(name, new Column { Spacing = 8 })
+        {
+            Children = { Ui.Label("Title", "", TextStyle.Compact, Palette.Ink2).Says(turkish, english), content }
+        };
+        Object = new SceneObject("DetailedPanel", new Flow { Spacing = 24 })
         {
             // The room is not mirrored either.
             Rect = { FixedDirection = true },
             Children =
             {
-                Ui.Label("Above", "", TextStyle.Compact, Palette.Ink2).Says("Üstten", "From above"),
-                Ui.Row("Plan", 4, deep, Ui.Column("Columns", 4, new SceneObject("Picture", plan) { Rect = { Width = 7 * Cell, Height = 7 * Cell } }, Ui.Row("Aside", 0, [.. aside.Select(button => button.Object)]))),
-                Ui.Label("Side", "", TextStyle.Compact, Palette.Ink2).Says("Yandan", "From the side"),
-                view
+                View("FromAbove", "Üstten", "From above", new SceneObject("Plan", new Row { Spacing = 4, Align = Align.Start })
+                {
+                    Children =
+                    {
+                        deep,
+                        Ui.Column("Columns", 4, new SceneObject("Picture", plan) { Rect = { Width = 7 * Cell, Height = 7 * Cell } }, Ui.Row("Aside", 0, [.. aside.Select(button => button.Object)]))
+                    }
+                }),
+                View("FromAside", "Yandan", "From the side", view)
             }
         };
         foreach (var button in aside.Concat(ahead)) button.Object.Sized(width: Cell, height: Cell);
@@ -184,7 +193,7 @@ sealed class AlignmentMap
         /// <summary>Where the product's middle is at one of the heights, from the upper left.</summary>
         public static Vector2 MiddleOf(int number)
         {
-            var below = (number - 1) / 3 switch { 0 => 2f, 1 => 1, _ => 0 };
+            var below = ((number - 1) / 3) switch { 0 => 2f, 1 => 1, _ => 0 };
             var low = (number % 3) switch { 1 => 6 - below, 2 => -below, _ => (6 - below) / 2 };
             return new Vector2(((number - 1) / 3 + 0.5f) * Column, Height - (low + 3) * Unit);
         }

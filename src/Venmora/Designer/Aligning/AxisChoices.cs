@@ -48,7 +48,7 @@ public sealed class AxisChoices
         Put(product, other, ahead, Side.Front);
         if (upright is not { } height || product.Get<BoxCollider>() is not { } own || other.Get<BoxCollider>() is not { } its) return;
         var (size, whole) = (2 * own.Reach(Vector3.UnitY), 2 * its.Reach(Vector3.UnitY));
-        var below = (height.Number - 1) / 3 switch { 0 => 1, 1 => 0.5f, _ => 0 } * size;
+        var below = ((height.Number - 1) / 3) switch { 0 => 1, 1 => 0.5f, _ => 0 } * size;
         var low = (height.Number % 3) switch { 1 => whole - below, 2 => -below, _ => (whole - below) / 2 };
         product.Position += Vector3.UnitY * (its.Middle.Y - whole / 2 + low + height.Gap - own.Middle.Y + size / 2);
     }
