@@ -65,7 +65,7 @@ static class DesignerSceneTree
         var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
         var run = new KitchenRun(bench, kitchen);
         var lines = new DimensionLines(bench, touch, kitchen);
-        var snapping = new Snapping(bench, touch, kitchen, run, lines);
+        var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, kitchen, library.ShowDetails);
         var against = new ColidedObjectPanel(bench.Drawer, beside);

@@ -15,8 +15,8 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     /// <summary>Metres that a kitchen built by hand may be too long, and how close to a wall's end the first unit goes into it.</summary>
     const float Tolerance = 0.005f, NearEnd = 0.15f;
 
-    /// <summary>How far from a corner its cabinet goes into it, in metres.</summary>
-    const float NearCorner = 1.5f;
+    /// <summary>How far from a corner its cabinet goes into it, and from a wall a unit goes to it, in metres.</summary>
+    const float NearCorner = 1.5f, NearWall = 0.05f;
 
     /// <summary>World units by which a unit reaches into the point where its neighbour would be.</summary>
     const float Inside = 0.25f;
@@ -124,45 +124,49 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         return false;
     }
 
-    /// <summary>The first unit, or one that was dropped, stands flush in the corner or at the end of its wall when it was put near there.</summary>
+    /// <summary>The first unit, or one that was dropped, stands flush at its wall, and in the corner or at the wall's end when it was put near there.</summary>
     public void Settle(SceneObject unit)
     {
-        if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true } record || unit.Get<BoxCollider>() is not { } box) return;
-        var (before, corner, free) = (Pose.Of(unit), record.objectType == ObjectType.Corner, Standing.Met(unit) is null);
+        if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true }) return;
         Dress(unit);
-        var room = bench.Room;
-        if (record is OnWall item)
-        {
-            if (!corner || room.PlaceOf(item) is not { } hangs) return;
-            if (EndNear(hangs, item.Extent.X / 2) is not { } end) return;
-            if (end > hangs.X) ProductSize.Mirror(unit);
-            if (room.FreePlace(item, hangs with { X = end }) is { } place) item.HangAt(place);
-            return;
-        }
+        if (unit.Get<OnWall>() is { objectType: ObjectType.Corner } item && bench.Room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) > hangs.X != unit.LocalScale.X < 0) ProductSize.Mirror(unit);
+        GoToEnd(unit, along: unit.Get<OnWall>() is null);
+    }
+
+    /// <summary>Puts a unit flush in the corner, or at the end of its wall, if it is nearly there.</summary>
+    /// <param name="along">Where no end is near, it stands flush at the wall all the same.</param>
+    public bool GoToEnd(SceneObject unit, bool along = false)
+    {
+        if (unit.Get<BoxCollider>() is not { } box) return false;
+        var (room, before, corner) = (bench.Room, Pose.Of(unit), KindOf(unit) == ObjectType.Corner);
+        bool? free = null;
+        var mirrored = unit.LocalScale.X < 0;
+        if (unit.Get<OnWall>() is { } item)
+            return room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) is { } place && (!corner || place > hangs.X == mirrored) && item.HangExactly(hangs with { X = place }, clear: true);
         if (corner)
         {
             var at = unit.Position;
-            var mirrored = unit.LocalScale.X < 0;
             var places = from wall in room.Walls let end = new WallPlace(wall, mirrored ? wall.Length : 0, 0) orderby Vector3.Distance(end.Point, at) select end;
             foreach (var end in places.TakeWhile(end => Vector3.Distance(end.Point with { Y = at.Y }, at) < NearCorner * RoomSpace.Metre))
-            {
-                Stand(end with { X = end.X + (mirrored ? -1 : 1) * box.Size.X * Math.Abs(unit.LocalScale.X) / 2 });
-                if (Standing.IsInside(unit, room) && (!free || Standing.Met(unit) is null)) return;
-                before.Give(unit);
-            }
-            return;
+                if (Stand(end with { X = end.X + (mirrored ? -1 : 1) * box.Size.X * Math.Abs(unit.LocalScale.X) / 2 })) return true;
+            return false;
         }
-        if (room.NearestWall(box.Middle - Beside.FrontOf(unit) * box.Reach(Beside.FrontOf(unit))) is not { } back || Vector3.Dot(-back.Wall.Object.Forward, Beside.FrontOf(unit)) < 0.999f) return;
-        if (Math.Abs(Vector3.Dot(box.Middle - back.Wall.Object.Position, Beside.FrontOf(unit)) - box.Reach(Beside.FrontOf(unit))) > 0.05f * RoomSpace.Metre) return;
-        Stand(back with { X = EndNear(back, box.Reach(RightOf(unit)) / RoomSpace.Metre) ?? back.X });
-        if (!Standing.IsInside(unit, room) || free && Standing.Met(unit) is not null) before.Give(unit);
+        var front = Beside.FrontOf(unit);
+        if (room.NearestWall(box.Middle - front * box.Reach(front)) is not { } back || Vector3.Dot(-back.Wall.Object.Forward, front) < 0.999f) return false;
+        if (Math.Abs(Vector3.Dot(box.Middle - back.Wall.Object.Position, front) - box.Reach(front)) > NearWall * RoomSpace.Metre) return false;
+        var near = EndNear(back, box.Reach(RightOf(unit)) / RoomSpace.Metre);
+        return (near is not null || along) && Stand(back with { X = near ?? back.X });
 
-        void Stand(WallPlace place)
+        bool Stand(WallPlace place)
         {
             var inwards = -place.Wall.Object.Forward;
+            free ??= Standing.Met(unit) is null;
             Beside.Face(unit, inwards);
             var wanted = place.Point + inwards * box.Reach(inwards);
             unit.Position += (wanted - box.Middle) with { Y = 0 };
+            if (Standing.IsInside(unit, room) && (free == false || Standing.Met(unit) is null)) return true;
+            before.Give(unit);
+            return false;
         }
     }
 
