@@ -153,7 +153,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         }
         var front = Beside.FrontOf(unit);
         if (room.NearestWall(box.Middle - front * box.Reach(front)) is not { } back || Vector3.Dot(-back.Wall.Object.Forward, front) < 0.999f) return false;
-        if (Math.Abs(Vector3.Dot(box.Middle - back.Wall.Object.Position, front) - box.Reach(front)) > NearWall * RoomSpace.Metre) return false;
+        if (Math.Abs(Vector3.Dot(box.Middle - back.Wall.Object.Position, front) - box.Reach(front)) > (along ? NearWall : NearEnd) * RoomSpace.Metre) return false;
         var near = EndNear(back, box.Reach(RightOf(unit)) / RoomSpace.Metre);
         return (near is not null || along) && Stand(back with { X = near ?? back.X });
 
