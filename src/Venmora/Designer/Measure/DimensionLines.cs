@@ -65,8 +65,7 @@ public sealed class DimensionLines : Component, ILateUpdate
         drawn = now;
         lengths.Clear();
         touch.Measurements.Measure(lengths);
-        if (kitchen.isMeasurementActive)
-            foreach (var unit in kitchen.UnderKitchenObjects.Concat(kitchen.UpperKitchenObjects)) KitchenSizes.Add(unit, fromAbove: true, lengths);
+        if (kitchen.isMeasurementActive) lengths.AddRange(kitchen.MeasureLines);
         else if (!bench.Orbit.isTopView && selected?.Get<ObjectProperties>() is { ActivateKitchenSystem: true }) KitchenSizes.Add(selected, fromAbove: false, lengths);
         picture.Show(camera, lengths, box);
     }
