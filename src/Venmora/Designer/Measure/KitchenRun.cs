@@ -186,7 +186,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         {
             if (textures.findTextureNodeURL(worn.Key)?.Node is not { } node) continue;
             var texture = TextureProperties.Of(node);
-            Surfaces.TakePriceOf(record, texture.Kategori);
+            record.TakePriceOf(texture.Kategori);
             Dressed?.Invoke([.. worn], texture);
         }
     }
