@@ -16,6 +16,7 @@ using System.Diagnostics;
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run),
+    ("kitchen", KitchenBench.Run),
     ("price", PriceBench.Run),
     ("offer", OfferBench.Run),
     ("finishes", FinishesBench.Run),

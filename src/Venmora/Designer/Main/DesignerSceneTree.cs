@@ -69,10 +69,10 @@ static class DesignerSceneTree
         var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
         var run = new KitchenRun(bench, kitchen);
         var lines = new DimensionLines(bench, touch, kitchen);
-        var snapping = new Snapping(bench, touch, kitchen, run, lines);
+        var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, kitchen, library.ShowDetails);
-        _ = new ColidedObjectPanel(bench.Drawer, beside);
+        var against = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings, run);
         library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
         library.Panel.Wanted += placing.Choose;
@@ -86,7 +86,9 @@ static class DesignerSceneTree
         }
 
         var finishing = new Finishing(bench, settings, carrying);
-        finishing.Dressed += new DroppedTextures(bench.History, finishing).Take;
+        var dropped = new DroppedTextures(bench.History, finishing);
+        finishing.Dressed += dropped.Take;
+        run.Dressed += dropped.TakeAlong;
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
         library.Textures.Dragged += finishing.Drag;
@@ -137,7 +139,7 @@ static class DesignerSceneTree
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Against = against, Hand = hand, designerScene = company,
             Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Scenes = scenes,
             Photo = photo, PhotoBar = photoBar, SketchPainter = painter, CameraPreview = cameraPreview.Object,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
