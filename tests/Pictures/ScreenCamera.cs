@@ -19,6 +19,7 @@ sealed class ScreenCamera(App app, string folder)
     {
         // The start screen leaves when the servers are ready and known.
         while (app.World.SceneName is "" or StartScene.Name) Step();
+        foreach (var open in app.World.Interface.Overlay.Children.Reverse().ToArray()) open.Get<ClosesOnEscape>()?.Close();
         var guide = new Guide();
         var holder = app.World.Add(new SceneObject("Guide", guide));
         app.World.KeepAcrossScenes(holder);
