@@ -22,5 +22,16 @@ public sealed partial class OfferSystem
         yield return !request.Failed;
     }
 
+    /// <summary>What the last request has brought, "ERROR" when it has failed.</summary>
+    public string Response { get; private set; } = "";
+
+    /// <summary>Sends a record in the user's name, or asks for one with "GET".</summary>
+    public IEnumerator CreateRequest(string url, string json)
+    {
+        var request = json == "GET" ? QVSConnectionPool.Client.Get(url) : QVSConnectionPool.GenerateJsonRequest(url, json);
+        yield return request;
+        Response = request.Failed ? "ERROR" : request.Text;
+    }
+
     public void GetCustomer(string mail) => Run(FindCustomer(mail));
 }

@@ -39,6 +39,7 @@ public sealed partial class OfferSystem
     /// <summary>The form's own button, and its confirmation that the project is for a customer who is known already.</summary>
     public void CheckCustomer() => NewProject?.CheckCustomer();
     public void CreateProject() => NewProject?.CreateProject();
+    public void CloseExistingUserPanel() => NewProject?.CloseQuestion();
 
     /// <summary>Customers make projects for themselves.</summary>
     public void OpenUserSavePanel() => NewProject?.Open(SaveDesign);

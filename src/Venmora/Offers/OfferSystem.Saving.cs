@@ -46,7 +46,7 @@ public sealed partial class OfferSystem
         };
     }
 
-    void Say(string turkish, string english, string icon = "check", bool error = false, Action? again = null) =>
+    SceneObject Say(string turkish, string english, string icon = "check", bool error = false, Action? again = null) =>
         Object.World!.Interface.Toast(Texts.Of(turkish, english), icon, error, again is null ? "" : Texts.Of("Yeniden dene", "Try again"), again);
 
     /// <summary>One thing at a time: a second press while something is on its way does nothing.</summary>
@@ -201,6 +201,8 @@ public sealed partial class OfferSystem
         customerDialog = new CustomerDialog(this, save, projectToo, Customer ?? (OwnProject is { } own ? CustomerOf(own) : null));
     }
 
+    public void OpenCustomerProposalListPanel() => ShowProposals();
+
     public void CloseSavePanel()
     {
         customerDialog?.Close();
@@ -232,7 +234,7 @@ public sealed partial class OfferSystem
         if (form.ProjectTitle is { } title)
         {
             if (!known || string.Equals(ProjectCustomer?.Email, typed.Email, StringComparison.OrdinalIgnoreCase)) yield return SaveWithProject(typed, title);
-            else NewProjectDialog.AskAboutKnownCustomer(Object.World!.Interface, typed.Email!, () => Begin(SaveWithProject(typed, title)));
+            else NewProject!.AskAboutKnownCustomer(typed.Email!, () => Begin(SaveWithProject(typed, title)));
             yield break;
         }
         if (!known) yield return AddCustomer(typed);

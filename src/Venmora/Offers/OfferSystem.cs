@@ -84,6 +84,9 @@ public sealed partial class OfferSystem : Component
         Picture = product.onizlemesi, LibraryPreview = product.Details is null ? null : product.PreviewURL, PreviewURL = product.Details?.PreviewUrl ?? product.PreviewURL, CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode)
     }.At(product.ProductId > 0 || product.birimFiyat > 0 ? product.birimFiyat : null, product.fiyat1);
 
+    /// <summary>Gives a row the line of a product.</summary>
+    public static OfferSceneItem AddScript(SceneObject row, ObjectProperties product) => row.Add(LineOf(product));
+
     internal static string SizesOf(ObjectProperties product)
     {
         float[] sizes = [product.ölçüx, product.ölçüy, product.ölçüz];
