@@ -102,6 +102,29 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void The_overview_of_a_project_comes_to_what_the_offer_does()
+    {
+        using var visitor = new Visitor(demo);
+        OpenKitchen(visitor);
+        Configure(visitor, "ust_dolap_80", "Kapak rengi", "Ceviz");
+        visitor.Click("Teklif");
+        visitor.Until(() => OfferSystem.instance!.Lines.Any());
+        var total = OfferSystem.instance!.discountedSalePrice;
+        OfferSystem.instance.CloseOfferPanel();
+        visitor.Click("Kaydet");
+        visitor.Until(() => Repository.Current.Saved is { Place: SavePlace.Backend, Busy: false });
+        visitor.World.OpenScene(SceneNames.Workspace);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && visitor.Words.Contains("Demirtaş Evi"));
+        visitor.Click("Demirtaş Evi");
+        visitor.Until(() => visitor.World.All<RoomCard>().Any());
+        visitor.World.All<RoomCard>().First(card => card.Room.Description == "Mutfak").Selector.IsCardSelected = true;
+        visitor.Frames(2);
+        PanelHandler.Current!.OpenOfferPanel();
+        visitor.Frames(2);
+        Assert.Contains("Toplam " + Numbers.Amount(total, "TRY"), visitor.Words);
+    }
+
+    [Fact]
     public void Editor_mail_document_and_reopened_offer_agree_to_the_cent()
     {
         using var visitor = new Visitor(demo);
