@@ -4,6 +4,7 @@ using System.Runtime.InteropServices;
 using LocalServer;
 using LocalServer.Http;
 using LocalServer.Packing;
+using LocalServer.Projector;
 
 const string help = """
     The local server of Venmora: both backends, the content and a mail catcher.
@@ -16,6 +17,9 @@ const string help = """
       --fail PATH        addresses that contain PATH fail
       --late PATH        … answer after five seconds
       --nonsense PATH    … answer with a text that means nothing
+
+      --projector        is a showroom's PC instead, and writes the name of each product that
+                         it is to show; it listens at --address
     """;
 
 if (args.Contains("--help"))
@@ -23,6 +27,7 @@ if (args.Contains("--help"))
     Console.WriteLine(help);
     return 0;
 }
+var isProjector = args.Contains("--projector");
 var options = new ServerOptions
 {
     DataFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Venmora", "server"),
@@ -41,6 +46,7 @@ try
             "--mail-port" => options with { MailPort = int.Parse(Value()) },
             "--address" => options with { Address = IPAddress.Parse(Value()) },
             "--reset" => options with { Reset = true },
+            "--projector" => options,
             "--fail" => options with { Faults = [.. options.Faults, new Fault(Value(), FaultKind.Fails)] },
             "--late" => options with { Faults = [.. options.Faults, new Fault(Value(), FaultKind.Late, Delay: TimeSpan.FromSeconds(5))] },
             "--nonsense" => options with { Faults = [.. options.Faults, new Fault(Value(), FaultKind.Nonsense)] },
@@ -54,8 +60,8 @@ catch (FormatException error)
     return 2;
 }
 
-using var server = Start();
-if (server is null) return 1;
+using var running = Start();
+if (running is null) return 1;
 using var stop = new ManualResetEventSlim();
 void Stop(PosixSignalContext signal)
 {
@@ -65,18 +71,23 @@ void Stop(PosixSignalContext signal)
 using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
 
+if (running is not Server server)
+{
+    stop.Wait();
+    return 0;
+}
 Console.WriteLine($"""
     Venmora's server is running at {server.Address}
     Mails and text messages: {server.Address}/outbox (mail port {server.MailPort})
     Sign in as {string.Join(" or ", Server.DemoAccounts.Select(account => $"{account.User} ({account.Password})"))}
     """);
-_ = PrepareContent();
+_ = PrepareContent(server);
 stop.Wait();
 return 0;
 
-Server? Start()
+IDisposable? Start()
 {
-    try { return Server.Start(options); }
+    try { return isProjector ? StartProjector() : Server.Start(options); }
     catch (Exception error) when (error is InvalidDataException or InvalidOperationException or IOException or SocketException or UnauthorizedAccessException)
     {
         Console.Error.WriteLine(error.Message);
@@ -84,8 +95,16 @@ Server? Start()
     }
 }
 
+ShowroomPc StartProjector()
+{
+    var names = new ProductNames(options.ContentFolder);
+    var projector = new ShowroomPc(options.Address, code => Console.WriteLine(names.Tell(code)));
+    Console.WriteLine($"The projector waits for products at {projector.Address.Address}.");
+    return projector;
+}
+
 // Everything can be asked for at once, but the first to ask for a model would wait for it.
-async Task PrepareContent()
+static async Task PrepareContent(Server server)
 {
     var shown = 0;
     try

@@ -103,6 +103,7 @@ public sealed class App : IDisposable
         if (Settings.SalesAddress is null) DemoSignIns.Accounts = [.. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff))];
         if (LocalServer is { } started) packing = Task.Run(() => Pack(started));
         Scenes.AddKeptObjects(World);
+        ProjectManagement.projectInstance!.isProjectionSystemActive = Settings.HasProjection;
         if (Options.Designer)
         {
             // A new room without a project, as the workspace opens one.

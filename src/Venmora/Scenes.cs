@@ -38,5 +38,6 @@ static class Scenes
         world.Add(SceneUserInterface.Make());
         world.Add(new SceneObject("SurfaceTypes", new SurfaceTypes()));
         world.Add(new SceneObject("OutgoingMail", new OutgoingMail()));
+        world.Add(new SceneObject("Broadcasting", new Broadcasting()));
     }
 }

@@ -84,6 +84,9 @@ public sealed class Settings
     /// <summary>The company's own page on the web.</summary>
     public string? WebSite => Get("VENMORA_WEB_SITE");
 
+    /// <summary>A showroom's PC in this network shows products on the wall.</summary>
+    public bool HasProjection => Get("VENMORA_PROJECTION") == "on";
+
     public string? Get(string name) =>
         Environment.GetEnvironmentVariable(name) is { Length: > 0 } own ? own : values.TryGetValue(name, out var value) && value.Length > 0 ? value : null;
 

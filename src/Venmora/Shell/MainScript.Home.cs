@@ -19,10 +19,11 @@ public sealed partial class MainScript
     public bool GameMenuActive => menu.Exists();
 
     /// <summary>Opens what has to do with the visitor himself, beside the button that was pressed for it.</summary>
-    public void OpenGameMenu(SceneObject beside)
+    /// <param name="first">Stands above it.</param>
+    public void OpenGameMenu(SceneObject beside, params IEnumerable<MenuItem> first)
     {
         CloseGameMenu();
-        var items = new List<MenuItem>();
+        var items = first.ToList();
         if (LoginConfiguration.LoggedIn) items.Add(new MenuItem(Texts.Of("Oturumu kapat", "Sign out"), LoginControl) { Icon = "logout" });
         else
         {

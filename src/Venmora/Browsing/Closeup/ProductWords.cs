@@ -10,7 +10,7 @@ namespace Venmora.Browsing;
 sealed class ProductWords
 {
     readonly SceneObject head = new("Head", new Column { Spacing = 8 }), finishes = new("NormalMapPanel", new Column { Spacing = 8 }), lines = new("Description", new Column());
-    readonly SceneObject content, below, viewer;
+    readonly SceneObject content, below, viewer, projection;
     readonly ProductScene scene;
 
     public ProductWords(ProductScene scene, ProductSizes sizes)
@@ -19,8 +19,9 @@ sealed class ProductWords
         Sizes = sizes;
         content = new SceneObject("Content", new Column { Spacing = 20 }) { Children = { head, finishes, sizes.Object, lines } };
         viewer = Ui.Button("WebViewer", "", clicked: () => scene.OpenThreeJS_Standalone(scene.SelectedTextureCode, scene.SelectedBumpCode), height: Ui.Large).Says("Web'de 3B", "3D on the web");
+        projection = Ui.Button("ShowProductOnProjection", "", icon: "cast", clicked: scene.ShowProductButtonClick, height: Ui.Large).Says("Yansıt", "Project");
         var showrooms = Ui.Button("TryInShowroom", "", ButtonKind.Primary, clicked: () => scene.OpenImgMapSceneList(FilterScenes: true), height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
-        below = new SceneObject("BottomPanel", new Row { Spacing = 12 }) { Children = { viewer, showrooms.Sized(grow: 1) } };
+        below = new SceneObject("BottomPanel", new Column { Spacing = 12 }) { Children = { showrooms, Ui.Row("Others", 12, projection.Sized(grow: 1), viewer.Sized(grow: 1)) } };
         Object = new SceneObject("Information", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
         {
             Children = { new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, below }
@@ -34,7 +35,7 @@ sealed class ProductWords
     {
         var side = wide ? 40 : 24;
         content.Need<Column>().Padding = new Insets(side, wide ? 32 : 20, side, 24);
-        below.Need<Row>().Padding = (side, 16);
+        below.Need<Column>().Padding = (side, 16);
     }
 
     public void Show(MaterialProperties tile)
@@ -49,7 +50,8 @@ sealed class ProductWords
             top.Children.Add(badge);
             badge.Index = 0;
         }
-        viewer.Shown = ProductViewer.AddressOf(product, null) is not null;
+        (viewer.Shown, projection.Shown) = (ProductViewer.AddressOf(product, null) is not null, ProjectManagement.projectInstance is { MayProject: true });
+        viewer.Parent!.Shown = viewer.Shown || projection.Shown;
         if (viewer.Shown) top.Children.Add(Ui.IconButton("Share", "share", Texts.Of("Paylaş", "Share"), () => Share(product), Ui.Large));
         top.Rect.Height = Ui.Large;
         head.Children.Add(top);

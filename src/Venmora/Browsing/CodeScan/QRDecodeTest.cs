@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Venmora.Backend.Catalogue;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -10,7 +11,13 @@ public sealed class QRDecodeTest : Component
 {
     const int BelongsToNothing = 610, MostCharacters = 200;
 
+    public QRDecodeTest() => networkManager = new MyNetworkManager_QR { ProductCode = () => productCode };
+
     public required TextInput UiText { get; init; }
+    public MyNetworkManager_QR networkManager { get; }
+
+    /// <summary>The product whose code came last.</summary>
+    public string productCode { get; private set; } = "";
 
     static ICodeScanner Scanner => Device.Current.Scanner;
 
@@ -80,15 +87,37 @@ public sealed class QRDecodeTest : Component
 
     IEnumerator Find(string code)
     {
-        var rooms = MainScript.mainScriptInstance!.Showrooms;
+        var rooms = MainScript.mainScriptInstance!.Showrooms.List;
         yield return rooms.Fetch();
         Scanner.ScanAgain();
         // Only what the lists know becomes the name of a package.
         if (rooms.Find(code) is { } room) room.OpenSceneRoutine();
-        else if (ProductManagement.ProductList.FirstOrDefault(product => string.Equals(product.Code, code, StringComparison.OrdinalIgnoreCase)) is { } found)
+        else if (ProjectManagement.projectInstance is { MayProject: true } && IsProduct(code))
+        {
+            productCode = code;
+            ShowProductButtonClick(code);
+        }
+        else if (ProductOf(code) is { } found)
             Refuse(Texts.Of($"Bu kod bir ürünün: {found.Title}. Onu gösterecek bir projeksiyon bağlı değil.", $"This code belongs to a product: {found.Title}. No projector is connected that could show it."));
         else if (rooms.IsMissing) Refuse(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı denetleyip yeniden deneyin.", "The showrooms could not be loaded. Check the connection and try again."));
         else Refuse(Texts.Of(BelongsToNothing));
+    }
+
+    static Product? ProductOf(string code) => ProductManagement.ProductList.FirstOrDefault(product => string.Equals(product.Code, code, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>The projection may know products that this catalogue doesn't have. Their codes look like "parke_ceviz".</summary>
+    static bool IsProduct(string code) =>
+        ProductOf(code) is not null || code.Length <= MostCharacters && code.Contains('_') && code.All(letter => char.IsLetterOrDigit(letter) || letter is '_' or '-' or ' ');
+
+    public void ShowProductButtonClick(string productCode) => networkManager.Show(productCode);
+
+    /// <summary>Connects to the address that was typed.</summary>
+    public void ConnectToServerButtonClick() => networkManager.TakeTyped();
+
+    public IEnumerator DisplayWarningMessageLittle(string text)
+    {
+        Object.World!.Interface.Toast(text, "info");
+        yield return Wait.Seconds(1.5);
     }
 
     void Refuse(string why) => UiText.Refuse(why);

@@ -14,7 +14,7 @@ static class QRScanScene
         var test = new QRDecodeTest { UiText = code.Mendable() };
         var field = Ui.Field(" ", input);
         field.Children[0].Says("Kod", "Code");
-        var panel = new SceneObject("QRTest", test, new InputForm(), new Column { Spacing = 20 }, new ClosesOnEscape { Close = test.BackToMainScene })
+        var panel = new SceneObject("QRTest", test, test.networkManager, new InputForm(), new Column { Spacing = 20 }, new ClosesOnEscape { Close = test.BackToMainScene })
         {
             Rect = { Width = 420 },
             Children =

@@ -25,6 +25,6 @@ static class ProductInformationScene
         scene.Inspect = scene.ShowUpClose;
         yield return closeup.Stage.Object;
         var pages = new SceneObject("Pages") { Children = { page.Filling(), closeup.Object } };
-        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, scene) { Children = { Header.Above("ProductPanel", pages), form } };
+        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, scene, scene.networkManager) { Children = { Header.Above("ProductPanel", pages), form } };
     }
 }

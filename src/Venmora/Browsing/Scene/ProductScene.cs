@@ -15,6 +15,7 @@ public sealed partial class ProductScene : Component, IUpdate
         queue = new RoutineQueue(this);
         Tree = new CategoryTree(this);
         Page = new CollectionPage(this);
+        networkManager = new MyNetworkManager { ProductCode = () => DownloadingMaterial?.Code ?? "" };
     }
 
     public CategoryTree Tree { get; }

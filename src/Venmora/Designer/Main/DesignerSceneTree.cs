@@ -7,6 +7,7 @@ using Venmora.Offers;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
+using Venmora.Showcases;
 using Venmora.SignInKit;
 
 namespace Venmora.Designer;
@@ -98,14 +99,24 @@ static class DesignerSceneTree
         var palette = new ColorPaletteScript(bench.Drawer, light, finishing);
         library.Panel.Add(palette.Colours);
         settings.ColourWanted += palette.OpenLight;
+        var scenes = new SceneChange(saving);
+        library.Panel.Add(scenes.Scenes);
+        var publishing = new ShowcasePublishing(touch, saving);
+        designSaving.Publish = publishing.SaveShowCase;
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
+        var photo = new PhotoBackground(bench, hiddenWalls);
+        var pictures = new DirectoryHandler(photo);
+        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), new SceneObject("PainterModeButton"), viewBar.Object, zoom.Object);
+        pictures.TakeAway = photoBar.TakeAway;
+        viewBar.Object.Children.Add(photoBar.Saved);
+
+        var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, layers.Tool, wallMoving.Tool, pictures.Tool, floor.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -118,7 +129,7 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette,
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Photo = photo, PhotoBar = photoBar, Scenes = scenes,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
@@ -149,7 +160,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, snapping,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, scenes, publishing, snapping,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
@@ -161,6 +172,8 @@ static class DesignerSceneTree
         yield return new SceneObject("ApplicationHistory", bench.History);
         yield return new SceneObject("EventSystem", new GestureManager());
         yield return walking.Body;
+        yield return photo.Object;
+        yield return pictures.Object;
         yield return focus;
         yield return new SceneObject("Main Camera", new Camera { FieldOfView = 60 }, orbit, new ObjectGestures(), templates, walker)
         {

@@ -1,0 +1,12 @@
+namespace Venmora.Browsing;
+
+/// <summary>Its products on a showroom's wall.</summary>
+public sealed partial class ProductScene
+{
+    public MyNetworkManager networkManager { get; }
+
+    public void ShowProductButtonClick() => networkManager.Show(DownloadingMaterial?.Code ?? "");
+
+    /// <summary>Connects to the address that was typed.</summary>
+    public void ConnectToServerButtonClick() => networkManager.TakeTyped();
+}
