@@ -101,6 +101,7 @@ sealed class OfferSearch
         if (pause > 0) yield return Wait.Seconds(pause);
         if (!Reachability.IsReachable)
         {
+            Empty();
             offer.NoInternetConnection();
             yield break;
         }

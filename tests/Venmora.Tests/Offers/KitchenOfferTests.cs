@@ -12,11 +12,11 @@ namespace Venmora.Tests.Offers;
 /// <summary>The demo's kitchen from its project to the customer's mail.</summary>
 public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static void OpenKitchen(Visitor visitor)
+    static void OpenKitchen(Visitor visitor, string project)
     {
         visitor.OpenHome();
-        visitor.Until(() => visitor.Words.Contains("Demirtaş Evi"));
-        visitor.Click("Demirtaş Evi");
+        visitor.Until(() => visitor.Words.Contains(project));
+        visitor.Click(project);
         visitor.Until(() => visitor.Words.Contains("Devam et"));
         visitor.Click("Devam et");
         visitor.Until(() => visitor.World.SceneName == SceneNames.Designer && visitor.World.Find<SessionRoom>("SCRIPTS") is { IsOpen: true });
@@ -104,9 +104,10 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     [Fact]
     public void The_overview_of_a_project_comes_to_what_the_offer_does()
     {
+        const string project = "Çağlar Mutfak";
         using var visitor = new Visitor(demo);
-        OpenKitchen(visitor);
-        Configure(visitor, "ust_dolap_80", "Kapak rengi", "Ceviz");
+        OpenKitchen(visitor, project);
+        Configure(visitor, "evye_dolabi_80", "Kapak rengi", "Ceviz");
         visitor.Click("Teklif");
         visitor.Until(() => OfferSystem.instance!.Lines.Any());
         var total = OfferSystem.instance!.discountedSalePrice;
@@ -114,10 +115,10 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click("Kaydet");
         visitor.Until(() => Repository.Current.Saved is { Place: SavePlace.Backend, Busy: false });
         visitor.World.OpenScene(SceneNames.Workspace);
-        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && visitor.Words.Contains("Demirtaş Evi"));
-        visitor.Click("Demirtaş Evi");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && visitor.Words.Contains(project));
+        visitor.Click(project);
         visitor.Until(() => visitor.World.All<RoomCard>().Any());
-        visitor.World.All<RoomCard>().First(card => card.Room.Description == "Mutfak").Selector.IsCardSelected = true;
+        visitor.World.All<RoomCard>().Single().Selector.IsCardSelected = true;
         visitor.Frames(2);
         PanelHandler.Current!.OpenOfferPanel();
         visitor.Frames(2);
@@ -128,7 +129,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     public void Editor_mail_document_and_reopened_offer_agree_to_the_cent()
     {
         using var visitor = new Visitor(demo);
-        OpenKitchen(visitor);
+        OpenKitchen(visitor, "Demirtaş Evi");
         Configure(visitor, "alt_cekmece_80", "Kapak rengi", "Ceviz");
         visitor.Click("Teklif");
         var offer = OfferSystem.instance!;
