@@ -36,6 +36,9 @@ static class ProductScreens
         new("closeup-floor", app => Closeup(app, "parke_mese_dogal", language: "EN")),
         new("closeup-door", app => Closeup(app, "ic_kapi_duz")),
         new("closeup-furniture", app => Closeup(app, "panel_ceviz", then: scene => scene.Object.World!.Interface.Click(scene.Object.World.Find<Button>("FurnitureButton")!.Object))),
+        new("closeup-settings", app => Closeup(app, "panel_ceviz", then: scene => scene.OpenSettingsPanel())),
+        new("closeup-projection", app => Closeup(app, "parke_mese_dogal", then: scene => scene.ShowProductButtonClick())),
+        new("closeup-web", app => Closeup(app, "panel_ceviz", then: scene => scene.ChangeMode())),
         new("closeup-arabic", app => Closeup(app, "panel_ceviz", language: "AR"))
     ];
 

@@ -11,7 +11,7 @@ namespace Venmora.Tests.Browsing;
 /// <summary>Visitors who look at one product.</summary>
 public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static ProductScene Show(Visitor visitor, string code, string language = "TR", bool waits = true)
+    internal static ProductScene Show(Visitor visitor, string code, string language = "TR", bool waits = true)
     {
         var scene = ProductSceneTests.Open(visitor, language);
         scene.Page.Find(ProductManagement.ProductList.First(product => product.Code == code).Title!);
