@@ -11,7 +11,7 @@ public sealed class Device
         var pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
         Gallery = new FolderGallery(Dialogs, pictures.Length > 0 ? pictures : Path.Combine(data.Path, "albums"));
         Sharing = new PanelSharing(Clipboard, Gallery);
-        Cameras = new PictureCameras(Path.Combine(data.Path, "camera"));
+        Cameras = new SystemCameras(new PictureCameras(Path.Combine(data.Path, "camera")));
         current = this;
     }
 

@@ -102,7 +102,9 @@ public sealed class PlatformTests : IDisposable
     {
         File.WriteAllBytes(Path.Combine(folder, "hall.png"), Pictures.EncodePng(CodePicture("x")));
         File.WriteAllText(Path.Combine(folder, "notes.txt"), "");
-        var cameras = new PictureCameras(folder);
+        // As on a machine that has no camera.
+        Environment.SetEnvironmentVariable("SDL_CAMERA_DRIVER", "dummy");
+        var cameras = new SystemCameras(new PictureCameras(folder));
         var camera = cameras.Open(Assert.Single(cameras.Devices).Name);
         Assert.Null(camera.Picture);
         camera.Play();
