@@ -32,6 +32,12 @@ static class ProductScreens
         }, signedIn: true)),
         new("products-share", app => Open(app, scene => scene.ShareFavorites(), signedIn: true)),
         new("code-scan", app => Open(app, scene => scene.Object.World!.OpenScene(SceneNames.CodeScan))),
+        new("code-camera", app =>
+        {
+            var folder = Directory.CreateDirectory(Path.Combine(app.Data.Path, "camera")).FullName;
+            File.Copy(Path.Combine(LocalServer.Content.ContentFolder.Find(), "previews", "panel_ceviz.jpg"), Path.Combine(folder, "camera.jpg"), overwrite: true);
+            return Open(app, scene => scene.Object.World!.OpenScene(SceneNames.CodeScan));
+        }),
         new("closeup-panel", app => Closeup(app, "panel_ceviz", signedIn: true)),
         new("closeup-floor", app => Closeup(app, "parke_mese_dogal", language: "EN")),
         new("closeup-door", app => Closeup(app, "ic_kapi_duz")),
