@@ -36,7 +36,11 @@ static class FurnishingScreens
     static IEnumerator Furnish(App app, params (string Code, float X, float Z)[] products)
     {
         yield return LibraryScreens.Open(app, _ => { });
-        var gui = app.World.Find<GUIScript>("SCRIPTS")!;
+        yield return Put(app.World.Find<GUIScript>("SCRIPTS")!, products);
+    }
+
+    public static IEnumerator Put(GUIScript gui, params (string Code, float X, float Z)[] products)
+    {
         foreach (var (code, x, z) in products)
         {
             gui.Placing.Begin(Card(code), new Ray(gui.Room.Object.PointToWorld(new Vector3(x, 9, z)), -Vector3.UnitY));

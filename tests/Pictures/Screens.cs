@@ -58,6 +58,7 @@ static class Screens
         .. LibraryScreens.All,
         .. PlacedProductScreens.All,
         .. FurnishingScreens.All,
+        .. PhotoScreens.All,
         .. CompanyScreens.All,
         .. ConfiguratorScreens.All,
         .. ProductScreens.All,

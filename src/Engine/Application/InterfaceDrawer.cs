@@ -71,9 +71,10 @@ public sealed unsafe class InterfaceDrawer : IDisposable
 
     /// <summary>Draws only where the interface has changed, over a window that still shows the last picture.</summary>
     /// <param name="below">Draws what lies below, as far as the window lets it.</param>
-    public void DrawChanges(Vector2 size, Action? below)
+    /// <param name="more">Where only that has changed.</param>
+    internal void DrawChanges(Vector2 size, Action? below, Box more = default)
     {
-        foreach (var box in changes)
+        foreach (var box in more.IsEmpty ? changes : [.. changes, more])
         {
             // The scene may have been at work on a picture of its own.
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);

@@ -84,10 +84,11 @@ public sealed class Loop : IDisposable
         var news = false;
         if (sceneDrawer?.Update(world, (int)size.X, (int)size.Y, world.Clock.RealNow, out news) == true) world.RequestDraw();
         window.FetchEvents();
-        if (size == shownSize && !news && !changed) return;
+        var painted = sceneDrawer?.Painted(size.Y) ?? default;
+        if (size == shownSize && !news && !changed && painted.IsEmpty) return;
         if (window.KeepsPicture && size == shownSize && !news)
         {
-            interfaceDrawer.DrawChanges(size, showScene);
+            interfaceDrawer.DrawChanges(size, showScene, painted);
         }
         else
         {

@@ -16,6 +16,8 @@ public sealed class Camera : DrawnComponent
     Colour above = Colour.Hex(0xF1EDE6);
     Colour below = Colour.Hex(0xE6E0D6);
     Texture? backgroundPicture;
+    PictureMask? foregroundMask;
+    float backgroundLines;
     bool showsOutside;
     bool bloom;
     bool edgeView;
@@ -63,8 +65,17 @@ public sealed class Camera : DrawnComponent
         set => BackgroundAbove = BackgroundBelow = value;
     }
 
-    /// <summary>A photo behind everything, filling the view.</summary>
+    /// <summary>
+    /// A photo behind everything, filling the view. It was taken with <see cref="FieldOfView"/>: what a view of another shape cuts off the
+    /// photo, it cuts off the scene as well.
+    /// </summary>
     public Texture? BackgroundPicture { get => backgroundPicture; set => Change(ref backgroundPicture, value); }
+
+    /// <summary>The parts of the photo that lie in front of everything.</summary>
+    public PictureMask? ForegroundMask { get => foregroundMask; set => Change(ref foregroundMask, value); }
+
+    /// <summary>Metres between the lines that are drawn on surfaces which show the photo; 0 for none.</summary>
+    public float BackgroundLines { get => backgroundLines; set => Change(ref backgroundLines, value); }
 
     /// <summary>Shows sky and trees behind everything, as seen through the windows from inside a room.</summary>
     public bool ShowsOutside { get => showsOutside; set => Change(ref showsOutside, value); }
@@ -123,6 +134,7 @@ public sealed class Camera : DrawnComponent
     internal Vector2 HalfView(float aspect)
     {
         var half = parallel ? parallelSize : MathF.Tan(float.DegreesToRadians(fieldOfView) / 2);
+        if (!parallel && backgroundPicture is not null) half *= PhotoPass.SeenPart(backgroundPicture, aspect).Y;
         return new Vector2(half * aspect, half);
     }
 

@@ -9,7 +9,7 @@ sealed class Darkroom : IDisposable
     readonly GL gl;
     readonly uint noVertices;
     readonly ShaderProgram corners, quickCorners, smooth, bright, blur, plain, show, showRough;
-    ShaderProgram? withEdges;
+    ShaderProgram? withEdges, photoCorners, quickPhotoCorners;
 
     public Darkroom(GL gl)
     {
@@ -28,13 +28,23 @@ sealed class Darkroom : IDisposable
     ShaderProgram MakeDeveloper(string choice) =>
         new(gl, "develop", PictureShaders.Vertex, choice + PictureShaders.Develop, "light", "depth", "corners", "glow");
 
+    ShaderProgram MakePhotoCorners(string choice) =>
+        new(gl, "corners beside a photo", PictureShaders.Vertex, "#define PHOTO\n" + choice + PictureShaders.Corners, "depth", "light");
+
     /// <summary>Lays the light that was drawn last over the finished picture, as one layer among equals.</summary>
     /// <param name="moving">The picture is on its own and soon replaced: one with few colours is shown much faster.</param>
-    public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false)
+    /// <param name="photo">A photo is seen on some surfaces.</param>
+    public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false, bool photo = false)
     {
         gl.Disable(EnableCap.DepthTest);
         view.IsQuick = moving && view.Samples == 0;
-        DrawCorners(view, from, view.IsQuick ? quickCorners : corners);
+        DrawCorners(view, from, (view.IsQuick, photo) switch
+        {
+            (false, false) => corners,
+            (true, false) => quickCorners,
+            (false, true) => photoCorners ??= MakePhotoCorners(""),
+            _ => quickPhotoCorners ??= MakePhotoCorners("#define QUICK\n")
+        });
         if (camera.Bloom) DrawGlow(view);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.IsQuick ? view.QuickFrame : view.FinishedFrame);
@@ -75,6 +85,7 @@ sealed class Darkroom : IDisposable
         var (width, height) = ((view.DrawnWidth + 1) / 2, (view.DrawnHeight + 1) / 2);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.RawCornersFrame);
+        Bind(1, view.Light);
         Bind(0, view.Depth);
         corners.Use();
         SetLens(corners, from);
@@ -158,7 +169,7 @@ sealed class Darkroom : IDisposable
     public void Dispose()
     {
         foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, plain, show, showRough]) program.Dispose();
-        withEdges?.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners]) program?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }
 }

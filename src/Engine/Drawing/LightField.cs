@@ -21,7 +21,10 @@ sealed class LightField : IDisposable
 
     // Nobody draws while nothing moves, so somebody has to say when the patience is over.
     readonly Timer alarm = new(_ => World.RequestDrawOfCurrent());
-    readonly uint[] textures = new uint[2];
+    readonly uint[] textures = new uint[3];
+
+    /// <summary>The light of the room alone, without all that stands before a photo, and what it depended on.</summary>
+    (ulong Stamp, LightSpread.Result Light)? bare;
 
     public Vector3 Corner { get; private set; }
     public Vector3 Size { get; private set; } = Vector3.One;
@@ -94,6 +97,7 @@ sealed class LightField : IDisposable
     void TakeEven()
     {
         Take(Vector3.Zero, Vector3.One, 1, 1, 1, [new(1, 0.98f, 0.95f, 1)], [new(0, 0.2f, 0, 0)]);
+        TakeShade(null, 1, 1, 1);
         Sun = new Vector3(0.8f);
     }
 
@@ -103,7 +107,8 @@ sealed class LightField : IDisposable
         if (coming is { IsCompletedSuccessfully: true, Result: { } result })
         {
             Take(result.Corner, result.Size, result.Width, result.Height, result.Depth, result.Colours, result.Ways);
-            (Middle, Sun) = (result.Middle, result.Sun);
+            TakeShade(result.Shade, result.Width, result.Height, result.Depth);
+            (Middle, Sun, bare) = (result.Middle, result.Sun, result.Bare ?? bare);
             Version++;
         }
         else if (coming.Exception is { } error) Log.Error("light", error);
@@ -114,8 +119,9 @@ sealed class LightField : IDisposable
 
     void Start(SceneContents contents)
     {
-        var shapes = new List<LitSpace.Shape>();
+        var (shapes, bareShapes) = (new List<LitSpace.Shape>(), new List<LitSpace.Shape>());
         var bounds = Bounds.None;
+        var stamp = new Stamp(0);
         foreach (var renderer in contents.Meshes)
         {
             if (!SunShadow.Casts(renderer)) continue;
@@ -125,9 +131,13 @@ sealed class LightField : IDisposable
             for (var part = 0; part < mesh.Parts.Length; part++)
             {
                 var look = materials[Math.Min(part, materials.Length - 1)].Look;
-                if (look.Coat != Coat.SeeThrough && !look.Unlit)
-                    shapes.Add(new LitSpace.Shape(mesh.Positions, mesh.Parts[part], renderer.Object.ToWorld, look, renderer.Drawn.Mirrored));
+                if (look.Coat == Coat.SeeThrough || look.Unlit) continue;
+                shapes.Add(new LitSpace.Shape(mesh.Positions, mesh.Parts[part], renderer.Object.ToWorld, look, renderer.Drawn.Mirrored));
+                if (!renderer.ShowsBackground) continue;
+                bareShapes.Add(shapes[^1]);
+                stamp.Add((int)look.Id, look.PicturesVersion);
             }
+            if (renderer.ShowsBackground) stamp.Add(renderer.Object.PoseVersion, renderer.Version);
         }
         if (shapes.Count == 0) return;
         var sun = contents.Suns.Count > 0 ? contents.Suns[0] : null;
@@ -136,9 +146,17 @@ sealed class LightField : IDisposable
         if (contents.Skies.Count > 0) lighting = lighting with { Fill = lighting.Fill * contents.Skies[0].Fill };
         stop = new CancellationTokenSource();
         var token = stop.Token;
+        stamp.Add(HashCode.Combine(bounds, lighting));
+        var (wantedBare, knownBare) = (stamp.Value, bare);
         coming = Task.Run(() =>
         {
-            try { return LightSpread.Find(new LitSpace(bounds, shapes), lighting, token); }
+            try
+            {
+                var result = LightSpread.Find(new LitSpace(bounds, shapes), lighting, token);
+                if (bareShapes.Count == 0 || bareShapes.Count == shapes.Count) return result;
+                var alone = knownBare is { } known && known.Stamp == wantedBare ? known.Light : LightSpread.Find(new LitSpace(bounds, bareShapes), lighting, token);
+                return result with { Shade = result.ShadeBeside(alone), Bare = (wantedBare, alone) };
+            }
             catch (OperationCanceledException) { return null; }
         });
         coming.ContinueWith(_ => World.RequestDrawOfCurrent(), TaskContinuationOptions.ExecuteSynchronously);
@@ -147,7 +165,7 @@ sealed class LightField : IDisposable
     public void Take(Vector3 corner, Vector3 size, int width, int height, int depth, Vector4[] colours, Vector4[] ways)
     {
         (Corner, Size) = (corner, size);
-        for (var i = 0; i < textures.Length; i++)
+        for (var i = 0; i < 2; i++)
         {
             gl.ActiveTexture(TextureUnit.Texture0);
             gl.BindTexture(TextureTarget.Texture3D, textures[i]);
@@ -155,9 +173,24 @@ sealed class LightField : IDisposable
         }
     }
 
+    unsafe void TakeShade(byte[]? shade, int width, int height, int depth)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.BindTexture(TextureTarget.Texture3D, textures[2]);
+        if (shade is null) (shade, width, height, depth) = ([255, 255, 255, 255], 1, 1, 1);
+        fixed (byte* from = shade) gl.TexImage3D(TextureTarget.Texture3D, 0, (int)InternalFormat.Rgba8, (uint)width, (uint)height, (uint)depth, 0, PixelFormat.Rgba, PixelType.UnsignedByte, from);
+    }
+
+    /// <summary>How much of a room's light is left beside the things that stand in it, for surfaces that show a photo of the room without them.</summary>
+    public void BindShade(int unit)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture3D, textures[2]);
+    }
+
     public void Bind(int unit)
     {
-        for (var i = 0; i < textures.Length; i++)
+        for (var i = 0; i < 2; i++)
         {
             gl.ActiveTexture(TextureUnit.Texture0 + unit + i);
             gl.BindTexture(TextureTarget.Texture3D, textures[i]);

@@ -21,7 +21,24 @@ static class LightSpread
     /// <param name="Ways">Where it comes from: the longer, the more of it from one side.</param>
     /// <param name="Middle">The best place to look around from.</param>
     /// <param name="Sun">What the sun's own light is multiplied with.</param>
-    public sealed record Result(Vector3 Corner, Vector3 Size, int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways, Vector3 Middle, Vector3 Sun);
+    public sealed record Result(Vector3 Corner, Vector3 Size, int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways, Vector3 Middle, Vector3 Sun)
+    {
+        public byte[]? Shade { get; init; }
+        public (ulong Stamp, Result Light)? Bare { get; init; }
+
+        /// <summary>The part of the light that is left of another one, at each point.</summary>
+        public byte[] ShadeBeside(Result other)
+        {
+            var shade = new byte[Colours.Length * 4];
+            for (var i = 0; i < Colours.Length; i++)
+            {
+                var (here, there) = (Colours[i] / Colours[i].W, other.Colours[i] / other.Colours[i].W);
+                var left = Vector4.Clamp(here / Vector4.Max(there, new Vector4(1e-4f)), Vector4.Zero, Vector4.One) * 255;
+                for (var part = 0; part < 4; part++) shade[i * 4 + part] = (byte)(left[part] + 0.5f);
+            }
+            return shade;
+        }
+    }
 
     struct Point
     {

@@ -10,7 +10,7 @@ public sealed class MeshRenderer : DrawnComponent
     bool castsShadows = true;
     bool receivesShadows = true;
     bool reflectsSurroundings = true;
-    bool unseen;
+    bool unseen, showsBackground;
 
     /// <summary>What the drawer worked out for this renderer.</summary>
     internal DrawnMesh? Drawn;
@@ -82,6 +82,12 @@ public sealed class MeshRenderer : DrawnComponent
 
     /// <summary>Nobody sees it, but light, shadows and reflections stay as they are with it.</summary>
     public bool Unseen { get => unseen; set => Change(ref unseen, value); }
+
+    /// <summary>
+    /// A camera with a background picture shows that on it instead of the materials, with the shadows of what stands before it. Light,
+    /// reflections and cameras without one go on with the materials.
+    /// </summary>
+    public bool ShowsBackground { get => showsBackground; set => Change(ref showsBackground, value); }
 
     public bool CastsShadows { get => castsShadows; set => Change(ref castsShadows, value); }
     public bool ReceivesShadows { get => receivesShadows; set => Change(ref receivesShadows, value); }

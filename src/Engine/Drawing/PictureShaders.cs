@@ -13,6 +13,17 @@ static class PictureShaders
         }
         """;
 
+    /// <summary>The way back through the tones of the finished picture: what is unlit is shown as it is.</summary>
+    public const string LightFor = """
+        vec3 lightFor(vec3 shown)
+        {
+            vec3 y = min(max(shown - 0.5, 0.0) * 2.0, 0.999);
+            vec3 h = 8.0 * (1.0 - y);
+            return min(shown, 0.5) + 0.5 * (sqrt(h * h + 16.0 * y) - h);
+        }
+
+        """;
+
     /// <summary>Finds out how far away the surface is that a pixel shows.</summary>
     const string Depth = """
         uniform sampler2D depth;
@@ -27,7 +38,7 @@ static class PictureShaders
         """;
 
     /// <summary>What lies behind everything: a soft blend, a photo, or sky above blurred trees.</summary>
-    public const string Background = FrameData.Glsl + PictureStore.Glsl + """
+    public const string Background = FrameData.Glsl + PictureStore.Glsl + LightFor + """
         in vec2 spot;
         uniform vec4 above;
         uniform vec4 below;
@@ -51,7 +62,7 @@ static class PictureShaders
         void main()
         {
             result = vec4(mix(below.rgb, above.rgb, spot.y), 0.0);
-            if (kind == 1) result.rgb = amounts(texture(picture, vec2(0.5, 0.5) + (spot - 0.5) * vec2(photo.x, -photo.y))).rgb;
+            if (kind == 1) result.rgb = lightFor(amounts(texture(picture, vec2(0.5, 0.5) + (spot - 0.5) * vec2(photo.x, -photo.y))).rgb);
             if (kind == 2)
             {
                 vec2 p = spot * 2.0 - 1.0;
@@ -92,6 +103,12 @@ static class PictureShaders
             return vec3((p * 2.0 - 1.0) * lens.xy * (parallel > 0.5 ? 1.0 : z), z);
         }
 
+        #ifdef PHOTO
+        uniform sampler2D light;
+        // What a photo shows has darkened its own corners already.
+        bool isPhoto(vec2 p) { return textureLod(light, middleAt(p) * part, 0.0).a > 1.5; }
+        #endif
+
         float storedAt(vec2 p) { return textureLod(depth, middleAt(p) * part, 0.0).r; }
 
         // Depths lie on a line as long as the surface goes on. The side on which they do tells how it slopes, also close to an edge.
@@ -113,6 +130,9 @@ static class PictureShaders
             vec3 y = slope(own, here, vec2(0.0, pixel.y));
             vec3 up = normalize(cross(y, x));
 
+            #ifdef PHOTO
+            bool onPhoto = isPhoto(own);
+            #endif
             #ifdef QUICK
             const int steps = 4;
             #else
@@ -143,7 +163,11 @@ static class PictureShaders
                 for (int i = 0; i < steps; i++)
                 {
                     float far = (float(i) + shift) / float(steps);
-                    vec3 way = pointAt(own + side * line.xy * size * (far * far + 0.012)) - here;
+                    vec2 there = own + side * line.xy * size * (far * far + 0.012);
+                    #ifdef PHOTO
+                    if (onPhoto && isPhoto(there)) continue;
+                    #endif
+                    vec3 way = pointAt(there) - here;
                     float distance2 = dot(way, way);
                     float fades = max(1.0 - distance2 / (reach * reach), 0.0);
                     horizon = max(horizon, mix(flatly, dot(way, toEye) * inversesqrt(distance2 + 1e-6), fades));
@@ -272,11 +296,15 @@ static class PictureShaders
             // Light thrown back and forth in a corner brightens it and takes on its colour.
             float open = min(shade(away(stored)), 1.0);
             open *= sqrt(sqrt(open));
-            vec3 own = clamp(lit.rgb * 0.9, 0.0, 0.95);
+            // A photo has been through the tones already: white walls darken like others.
+            bool photo = lit.a > 1.5;
+            vec3 own = clamp((photo ? tones(lit.rgb) : lit.rgb) * 0.9, 0.0, 0.95);
             vec3 back = ((2.0404 * own - 0.3324) * open + 0.6417 - 4.7951 * own) * open + 2.7552 * own + 0.6903;
-            vec3 colour = lit.rgb * mix(vec3(1.0), max(vec3(open), back * open), lit.a);
+            vec3 left = mix(vec3(1.0), max(vec3(open), back * open), min(lit.a, 1.0));
+            vec3 colour = photo ? lit.rgb : lit.rgb * left;
             if (glowing > 0.0) colour += textureLod(glow, spot, 0.0).rgb * glowing;
             colour = tones(colour * exp2(grading.y));
+            if (photo) colour *= left;
             colour = clamp(shown(colour), 0.0, 1.0);
             if (grading.x > 0.0)
             {

@@ -80,11 +80,28 @@ sealed class PictureStore : IDisposable
     }
 
     /// <param name="wanted">How many pixels its longer side takes up where it is seen largest.</param>
-    public GpuPicture Colours(Texture texture, float wanted = float.PositiveInfinity)
+    public GpuPicture Colours(Texture texture, float wanted = float.PositiveInfinity) =>
+        Colours(texture, wanted, !frugal ? 2048 : bytes + promised < Plenty ? 1024 : 512);
+
+    /// <summary>A picture that fills the view is needed as large as it is seen.</summary>
+    public GpuPicture Photo(Texture texture, float wanted)
+    {
+        var picture = Colours(texture, wanted, 4096);
+        picture.UsedAt = time;
+        return picture;
+    }
+
+    /// <summary>Keeps a picture from being forgotten.</summary>
+    public void Use(Texture texture)
+    {
+        if (entries.TryGetValue(texture, out var entry) && entry.Colours is { } picture) picture.UsedAt = time;
+    }
+
+    GpuPicture Colours(Texture texture, float wanted, int most)
     {
         var entry = entries.GetOrCreateValue(texture);
         var picture = entry.Colours ??= Hold(texture, standIn);
-        if (Needs(picture, texture.Version, texture, wanted, !frugal ? 2048 : bytes + promised < Plenty ? 1024 : 512) is var longest and > 0)
+        if (Needs(picture, texture.Version, texture, wanted, most) is var longest and > 0)
             Start(picture, texture, longest, () => PreparedPicture.Of(texture, longest));
         return picture;
     }

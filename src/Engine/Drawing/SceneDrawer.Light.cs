@@ -37,7 +37,8 @@ public sealed partial class SceneDrawer
         if (layer > 0 && world!.Quality.Multisampling > 0)
             eye = eye with { Shift = new Vector2((Spread(layer, 2) * 2 - 1) / view.DrawnWidth, (Spread(layer, 3) * 2 - 1) / view.DrawnHeight) };
 
-        seen.Gather(world!.Contents, eye, findMirror: true);
+        photo.Begin(camera, view.Width / (float)view.Height, view.Height);
+        seen.Gather(world!.Contents, eye, findMirror: true, photo: photo.Shown is not null);
         if (seen.Mirror is { } face) DrawMirror(camera, view, eye, face);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.SceneFrame);
@@ -50,7 +51,7 @@ public sealed partial class SceneDrawer
             gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, 0, 0, view.DrawnWidth, view.DrawnHeight,
                 ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
         }
-        darkroom.Develop(camera, view, eye, moving);
+        darkroom.Develop(camera, view, eye, moving, seen.ShowsPhoto);
     }
 
     void DrawShadow(int place)
@@ -99,6 +100,7 @@ public sealed partial class SceneDrawer
         Bind(3, TextureTarget.Texture2D, shadow.Picture);
         lightField.Bind(4);
         Bind(7, TextureTarget.Texture2D, from.Mirrored ? pictures.White : mirror.Picture);
+        if (list.ShowsPhoto) lightField.BindShade(1);
         surfaces.Eye = from.Position;
         surfaces.Surroundings = Surroundings;
         surfaces.DrawSolids(list, from.Mirrored);
@@ -159,19 +161,18 @@ public sealed partial class SceneDrawer
     void DrawBackground(in Viewpoint from, Camera? camera, float aspect)
     {
         background.Use();
-        var photo = camera?.BackgroundPicture;
-        background.Set("kind", photo is not null ? 1 : camera is null || camera.ShowsOutside ? 2 : 0);
+        // A mirror shows what is behind the camera, which no photo does.
+        var behind = camera is null || from.Mirrored ? null : photo.Shown;
+        background.Set("kind", behind is not null ? 1 : camera is null || camera.ShowsOutside ? 2 : 0);
         background.Set("above", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundAbove), camera is null ? 4 : 1.15f));
         background.Set("below", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundBelow), 1));
         background.Set("right", from.Right * from.HalfView.X);
         background.Set("top", from.Up * from.HalfView.Y);
         background.Set("ahead", from.Forward);
-        if (photo is not null)
+        if (behind is not null)
         {
-            Bind(0, TextureTarget.Texture2D, pictures.Colours(photo).Name);
-            // The photo fills the view and keeps its proportions.
-            var shape = aspect * photo.Height / photo.Width;
-            background.Set("photo", new Vector4(Math.Min(1, shape), Math.Min(1, 1 / shape), 0, 0));
+            Bind(0, TextureTarget.Texture2D, behind.Name);
+            background.Set("photo", new Vector4(PhotoPass.SeenPart(camera!.BackgroundPicture!, aspect), 0, 0));
         }
         gl.DepthMask(false);
         gl.DepthRange(1, 1);

@@ -35,6 +35,7 @@ public sealed partial class SceneDrawer
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
         darkroom.Show(view, camera.Grading.Sharpness, new Vector4(0, 0, width, height), target);
+        photo.DrawFront(camera, new Vector4(0, 0, width, height), target);
         var picture = Read(target, width, height);
         gl.DeleteFramebuffer(target);
         gl.DeleteTexture(texture);

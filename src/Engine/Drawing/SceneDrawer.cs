@@ -25,6 +25,7 @@ public sealed partial class SceneDrawer : IDisposable
     readonly MirrorPicture mirror;
     readonly Darkroom darkroom;
     readonly OutlinePass outlines;
+    readonly PhotoPass photo;
     readonly Panoramas panoramas;
     readonly Pace pace;
     readonly Dictionary<Camera, ViewPicture> views = [];
@@ -47,13 +48,14 @@ public sealed partial class SceneDrawer : IDisposable
         Prepare();
         pictures = new PictureStore(gl, frugal);
         meshes = new MeshStore(gl);
-        surfaces = new SurfacePass(gl, pictures);
+        darkroom = new Darkroom(gl);
+        photo = new PhotoPass(gl, pictures, darkroom);
+        surfaces = new SurfacePass(gl, pictures, photo);
         flat = new FlatPass(gl, pictures);
         shadow = new SunShadow(gl);
         lightField = new LightField(gl);
         reflection = new RoomReflection(gl);
         mirror = new MirrorPicture(gl);
-        darkroom = new Darkroom(gl);
         outlines = new OutlinePass(gl, pictures, darkroom);
         panoramas = new Panoramas(gl, pictures, darkroom);
         pace = new Pace(gl, frugal);
@@ -119,12 +121,21 @@ public sealed partial class SceneDrawer : IDisposable
     /// </summary>
     public bool IsWaiting => pictures.IsLoading || cameras.Count > 0 && lightField.IsComing;
 
+    /// <summary>Where the window has to be shown anew although <see cref="Update"/> had no news.</summary>
+    internal Box Painted(float windowHeight)
+    {
+        var all = new Box();
+        foreach (var (_, camera, _, rect) in shown) all = all.With(photo.Painted(camera, rect, windowHeight));
+        return all;
+    }
+
     /// <summary>Shows the pictures of all cameras as they were last brought up to date.</summary>
     internal void Show(uint target)
     {
         foreach (var (view, camera, sharpness, rect) in shown)
         {
             darkroom.Show(view, sharpness, rect, target);
+            photo.DrawFront(camera, rect, target);
             outlines.Draw(world!.Contents, camera, rect, world.Interface.Scale, target);
         }
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
@@ -218,6 +229,8 @@ public sealed partial class SceneDrawer : IDisposable
                 if (look.Surroundings is { } panorama) look.SurroundingsCube = panoramas.Of(panorama);
             }
         }
+        foreach (var camera in contents.Cameras)
+            if (camera.BackgroundPicture is { } behind) pictures.Use(behind);
         Add(ref lights, contents.Suns);
         Add(ref lights, contents.Lamps);
         Add(ref lights, contents.Skies);
@@ -235,6 +248,7 @@ public sealed partial class SceneDrawer : IDisposable
         meshes.Sweep(time);
         pictures.Sweep();
         panoramas.Sweep();
+        photo.Sweep();
         foreach (var (camera, view) in views)
         {
             if (contents.Cameras.Contains(camera)) continue;
@@ -274,7 +288,7 @@ public sealed partial class SceneDrawer : IDisposable
     public void Dispose()
     {
         foreach (var view in views.Values) view.Dispose();
-        foreach (var part in (ReadOnlySpan<IDisposable>)[surfaces, flat, shadow, lightField, reflection, mirror, panoramas, outlines, darkroom, background, meshes, pictures]) part.Dispose();
+        foreach (var part in (ReadOnlySpan<IDisposable>)[surfaces, photo, flat, shadow, lightField, reflection, mirror, panoramas, outlines, darkroom, background, meshes, pictures]) part.Dispose();
         gl.DeleteBuffer(frameBlock);
         if (world?.Drawer == this) world.Drawer = null;
     }

@@ -5,7 +5,10 @@ namespace Engine;
 /// <summary>The meshes that a view sees, in the order in which they are best drawn.</summary>
 sealed class SurfaceList
 {
-    public readonly record struct Piece(DrawnMesh Mesh, int Part, Look Look, bool IsMirror);
+    public readonly record struct Piece(DrawnMesh Mesh, int Part, Look Look, bool IsMirror, bool ShowsPhoto = false)
+    {
+        public Coat Coat => ShowsPhoto ? Coat.Solid : Look.Coat;
+    }
 
     readonly Screens screens = new();
     Piece[] items = new Piece[256];
@@ -19,15 +22,20 @@ sealed class SurfaceList
     /// <summary>The flat mirror that takes up most of the view: a point on it and the direction it faces.</summary>
     public (Vector3 Place, Vector3 Normal, Bounds Bounds)? Mirror { get; private set; }
 
+    /// <summary>The photo is seen on some of them.</summary>
+    public bool ShowsPhoto { get; private set; }
+
     public ref readonly Piece this[int index] => ref items[index];
 
     /// <param name="unseen">Also what nobody is to see: shiny things go on mirroring it.</param>
-    public void Gather(SceneContents contents, in Viewpoint view, bool findMirror = false, bool unseen = false)
+    /// <param name="photo">There is a photo for the surfaces that are to show it.</param>
+    public void Gather(SceneContents contents, in Viewpoint view, bool findMirror = false, bool unseen = false, bool photo = false)
     {
         var frustum = new Frustum(view.ToClip);
         screens.Find(contents, view, frustum);
         Count = Solids = 0;
         Mirror = null;
+        ShowsPhoto = false;
         var largest = 0f;
         foreach (var renderer in contents.Meshes)
         {
@@ -44,8 +52,12 @@ sealed class SurfaceList
             {
                 if (mesh.Parts[part].Count == 0) continue;
                 var look = materials[Math.Min(part, materials.Length - 1)].Look;
-                Add(new Piece(drawn, part, look, look.Mirrors && findMirror), look.Coat == Coat.SeeThrough ? distance : end);
-                if (look.Mirrors && findMirror && FaceOf(drawn, part, view.Position) is { } face)
+                var showsPhoto = photo && renderer.ShowsBackground;
+                ShowsPhoto |= showsPhoto;
+                var mirrors = look.Mirrors && findMirror && !showsPhoto;
+                var piece = new Piece(drawn, part, look, mirrors, showsPhoto);
+                Add(piece, piece.Coat == Coat.SeeThrough ? distance : end);
+                if (mirrors && FaceOf(drawn, part, view.Position) is { } face)
                 {
                     var size = face.Bounds.Size.LengthSquared() / Math.Max(distance * distance, 0.01f);
                     if (size < largest || size < 0.002f) continue;
@@ -66,7 +78,7 @@ sealed class SurfaceList
         }
         items[Count] = item;
         keys[Count++] = Key(item, distance);
-        if (item.Look.Coat != Coat.SeeThrough) Solids++;
+        if (item.Coat != Coat.SeeThrough) Solids++;
     }
 
     static ulong Key(in Piece item, float distance)
@@ -74,9 +86,9 @@ sealed class SurfaceList
         var look = item.Look;
         var far = BitConverter.SingleToUInt32Bits(distance);
         var queue = (ulong)Math.Clamp(look.Queue, 0, 8191);
-        if (look.Coat == Coat.SeeThrough) return 1ul << 63 | queue << 48 | ~far;
+        if (item.Coat == Coat.SeeThrough) return 1ul << 63 | queue << 48 | ~far;
         // What ends near the eye comes first, which saves the light on walls and floors behind it. Among about equal ones, the same materials and meshes come together.
-        return (look.Coat == Coat.Cutout ? 1ul << 62 : 0) | queue << 48 | (ulong)(far >> 20) << 32 | (ulong)(look.Id & 0xFFFFF) << 12 | item.Mesh.Mesh!.Id & 0xFFF;
+        return (item.Coat == Coat.Cutout ? 1ul << 62 : 0) | queue << 48 | (ulong)(far >> 20) << 32 | (ulong)(look.Id & 0xFFFFF) << 12 | item.Mesh.Mesh!.Id & 0xFFF;
     }
 
     /// <summary>The face of a thin piece that looks towards the eye.</summary>

@@ -8,14 +8,15 @@ sealed class SurfacePass : IDisposable
 {
     readonly GL gl;
     readonly PictureStore pictures;
+    readonly PhotoPass photo;
     readonly ShaderProgram solid, cutout, seeThrough;
     readonly ShaderProgram?[] detailed = new ShaderProgram?[3];
     readonly PictureEdges edges;
     ShaderProgram? mirror;
 
-    public SurfacePass(GL gl, PictureStore pictures)
+    public SurfacePass(GL gl, PictureStore pictures, PhotoPass photo)
     {
-        (this.gl, this.pictures) = (gl, pictures);
+        (this.gl, this.pictures, this.photo) = (gl, pictures, photo);
         edges = new PictureEdges(gl);
         solid = Make("surface", "");
         cutout = Make("cutout surface", Cutout);
@@ -74,15 +75,17 @@ sealed class SurfacePass : IDisposable
         for (var i = from; i < to; i++)
         {
             ref readonly var item = ref list[i];
-            var needed = ProgramFor(item, list, Eye);
+            var needed = item.ShowsPhoto ? photo.Surface : ProgramFor(item, list, Eye);
             if (needed != program)
             {
                 program = needed;
-                program.Use();
+                if (item.ShowsPhoto) photo.Use();
+                else program.Use();
                 (placeAt, lookAt) = (program.PlaceAt, program.LookAt);
                 (look, mesh) = (null, null);
             }
-            if (!ReferenceEquals(item.Look, look))
+            if (item.ShowsPhoto) photo.SetEdges(item.Mesh.Mesh!.PartBounds[item.Part]);
+            else if (!ReferenceEquals(item.Look, look))
             {
                 look = item.Look;
                 Bind(0, look.ColoursIn(pictures)?.Name ?? pictures.White);

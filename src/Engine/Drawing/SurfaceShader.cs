@@ -71,7 +71,7 @@ static class SurfaceShader
         }
         """;
 
-    public const string Fragment = FrameData.Glsl + PictureStore.Glsl + """
+    public const string Fragment = FrameData.Glsl + PictureStore.Glsl + PictureShaders.LightFor + """
         in vec3 at;
         in vec3 up;
         in vec4 along;
@@ -90,14 +90,6 @@ static class SurfaceShader
         uniform sampler2D glowing;
         uniform sampler2D openness;
         out vec4 result;
-
-        // The way back through the tones of the finished picture: what is unlit is shown as it is.
-        vec3 lightFor(vec3 shown)
-        {
-            vec3 y = min(max(shown - 0.5, 0.0) * 2.0, 0.999);
-            vec3 h = 8.0 * (1.0 - y);
-            return min(shown, 0.5) + 0.5 * (sqrt(h * h + 16.0 * y) - h);
-        }
 
         vec2 placed(vec4 where) { vec2 p = spot * where.xy + where.zw; return vec2(p.x, -p.y); }
 

@@ -46,6 +46,14 @@ public static class Pictures
         }
     }
 
+    /// <summary>How large the picture in a file is; absent when it is none.</summary>
+    public static (int Width, int Height)? SizeOf(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        return codec is null ? null : (codec.Info.Width, codec.Info.Height);
+    }
+
     public static byte[] EncodeJpeg(Texture picture, int quality = 75) => Encode(picture, SKEncodedImageFormat.Jpeg, quality);
     public static byte[] EncodePng(Texture picture) => Encode(picture, SKEncodedImageFormat.Png, 100);
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Designer.Measure;
+using Venmora.RoomPlan;
 using Venmora.Shell;
 
 namespace Venmora.Tests.Designer;
@@ -13,7 +14,8 @@ public sealed class TBOrbitTests : IDisposable
     readonly Vector2 pointer = new(500, 400);
     TBOrbit orbit = null!;
     Camera camera = null!;
-    SceneObject target = null!, photo = null!;
+    SceneObject target = null!;
+    readonly BackgroundImage photo = new() { Shown = true };
 
     public TBOrbitTests()
     {
@@ -30,11 +32,10 @@ public sealed class TBOrbitTests : IDisposable
     void Open(string scene)
     {
         target = new SceneObject("room") { LocalPosition = new(1, 2, 3) };
-        photo = new SceneObject("photo", new Image());
         var zoom = new Slider { Least = 20, Most = 100 };
         camera = new Camera();
         orbit = new TBOrbit { target = target, insider = photo, zoomSlider = zoom };
-        world.OpenScene(scene, () => [target, photo, new SceneObject("zoom", zoom), new SceneObject("Main Camera", camera, orbit)]);
+        world.OpenScene(scene, () => [target, new SceneObject("zoom", zoom), new SceneObject("Main Camera", camera, orbit)]);
         Frames(1);
     }
 
@@ -209,10 +210,10 @@ public sealed class TBOrbitTests : IDisposable
         orbit.ChangePosition(true);
         Assert.Null(orbit.SavedPositions);
         var notice = orbit.PositionSavedPanel = world.Add(new SceneObject("notice") { Shown = false });
-        var photos = Enumerable.Range(0, 3).Select(i => new Texture(1, 1, new byte[4], $"{i}")).ToArray();
+        var photos = Enumerable.Range(0, 3).Select(_ => new RoomPhoto(new Texture(1, 1, new byte[4]), [])).ToArray();
         for (var i = 0; i < 3; i++)
         {
-            photo.Need<Image>().Picture = photos[i];
+            photo.Photo = photos[i];
             orbit.Distance = 5 + i;
             orbit.SavePosition();
         }
@@ -220,11 +221,11 @@ public sealed class TBOrbitTests : IDisposable
         Frames(40);
         Assert.False(notice.Shown);
         photo.Shown = false;
-        var seen = new List<(float, Texture?)>();
+        var seen = new List<(float, RoomPhoto?)>();
         foreach (var next in (bool[])[true, true, true, false])
         {
             orbit.ChangePosition(next);
-            seen.Add((orbit.Distance, photo.Need<Image>().Picture));
+            seen.Add((orbit.Distance, photo.Photo));
         }
         Assert.Equal([(6, photos[1]), (7, photos[2]), (5, photos[0]), (7, photos[2])], seen);
         Assert.True(photo.Shown);

@@ -99,13 +99,19 @@ static class DesignerSceneTree
         library.Panel.Add(palette.Colours);
         settings.ColourWanted += palette.OpenLight;
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, layers.Tool, wallMoving.Tool, floor.Tool);
+        var photo = new PhotoBackground(bench, hiddenWalls);
+        var pictures = new DirectoryHandler(photo);
+        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), new SceneObject("PainterModeButton"), viewBar.Object, zoom.Object);
+        pictures.TakeAway = photoBar.TakeAway;
+        viewBar.Object.Children.Add(photoBar.Saved);
+
+        var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, layers.Tool, wallMoving.Tool, pictures.Tool, floor.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -118,7 +124,7 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette,
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Photo = photo, PhotoBar = photoBar,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
@@ -161,6 +167,8 @@ static class DesignerSceneTree
         yield return new SceneObject("ApplicationHistory", bench.History);
         yield return new SceneObject("EventSystem", new GestureManager());
         yield return walking.Body;
+        yield return photo.Object;
+        yield return pictures.Object;
         yield return focus;
         yield return new SceneObject("Main Camera", new Camera { FieldOfView = 60 }, orbit, new ObjectGestures(), templates, walker)
         {

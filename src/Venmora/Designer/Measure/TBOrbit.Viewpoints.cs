@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
+using Venmora.RoomPlan;
 
 namespace Venmora.Designer.Measure;
 
@@ -9,13 +10,15 @@ public sealed partial class TBOrbit
     /// <summary>Everything that brings the camera back to where it was, and the photo that was behind the room.</summary>
     public sealed record Viewpoint(
         float Distance, float Yaw, float Pitch, float IdealDistance, float IdealPitch, float IdealYaw, double NextDragTime, float ZoomSlider,
-        float YawSensitivity, float PitchSensitivity, Vector3 IdealPanOffset, Vector3 PanOffset, Texture? Image);
+        float YawSensitivity, float PitchSensitivity, Vector3 IdealPanOffset, Vector3 PanOffset, RoomPhoto? Photo);
 
     Viewpoint? temporary, beforeConfigurator;
-    int savedIndex;
 
     /// <summary>The viewpoints that the user saved over a background photo; absent until the first one.</summary>
     public List<Viewpoint>? SavedPositions { get; private set; }
+
+    /// <summary>The one of them that was shown last.</summary>
+    public int savedIndex { get; private set; }
 
     public void SaveTempPos() => temporary = Capture();
 
@@ -53,17 +56,13 @@ public sealed partial class TBOrbit
         savedIndex = (savedIndex + (next ? 1 : count - 1)) % count;
         var chosen = SavedPositions[savedIndex];
         isTopView = false;
-        if (insider.Exists())
-        {
-            insider.Shown = true;
-            (insider.Get<Image>() ?? insider.Add(new Image())).Picture = chosen.Image;
-        }
+        if (insider is not null) (insider.Shown, insider.Photo) = (true, chosen.Photo);
         Restore(chosen);
     }
 
     Viewpoint Capture() => new(
         Distance, Yaw, Pitch, idealDistance, idealPitch, idealYaw, nextDragTime, zoomSlider.Exists() ? zoomSlider.Value : UsualFieldOfView,
-        yawSensitivity, pitchSensitivity, IdealPanOffset, PanOffset, insider.OrNone()?.Get<Image>()?.Picture);
+        yawSensitivity, pitchSensitivity, IdealPanOffset, PanOffset, insider?.Photo);
 
     void Restore(Viewpoint to)
     {
@@ -71,7 +70,7 @@ public sealed partial class TBOrbit
         (idealDistance, idealPitch, idealYaw) = (to.IdealDistance, to.IdealPitch, to.IdealYaw);
         (yawSensitivity, pitchSensitivity, nextDragTime) = (to.YawSensitivity, to.PitchSensitivity, to.NextDragTime);
         (IdealPanOffset, PanOffset) = (to.IdealPanOffset, to.PanOffset);
-        SetZoomSlider(to.ZoomSlider);
+        UseLens(to.ZoomSlider);
         PlaceAtOnce();
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class TBOrbit
             if (backgroundActive)
             {
                 SaveTempPos();
-                if (insider.Exists()) insider.Shown = false;
+                if (insider is not null) insider.Shown = false;
             }
             StepToward(50, 0, 90);
             IdealDistance = backgroundActive ? 30 : 20;
@@ -124,7 +124,7 @@ public sealed partial class TBOrbit
     void BackToBackground()
     {
         LoadTempPos();
-        if (insider.Exists()) insider.Shown = true;
+        if (insider is not null) insider.Shown = true;
     }
 
     void FreeIfNothingIsSelected()

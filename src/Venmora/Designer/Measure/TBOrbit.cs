@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.RoomPlan;
 
 namespace Venmora.Designer.Measure;
 
@@ -22,7 +23,7 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     public Slider? zoomSlider { get; set; }
 
     /// <summary>The photo behind the room.</summary>
-    public SceneObject? insider { get; set; }
+    public BackgroundImage? insider { get; set; }
 
     /// <summary>Shown for a moment when a viewpoint has been saved.</summary>
     public SceneObject? PositionSavedPanel { get; set; }
@@ -144,6 +145,30 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     {
         (Distance, Yaw, Pitch, PanOffset) = (idealDistance, idealYaw, idealPitch, IdealPanOffset);
         PlaceAtOnce();
+    }
+
+    /// <summary>Ends its way where it is now.</summary>
+    public void Stay() => (idealDistance, idealYaw, idealPitch, IdealPanOffset) = (Distance, Yaw, Pitch, PanOffset);
+
+    /// <summary>Stands in a place at once and looks from there in a direction, with a lens.</summary>
+    public void StandAt(Vector3 position, Vector3 angles, float fieldOfView)
+    {
+        static float Half(float angle) => angle > 180 ? angle - 360 : angle;
+        (Pitch, Yaw) = (Half(angles.X), Half(angles.Y));
+        if (target.Exists()) lastTarget = target.Position;
+        // It turns about what lies in the middle of the view, as far away as the room's middle is.
+        var ahead = Vector3.Transform(Vector3.UnitZ, Angles.Rotation(Pitch, Yaw, 0));
+        Distance = Between(Vector3.Dot(lastTarget - position, ahead), Math.Max(minDistance, 5), maxDistance);
+        PanOffset = position + Distance * ahead - lastTarget;
+        Stay();
+        UseLens(fieldOfView);
+        PlaceAtOnce();
+    }
+
+    void UseLens(float fieldOfView)
+    {
+        SetZoomSlider(fieldOfView);
+        if (Get<Camera>() is { } camera) camera.FieldOfView = fieldOfView;
     }
 
     void PlaceAtOnce()

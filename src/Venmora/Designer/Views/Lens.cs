@@ -15,6 +15,9 @@ public sealed class Lens(TBOrbit orbit) : Component, IUpdate
         return slider;
     }
 
+    /// <summary>False while a photo needs the lens that it has.</summary>
+    public bool Free { get; set; } = true;
+
     protected override void OnCreated() => orbit.zoomSlider = Slider;
 
     void IUpdate.Update() => Follow();
@@ -24,7 +27,7 @@ public sealed class Lens(TBOrbit orbit) : Component, IUpdate
     {
         var camera = orbit.Need<Camera>();
         // Without perspective there is none.
-        Slider.Interactable = !camera.Parallel;
+        Slider.Interactable = Free && !camera.Parallel;
         var left = Slider.Value - camera.FieldOfView;
         camera.FieldOfView = Math.Abs(left) < 0.05f ? Slider.Value : camera.FieldOfView + left / 2;
     }

@@ -1,0 +1,75 @@
+using System.Collections;
+using Engine;
+using Venmora.RoomPlan;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+/// <summary>Brings pictures from outside into the design: the photo behind the room, and those for its surfaces.</summary>
+public sealed class DirectoryHandler : Component
+{
+    readonly PhotoBackground photo;
+    readonly Button tool;
+
+    public DirectoryHandler(PhotoBackground photo)
+    {
+        this.photo = photo;
+        Tool = Ui.IconButton("BackgroundButton", "image", "", ToggleBackground).Says("Odanın fotoğrafı", "Photo of the room").Keep(out tool);
+        photo.Changed += () => tool.Active = photo.On;
+        _ = new SceneObject("DirectoryPanel", this);
+    }
+
+    /// <summary>Opens a photo, and takes it away again.</summary>
+    public SceneObject Tool { get; }
+
+    /// <summary>What the user wants when the photo is there already.</summary>
+    public Action? TakeAway { get; set; }
+
+    /// <summary>The next picture becomes the photo behind the room, not one for its surfaces.</summary>
+    public bool background { get; set; }
+
+    /// <summary>The photo behind the room, and the picture for surfaces, as JPEG files.</summary>
+    public byte[]? Background => photo.Photo?.File;
+    public byte[]? WallTexture { get; set; }
+    public Texture? ActiveBackgroundTexture => photo.Photo?.Picture;
+
+    void ToggleBackground()
+    {
+        if (photo.On) TakeAway?.Invoke();
+        else OpenDirectoryPanel(1);
+    }
+
+    /// <param name="mode">1 for the photo behind the room, 0 for a picture on a surface.</param>
+    public void OpenDirectoryPanel(int mode)
+    {
+        background = mode != 0;
+        OpenFileDialog_Then_StartLoadTextureCoroutine();
+    }
+
+    public void OpenFileDialog_Then_StartLoadTextureCoroutine() => Run(Import());
+
+    IEnumerator Import()
+    {
+        var (ui, forBackground) = (Object.World!.Interface, background);
+        var choice = Device.Current.Dialogs.OpenFiles(Texts.Of("Resim seç", "Choose a picture"), FileKind.Pictures);
+        yield return choice;
+        if (choice.Error.Length > 0)
+            ui.Toast(Texts.Of("Dosya penceresi açılamadı.", "The dialog for files could not be opened."), "warning", error: true);
+        if (choice.Value is not [.., var path]) yield break;
+        tool.Busy = forBackground;
+        var reading = Task.Run(() => PictureFile.Read(path));
+        yield return reading;
+        tool.Busy = false;
+        var file = reading.Result;
+        if (file.Picture is null) ui.Toast(file.Problem, "warning", error: true);
+        else if (forBackground) ShowBehind(file);
+    }
+
+    void ShowBehind(PictureFile file)
+    {
+        var pose = photo.Photo?.Pose;
+        // Who tries another photo of the same place has fitted the room already.
+        photo.Photo = new RoomPhoto(file.Picture!, file.Bytes) { Pose = photo.On ? pose : null };
+        photo.Begin();
+    }
+}

@@ -1,0 +1,151 @@
+using System.Numerics;
+using Engine;
+using Venmora.Designer.Measure;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer;
+
+/// <summary>
+/// A photo of the real room lies behind the drawn one. Walls, floor and ceiling show it, first with a grid by which the user makes them fit;
+/// once locked, only products are left before it, and their shadows.
+/// </summary>
+public sealed class PhotoBackground : Component, ILateUpdate
+{
+    /// <summary>Metres between the lines of the grid.</summary>
+    const float Grid = 0.5f;
+
+    readonly Workbench bench;
+    readonly HiddenWalls hidden;
+    readonly BackgroundImage behind;
+
+    public PhotoBackground(Workbench bench, HiddenWalls hidden)
+    {
+        (this.bench, this.hidden) = (bench, hidden);
+        bench.Orbit.insider = behind = new BackgroundImage();
+        bench.Plan.Opened += Reopen;
+        bench.Room.Recentring += by => Move(by * RoomSpace.Metre);
+        _ = new SceneObject("BackgroundImage", this);
+    }
+
+    public RoomPhoto? Photo
+    {
+        get => behind.Photo;
+        set
+        {
+            if (behind.Photo == value) return;
+            behind.Photo = value;
+            Changed?.Invoke();
+        }
+    }
+
+    public bool On { get; private set; }
+
+    /// <summary>The camera stands still and the grid is gone.</summary>
+    public bool Locked { get; private set; }
+
+    /// <summary>Another photo, or another state.</summary>
+    public event Action? Changed;
+
+    TBOrbit Orbit => bench.Orbit;
+
+    /// <summary>Shows the photo with the grid, from where it fits if that is known.</summary>
+    public void Begin()
+    {
+        if (Locked) Unlock();
+        hidden.ShowAgain();
+        (On, Orbit.backgroundActive, Orbit.isTopView, behind.Shown) = (true, true, false, true);
+        Orbit.Need<Camera>().Parallel = false;
+        if (Photo?.Pose is { } pose) Orbit.StandAt(pose.Position, pose.Angles, pose.FieldOfView);
+        else Orbit.BackgroundView();
+        Follow();
+        Changed?.Invoke();
+    }
+
+    /// <summary>Shows the photo where the camera stands, and locks it.</summary>
+    public void BeginHere()
+    {
+        if (On) return;
+        hidden.ShowAgain();
+        (On, Orbit.backgroundActive, behind.Shown) = (true, true, true);
+        Lock();
+    }
+
+    /// <summary>Takes the photo away.</summary>
+    public void End()
+    {
+        if (!On) return;
+        if (Locked) Unlock();
+        (On, Orbit.backgroundActive, behind.Shown, Photo) = (false, false, false, null);
+        Orbit.ResetView();
+        Follow();
+        Changed?.Invoke();
+    }
+
+    public void LockOrUnlock()
+    {
+        if (!On) return;
+        if (Locked) Unlock();
+        else Lock();
+    }
+
+    void Lock()
+    {
+        // From above there is no photo that the view could fit.
+        if (Orbit.isTopView) Orbit.ResetView();
+        Orbit.Stay();
+        if (!Orbit.Locked) Orbit.LockUnlockView();
+        Locked = true;
+        Follow();
+        Changed?.Invoke();
+    }
+
+    void Unlock()
+    {
+        if (Orbit.Locked) Orbit.LockUnlockView();
+        Locked = false;
+        Follow();
+        Changed?.Invoke();
+    }
+
+    /// <summary>After the plan the walls may stand elsewhere, so the user sees whether they still fit.</summary>
+    void Reopen()
+    {
+        if (On && Locked) Unlock();
+    }
+
+    /// <summary>The room has a new middle; seen from the camera, it stands where it did.</summary>
+    void Move(Vector3 by)
+    {
+        if (!On) return;
+        Orbit.PanOffset += by;
+        Orbit.IdealPanOffset += by;
+        if (Photo?.Pose is { } pose) Photo.Pose = pose with { Position = pose.Position + by };
+    }
+
+    void ILateUpdate.LateUpdate() => Follow();
+
+    /// <summary>Whatever is built or looked at meanwhile: camera and surfaces show what they should.</summary>
+    void Follow()
+    {
+        var camera = Orbit.Need<Camera>();
+        var room = bench.Room;
+        foreach (var wall in room.walls3D ?? []) ShowOn(wall);
+        ShowOn(room.floor);
+        ShowOn(room.ceiling);
+        if (room.cut.Exists() && !hidden.On) room.cut.Need<MeshRenderer>().Unseen = On;
+        // The configurator has the camera to itself.
+        if (!On || !Orbit.backgroundActive)
+        {
+            if (!On && behind.IsSeen) behind.LeaveTo(camera);
+            return;
+        }
+        behind.ShowTo(camera, front: Locked);
+        camera.BackgroundLines = Locked ? 0 : Grid;
+        if (behind.IsSeen && Photo is { } photo && Orbit.Enabled) photo.Pose = new PhotoPose(camera.Object.LocalPosition, camera.Object.LocalAngles, camera.FieldOfView);
+    }
+
+    void ShowOn(SceneObject? surface)
+    {
+        if (surface.Exists()) surface.Need<MeshRenderer>().ShowsBackground = On;
+    }
+}

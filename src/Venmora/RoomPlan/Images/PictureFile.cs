@@ -1,0 +1,36 @@
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.RoomPlan;
+
+/// <summary>A picture that the user brings along, turned upright and as a JPEG file. When there is none, the problem says why.</summary>
+public sealed record PictureFile(Texture? Picture, byte[] Bytes, string Problem = "")
+{
+    /// <summary>Pixels of the longer side. A camera's further ones would be seen nowhere.</summary>
+    const int Longest = 4096;
+
+    public static PictureFile Read(string path)
+    {
+        try { return Of(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path)); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"\"{path}\" cannot be read: {error.Message}");
+            return Without(Texts.Of("Dosya açılamadı.", "The file cannot be opened."));
+        }
+    }
+
+    static PictureFile Of(byte[] file, string name)
+    {
+        if (Pictures.TryDecode(file, name, Longest) is { } picture)
+        {
+            var jpeg = Pictures.EncodeJpeg(picture);
+            // It is unpacked again where it is needed, in the size that is seen.
+            return new PictureFile(Texture.FromFile(jpeg, name), jpeg);
+        }
+        return Without(Pictures.SizeOf(file) is var (width, height) && (long)width * height > Pictures.MostPixels
+            ? Texts.Of($"Resim çok büyük: {width} × {height} piksel.", $"The picture is too large: {width} × {height} pixels.")
+            : Texts.Of("Bu dosya bir resim değil ya da bozuk.", "This file is no picture, or it is damaged."));
+    }
+
+    static PictureFile Without(string problem) => new(null, [], problem);
+}

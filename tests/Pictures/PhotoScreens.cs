@@ -1,0 +1,83 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using LocalServer.Content;
+using Venmora;
+using Venmora.Designer;
+using Venmora.RoomPlan;
+using Venmora.Showroom;
+
+namespace Pictures;
+
+/// <summary>A drawn room over the photo of a real one, from where the photo was taken.</summary>
+static class PhotoScreens
+{
+    public static readonly Screen[] All =
+    [
+        new("photo-grid", app => Open(app, "salon_kiyi", _ => { })),
+        new("photo-own", Own),
+        new("photo-same", app => Furnished(app, "salon_kiyi", ("kanepe_uclu", 2.85f, 4.56f, 180))),
+        new("photo-locked", app => Furnished(app, "salon_kiyi", ("vitrin_dolap_100", 0.65f, 4.95f, 180), ("masa_yuvarlak", 5.3f, 3.3f, 0), ("puf_yuvarlak", 3.9f, 2.2f, 0)))
+    ];
+
+    static IEnumerator Furnished(App app, string code, params (string Code, float X, float Z, float Yaw)[] products)
+    {
+        yield return Open(app, code, photo => photo.LockOrUnlock());
+        var gui = app.World.Find<GUIScript>("SCRIPTS")!;
+        yield return Put(gui, code, products);
+    }
+
+    static IEnumerator Put(GUIScript gui, string code, params (string Code, float X, float Z, float Yaw)[] products)
+    {
+        foreach (var (product, x, z, yaw) in products)
+        {
+            var place = RoomOf(code).Place(x, 0, z);
+            yield return FurnishingScreens.Put(gui, (product, place.X, place.Z));
+            if (gui.Object.World!.Tagged("SceneObject") is [.., var put]) (put.Position, put.LocalAngles) = (gui.Room.Object.PointToWorld(place), new Vector3(0, yaw, 0));
+        }
+        gui.Bench.Modes.End();
+        TouchControl.instance!.DeselectObject();
+    }
+
+    /// <summary>The photo shows the room as it is drawn, so nothing but the furniture and its shadows may be new.</summary>
+    static IEnumerator Own(App app)
+    {
+        yield return Open(app, "salon_kiyi", _ => { });
+        var gui = app.World.Find<GUIScript>("SCRIPTS")!;
+        var (pose, camera) = (gui.Photo.Photo!.Pose, Camera.Main!);
+        gui.Photo.Photo = null;
+        yield return null;
+        var picture = camera.DrawToPicture(1600, 1000);
+        gui.Photo.Photo = new RoomPhoto(picture, []) { Pose = pose };
+        gui.Photo.Begin();
+        gui.Photo.LockOrUnlock();
+        yield return Put(gui, "salon_kiyi", ("vitrin_dolap_100", 5.3f, 4.95f, 180), ("masa_yuvarlak", 4.6f, 3.3f, 0), ("kanepe_uclu", 2.4f, 4.5f, 180));
+    }
+
+    static string Folder => Path.Combine(ContentFolder.Find(), "rooms");
+    static FurnishedRoom RoomOf(string code) => FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(Folder, "rooms.json"))).Single(room => room.Code == code);
+
+    static IEnumerator Open(App app, string code, Action<PhotoBackground> then)
+    {
+        var room = RoomOf(code);
+        yield return Screens.Home(app);
+        yield return DesignerScreens.Open(app, room.Outline, designer =>
+        {
+            designer.Plan.Apartment.height = room.Height;
+            designer.Plan.CreateApp();
+        });
+        var gui = app.World.Find<GUIScript>("SCRIPTS")!;
+        while (gui.Library.Objects.Root.Count == 0 || gui.Library.OtherObjects.Root.Count == 0) yield return null;
+        yield return null;
+        var (from, to) = (room.Camera.Position, room.Camera.Target);
+        var inside = gui.Room.Object;
+        var (eye, aim) = (inside.PointToWorld(room.Place(from[0], from[1], from[2])), inside.PointToWorld(room.Place(to[0], to[1], to[2])));
+        var way = Vector3.Normalize(aim - eye);
+        var angles = new Vector3(-float.RadiansToDegrees(MathF.Asin(way.Y)), float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), 0);
+        var file = PictureFile.Read(Path.Combine(Folder, $"{code}.jpg"));
+        gui.Photo.Photo = new RoomPhoto(file.Picture!, file.Bytes) { Pose = new PhotoPose(eye, angles, room.Camera.FieldOfView) };
+        gui.Photo.Begin();
+        then(gui.Photo);
+        yield return null;
+    }
+}
