@@ -17,6 +17,7 @@ sealed record LandscapeSettings
 
     /// <summary>Between the two sections.</summary>
     public float ContentSpace { get; init; } = 32;
+    public Insets Padding { get; init; }
     public int Fontsize { get; init; } = 16;
 
     public static LandscapeSettings For(ProductManagement.AspectRatio shape) => new()
