@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Venmora.Browsing;
 
 namespace Venmora.Shell;
