@@ -14,6 +14,7 @@ using System.Diagnostics;
     ("projects", ProjectsBench.Run),
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
+    ("closeup", CloseupBench.Run),
     ("furnishing", FurnishingBench.Run),
     ("price", PriceBench.Run),
     ("offer", OfferBench.Run),
