@@ -54,6 +54,7 @@ static class Screens
             [new Offer { objeninIsmi = "VN-204", aciklamasi = "Alt dolap, 80 cm", adet = 3, birimFiyat = 1234.5m, tutar = 3703.5m, currency = "TRY" }], "3.703,50 TRY"))),
         new("new-project", app => After(Home(app), panels => panels.OpenCreateProjectPanel())),
         new("new-room", app => InProject(app, "Demirtaş Evi", panels => panels.OpenRoomCreatePanel())),
+        .. ShowcaseScreens.All,
         .. DesignerScreens.All,
         .. LibraryScreens.All,
         .. PlacedProductScreens.All,

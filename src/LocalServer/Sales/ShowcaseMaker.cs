@@ -11,6 +11,9 @@ static class ShowcaseMaker
 
     const string GroupMember = "NotDownloadable/";
 
+    /// <summary>What designs tell of floor and ceiling stands among their products.</summary>
+    static readonly string[] surfaces = [GroupMember + "floor/0", GroupMember + "ceiling/0"];
+
     /// <summary>Materials that are no texture of the library: a colour alone, or a picture of the room itself.</summary>
     static readonly string[] noTextures = ["", "00", "WallTexture"];
 
@@ -25,10 +28,12 @@ static class ShowcaseMaker
             Title = title,
             Notes = design.Description,
             FloorTextureCode = design.FloorTextureCode,
+            CeilingTextureCode = design.CeilingTextureCode,
             ImageUrl = design.ImageUrl,
             SceneWalls = room.CustomerRoomWalls.ConvertAll(wall => new ShowcaseWall(
                 wall.WallId, id, wall.DisplayOrder, wall.Width, wall.Height, wall.Notes, wall.TextureCode,
-                wall.PositionX, wall.PositionY, wall.PositionZ)),
+                wall.PositionX, wall.PositionY, wall.PositionZ, wall.ObjectText)),
+            SceneSurfaces = design.CustomerRoomProducts.FindAll(placed => surfaces.Contains(placed.ProductUrl)),
             SceneProducts = design.CustomerRoomProducts
                 .Where(placed => !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember))
                 .Select(placed => Product(id, placed, design))
@@ -56,7 +61,7 @@ static class ShowcaseMaker
             placed.Id, showcaseId, placed.ProductId, placed.ProductCode, url, placed.ProductTitle, placed.ObjectType, placed.ClientObjectId,
             placed.PositionX, placed.PositionY, placed.PositionZ, placed.RotationX, placed.RotationY, placed.RotationZ, placed.RotationW,
             (int)(placed.ScaleX * scale), (int)(placed.ScaleY * scale), (int)(placed.ScaleZ * scale),
-            (placed.CustomerRoomProductTextures ?? []).Select(Texture).OfType<ShowcaseTexture>().ToList());
+            (placed.CustomerRoomProductTextures ?? []).Select(Texture).OfType<ShowcaseTexture>().ToList(), placed);
     }
 
     /// <summary>In a showcase a part goes by its bare name, and a blank ends the texture code.</summary>

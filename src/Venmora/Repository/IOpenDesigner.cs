@@ -9,6 +9,9 @@ public interface IOpenDesigner
 {
     AppBuilder Plan { get; }
 
+    /// <summary>What the session has chosen stands there.</summary>
+    bool IsOpen { get; }
+
     /// <summary>Puts up the chosen design.</summary>
     IEnumerator LoadProject();
 

@@ -28,11 +28,23 @@ public sealed partial class PreProcessor
             Download(code, DownloadType.Texture);
     }
 
+    /// <summary>All that a design's room, its products and their parts are made of, in the versions in which the designer asks for them.</summary>
+    internal static IEnumerable<(string Address, int Version)> PackagesOf(CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        var placed = design.CustomerRoomProducts ?? [];
+        var textures = placed.SelectMany(product => product.CustomerRoomProductTextures ?? []).Select(texture => texture.MaterialAddress?.Split('|', ' ')[0])
+            .Concat((room.CustomerRoomWalls ?? []).Select(wall => wall.TextureCode)).Append(design.FloorTextureCode).Append(design.CeilingTextureCode);
+        return placed.Select(PackageOf).OfType<(string, int)>()
+            .Concat(textures.OfType<string>().Where(HasPackage).Select(code => (AddressOf(code, DownloadType.Texture), VersionOf(code)))).Distinct();
+    }
+
+    /// <summary>Other codes stand for the plain surface, for a colour alone and for the user's own picture.</summary>
+    static bool HasPackage(string texture) => texture is not ("" or "00" or "Yatak04" or "WallTexture");
+
     /// <summary>Brings a package into the store of this device.</summary>
     public void Download(string? address, DownloadType type)
     {
-        // These codes stand for the plain surface and for the user's own picture: there is no package for them.
-        if (!string.IsNullOrEmpty(address) && address is not ("Yatak04" or "WallTexture")) Run(Fetch(AddressOf(address, type), type == DownloadType.Texture ? VersionOf(address) : 1));
+        if (address is not null && HasPackage(address)) Run(Fetch(AddressOf(address, type), type == DownloadType.Texture ? VersionOf(address) : 1));
     }
 
     /// <summary>The package that a placed object is made from, in the version with which it was placed; nothing for a member of a set, which comes with the set.</summary>

@@ -61,13 +61,14 @@ static class HomePanel
     /// <summary>Only what exists is offered.</summary>
     static SceneObject Ways(PanelHandler panels)
     {
-        var ways = new SceneObject("Ways", new Grid { SmallestCell = 236, Spacing = 16 });
+        var ways = new SceneObject("Ways", new Grid { SmallestCell = 210, Spacing = 16 });
         void Add(string scene, string icon, (string, string) title, (string, string) line, Action clicked)
         {
             if (World.Current.HasScene(scene)) ways.Children.Add(Way(icon, title, line, clicked));
         }
         Add(PanelHandler.Designer, "draw", ("Serbest plan", "Free plan"), ("Duvarları kendiniz çizin", "Draw the walls yourself"), panels.OpenDesignSceneDirectly);
         Add(PanelHandler.Designer, "plan", ("Hazır oda", "Ready room"), ("Dikdörtgen odayla başlayın", "Begin with a rectangular room"), panels.OpenDesignSceneDirectly_Basic);
+        Add(PanelHandler.Designer, "sofa", ("Vitrinler", "Showcases"), ("Döşenmiş bir odayla başlayın", "Start from a furnished room"), panels.OpenSceneShowCasePanel);
         Add(PanelHandler.Offer, "offer", ("Hızlı teklif", "Quick offer"), ("Tasarımsız, ürün arayarak", "Without a design, by searching products"), panels.OpenOfferSceneDirectly);
         Add(PanelHandler.ARDesigner, "camera", ("Kamerayla", "With the camera"), ("Tasarımı odanızda görün", "See the design in your room"), panels.OpenARSceneDirectly);
         ways.Need<Grid>().MostColumns = Math.Max(1, ways.Children.Count);

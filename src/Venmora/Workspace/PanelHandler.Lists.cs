@@ -61,6 +61,7 @@ public sealed partial class PanelHandler
     public void ClosePages()
     {
         CloseVNHomePanel();
+        CloseSceneShowCasePanel();
         CloseCreateProjectPanel();
         CloseProjectPanel();
         CloseAllProjectsPanel();

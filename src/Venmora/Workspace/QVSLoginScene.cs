@@ -22,7 +22,7 @@ static class QVSLoginScene
     static SceneObject MakeCanvas(WorkspaceParts parts)
     {
         var bar = SideBar.Make(parts);
-        SceneObject[] pages = [HomePanel.Make(parts), ProjectsPanel.Make(parts), ProjectPage.Make(parts), AllProjectsPanel.Make(parts), TaskPanel.Make(parts)];
+        SceneObject[] pages = [HomePanel.Make(parts), ShowcasePanel.Make(parts), ProjectsPanel.Make(parts), ProjectPage.Make(parts), AllProjectsPanel.Make(parts), TaskPanel.Make(parts)];
         var waiting = LoadingOverlay.Make(out var overlay);
         parts.Login.LoadingAndError = overlay;
         SceneObject[] layers =

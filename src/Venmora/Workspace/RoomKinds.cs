@@ -11,12 +11,13 @@ static class RoomKinds
         ("1", "Salon", "Living room"), ("2", "Oturma odası", "Sitting room"), ("3", "Çocuk odası", "Child’s room"), ("4", "Yatak odası", "Bedroom"), ("5", "Mutfak", "Kitchen")
     ];
 
+    /// <summary>A kind in words; empty for one that nobody knows.</summary>
+    public static string NameOf(int type) => type < 1 || type > All.Length ? "" : Texts.Of(All[type - 1].Turkish, All[type - 1].English);
+
     /// <summary>The kind of a room in words; empty where the room's own name says it already.</summary>
     public static string NameOf(CustomerRoomDTO room)
     {
-        if (room.RoomTypeId < 1 || room.RoomTypeId > All.Length) return "";
-        var (_, turkish, english) = All[room.RoomTypeId - 1];
-        var name = Texts.Of(turkish, english);
+        var name = NameOf(room.RoomTypeId);
         return string.Equals(name, room.Description, StringComparison.CurrentCultureIgnoreCase) ? "" : name;
     }
 }

@@ -11,12 +11,16 @@ public class Scene : SceneRecord
     public string? Title { get; set; }
     public string? Notes { get; set; }
     public string? FloorTextureCode { get; set; }
+    public string? CeilingTextureCode { get; set; }
     public string? ImageUrl { get; set; }
     public List<SceneImage>? SceneImages { get; set; }
     public List<SceneProduct>? SceneProducts { get; set; }
 
     /// <summary>In the order of the room's walls.</summary>
     public List<SceneWall>? SceneWalls { get; set; }
+
+    /// <summary>How the textures of floor and ceiling lie; not every server tells.</summary>
+    public List<DesignObjectDTO>? SceneSurfaces { get; set; }
 
     [JsonIgnore] public RoomTypeDTO? RoomType { get; set; }
 

@@ -24,6 +24,10 @@ public class SceneProduct : SceneRecord, IPlaced
     public int ScaleY { get; set; }
     public int ScaleZ { get; set; }
     public List<SceneProductTexture>? SceneProductTextures { get; set; }
+
+    /// <summary>The product as the design had it that the showcase was made from, with what was chosen for it; not every server tells.</summary>
+    public DesignObjectDTO? Placed { get; set; }
+
     [JsonIgnore] public Scene? Scene { get; set; }
 
     /// <summary>What was placed for this record.</summary>

@@ -14,6 +14,10 @@ public class SceneWall : SceneRecord
     public int? PositionX { get; set; }
     public int? PositionY { get; set; }
     public int? PositionZ { get; set; }
+
+    /// <summary>The wall's <see cref="ObjectText_RoomWall"/> as JSON; not every server tells.</summary>
+    public string? ObjectText { get; set; }
+
     [JsonIgnore] public Scene? Scene { get; set; }
 
     /// <summary>The corner where the wall begins; a missing coordinate counts as 0.</summary>

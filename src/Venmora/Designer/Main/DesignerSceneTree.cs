@@ -7,6 +7,7 @@ using Venmora.Offers;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
+using Venmora.Showcases;
 using Venmora.SignInKit;
 
 namespace Venmora.Designer;
@@ -98,6 +99,10 @@ static class DesignerSceneTree
         var palette = new ColorPaletteScript(bench.Drawer, light, finishing);
         library.Panel.Add(palette.Colours);
         settings.ColourWanted += palette.OpenLight;
+        var scenes = new SceneChange(saving);
+        library.Panel.Add(scenes.Scenes);
+        var publishing = new ShowcasePublishing(touch, saving);
+        designSaving.Publish = publishing.SaveShowCase;
 
         var photo = new PhotoBackground(bench, hiddenWalls);
         var pictures = new DirectoryHandler(photo);
@@ -124,7 +129,7 @@ static class DesignerSceneTree
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Photo = photo, PhotoBar = photoBar,
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Photo = photo, PhotoBar = photoBar, Scenes = scenes,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
@@ -155,7 +160,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, snapping,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, scenes, publishing, snapping,
             new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

@@ -153,7 +153,8 @@ public sealed class DesignRebuild(Appartment room) : Component
         ProductRecord.Place(product, record, middle);
         ProductSize.Measure(product);
         ProductRecord.Read(product, record);
-        if (item.GroupedObject && records.Count > 0) TakeMembers(product, records);
+        // A set without records of its members is as it was packed.
+        if (item.GroupedObject && records.Exists(member => member.Owner == product.Name)) TakeMembers(product, records);
         Dress(PartTextures.Restore(product, record));
         if (Settings is { Shadows.On: false }) GUIScript.ShowShadow(product, false);
     }

@@ -33,6 +33,10 @@ public sealed class DesignSaving : Component, IUpdate
     }
 
     public SceneObject Tool { get; }
+
+    /// <summary>Shows the design to everybody, as a room to start from.</summary>
+    public Action? Publish { get; set; }
+
     public SceneObject Mark => mark.Object;
 
     /// <summary>Something in the design has not been saved.</summary>
@@ -153,6 +157,7 @@ public sealed class DesignSaving : Component, IUpdate
         Object.World!.Interface.OpenMenu(more.Object,
             new MenuItem(Texts.Of("Kaydet ve kapat", "Save and close"), () => Save(close: true)) { Icon = "logout" },
             new MenuItem(Texts.Of("Projenin kopyasını kaydet", "Save a copy of the project"), () => Run(SaveCopy())) { Icon = "copy", Interactable = stored },
+            new MenuItem(Texts.Of("Vitrinlerde yayınla", "Publish as a showcase"), () => Publish?.Invoke()) { Icon = "sofa", Interactable = stored },
             new MenuItem(Texts.Of("Bu cihazdaki klasör…", "Folder on this device…"), folder.Open) { Icon = "folder" });
     }
 

@@ -45,7 +45,7 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
     IEnumerator Open()
     {
         veil.Show("Proje Yükleniyor..", "Project Loading..");
-        var looking = session is { SelectedProject.Id: > 0 } ? Run(session.FindNewerHere()) : null;
+        var looking = session is { SelectedProject.Id: > 0, ShowCase: false } ? Run(session.FindNewerHere()) : null;
         if (looking is not null) yield return looking;
         if (looking?.Last is KeptDesign kept)
         {
@@ -65,6 +65,8 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         saving.Begin(session.SelectedDesign is not { ModifyDate: var at } design || at == default && design.Unanswered is null ? default
             : new SaveState(session.SelectedProject is { Id: < 0 } || design.Unanswered is { Count: > 0 } ? SavePlace.Device : SavePlace.Backend, at));
         IsOpen = true;
+        // A showcase in place of what the project had is stored nowhere yet.
+        if (session is { ShowCase: true, SelectedProject.Id: not 0 }) bench.History.TellChanged();
     }
 
     /// <summary>A designer that opens without a room says how one can be made; the one without free plans has a square room at once.</summary>

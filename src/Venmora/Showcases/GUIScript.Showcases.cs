@@ -1,0 +1,15 @@
+using Venmora.Backend.Showcases;
+using Venmora.Showcases;
+
+namespace Venmora.Designer;
+
+/// <remarks>Furnished rooms that take the place of the open one.</remarks>
+public sealed partial class GUIScript
+{
+    public required SceneChange Scenes { get; init; }
+
+    public void SetRightPanelToScenes() => Library.Panel.Open(Scenes.Scenes);
+    public void OpenAreYouSurePanel(SceneList sceneToChange) => Scenes.OpenAreYouSurePanel(sceneToChange);
+    public void CloseAreYouSurePanel() => Scenes.CloseAreYouSurePanel();
+    public void ChangeScene() => Scenes.ChangeScene();
+}

@@ -1,0 +1,68 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Backend.Showcases;
+using Venmora.Showcases;
+
+namespace Venmora;
+
+/// <remarks>Furnished rooms to start from.</remarks>
+public sealed partial class Repository
+{
+    /// <summary>Opens a showcase in the designer. It belongs to no project until it is saved.</summary>
+    public void OpenShowCase(ShowcaseRequest arrived)
+    {
+        var quickly = SkipScene;
+        Select(new ProjectVM(), arrived.Room, arrived.Design);
+        (SelectedScene, ShowCase, Project, SkipScene) = (arrived.Scene, true, false, quickly);
+        Run(Hold(arrived));
+        Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
+    }
+
+    /// <summary>Gives the open design the walls and the products of a showcase. Nothing is stored before the next save.</summary>
+    public IEnumerator TakeShowCase(ShowcaseRequest arrived)
+    {
+        // Its answer would take the old products back into the session.
+        while (IsSaving) yield return null;
+        if (SelectedProject is not { Id: not 0 })
+        {
+            OpenShowCase(arrived);
+            yield break;
+        }
+        var (room, design) = ((SelectedRoom ?? new()).Twin(), (SelectedDesign ?? new()).Twin());
+        (room.CustomerRoomWalls, room.WallsUnanswered) = (arrived.Room.CustomerRoomWalls, true);
+        // What is stored is the design as it was, and nobody else's.
+        design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
+        (design.CustomerRoomProducts, design.RoomDesignImages, design.ObjectText) = (arrived.Design.CustomerRoomProducts, arrived.Design.RoomDesignImages, arrived.Design.ObjectText);
+        (design.FloorTextureCode, design.CeilingTextureCode) = (arrived.Design.FloorTextureCode, arrived.Design.CeilingTextureCode);
+        (SelectedRoom, SelectedDesign, SelectedScene, ShowCase, isBasicProProjLoad) = (room, design, arrived.Scene, true, true);
+        Run(Hold(arrived));
+        Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
+    }
+
+    /// <summary>Publishes the saved design. The last value tells whether the backend has taken it.</summary>
+    public IEnumerator CreateShowCase()
+    {
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_SHOWCASE_FROM_DESIGN, new SceneCreate { RoomDesignId = SelectedDesign?.Id ?? 0, Title = "Vitrin" }.ToJSON());
+        yield return request;
+        if (request.Failed) Log.Warning($"request error: {request.Error}");
+        yield return !request.Failed;
+    }
+
+    static ShowcasePublishing Publishing => World.Current.Find<ShowcasePublishing>("SCRIPTS") ?? throw new InvalidOperationException("The designer is not open.");
+
+    public void SaveShowCase() => Publishing.SaveShowCase();
+    public IEnumerator SaveRoomAsShowCase() => Publishing.SaveRoomAsShowCase();
+
+    /// <summary>The designer finds the packages read already.</summary>
+    IEnumerator Hold(ShowcaseRequest arrived)
+    {
+        var before = Designer;
+        try
+        {
+            while (Designer is null || Designer == before) yield return null;
+            while (Designer is { IsOpen: false }) yield return null;
+        }
+        finally { arrived.Release(); }
+    }
+}

@@ -1,0 +1,71 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend.Showcases;
+using Venmora.Catalog;
+using Venmora.Designer;
+using Venmora.Shell;
+
+namespace Venmora.Showcases;
+
+/// <summary>The library's furnished rooms. One of them takes the place of the open room after a question.</summary>
+public sealed class SceneChange : Component
+{
+    /// <summary>The tab "Vitrin".</summary>
+    sealed class Tab(SceneObject page) : LibraryTree
+    {
+        static readonly VenmoraTreeNode nothing = new("");
+
+        public override VenmoraTreeNode Root => nothing;
+        public override SceneObject Page => page;
+        public override LibraryCard CardOf(VenmoraTreeNode item, string name) => new() { Title = name };
+    }
+
+    readonly Veil veil;
+    SceneObject? question;
+    SceneList? scene;
+    Routine? changing;
+
+    public SceneChange(Veil veil)
+    {
+        this.veil = veil;
+        var rooms = new SceneOperations(CardLook.Panel, new Grid { SmallestCell = 220, Spacing = 12, Padding = new Insets(16, 12, 16, 16) });
+        rooms.Chosen += OpenAreYouSurePanel;
+        Scenes = new Tab(rooms.Object) { Name = "Scenes", Icon = "sofa", Turkish = "Vitrin", English = "Rooms" };
+    }
+
+    public LibraryTree Scenes { get; }
+
+    public void OpenAreYouSurePanel(SceneList sceneToChange)
+    {
+        if (question.Exists() || changing is { Done: false }) return;
+        scene = sceneToChange;
+        var inProject = Repository.CurrentOrNone is { SelectedProject.Id: not 0 };
+        question = Object.World!.Interface.Ask(Texts.Of($"Oda “{scene.Title}” ile değiştirilsin mi?", $"Replace this room with “{scene.Title}”?"),
+            inProject ? Texts.Of("Duvarlar ve ürünler değişir. Projedeki tasarım siz kaydedene kadar kalır.", "Its walls and products give way. The project keeps its design until you save.")
+                : Texts.Of("Açık bir proje yok: bu odadaki duvarlar ve ürünler kaybolur.", "No project is open: the walls and products of this room will be lost."),
+            Texts.Of("Vazgeç", "Cancel"), Texts.Of("Değiştir", "Replace"), ChangeScene, danger: !inProject);
+    }
+
+    public void CloseAreYouSurePanel() => question.OrNone()?.Destroy();
+
+    /// <summary>Puts the chosen room up. The open one stays when it cannot be had.</summary>
+    public void ChangeScene()
+    {
+        CloseAreYouSurePanel();
+        if (scene is not null && changing is not { Done: false }) changing = Run(Change(scene));
+    }
+
+    IEnumerator Change(SceneList wanted)
+    {
+        var arriving = new ShowcaseRequest(wanted.Id);
+        veil.GoOn = null;
+        yield return arriving.Fetch(veil.Show);
+        if (arriving.Scene is not null) yield return Repository.Current.TakeShowCase(arriving);
+        else
+        {
+            veil.Hide();
+            Object.World!.Interface.Toast(Texts.Of("Vitrin yüklenemedi. Odanız olduğu gibi duruyor.", "The showcase could not be loaded. Your room is as it was."), "cloud-off", error: true,
+                action: Texts.Of("Yeniden dene", "Try again"), act: ChangeScene);
+        }
+    }
+}

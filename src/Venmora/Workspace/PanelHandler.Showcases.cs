@@ -1,0 +1,31 @@
+using System.Collections;
+using Engine;
+using Venmora.Showcases;
+
+namespace Venmora.Workspace;
+
+/// <summary>The page with furnished rooms.</summary>
+public sealed partial class PanelHandler
+{
+    public SceneObject SceneShowCasePanel { get; set; } = null!;
+
+    public void OpenSceneShowCasePanel()
+    {
+        ClosePages();
+        SceneShowCasePanel.Shown = true;
+    }
+
+    public void CloseSceneShowCasePanel() => SceneShowCasePanel.Shown = false;
+
+    /// <summary>Goes into a furnished room. The page stays open when it cannot be had.</summary>
+    public void OpenShowCase(int id) => Run(GetScene(id));
+
+    IEnumerator GetScene(int id)
+    {
+        var arriving = new ShowcaseRequest(id);
+        yield return arriving.Fetch((turkish, english) => Overlay.ShowLoading(turkish, english));
+        Overlay.DeActiveAll();
+        if (arriving.Scene is null) Overlay.ShowError("Vitrin açılamadı. Bağlantıyı denetleyip yeniden deneyin.", "The showcase was not opened. Check the connection and try again.");
+        else Repository.Current.OpenShowCase(arriving);
+    }
+}
