@@ -53,7 +53,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Null(visitor.World.Find<TextInput>("Width"));
         visitor.Press(Key.Escape);
         visitor.Frames(2);
-        Assert.True(scene.Page.Object.ShownInTree && !Stage(scene).Object.Shown);
+        Assert.True(scene.Page.Object.ShownInTree && !Stage(scene).Seen);
         Assert.Null(ProjectManagement.projectInstance.ProductToShow);
     }
 

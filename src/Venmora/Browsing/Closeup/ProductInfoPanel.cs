@@ -15,6 +15,8 @@ sealed class ProductInfoPanel : Component, IUpdate
     /// <summary>What products say of their light is meant beside this.</summary>
     const float UsualLight = 2;
 
+    const double LongestUnpacking = 3;
+
     /// <summary>Degrees in a second, while an arrow key is held.</summary>
     const float KeyTurn = 90;
 
@@ -91,7 +93,7 @@ sealed class ProductInfoPanel : Component, IUpdate
         Texts.Place(furniture, Texts.Of(OnFurniture));
         preview.Path = tile.PreviewURL;
         // Whoever goes on by keyboard finds himself in here, and later at the same card.
-        (Object.Shown, list.Shown, Stage.Object.Shown) = (true, false, true);
+        (Object.Shown, list.Shown, Stage.Seen) = (true, false, true);
         if (Screen.ShowsFocus) Screen.Focus = back;
         SeeThrough(true);
         CameraSpeeds.Apply(Stage.Orbit);
@@ -113,7 +115,7 @@ sealed class ProductInfoPanel : Component, IUpdate
         Stage.Orbit.LockCamera();
         Stage.Material = null;
         SeeThrough(false);
-        (list.Shown, Object.Shown, Stage.Object.Shown) = (true, false, false);
+        (list.Shown, Object.Shown, Stage.Seen) = (true, false, false);
         shown = null;
         Assets.ReleaseUnused();
     }
@@ -236,6 +238,9 @@ sealed class ProductInfoPanel : Component, IUpdate
             }
             if (request.Look is { } look && (first || !request.LacksFinish))
             {
+                // Its pictures may still have to be unpacked: nothing white shows meanwhile.
+                var (world, since) = (Object.World!, Object.World!.Clock.RealNow);
+                while (!world.CanShow(look.Material) && world.Clock.RealNow - since < LongestUnpacking) yield return null;
                 Stage.Material = look.Material;
                 waiting.Shown = false;
                 (furniture.Shown, hint.Shown) = (MayDressFurniture, !HasTurned);

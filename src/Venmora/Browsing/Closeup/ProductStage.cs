@@ -36,14 +36,17 @@ sealed class ProductStage
                 // High enough to come in over the backdrop.
                 new SceneObject("Sun", sun) { LocalAngles = new Vector3(76, 24, 0) },
                 new SceneObject("Fill", fill) { LocalAngles = new Vector3(20, 350, 0) },
-                new SceneObject("Main Camera", camera, Orbit)
+                new SceneObject("Main Camera", camera, Orbit).Hidden()
             }
-        }.Hidden();
+        };
     }
 
     public SceneObject Object { get; }
     public SceneObject Model { get; }
     public TBOrbit Orbit { get; }
+
+    /// <summary>Somebody looks at it. Its light is there before: a product would first stand in a glare.</summary>
+    public bool Seen { get => camera.Object.Shown; set => camera.Object.Shown = value; }
 
     /// <summary>What the product is shown as has no material of its own until this is set.</summary>
     public Material? Material
