@@ -138,6 +138,23 @@ public sealed class Camera : DrawnComponent
         return new Vector2(half * aspect, half);
     }
 
+    /// <summary>A small copy of what the camera shows in the window, without marks of selection. It costs next to nothing; absent before anything is shown.</summary>
+    /// <param name="part">In pixels, as <see cref="PixelRect"/>.</param>
+    public Texture? CopyPicture(Vector4 part, int longestSide) => Object.World?.Drawer?.CopyPicture(this, part, longestSide);
+
+    /// <summary>
+    /// Which place of the background picture is seen at a point of the window: from 0 to 1, counted from its upper left; and how many of its
+    /// pixels a pixel of the window shows.
+    /// </summary>
+    public (Vector2 Place, float Scale) OnBackground(Vector2 pixel)
+    {
+        if (backgroundPicture is not { } photo) return default;
+        var rect = PixelRect;
+        var part = PhotoPass.SeenPart(photo, rect.Z / rect.W);
+        var at = (pixel - new Vector2(rect.X, rect.Y)) / new Vector2(rect.Z, rect.W) - new Vector2(0.5f);
+        return (new Vector2(0.5f) + at * part * new Vector2(1, -1), photo.Width * part.X / rect.Z);
+    }
+
     /// <summary>Draws what the camera sees now into a picture of its own, with the greatest care.</summary>
     public Texture DrawToPicture(int width, int height)
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Venmora.Backend;
 using Venmora.RoomPlan;
 
@@ -19,8 +20,22 @@ public interface IOpenDesigner
     void WriteWalls(CustomerRoomDTO room);
     void WriteDesign(RoomDesignDTO design);
 
+    /// <summary>What the user sees of the room, for the design's cards; absent while nothing of it is shown.</summary>
+    Texture? TakePicture();
+
+    /// <summary>Gives the user's own pictures in the room a place on this device, so that records can name them.</summary>
+    IEnumerator KeepPictures(DesignPictures pictures);
+
+    /// <summary>The backend has one of them now.</summary>
+    void PictureSent(string path, string sent);
+
+    /// <summary>The photo behind the room with its record; absent when there is none.</summary>
+    (AddDesignImageViewModel Record, byte[] File)? TakePhoto();
+
     /// <summary>Nothing is being placed or moved: what stands in the room stands there for good.</summary>
     bool IsSettled { get; }
+
+    void Tell(string turkish, string english);
 
     /// <summary>The design belongs to no project yet.</summary>
     void AskForProject();

@@ -55,6 +55,15 @@ static class Header
         return frame;
     }
 
+    /// <summary>The same ways as lines of a menu, for where there is no room for the bar. What is counted has a button there.</summary>
+    public static IEnumerable<MenuItem> Ways()
+    {
+        foreach (var place in places.Where(place => place.Count is null && World.Current.HasScene(place.Scene))) yield return new(Texts.Of(place.Text.Turkish, place.Text.English), () => place.Open(Main)) { Icon = place.Icon };
+        if (World.Current.HasScene(SceneNames.CodeScan)) yield return new(Texts.Of("Kod okut", "Scan a code"), Main.OpenQRScene) { Icon = "qr" };
+        yield return new(Texts.Of("Dil ve ülke", "Language and country"), Main.BackToLanguage) { Icon = "globe" };
+        yield return new(Texts.Of("Tasarım stüdyosu", "Design studio"), Main.OpenDesignerScene) { Icon = "cabinet" };
+    }
+
     static void Arrange(WindowShape shape, SceneObject frame, SceneObject page, bool several)
     {
         var (top, lower) = (frame.Child("Header")!, frame.Child("LowerBar")!);

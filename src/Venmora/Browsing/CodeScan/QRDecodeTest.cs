@@ -66,7 +66,7 @@ public sealed class QRDecodeTest : Component
 
     IEnumerator Find(string code)
     {
-        var rooms = MainScript.mainScriptInstance!.Showrooms;
+        var rooms = MainScript.mainScriptInstance!.Showrooms.List;
         yield return rooms.Fetch();
         // Only what the lists know becomes the name of a package.
         if (rooms.Find(code) is { } room) room.OpenSceneRoutine();

@@ -51,7 +51,12 @@ public static class Surfaces
             ShowPaint(surface, colour);
             yield break;
         }
-        if (mark.materialURL is { Length: > 0 } code && code is not ("WallTexture" or Appartment.DefaultSurface))
+        if (mark.materialURL == SurfacePicture.Code)
+        {
+            yield return RestorePicture(surface, mark, missing);
+            yield break;
+        }
+        if (mark.materialURL is { Length: > 0 } code && code != Appartment.DefaultSurface)
         {
             var request = new SurfaceLookRequest(code, mark.normalMapName);
             yield return request;
@@ -66,6 +71,26 @@ public static class Surfaces
             material = turning.Result;
         }
         if (surface.Exists()) surface.Need<MeshRenderer>().Material = material;
+    }
+
+    static IEnumerator RestorePicture(SceneObject surface, MaterialChanged mark, Action? missing)
+    {
+        if (mark.WallImageCode is null && mark.WallImagePath is { Length: > 0 } path && Repository.CurrentOrNone is { } session)
+        {
+            var fetching = session.Run(session.FetchPicture(path));
+            yield return fetching;
+            mark.WallImageCode = fetching.Last as byte[];
+        }
+        if (mark.WallImageCode is not { } file)
+        {
+            missing?.Invoke();
+            yield break;
+        }
+        var reading = Task.Run(() => Pictures.TryKeep(file, SurfacePicture.Code));
+        yield return reading;
+        if (reading.Result is not { } picture || !surface.Exists() || mark.WallImageCode != file) yield break;
+        surface.Need<MeshRenderer>().Material = SurfacePicture.MaterialOf(picture);
+        SurfacePicture.Fit(surface);
     }
 
     /// <summary>Turns a surface's texture by a quarter.</summary>
@@ -92,14 +117,6 @@ public static class Surfaces
     }
 
     const int SinglePart = 9;
-
-    /// <summary>A texture belongs to a price group: the product costs what it has for that group. Without such a price it costs what it did.</summary>
-    public static void TakePriceOf(ObjectProperties product, int group)
-    {
-        var price = group switch { 1 => product.fiyat1, 2 => product.fiyat2, 3 => product.fiyat3, 4 => product.fiyat4, 5 => product.fiyat5, _ => 0 };
-        // What can be configured has a price for each choice.
-        if (price > 0 && !product.ActivateCatalogBus) product.birimFiyat = price;
-    }
 
     static MaterialChanged MarkOf(SceneObject surface) => surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged());
 

@@ -9,9 +9,6 @@ namespace Venmora.Designer;
 /// <summary>The walls of the room as records, and back.</summary>
 static class WallRecords
 {
-    /// <summary>The code of a wall with a picture of the user's own.</summary>
-    const string Picture = "WallTexture";
-
     /// <summary>In centimetres: rooms that were stored without a height have it.</summary>
     const int DefaultHeight = 280;
 
@@ -30,7 +27,7 @@ static class WallRecords
             record.TextureCode = mark.materialURL;
             state.NormalMapName = mark.normalMapName ?? "";
             if (mark is { colorStringRed: { } red, colorStringGreen: { } green, colorStringBlue: { } blue }) (state.WClrR, state.WClrG, state.WClrB) = (red, green, blue);
-            if (mark.materialURL == Picture && before?.TextureCode == Picture) state.WImgFileServerId = StateOf(before).WImgFileServerId;
+            if (mark.materialURL == SurfacePicture.Code) state.WImgFileServerId = mark.WallImagePath ?? "";
             state.Lay = TextureLay.Of(mark);
         }
         record.ObjectText = RecordJson.WritePlain(state);
@@ -53,17 +50,20 @@ static class WallRecords
     /// <summary>Marks the built walls as they were saved. What comes back gives them their looks, side by side with others.</summary>
     public static IEnumerable<IEnumerator> Restore(Appartment room, IReadOnlyList<RoomWallDTO> walls)
     {
-        foreach (var (i, record) in walls.Index().Take(room.walls.Count))
-        {
-            var (state, wall) = (StateOf(record), room.GetWallByIndex(i));
-            var mark = wall.Get<MaterialChanged>() ?? wall.Add(new MaterialChanged());
-            (mark.materialURL, mark.normalMapName, mark.Changed) = (Text(record.TextureCode), Text(state.NormalMapName), true);
-            if (Text(state.WClrR) is { } red && Text(state.WClrG) is { } green && Text(state.WClrB) is { } blue)
-                (mark.colorStringRed, mark.colorStringGreen, mark.colorStringBlue) = (red, green, blue);
-            state.Lay?.Give(mark);
-            if (wall.Get<ObjectProperties>() is { } item) item.rengi = mark.materialURL;
-            yield return Surfaces.Restore(wall);
-        }
+        foreach (var (i, record) in walls.Index().Take(room.walls.Count)) yield return Restore(room.GetWallByIndex(i), record);
+    }
+
+    public static IEnumerator Restore(SceneObject wall, RoomWallDTO record)
+    {
+        var state = StateOf(record);
+        var mark = wall.Get<MaterialChanged>() ?? wall.Add(new MaterialChanged());
+        (mark.materialURL, mark.normalMapName, mark.Changed) = (Text(record.TextureCode), Text(state.NormalMapName), true);
+        if (Text(state.WClrR) is { } red && Text(state.WClrG) is { } green && Text(state.WClrB) is { } blue)
+            (mark.colorStringRed, mark.colorStringGreen, mark.colorStringBlue) = (red, green, blue);
+        (mark.WallImagePath, mark.WallImageCode) = (Text(state.WImgFileServerId), null);
+        state.Lay?.Give(mark);
+        if (wall.Get<ObjectProperties>() is { } item) item.rengi = mark.materialURL;
+        return Surfaces.Restore(wall);
     }
 
     static string? Text(string? text) => string.IsNullOrEmpty(text) ? null : text;
