@@ -20,6 +20,9 @@ using System.Diagnostics;
     ("price", PriceBench.Run),
     ("offer", OfferBench.Run),
     ("finishes", FinishesBench.Run),
+    ("account", AccountBench.Run),
+    ("showcase", ShowcaseBench.Run),
+    ("photo", PhotoBench.Run),
     ("visit", VisitBench.Run),
     ("showroom", ShowroomBench.Run)
 ];
