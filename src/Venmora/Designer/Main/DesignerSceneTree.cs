@@ -66,11 +66,12 @@ static class DesignerSceneTree
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
-        var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
-        var run = new KitchenRun(bench, kitchen);
         var lines = new DimensionLines(bench, touch, kitchen);
+        var productTools = new ObjectTools(bench, touch, (corner, size) => distances.Hides(corner, size) || lines.Hides(corner, size), [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
+        var run = new KitchenRun(bench, kitchen);
         var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
+        kitchen.Switched += () => distances.Rests = kitchen.isMeasurementActive;
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, kitchen, library.ShowDetails);
         var against = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings, run);
