@@ -202,7 +202,7 @@ static class DrawingBench
         var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
         try
         {
-            using var app = new App(new StartOptions { DataFolder = folder, Offscreen = true, Size = (1440, 900), Room = "mutfak_adacayi" }, new Settings());
+            using var app = new App(new StartOptions { DataFolder = folder, Offscreen = true, Size = (1440, 900), Room = "mutfak_adacayi" }, new Venmora.Settings());
             while (app.World.All<ShownRoom>().FirstOrDefault() is not { Finished: true }) Step(app);
             Settle(app);
             AwaitQuiet();

@@ -10,5 +10,7 @@ namespace Venmora;
 static class PackageTypes
 {
     public static ComponentTypes Make() => new ComponentTypes().Add<ObjectProperties>().Add<OnWall>().Add<CatalogSelection>().Add<CatologProperties>().Add<TBDragToMove>()
-        .Add<LocationPoint>().Add<MaterialChangerScript>().Add<RendererPropertiesScene>().Add<AutoHideButtons>();
+        .Add<LocationPoint>().Add<MaterialChangerScript>().Add<RendererPropertiesScene>().Add<AutoHideButtons>()
+        .Add<ColorChanger>().Add<TextureChanger>().Add<MaterialChanger>().Add<LightChanger>()
+        .Add<CategoryProperties>().Add<SubCategoryProperties>().Add<ObjectPropertiesEN>().Add<TextureProperties>().Add<TexturePropertiesEN>();
 }

@@ -11,7 +11,7 @@ Directory.CreateDirectory(folder);
 var data = Directory.CreateTempSubdirectory("venmora-designs").FullName;
 try
 {
-    using var app = new App(new StartOptions { DataFolder = data, Offscreen = true }, new Settings());
+    using var app = new App(new StartOptions { DataFolder = data, Offscreen = true }, new Venmora.Settings());
     var furnisher = new Furnisher(app);
     foreach (var room in FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(ContentFolder.Find(), "rooms", "rooms.json"))))
     {

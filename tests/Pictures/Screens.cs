@@ -59,6 +59,7 @@ static class Screens
         .. LibraryScreens.All,
         .. PlacedProductScreens.All,
         .. FurnishingScreens.All,
+        .. KitchenScreens.All,
         .. PhotoScreens.All,
         .. CompanyScreens.All,
         .. ConfiguratorScreens.All,

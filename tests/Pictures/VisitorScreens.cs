@@ -2,7 +2,10 @@ using System.Collections;
 using Engine;
 using LocalServer.Http;
 using Venmora;
+using Venmora.Browsing;
 using Venmora.Shell;
+using Venmora.Showroom;
+using Venmora.SignInKit;
 
 namespace Pictures;
 
@@ -14,10 +17,23 @@ static class VisitorScreens
         new("news", app => News(app, "TR")),
         new("news-arabic", app => News(app, "AR")),
         new("web-page", WebPage),
+        new("site-sign-in", app => SiteAccount(app, KVLStates.LoginChallenge)),
+        new("site-register", app => SiteAccount(app, KVLStates.RegisterAccount)),
+        new("site-details", SiteDetails),
         new("showrooms", app => Showrooms(app)),
         new("showrooms-arabic", app => Showrooms(app, "AR")),
         new("loading", app => Load(app, "mutfak_adacayi")),
-        .. new[] { "mutfak_adacayi", "salon_kiyi", "yatak_ruya" }.Select(room => new Screen($"showroom-{room}", app => Enter(app, room)))
+        .. new[] { "mutfak_adacayi", "salon_kiyi", "yatak_ruya" }.Select(room => new Screen($"showroom-{room}", app => Enter(app, room))),
+        new("touched-sofa", app => Touch(app, "kanepe", showroom => app.World.Find<TextInput>("searchIF")!.Text = "kadife")),
+        new("touched-floor", app => Touch(app, "zemin", showroom => app.World.Find<Toggle>("FilterButton")!.On = true, "mert@venmora.example", "mavi-kanepe")),
+        new("touched-floor-arabic", app => Touch(app, "zemin", showroom => { }, language: "AR")),
+        new("in-room-others", app => Touch(app, "salon_kiyi", 202, showroom => showroom.OpenSceneList())),
+        new("in-room-menu", app => Touch(app, "salon_kiyi", 202, showroom => showroom.OpenGameMenu())),
+        new("in-room-settings", app => Touch(app, "zemin", showroom => showroom.OpenSettingsPanelLandscape(), "mert@venmora.example", "mavi-kanepe")),
+        new("touched-lamp", app => Touch(app, "yatak_ruya", 301, showroom => showroom.Things.ToggleLight())),
+        new("touched-rug", app => Touch(app, "salon_kiyi", 202, showroom => showroom.Things.NextTexture())),
+        new("touched-pouf", app => Touch(app, "salon_kiyi", 203, showroom => showroom.Things.NextMaterial())),
+        new("touched-vase", app => Touch(app, "salon_kiyi", 205, showroom => showroom.Things.NextColor()))
     ];
 
     /// <summary>The home further down.</summary>
@@ -39,6 +55,26 @@ static class VisitorScreens
     sealed class NoBrowser : IWebPages
     {
         public bool Open(string address) => true;
+    }
+
+    static IEnumerator SiteAccount(App app, KVLStates state)
+    {
+        yield return Arrive(app);
+        KVLoginGUI.Show();
+        yield return null;
+        KVLoginGUI.Instance.LoginState = state;
+    }
+
+    static IEnumerator SiteDetails(App app)
+    {
+        yield return SiteAccount(app, KVLStates.LoginChallenge);
+        var window = KVLoginGUI.Instance;
+        (window.login_challenge.Entries[0].value, window.login_challenge.Entries[1].value) = KVLoginGUI.DemoAccount!.Value;
+        window.LoginButtonResponse("", "Giriş Yap");
+        while (window.LoginState != KVLStates.Dummy) yield return null;
+        KVLoginGUI.Show();
+        window.FetchPersonalInfo();
+        while (window.LoginState != KVLStates.AccountInfo) yield return null;
     }
 
     static IEnumerator Showrooms(App app, string language = "TR")
@@ -69,9 +105,36 @@ static class VisitorScreens
         MainScript.mainScriptInstance!.GuestEntry();
     }
 
-    static IEnumerator Enter(App app, string room)
+    static IEnumerator Touch(App app, string room, int thing, Action<SceneUserInterface> then)
+    {
+        yield return Enter(app, room);
+        yield return null;
+        yield return null;
+        ((ITouched)app.World.All<Thing>().Single(item => item.ObjectID == thing)).OnTouch();
+        then(SceneUserInterface.Instance());
+    }
+
+    static IEnumerator Touch(App app, string surface, Action<SceneUserInterface> then, string user = "", string password = "", string language = "TR")
+    {
+        yield return Enter(app, "salon_kiyi", user, password, language);
+        yield return null;
+        yield return null;
+        app.World.All<MaterialChangerScript>().Single(item => item.materialChangerID == surface).ListMaterials_NG();
+        yield return null;
+        then(SceneUserInterface.Instance());
+    }
+
+    static IEnumerator Enter(App app, string room, string user = "", string password = "", string language = "TR")
     {
         yield return Arrive(app);
+        Translation.Choose(language);
+        if (user.Length > 0)
+        {
+            var form = MainScript.mainScriptInstance!.SignInPanel.SignIn;
+            (form.UserName.Text, form.Password.Text) = (user, password);
+            MainScript.mainScriptInstance.Login();
+            while (ProductManagement.FavoriteList is null) yield return null;
+        }
         var manager = ProjectManagement.projectInstance!;
         manager.OpenLoadingScene(room, 1);
         while (!manager.IsInShowroom)

@@ -76,6 +76,10 @@ sealed class ComponentField(MemberInfo member)
                 return List(value, type.GetGenericArguments()[0], targets) is { } items ? Activator.CreateInstance(type, items) : null;
             case JsonValueKind.Object when type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type):
                 return targets?.Find(value.Text("node"), type);
+            case JsonValueKind.Object when type == typeof(Material):
+                return targets?.Material(value.Text("material"));
+            case JsonValueKind.Object when type == typeof(Texture):
+                return targets?.Material(value.Text("picture"))?.Picture;
             // Only records that were written for such a component: a package must not choose what else is made.
             case JsonValueKind.Object when type.Assembly == member.Module.Assembly && type.GetConstructor([]) is { } make:
                 return Record(value, make.Invoke(null));

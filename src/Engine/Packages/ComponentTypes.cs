@@ -21,6 +21,7 @@ public sealed class ComponentTypes
     public ComponentTypes()
     {
         Add<BoxCollider>();
+        Add<Lamp>();
         Add<Body>("RigidBody", ("constraints", (body, values) => body.Freeze = (Freeze)(int)values[0] & Freeze.All));
         // The height of a line is a fifth more than that of its letters.
         Add<WorldText>(null, ("height", (text, values) => text.FontSize = values[0] / 1.2f * 100));

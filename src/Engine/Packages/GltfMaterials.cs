@@ -23,6 +23,12 @@ sealed class GltfMaterials(GltfFile file)
 
     public bool IsTwoSided(int index) => index >= 0 && GltfFile.At(materials, index, "material").Flag("doubleSided");
 
+    public Material? Find(string name)
+    {
+        var index = Array.FindIndex(materials, source => source.Text("name") == name);
+        return name.Length == 0 || index < 0 ? null : Get(index).Material;
+    }
+
     /// <param name="index">−1 for the material of shapes that name none.</param>
     public (Material Material, Unwrapping Unwrapping) Get(int index)
     {

@@ -63,7 +63,7 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         }
         root.LocalScale = new Vector3(source.Get("extras").Float("scale", 1));
         AddMovements(root, objects);
-        var targets = new ReferenceTargets(objects[index]);
+        var targets = new ReferenceTargets(objects[index], materials);
         foreach (var set in later) set(targets);
         return root;
     }

@@ -1,15 +1,16 @@
 namespace Engine;
 
-/// <summary>The objects of a package's tree by the names that its components call them.</summary>
+/// <summary>The objects of a package's tree, and the file's materials, by the names that its components call them.</summary>
 sealed class ReferenceTargets
 {
     readonly SceneObject root;
+    readonly GltfMaterials materials;
     readonly Dictionary<string, SceneObject> named = [];
     readonly Dictionary<(SceneObject Parent, string Name), SceneObject> placed = [];
 
-    public ReferenceTargets(SceneObject root)
+    public ReferenceTargets(SceneObject root, GltfMaterials materials)
     {
-        this.root = root;
+        (this.root, this.materials) = (root, materials);
         foreach (var item in root.Tree())
         {
             named.TryAdd(item.Name, item);
@@ -24,6 +25,8 @@ sealed class ReferenceTargets
         var found = place.Contains('/') ? Follow(place) : named.GetValueOrDefault(place);
         return type == typeof(SceneObject) ? found : found?.Components.FirstOrDefault(type.IsInstanceOfType);
     }
+
+    public Material? Material(string name) => materials.Find(name);
 
     SceneObject? Follow(string path)
     {

@@ -34,6 +34,10 @@ public sealed class FiltrationManagement : Component
     /// <summary>For whoever needs them: waits while they are on their way, and asks again when they did not arrive.</summary>
     public Routine Ask() => loading is { Done: false } || Filtration is not null ? loading! : loading = Run(GetFiltration());
 
+    /// <summary>The groups for a surface of a showroom, in the language in use.</summary>
+    public static IEnumerable<FiltrationCategory> GroupsInScene() =>
+        (Instance?.Filtration ?? []).Where(set => set.LangId == Texts.Language).SelectMany(set => set.FiltrationCategories ?? []).Where(group => group.IncludedInScene);
+
     /// <summary>The groups that a category offers, in the order of their file.</summary>
     public static IEnumerable<FiltrationCategory> GroupsOf(int category) =>
         (Instance?.Filtration ?? []).Where(set => set.CategoryID?.Contains(category) ?? false).SelectMany(set => set.FiltrationCategories ?? []);

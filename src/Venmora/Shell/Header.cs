@@ -55,6 +55,15 @@ static class Header
         return frame;
     }
 
+    /// <summary>The same ways as lines of a menu, for where there is no room for the bar. What is counted has a button there.</summary>
+    public static IEnumerable<MenuItem> Ways()
+    {
+        foreach (var place in places.Where(place => place.Count is null && World.Current.HasScene(place.Scene))) yield return new(Texts.Of(place.Text.Turkish, place.Text.English), () => place.Open(Main)) { Icon = place.Icon };
+        if (World.Current.HasScene(SceneNames.CodeScan)) yield return new(Texts.Of("Kod okut", "Scan a code"), Main.OpenQRScene) { Icon = "qr" };
+        yield return new(Texts.Of("Dil ve ülke", "Language and country"), Main.BackToLanguage) { Icon = "globe" };
+        yield return new(Texts.Of("Tasarım stüdyosu", "Design studio"), Main.OpenDesignerScene) { Icon = "cabinet" };
+    }
+
     static void Arrange(WindowShape shape, SceneObject frame, SceneObject page, bool several)
     {
         var (top, lower) = (frame.Child("Header")!, frame.Child("LowerBar")!);
@@ -64,6 +73,7 @@ static class Header
         top.Child("Places")!.Shown = !tall && several;
         top.Child("Logo/Name")!.Shown = wide || tall;
         top.Child("Account/Text")!.Shown = wide;
+        top.Child("Language/Text")!.Shown = wide || tall;
         top.Need<Row>().Padding = (wide ? 32 : 24, 0);
         foreach (var (bar, edge, size) in new[] { (top, 1f, height), (lower, 0f, High) })
         {
@@ -104,6 +114,7 @@ static class Header
     public static SceneObject Language()
     {
         var button = Ui.Button("Language", "", ButtonKind.Quiet, "globe", () => Main.BackToLanguage(), Ui.Large);
+        button.Add(new Tooltip());
         button.Children.Add(Ui.Icon("chevron-down", 16));
         return Written(button, () =>
         {

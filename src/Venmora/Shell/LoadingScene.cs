@@ -29,7 +29,7 @@ static class LoadingScene
     /// <summary>The room's picture and name, if a list has brought the visitor here.</summary>
     static SceneObject Ahead()
     {
-        if (MainScript.mainScriptInstance?.Showrooms.Find(ProjectManagement.projectInstance?.SceneToLoad ?? "") is not { } room)
+        if (MainScript.mainScriptInstance?.Showrooms.List.Find(ProjectManagement.projectInstance?.SceneToLoad ?? "") is not { } room)
             return new SceneObject("Head", new Row { Justify = Align.Centre }) { Children = { new SceneObject("Mark", new Mark { Size = 48 }) } };
         var picture = PreviewPicture.Make("Picture", room.PreviewAddress);
         (picture.Need<Image>().Radius, picture.Rect.Aspect) = (18, 1 / SceneProperties.Share);

@@ -80,7 +80,7 @@ public sealed partial class MainScript
     public void LoginControl()
     {
         if (LoginConfiguration.LoggedIn) OpenLogoutPanel();
-        else GoToLoginPanel();
+        else LeaveFor("Login");
     }
 
     public void OpenLogoutPanel() => Ui.Ask(Texts.Of("Oturum kapatılsın mı?", "Sign out?"), Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),

@@ -3,6 +3,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
+using Venmora.SignInKit;
 
 namespace Venmora.Shell;
 
@@ -19,16 +20,19 @@ public sealed partial class MainScript
     public bool GameMenuActive => menu.Exists();
 
     /// <summary>Opens what has to do with the visitor himself, beside the button that was pressed for it.</summary>
-    public void OpenGameMenu(SceneObject beside)
+    /// <param name="first">Stands above it.</param>
+    public void OpenGameMenu(SceneObject beside, params IEnumerable<MenuItem> first)
     {
         CloseGameMenu();
-        var items = new List<MenuItem>();
+        var items = first.ToList();
         if (LoginConfiguration.LoggedIn) items.Add(new MenuItem(Texts.Of("Oturumu kapat", "Sign out"), LoginControl) { Icon = "logout" });
         else
         {
             items.Add(new MenuItem(Texts.Of("Giriş yap", "Sign in"), () => LeaveFor("Login")) { Icon = "user" });
             items.Add(new MenuItem(Texts.Of("Kayıt ol", "Register"), () => LeaveFor("Register")) { Icon = "plus" });
         }
+        items.Add(new MenuItem(Texts.Of("Görünüm ayarları", "Display settings"), OpenSettingsPanel) { Icon = "sliders" });
+        if (SiteAccount.Entry is { } site) items.Add(site);
         items.Add(new MenuItem(Texts.Of("Venmora'yı kapat", "Close Venmora"), () => ExitQuestion.Ask(Ui)) { Icon = "close" });
         menu = Ui.OpenMenu(beside, items);
     }

@@ -21,6 +21,9 @@ public sealed partial class MainScript
         ShowPage(showrooms: true);
     }
 
+    /// <summary>Back from a showroom, to the page as it was.</summary>
+    internal void ReturnToShowrooms() => ShowPage(showrooms: true);
+
     public void CloseImgMapSceneList() => CloseSceneList(true);
 
     /// <summary>The same page: it asks for an account where a showroom needs one.</summary>

@@ -35,11 +35,13 @@ public sealed partial class ProjectManagement
         world.OpenScene(SceneNames.Loading);
     }
 
-    /// <summary>Back to the page from which the showroom was opened, also while it is still loading.</summary>
+    /// <summary>Back to the showrooms, also while one is still loading. Who has brought a product along goes back to the products when he has seen it.</summary>
     public void LeaveShowroom()
     {
         ReleaseDownload();
-        Object.World!.OpenScene(cameFrom);
+        if (IsInShowroom && ProductToShow is not null) Object.World!.OpenScene(SceneNames.Products);
+        else if (cameFrom == SceneNames.Catalogue && mainScript is { } main) main.ReturnToShowrooms();
+        else Object.World!.OpenScene(cameFrom);
     }
 
     void ReleaseDownload()

@@ -1,14 +1,16 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Backend.Catalogue;
 
 namespace Venmora.Shell;
 
 /// <summary>A showroom's card, which leads into it.</summary>
-public sealed class SceneProperties(SceneManagement.Scene scene) : Component
+public class SceneProperties(SceneManagement.Scene scene) : Component
 {
     /// <summary>The pictures' height as a part of their width.</summary>
     public const float Share = 0.625f;
 
+    public SceneManagement.Scene Scene => scene;
     public string Name => scene.SceneName ?? "";
     public string Language => scene.Language ?? "";
     public string SceneURL => scene.SceneURL ?? "";
@@ -16,6 +18,9 @@ public sealed class SceneProperties(SceneManagement.Scene scene) : Component
     public string Size => scene.SceneSize ?? "";
     public int Version => scene.SceneVersion;
     public List<SceneManagement.MaterialList> ApplicableMaterials => scene.ApplicableMaterials ?? [];
+
+    /// <summary>Whether one of its surfaces takes the product.</summary>
+    public bool Takes(Product product) => ApplicableMaterials.Exists(list => list.IncludedMaterials?.Contains(product.Code ?? "") ?? false);
 
     /// <summary>Where its picture lies, which is kept on this device.</summary>
     public string? PreviewAddress => PreviewURL.Length > 0 ? $"{ProjectConfiguration.baseURL}{Uri.EscapeDataString(PreviewURL)}.jpg" : null;

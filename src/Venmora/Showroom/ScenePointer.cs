@@ -29,9 +29,14 @@ public sealed class ScenePointer : Component, IUpdate, ITapped
         if (Object.World is { } world) world.Interface.CursorOverScene = CursorShape.Arrow;
     }
 
+    /// <summary>Raised when something was touched that does not answer.</summary>
+    public event Action? Missed;
+
     void ITapped.OnTap(TapGesture tap)
     {
-        if (Enabled && Object.ShownInTree && Meet(tap.Position) is { } met) AnswerOf(met)?.OnTouch();
+        if (!Enabled || !Object.ShownInTree) return;
+        if (Meet(tap.Position) is { } met && AnswerOf(met) is { } answer) answer.OnTouch();
+        else Missed?.Invoke();
     }
 
     SceneObject? Meet(System.Numerics.Vector2 pointer) =>

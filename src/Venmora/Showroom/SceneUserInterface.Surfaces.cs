@@ -8,11 +8,17 @@ namespace Venmora.Showroom;
 /// <remarks>Changing what was touched.</remarks>
 public sealed partial class SceneUserInterface
 {
-    readonly SurfacePoints points;
+    readonly RoomPoints points;
     readonly SurfacePanel panel;
 
     public ScenePointer Pointer { get; } = new();
     public SurfaceDressing Dressing { get; }
+
+    /// <summary>The buttons for lamps, vases and rugs.</summary>
+    public TextureManager Things { get; }
+
+    /// <summary>What the panel leaves of the window.</summary>
+    internal SceneObject Free => room;
 
     /// <summary>The surfaces of the room that can change.</summary>
     public List<SceneObject> TextureChangers { get; } = [];
@@ -21,6 +27,9 @@ public sealed partial class SceneUserInterface
     public SceneObject? activeMaterialChanger { get; private set; }
 
     public bool LeftPanelOpened => panel.Object.Shown;
+
+    /// <summary>The panel lies over the room and has to be closed before anything else is touched.</summary>
+    internal bool IsCovered => LeftPanelOpened && IsTall;
 
     bool IsTall => Object.World!.Interface.Shape == WindowShape.Tall;
 
@@ -32,10 +41,13 @@ public sealed partial class SceneUserInterface
             Put(surface, brought, SurfaceDressing.FinishesOf(brought).FirstOrDefault() ?? "");
     }
 
+    internal void Join(Thing thing) => points.Add(thing);
+
     /// <summary>Shows what a surface takes. Where the panel lies over the whole room, it has to be closed first.</summary>
     public void Open(MaterialChangerScript surface)
     {
-        if (LeftPanelOpened && IsTall) return;
+        if (IsCovered) return;
+        Things.Close();
         activeMaterialChanger = surface.Object;
         panel.Object.Shown = true;
         panel.Show(surface);
@@ -51,7 +63,7 @@ public sealed partial class SceneUserInterface
     /// <summary>A product was put on: where the panel hides the room, it makes way.</summary>
     public void CloseLeftPanel()
     {
-        if (LeftPanelOpened && IsTall) ClosePanel();
+        if (IsCovered) ClosePanel();
     }
 
     public void OpenCloseLeftPanel()

@@ -7,12 +7,15 @@ namespace Venmora.Showroom;
 /// <summary>What lies over every showroom: "SceneCanvas", kept from one to the next.</summary>
 public sealed partial class SceneUserInterface : Component
 {
+    /// <summary>Degrees from top to bottom that let one see enough of a room in a tall window, and in the part that the panel leaves of it.</summary>
+    const float TallView = 74, PartView = 60;
+
+    /// <summary>The part of a tall window that the panel takes.</summary>
+    const float Sheet = 0.46f;
+
     static SceneUserInterface? instance;
 
     readonly SceneObject locations = Ui.Bar("Locations").Hidden(), room = new("Room"), screen;
-    /// <summary>Degrees from top to bottom that let one see enough of a room in a tall window.</summary>
-    const float TallView = 74;
-
     float builtView;
     RoomWalk? walk;
     Action? leave;
@@ -20,22 +23,34 @@ public sealed partial class SceneUserInterface : Component
 
     public SceneUserInterface()
     {
-        Corner = new SceneObject("Corner", new Row { Spacing = 8 });
+        static SceneObject Frame(SceneObject button) => new("Frame", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row()) { Children = { button } };
+        roomsButton = Ui.Button("ImgMapSceneListButton", "", ButtonKind.Quiet, "sofa", () => Switch(rooms!, OpenSceneList), Ui.Large);
+        roomsButton.Children.Add(Ui.Icon("chevron-down", 16));
+        var hearts = Ui.Button("FavoriteListButton", "", ButtonKind.Quiet, "heart", OpenFavoriteList, Ui.Large);
+        hearts.Add(new Tooltip());
+        hearts.Add(new CountsHearts());
+        menuButton = Ui.IconButton("GameMenuButton", "menu", " ", OpenGameMenu, Ui.Large).Says("Menü", "Menu");
+        Corner = new SceneObject("Corner", new Row { Spacing = 8 }) { Children = { Frame(roomsButton), Frame(hearts), Frame(menuButton) } };
         Corner.Rect.Pin(1, 1, -16, -16);
         locations.Rect.Pin(0.5f, 0, 0, 24);
-        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = Go })
+        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = AskToLeave })
         {
             Children = { Ui.Button("BackButton", "", ButtonKind.Quiet, "back", Go, Ui.Large).Says("Showroom'dan çık", "Leave the showroom") }
         };
         BackButton.Rect.Pin(0, 1, 16, -16);
-        room.With(BackButton, Corner, locations).Filling();
+        (rooms, settings) = (MakeRooms(out roomCards), new ViewSettings(CloseSettingsPanelLandscape));
+        settings.Object.Rect.Pin(1, 1, -16, -76);
+        room.With(BackButton, Corner, locations, rooms, settings.Object).Filling();
         (Dressing, routines) = (new SurfaceDressing(this), new RoutineQueue(this));
         panel = new SurfacePanel(this);
         Dressing.Changed += panel.Follow;
         Dressing.Dressed += _ => CloseLeftPanel();
-        points = new SurfacePoints(this);
+        points = new RoomPoints(this);
         var marks = new SceneObject("Points", points) { Rect = { FixedDirection = true } }.Filling();
-        screen = new SceneObject("Screen", Pointer, new TapRecogniser()).With(marks, room, panel.Object).Filling().Hidden();
+        Things = new TextureManager(this);
+        Pointer.Missed += ClosePopups;
+        var beside = new SceneObject("Beside") { Rect = { FixedDirection = true }, Children = { Things.Object } }.Filling();
+        screen = new SceneObject("Screen", Pointer, new TapRecogniser()).With(marks, room, beside, panel.Object).Filling().Hidden();
         screen.Add(new AdjustScreen { Arrange = _ => Arrange() });
     }
 
@@ -77,6 +92,8 @@ public sealed partial class SceneUserInterface : Component
         stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walk.Walker }) { Rect = { Width = 112, Height = 112 } };
         room.Children.Add(stick);
         InstantiateLocationButtons();
+        Texts.Place(roomsButton, Main.Showrooms.List.Find(Manager.SceneToLoad)?.Name ?? Texts.Of("Odalar", "Rooms"));
+        settings.Apply();
         screen.Shown = true;
         Arrange();
     }
@@ -84,9 +101,13 @@ public sealed partial class SceneUserInterface : Component
     /// <summary>Another kind of scene has loaded.</summary>
     internal void Leave()
     {
+        MainScript.mainScriptInstance?.CloseGameMenu();
         screen.Shown = panel.Object.Shown = false;
         Dressing.Cancel();
         points.Clear();
+        ClosePopups();
+        Things.Forget();
+        form?.Destroy();
         TextureChangers.Clear();
         activeMaterialChanger = null;
         stick?.Destroy();
@@ -110,22 +131,37 @@ public sealed partial class SceneUserInterface : Component
         (player.Position, player.WorldAngles) = (marker.Position, marker.WorldAngles);
     }
 
+    static void Switch(SceneObject popup, Action open)
+    {
+        if (popup.Shown) popup.Shown = false;
+        else open();
+    }
+
     void Go() => leave?.Invoke();
 
     void Arrange()
     {
         if (!HasObject || Object.World is not { } world) return;
         var tall = world.Interface.Shape == WindowShape.Tall;
-        // In tall windows the panel is a sheet over the lower part of the room.
-        if (PlayerObject?.Get<Camera>() is { } eyes) eyes.FieldOfView = tall ? Math.Max(builtView, TallView) : builtView;
-        const float margin = SurfacePanel.Margin;
-        var place = panel.Object.Rect.Fill(margin, margin, margin, margin);
-        if (tall) place.AnchorMax = new Vector2(1, 0.46f);
+        var sheet = tall && LeftPanelOpened;
+        const float margin = SurfacePanel.Margin, corner = SurfacePanel.Corner;
+        if (PlayerObject?.Get<Camera>() is { } eyes)
+        {
+            // Below the sheet nobody sees the room, so it is shown above.
+            eyes.Viewport = sheet ? new Vector4(0, Sheet - corner / world.Interface.Size.Y, 1, 1 - Sheet + corner / world.Interface.Size.Y) : new Vector4(0, 0, 1, 1);
+            eyes.FieldOfView = tall ? Math.Max(builtView, sheet ? PartView : TallView) : builtView;
+        }
+        // Its lower corners lie below the window.
+        var place = panel.Object.Rect.Fill(bottom: -corner);
+        panel.Object.Need<Column>().Padding = new Insets(0, 0, 0, tall ? corner : 0);
+        if (tall) place.AnchorMax = new Vector2(1, Sheet);
         else (place.AnchorMax, place.Pivot, place.Position, place.RelativeSize) = (Vector2.UnitY, new Vector2(0, 0.5f), new Vector2(margin, 0), new Vector2(SurfacePanel.Width, -2 * margin));
         room.Rect.Fill(left: LeftPanelOpened && !tall ? SurfacePanel.Width + SurfacePanel.Margin : 0);
-        locations.Shown = LocationObjects.Count > 0 && !(LeftPanelOpened && tall);
+        rooms.Rect.Pin(1, 1, -16, -76);
+        (rooms.Rect.Width, rooms.Rect.Height) = (Math.Min(520, world.Interface.Size.X - (LeftPanelOpened && !tall ? SurfacePanel.Width + margin : 0) - 2 * margin), 290);
+        locations.Shown = LocationObjects.Count > 0 && !sheet;
         if (stick is null) return;
-        stick.Shown = !(LeftPanelOpened && tall);
+        stick.Shown = !sheet;
         // Where the window is narrow, the stick stands above the locations.
         stick.Rect.Pin(1, 0, -16, world.Interface.Shape == WindowShape.Wide ? 16 : 92);
     }

@@ -12,7 +12,7 @@ static class ShowroomVisit
         world.Add(Daylight.Sky());
         world.Add(sun);
         if (Camera.Main is not { } camera) return;
-        camera.ShowsOutside = camera.Bloom = true;
+        (camera.ShowsOutside, camera.Bloom) = (true, Settings.HasBloom);
         Daylight.LetIn(sun, FindWindow(world), camera.Object);
         SceneUserInterface.Instance().Arrive(camera.Object, leave);
     }

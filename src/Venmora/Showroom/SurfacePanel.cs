@@ -1,4 +1,4 @@
-using System.Numerics;
+using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
@@ -7,26 +7,30 @@ using Venmora.Shell;
 
 namespace Venmora.Showroom;
 
-/// <summary>"MaterialLeftPanel": what the touched surface takes, series by series. A press puts it on.</summary>
+/// <summary>"MaterialLeftPanel": what the touched surface takes. A press puts it on.</summary>
 public sealed class SurfacePanel : Component
 {
-    public const float Width = 360, Margin = 16;
+    public const float Width = 360, Margin = 16, Corner = 18;
     const int LoadingText = 108;
 
     readonly SceneUserInterface showroom;
+    readonly SurfaceSearch search = new();
     readonly Text title, now, count;
     readonly ScrollView view = new() { RoomAtEnd = 16 };
     readonly CardGrid cards;
-    readonly SceneObject chips = new("MaterialCategories", new Flow { Spacing = 8, Padding = (20, 0) }), finishes, finishRow;
+    readonly Notice notice;
+    readonly SceneObject favourites, chips = new("MaterialCategories", new Flow { Spacing = 8, Padding = (20, 0) }), finishes, finishRow;
     readonly Dictionary<string, ChosenMark> tiles = [];
     IReadOnlyList<Product> products = [];
     ProductCategory? series;
+    bool asking;
 
     public SurfacePanel(SceneUserInterface showroom)
     {
         this.showroom = showroom;
         cards = new CardGrid(view);
         var content = new SceneObject("MaterialContent", cards, new Grid { SmallestCell = 140, Spacing = 12, RowSpacing = 8, CellHeight = CardLook.Page.WordsHeight, HeightShare = ProductTile.Share, Padding = (20, 4) });
+        var list = new SceneObject("MaterialScrollView", view) { Rect = { Grow = 1 }, Children = { content } };
         var head = new SceneObject("Head", new Row { Padding = new Insets(20, 16, 12, 0), Align = Align.Start })
         {
             Children =
@@ -35,30 +39,54 @@ public sealed class SurfacePanel : Component
                 Ui.IconButton("Close", "close", "", showroom.ClosePanel, Ui.Large).Says("Kapat", "Close")
             }
         };
+        chips.Children.Add(favourites = search.Favourites.Make(Ui.Small));
         var counted = new SceneObject("Found", new Row { Padding = (20, 0) }) { Children = { Ui.Label("foundProductsCountText", "", TextStyle.Small, Palette.Ink3).Keep(out count) } };
         finishes = new SceneObject("NormalMapContent", new Row());
         finishRow = new SceneObject("NormalMapPanel", new Row { Padding = (20, 12), Spacing = 12 }) { Children = { Ui.Label("Text", "", TextStyle.Body.Medium).Says("Yüzey", "Finish").Sized(grow: 1), finishes } }.Hidden();
-        new SceneObject("MaterialLeftPanel", this, new Image { Colour = Palette.Surface, Radius = 18, Elevation = 3, Catches = true, Clips = true }, new Column { Spacing = 12 }, new ClosesOnEscape { Close = showroom.ClosePanel })
+        new SceneObject("MaterialLeftPanel", this, new Image { Colour = Palette.Surface, Radius = Corner, Elevation = 3, Catches = true, Clips = true }, new Column { Spacing = 12 }, new ClosesOnEscape { Close = showroom.ClosePanel })
         {
-            Children = { head, chips, counted, new SceneObject("MaterialScrollView", view) { Rect = { Grow = 1 }, Children = { content } }, finishRow }
+            Children = { head, search.Row, chips, search.Filters, counted, list, Notice.Make("Nothing", list, out notice), finishRow }
         }.Hidden();
+        search.Favourites.Sending += showroom.OpenCreateUserPanel;
+        search.Finder.Changed += () =>
+        {
+            if (!asking) List();
+        };
     }
 
     public MaterialChangerScript? Surface { get; private set; }
+
+    /// <summary>The only one that is shown; absent: all that the surface takes.</summary>
+    public ProductCategory? Series => series;
+
+    /// <summary>What the list shows.</summary>
+    public IReadOnlyList<Product> Found => search.Finder.Found;
+
+    internal SurfaceSearch Search => search;
 
     public void ScrollToTop() => view.Offset = 0;
 
     protected override void OnEnabled() => Translation.Changed += Refresh;
     protected override void OnDisabled() => Translation.Changed -= Refresh;
 
-    /// <summary>Lists what the surface takes, and opens the series of what it wears.</summary>
+    /// <summary>Lists what the surface takes, from what it wears on.</summary>
     public void Show(MaterialChangerScript surface)
     {
-        Surface = surface;
-        products = [.. ProductManagement.SearchSceneProducts(surface.Materials).DistinctBy(product => product.Code)];
-        var all = AllSeries();
-        series = surface.activeProduct is { } worn && ProductManagement.FindParentCategory(worn) is { } own && all.Contains(own) ? own : all.FirstOrDefault();
+        if (surface != Surface)
+        {
+            asking = true;
+            search.Reset();
+            asking = false;
+            (Surface, series) = (surface, null);
+        }
         Refresh();
+        if (FiltrationManagement.Instance is { Filtration: null } definitions) Run(Await(definitions));
+    }
+
+    IEnumerator Await(FiltrationManagement definitions)
+    {
+        yield return definitions.Ask();
+        Narrow();
     }
 
     List<ProductCategory> AllSeries() =>
@@ -68,34 +96,61 @@ public sealed class SurfacePanel : Component
     {
         if (!Surface.Exists()) return;
         title.Content = Surface.ShownName;
-        count.Content = Texts.Of($"Seçtiğiniz yere uygun {products.Count} ürün bulundu.", $"{products.Count} products found for selected section");
-        foreach (var old in chips.Children.ToArray()) old.Destroy();
+        products = [.. ProductManagement.SearchSceneProducts(Surface.Materials).DistinctBy(product => product.Code)];
+        foreach (var old in chips.Children.ToArray())
+            if (old != favourites) old.Destroy();
         var all = AllSeries();
-        chips.Shown = all.Count > 1;
-        var group = new ToggleGroup();
-        chips.Add(group);
+        // The catalogue may have been fetched anew.
+        series = all.Find(one => one.Id == series?.Id);
+        favourites.Shown = search.Favourites.IsOffered;
+        chips.Shown = all.Count > 1 || favourites.Shown;
+        var group = new ToggleGroup { MayBeEmpty = true };
         foreach (var one in all.Count > 1 ? all : [])
         {
             var chip = Ui.Toggle("Category", ToggleKind.Chip, StoredText.Of(one.Title), on =>
             {
-                if (on && series != one) Open(one);
+                if (on) Open(one);
+                else if (series == one) Open(null);
             }, one == series);
             chip.Need<Toggle>().Group = group;
             chip.Add(new CategoryInfo { CategoryId = $"{one.Id}" });
             chips.Children.Add(chip);
         }
-        Open(series);
+        Narrow();
     }
 
-    void Open(ProductCategory? wanted)
+    /// <summary>Shows one series of what the surface takes; absent: all.</summary>
+    public void Open(ProductCategory? wanted)
     {
         series = wanted;
-        tiles.Clear();
-        var shown = ProductManagement.OrderByColor(products.Where(product => ProductManagement.FindParentCategory(product) == wanted));
-        cards.Show(shown.Count, shown.Select(Tile));
-        view.Offset = 0;
-        var worn = shown.FindIndex(IsShown);
+        foreach (var chip in chips.Children)
+            if (chip.Get<CategoryInfo>() is { } info) chip.Need<Toggle>().SetQuietly(info.CategoryId == $"{wanted?.Id}");
+        Narrow();
+    }
+
+    /// <summary>Gives the finder what it searches: the series one after the other, each by its colours.</summary>
+    void Narrow()
+    {
+        asking = true;
+        search.OfSeries = series is not null;
+        var sorted = products.ToLookup(ProductManagement.FindParentCategory);
+        search.Finder.Open([.. (series is null ? [.. AllSeries(), null] : new ProductCategory?[] { series }).SelectMany(one => ProductManagement.OrderByColor(sorted[one]))],
+            series is null ? FiltrationManagement.GroupsInScene() : FiltrationManagement.GroupsOf(series.Id));
+        asking = false;
+        List();
+        var worn = Found.ToList().FindIndex(IsShown);
         if (worn >= 0 && Object.ShownInTree && cards.CardAt(worn) is { } card) Object.World!.Interface.BringIntoView(card);
+    }
+
+    void List()
+    {
+        tiles.Clear();
+        notice.Close();
+        cards.Show(Found.Count, Found.Select(Tile));
+        view.Offset = 0;
+        count.Content = Texts.Of($"Seçtiğiniz yere uygun {Found.Count} ürün bulundu.", $"{Found.Count} products found for selected section");
+        count.Object.Parent!.Shown = Found.Count > 0;
+        if (Found.Count == 0) search.SayNothing(notice, series is null ? null : () => Open(null));
         Follow();
     }
 

@@ -29,6 +29,9 @@ public class GltfTests
         public List<BoxCollider> Targets = [];
         public List<Slot> Slots = [];
         public System.Diagnostics.Process? Program;
+        public Material? Cloth, Missing;
+        public Texture[] Patterns = [];
+        public Lamp? Light;
     }
 
     public class Slot
@@ -103,6 +106,25 @@ public class GltfTests
         Assert.Null(record.Program);
         Assert.Equal(["", "unset"], record.Slots.Select(slot => slot.Category));
         Assert.Equal(["oak", "ash"], record.Slots[0].Codes);
+    }
+
+    [Fact]
+    public void Components_name_lamps_and_the_files_materials_and_pictures()
+    {
+        var glb = new Glb();
+        var picture = glb.Image("kilim", Pictures.EncodePng(new Texture(2, 2, new byte[16])));
+        var root = Root(glb.Build($$"""
+            { "scenes": [{ "nodes": [0] }], "textures": [{ "source": {{picture}} }],
+              "materials": [{ "name": "velvet" }, { "name": "kilim", "pbrMetallicRoughness": { "baseColorTexture": { "index": 0 } } }],
+              "nodes": [{ "name": "rug", "children": [1], "extras": { "components": [{ "type": "Record", "Light": { "node": "bulb" }, "Cloth": { "material": "velvet" },
+                "Missing": { "material": "silk" }, "Patterns": [{ "picture": "kilim" }, { "picture": "kilim" }] }] } },
+                { "name": "bulb", "extras": { "components": [{ "type": "Lamp", "enabled": false }] } }] }
+            """)).Copy();
+        var record = root.Need<Record>();
+        Assert.Same(root.Children[0].Need<Lamp>(), record.Light);
+        Assert.False(record.Light!.Enabled);
+        Assert.Equal(("velvet", "kilim"), (record.Cloth!.Name, record.Patterns[1].Name));
+        Assert.Null(record.Missing);
     }
 
     [Fact]

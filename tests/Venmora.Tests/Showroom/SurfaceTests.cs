@@ -11,8 +11,6 @@ namespace Venmora.Tests.Showroom;
 
 public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static MaterialChangerScript Surface(InShowroom inside, string id) => inside.World.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == id);
-
     static Product Product(string code) => ProductManagement.ProductList.Single(product => product.Code == code);
 
     static string Worn(MaterialChangerScript surface) => surface.TargetRenderers.Select(renderer => renderer.SharedMaterials[0].Name).Distinct().Single();
@@ -76,10 +74,10 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(hiding.isButtonsActive);
         Assert.All(hiding.buttonsList, button => Assert.False(button.Need<BoxCollider>().Enabled));
         var reached = new HashSet<MaterialChangerScript>();
-        for (var i = 0; i < 4; i++)
+        for (var i = 0; i < 12 && reached.Count < 4; i++)
         {
             inside.Visitor.Press(Key.Tab);
-            reached.Add(inside.World.Interface.Focus!.Need<SurfacePoint>().Surface);
+            if (inside.World.Interface.Focus!.Get<SurfacePoint>() is { } point) reached.Add(point.Surface);
         }
         Assert.True(hiding.isButtonsActive);
         Assert.Equal(4, reached.Count);
@@ -96,7 +94,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Of_quick_presses_the_last_one_counts_and_nothing_of_the_old_look_is_left()
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");
-        var fronts = Surface(inside, "on_yuzler");
+        var fronts = inside.Surface("on_yuzler");
         Assert.Equal(("panel_adacayi", 23), (Worn(fronts), fronts.TargetRenderers.Count));
         // The first one comes late.
         demo.Server.Faults.Add(new Fault("panel_ceviz", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
@@ -115,7 +113,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_cannot_be_fetched_leaves_the_surface_as_it_is_and_the_visitor_reads_it()
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");
-        var floor = Surface(inside, "zemin");
+        var floor = inside.Surface("zemin");
         var others = ProductManagement.SearchSceneProducts(floor.Materials).Where(product => product.Code != floor.activeProduct!.Code).Take(3).ToArray();
         // What was seen before is kept on this device.
         foreach (var seen in others[1..])
@@ -141,7 +139,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Another_door_hangs_in_the_place_of_the_old_one_and_still_answers()
     {
         using var inside = new InShowroom(demo, "salon_kiyi");
-        var door = Surface(inside, "kapi");
+        var door = inside.Surface("kapi");
         var other = ProductManagement.SearchSceneProducts(door.Materials).First(product => product.Code != door.activeProduct?.Code);
         var before = Bounds(door);
         var put = inside.Showroom.Put(door, other, "");
@@ -158,7 +156,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_print_changes_its_picture_and_gets_glass_where_its_finish_says_so()
     {
         using var inside = new InShowroom(demo, "salon_kiyi");
-        var print = Surface(inside, "tablo_sol");
+        var print = inside.Surface("tablo_sol");
         var other = ProductManagement.SearchSceneProducts(print.Materials).First(product => product.Code != print.activeProduct?.Code);
         foreach (var (finish, glass) in new[] { ("parlak", true), ("mat", false) })
         {

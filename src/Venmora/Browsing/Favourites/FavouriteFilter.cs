@@ -13,6 +13,9 @@ public sealed class FavouriteFilter(ProductFinder finder) : Component
     /// <summary>Guests have no favourites.</summary>
     public bool IsOffered => LoginConfiguration.LoggedIn;
 
+    /// <summary>The list holds every favourite there can be. Where it does not, emptying it would take away what nobody sees.</summary>
+    public bool ShowsAll { get; init; } = true;
+
     /// <summary>Raised when the favourites are to go to a customer.</summary>
     public event Action? Sending;
 
@@ -65,7 +68,7 @@ public sealed class FavouriteFilter(ProductFinder finder) : Component
         List<MenuItem> items = [new(Texts.Of("Bağlantıyı paylaş", "Share the link"), Favourites.ShareLink) { Icon = "share" }];
         // Customers have nobody to serve.
         if (!LoginConfiguration.Customer) items.Add(new(Texts.Of("Müşteriye gönder", "Send to a customer"), () => Sending?.Invoke()) { Icon = "mail" });
-        items.Add(new(Texts.Of("Listeyi boşalt", "Empty the list"), Favourites.Current.AskToEmpty) { Icon = "trash", Danger = true });
+        if (ShowsAll) items.Add(new(Texts.Of("Listeyi boşalt", "Empty the list"), Favourites.Current.AskToEmpty) { Icon = "trash", Danger = true });
         Object.World!.Interface.OpenMenu(more!, items);
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class ProductScene
 
     IEnumerator OpenShowroomsFor(Product product)
     {
-        var showrooms = Main.Showrooms;
+        var showrooms = Main.Showrooms.List;
         yield return showrooms.Fetch();
         if (showrooms.IsMissing)
             Ui.Toast(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı denetleyip yeniden deneyin.", "The showrooms could not be loaded. Check the connection and try again."), "cloud-off", error: true);

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Engine;
+using Venmora.Shell;
+
+namespace Venmora.Showroom;
+
+/// <summary>A point over the room that marks something which answers the touch, and stays where that is seen.</summary>
+public abstract class RoomPoint : Control
+{
+    const float Beside = 8;
+
+    readonly float size;
+    readonly Text name, info;
+    readonly SceneObject tag;
+    (int Pose, float Angle, Vector4 Part, Vector2 Window) seenFrom;
+    bool active, isSeen;
+
+    protected RoomPoint(SceneUserInterface showroom, float size)
+    {
+        (Showroom, this.size, LeastTarget) = (showroom, size, size);
+        tag = new SceneObject("Tag", new Image { Colour = Palette.Ink, Radius = 8 }, new Column { Padding = (12, 7) })
+        {
+            Children = { Ui.Label("Name", "", TextStyle.Body.Medium, Colour.White).Keep(out name), Ui.Label("Info", "", TextStyle.Small, Colour.White.WithOpacity(0.75f)).Keep(out info) }
+        }.Hidden();
+    }
+
+    protected SceneUserInterface Showroom { get; }
+
+    /// <summary>What it stands for.</summary>
+    public abstract ITouched Marked { get; }
+
+    /// <summary>Where in the world it can lie; the first one that is seen counts.</summary>
+    protected abstract IEnumerable<Vector3> Places { get; }
+
+    /// <summary>What was met on the way from the eye to the place does not hide it.</summary>
+    protected abstract bool MayMeet(in RayHit hit, float distance);
+
+    protected abstract string Title { get; }
+    protected virtual string Line => "";
+
+    /// <summary>What can be done with it is shown.</summary>
+    protected abstract bool Opened { get; }
+
+    public SceneObject Make() =>
+        new SceneObject("Point", this) { Rect = { Width = size, Height = size, Pivot = new Vector2(0.5f), AnchorMin = Vector2.Zero, AnchorMax = Vector2.Zero } }.With(tag).Hidden();
+
+    protected override CursorShape? Cursor => CursorShape.Hand;
+
+    /// <summary>Puts the point where what it marks is seen now, or hides it.</summary>
+    /// <param name="awake">The pointer does not meet points that have faded.</param>
+    public void Follow(Camera camera, bool awake)
+    {
+        var world = camera.Object.World!;
+        var view = (camera.Object.PoseVersion, camera.FieldOfView, camera.Viewport, world.WindowSize);
+        if (seenFrom != view)
+        {
+            seenFrom = view;
+            isSeen = false;
+            foreach (var place in Places)
+                if (isSeen = Sees(camera, place, out var at))
+                {
+                    Object.Rect.Position = at / world.Interface.Scale;
+                    break;
+                }
+        }
+        // The keyboard finds them all the same, and with that they come back.
+        (Object.Shown, Catches) = (isSeen, awake);
+        if (!Object.Shown) return;
+        Change(ref active, Opened);
+        var named = active || Hovered || ShowsFocusRing || Showroom.Pointer.Under == Marked;
+        tag.Shown = named && Title.Length > 0;
+        if (!tag.Shown) return;
+        (name.Content, info.Content) = (Title, Line);
+        info.Object.Shown = info.Content.Length > 0;
+        // The name stands where there is more room.
+        var right = Object.Rect.Position.X < world.Interface.Size.X * 0.7f;
+        (tag.Rect.AnchorMin, tag.Rect.AnchorMax, tag.Rect.Pivot) = (new Vector2(right ? 1 : 0, 0.5f), new Vector2(right ? 1 : 0, 0.5f), new Vector2(right ? 0 : 1, 0.5f));
+        tag.Rect.Position = new Vector2(right ? Beside : -Beside, 0);
+    }
+
+    bool Sees(Camera camera, Vector3 place, out Vector2 at)
+    {
+        var (eye, seen) = (camera.Object.Position, camera.WorldToScreen(place));
+        at = new Vector2(seen.X, seen.Y);
+        var rect = camera.PixelRect;
+        if (seen.Z <= 0 || at.X <= rect.X || at.Y <= rect.Y || at.X >= rect.X + rect.Z || at.Y >= rect.Y + rect.W) return false;
+        var distance = Vector3.Distance(eye, place);
+        return !camera.Object.World!.Space.Cast(new Ray(eye, (place - eye) / distance), out var hit, reach: distance) || MayMeet(hit, distance);
+    }
+
+    protected override void OnPointer(PointerEvent happened)
+    {
+        // Who happens to begin on a point still looks around.
+        if (happened.Kind == PointerKind.Drag) Showroom.PlayerObject?.Get<FlyCamera>()?.Look(happened.Movement / Object.World!.Interface.Scale * FlyCamera.DegreesForPixel);
+        if (happened.Kind is PointerKind.Drag or PointerKind.BeginDrag or PointerKind.Click) happened.Handled = true;
+        if (happened.Kind == PointerKind.Click) Marked.OnTouch();
+    }
+
+    protected override void Draw(Painter painter, Vector2 size)
+    {
+        var (centre, hover) = (size / 2, HoverShare(painter));
+        painter.Circle(centre, size.X / 2, Palette.Surface.WithOpacity(0.38f + 0.2f * hover));
+        painter.Circle(centre, size.X * 0.32f, active ? Palette.Accent : Palette.Surface);
+        painter.Circle(centre, size.X * 0.115f, active ? Palette.Surface : Palette.Accent);
+        FocusRing(painter, size, size.X / 2);
+    }
+}

@@ -1,0 +1,6 @@
+using Venmora.Shell;
+
+namespace Venmora.Showroom;
+
+/// <summary>The card of another showroom, seen from within one.</summary>
+public sealed class ScenePropertiesScene(SceneManagement.Scene scene) : SceneProperties(scene);

@@ -1,0 +1,105 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Browsing;
+using Venmora.Shell;
+using Venmora.Showroom;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Showroom;
+
+public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static readonly (string, string) elif = ("elif@venmora.example", "parke-ve-ceviz"), mert = ("mert@venmora.example", "mavi-kanepe");
+
+    static void Finds(InShowroom inside, int products)
+    {
+        inside.Visitor.Frames(1);
+        Assert.Equal(products, inside.Showroom.foundProductsCount);
+        Assert.Equal(products, inside.World.Find("MaterialContent")?.Children.Count ?? 0);
+        Assert.Equal(products > 0, inside.Visitor.Words.Any(words => words.Contains($"{products} ürün bulundu") || words.Contains($"{products} products found")));
+    }
+
+    [Theory, InlineData("TR", "kadife", 5, "Renk tonu", "Açık ahşap"), InlineData("EN", "velvet", 4, "Colour tone", "Light wood"), InlineData("AR", "مخمل", 5, "درجة اللون", "خشب فاتح")]
+    public void Words_and_filters_narrow_what_a_surface_takes(string language, string words, int velvets, string tones, string tone)
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi", language);
+        var (showroom, visitor) = (inside.Showroom, inside.Visitor);
+        inside.Touch("kanepe");
+        Finds(inside, 16);
+        inside.World.Interface.Focus = inside.World.Find("searchIF");
+        visitor.Type(words);
+        Finds(inside, velvets);
+        inside.Touch("zemin");
+        Finds(inside, 34);
+        inside.World.Interface.Click(inside.World.Find("FilterButton")!);
+        visitor.Frames(2);
+        visitor.Click(tones);
+        visitor.Click(tone);
+        visitor.Press(Key.Escape);
+        Finds(inside, 6);
+        showroom.SearchMaterial("qqq");
+        Finds(inside, 0);
+        // Escape takes the words away, and the next one closes the panel.
+        visitor.Press(Key.Escape);
+        Finds(inside, 6);
+        showroom.ResetFilters(refreshContent: true);
+        Finds(inside, 34);
+        showroom.SelectCategory("11");
+        Assert.True(showroom.foundProductsCount is > 0 and < 34 && showroom.CurrentProductList.All(product => ProductManagement.FindParentCategory(product)!.Id == 11));
+        showroom.CreateAllFiltrations();
+        showroom.FilterColorTone("Açık ahşap");
+        Finds(inside, 6);
+        visitor.Press(Key.Escape);
+        Assert.False(showroom.LeftPanelOpened);
+    }
+
+    [Fact]
+    public void A_heart_given_in_the_room_is_among_the_favourites_everywhere()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi", user: mert);
+        var (showroom, visitor) = (inside.Showroom, inside.Visitor);
+        inside.Touch("kanepe");
+        var own = ProductManagement.FavoriteProducts().Intersect(showroom.CurrentProductList).Count();
+        Assert.True(own > 0);
+        var other = showroom.CurrentProductList.First(product => !ProductManagement.IsFavorite(product));
+        visitor.Click("Favoriler");
+        Finds(inside, own);
+        visitor.Click("Favoriler");
+        Favourites.Current.Toggle(other);
+        visitor.Click("Favoriler");
+        Finds(inside, own + 1);
+        visitor.Until(() => !Favourites.Current.Busy);
+        showroom.OpenFavoriteList();
+        visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is { isFavoriteListActive: true });
+        Assert.True(visitor.Sees(other.Title!));
+        Favourites.Current.Toggle(other);
+        visitor.Until(() => !Favourites.Current.Busy);
+    }
+
+    [Fact]
+    public void What_is_listed_goes_to_a_customer_and_the_form_stays_until_it_has()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi", user: elif);
+        var visitor = inside.Visitor;
+        inside.Touch("kanepe");
+        foreach (var product in inside.Showroom.CurrentProductList.Take(2)) Favourites.Current.Set(product, true);
+        visitor.Until(() => !Favourites.Current.Busy);
+        visitor.Click("Favoriler");
+        inside.World.Interface.Click(inside.World.Find("FavouritesMenu")!);
+        visitor.Frames(2);
+        Assert.False(visitor.Sees("Listeyi boşalt"));
+        visitor.Click("Müşteriye gönder");
+        var form = inside.World.All<CustomerForm>().Single();
+        visitor.Until(() => form.City.Need<Dropdown>().Options.Count > 0 && form.WorkGroup.Need<Dropdown>().Options.Count > 0);
+        (form.FirstName.Text, form.Email.Text) = ("Selin", "selin@aksoy.example");
+        (form.City.Need<Dropdown>().Value, form.WorkGroup.Need<Dropdown>().Value) = (33, 1);
+        demo.Server.Faults.Add(new Fault("/api/", FaultKind.Fails));
+        visitor.Click("Gönder");
+        visitor.Until(() => visitor.Sees(Texts.Of(88)));
+        Assert.True(form.Object.Shown && form.FirstName.Text == "Selin" && !visitor.Sees(Texts.Of(89)));
+        demo.Server.Faults.Clear();
+        visitor.Click("Gönder");
+        visitor.Until(() => visitor.Sees(Texts.Of(89)));
+        Assert.False(form.Object.Shown);
+    }
+}

@@ -1,0 +1,75 @@
+using Engine;
+using Venmora.Shell;
+using Venmora.Showroom;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Showroom;
+
+public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static T Thing<T>(InShowroom inside, int id) where T : Thing => inside.World.All<T>().Single(thing => thing.ObjectID == id);
+
+    static void Touch(InShowroom inside, Thing thing)
+    {
+        ((ITouched)thing).OnTouch();
+        inside.Visitor.Frames(2);
+    }
+
+    static void Reopen(InShowroom inside, string room)
+    {
+        ProjectManagement.projectInstance!.LeaveShowroom();
+        inside.Visitor.Until(() => !ProjectManagement.projectInstance.IsInShowroom);
+        ProjectManagement.projectInstance.OpenLoadingScene(room, 1);
+        inside.Visitor.Until(() => ProjectManagement.projectInstance.IsInShowroom, 60);
+        inside.Visitor.Frames(3);
+    }
+
+    [Fact]
+    public void Each_thing_goes_on_from_what_it_shows_and_keeps_its_own_choice()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        var manager = inside.Showroom.Things;
+        manager.NextTexture();
+        var (rug, pouf) = (Thing<TextureChanger>(inside, 202), Thing<MaterialChanger>(inside, 203));
+        var (tall, jug) = (Thing<ColorChanger>(inside, 204), Thing<ColorChanger>(inside, 205));
+        Assert.Equal((0, 0, 0, 0), (rug.Shown, pouf.Shown, tall.Shown, jug.Shown));
+
+        Touch(inside, tall);
+        for (var i = 0; i < 3; i++) inside.World.Interface.Click(inside.World.Find("next")!);
+        Touch(inside, jug);
+        inside.World.Interface.Click(inside.World.Find("prev")!);
+        Assert.Equal((3, 4), (tall.Shown, jug.Shown));
+        Assert.Equal(tall.colors[3], tall.targetRenderers[0].SharedMaterials[0].Colour);
+        Touch(inside, rug);
+        for (var i = 0; i < 4; i++) manager.NextTexture();
+        Touch(inside, pouf);
+        manager.PrevMaterial();
+        inside.Visitor.Frames(1);
+        Assert.Equal(("hali_kilim", "deri_taba"), (rug.targetRenderers[0].SharedMaterials[0].Picture!.Name, pouf.targetRenderers[0].SharedMaterials[0].Name));
+        Assert.True(inside.Visitor.Sees("Taba Deri"));
+
+        // A later room has fewer choices than the one that was kept.
+        DataFolder.Current.Values.Set("Color205", 17);
+        Reopen(inside, "salon_kiyi");
+        Assert.Null(inside.Showroom.Things.currentColorChanger);
+        Assert.Equal((1, 4, 3, 0), (Thing<TextureChanger>(inside, 202).Shown, Thing<MaterialChanger>(inside, 203).Shown, Thing<ColorChanger>(inside, 204).Shown, Thing<ColorChanger>(inside, 205).Shown));
+    }
+
+    [Fact]
+    public void Of_two_bedside_lamps_one_is_lit_and_stays_so()
+    {
+        using var inside = new InShowroom(demo, "yatak_ruya");
+        var (left, right) = (Thing<LightChanger>(inside, 301), Thing<LightChanger>(inside, 302));
+        Assert.False(left.IsOn || right.IsOn);
+        Touch(inside, left);
+        inside.World.Interface.Click(inside.World.Find<Toggle>("lightButton")!.Object);
+        Assert.True(left.IsOn && !right.IsOn);
+        Reopen(inside, "yatak_ruya");
+        (left, right) = (Thing<LightChanger>(inside, 301), Thing<LightChanger>(inside, 302));
+        Assert.True(left.IsOn && !right.IsOn);
+        Touch(inside, right);
+        inside.Showroom.Things.ToggleLight();
+        inside.Showroom.Things.ToggleLight();
+        Assert.Equal((1, 0), (DataFolder.Current.Values.GetInt("Light301"), DataFolder.Current.Values.GetInt("Light302")));
+    }
+}
