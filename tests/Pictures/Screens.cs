@@ -65,6 +65,7 @@ static class Screens
         .. ConfiguratorScreens.All,
         .. ProductScreens.All,
         .. OfferScreens.All,
+        .. SavingScreens.All,
         .. VisitorScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];
