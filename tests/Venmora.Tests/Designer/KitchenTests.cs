@@ -65,6 +65,10 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         AssertStands(user, "davlumbaz_alci_100", 4.1f, 3.4f, 270);
         AssertStands(user, "ust_dolap_60", 4.1f, 2.6f, 270);
 
+        // Fronts take a colour without the insides of their drawers.
+        var drawers = user.Products.Single(item => item.Need<ObjectProperties>().kodu == "alt_cekmece_80");
+        Assert.Equal(drawers.Child("govde")!.Layer, drawers.Child("cekmece_ici_alt")!.Layer);
+
         // The wall is full to the left: the user is asked for a place.
         ToolsOf(user).PlaceObjectRightLeft();
         var (before, history) = (user.Products.Length, user.Gui.Bench.History);
