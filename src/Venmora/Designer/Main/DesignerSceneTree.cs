@@ -32,7 +32,8 @@ static class DesignerSceneTree
         var (light, collisions, lens, kitchen) = (new RoomLight(), new ProductCollisions(), new Lens(orbit), new KitchenController { odaMetrajText = areaText });
 
         // Each panel and tool, and what it takes from others.
-        var settings = new SettingsPanel(bench.Drawer, light, collisions, lens);
+        var catalogue = new CatalogActivationSystem();
+        var settings = new SettingsPanel(bench.Drawer, light, collisions, lens, catalogue.SettingsLines);
         var templates = new ScaleChange(plan);
         var library = new ProductLibrary(bench.Drawer);
         var company = new DesignerScene(library);
@@ -51,6 +52,7 @@ static class DesignerSceneTree
         var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, screenshots.Tool, settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel), designSaving.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
+        catalogue.FirstLoadingPanel = preparing.Object;
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
 
         var group = new ProductGroup(bench, touch);
@@ -64,13 +66,14 @@ static class DesignerSceneTree
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
-        var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
-        var run = new KitchenRun(bench, kitchen);
         var lines = new DimensionLines(bench, touch, kitchen);
-        var snapping = new Snapping(bench, touch, kitchen, run, lines);
+        var productTools = new ObjectTools(bench, touch, (corner, size) => distances.Hides(corner, size) || lines.Hides(corner, size), [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
+        var run = new KitchenRun(bench, kitchen);
+        var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
+        kitchen.Switched += () => distances.Rests = kitchen.isMeasurementActive;
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, kitchen, library.ShowDetails);
-        _ = new ColidedObjectPanel(bench.Drawer, beside);
+        var against = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings, run);
         library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
         library.Panel.Wanted += placing.Choose;
@@ -84,7 +87,9 @@ static class DesignerSceneTree
         }
 
         var finishing = new Finishing(bench, settings, carrying);
-        finishing.Dressed += new DroppedTextures(bench.History, finishing).Take;
+        var dropped = new DroppedTextures(bench.History, finishing);
+        finishing.Dressed += dropped.Take;
+        run.Dressed += dropped.TakeAlong;
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
         library.Textures.Dragged += finishing.Drag;
@@ -104,7 +109,7 @@ static class DesignerSceneTree
         settings.ColourWanted += palette.OpenLight;
         var scenes = new SceneChange(saving);
         library.Panel.Add(scenes.Scenes);
-        var publishing = new ShowcasePublishing(touch, saving);
+        var publishing = new ShowcasePublishing(saving);
         designSaving.Publish = publishing.SaveShowCase;
 
         var photo = new PhotoBackground(bench, hiddenWalls);
@@ -135,7 +140,7 @@ static class DesignerSceneTree
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Against = against, Hand = hand, designerScene = company,
             Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Scenes = scenes,
             Photo = photo, PhotoBar = photoBar, SketchPainter = painter, CameraPreview = cameraPreview.Object,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
@@ -169,8 +174,7 @@ static class DesignerSceneTree
         };
 
         yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, scenes, publishing, snapping,
-            screenshots, uploads,
-            new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
+            screenshots, uploads, catalogue, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
             Children =
