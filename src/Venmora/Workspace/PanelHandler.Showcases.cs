@@ -7,15 +7,15 @@ namespace Venmora.Workspace;
 /// <summary>The page with furnished rooms.</summary>
 public sealed partial class PanelHandler
 {
-    public SceneObject SceneShowCasePanel { get; set; } = null!;
+    public SceneOperations Showcases { get; set; } = null!;
 
     public void OpenSceneShowCasePanel()
     {
         ClosePages();
-        SceneShowCasePanel.Shown = true;
+        Showcases.OpenSceneShowCasePanel();
     }
 
-    public void CloseSceneShowCasePanel() => SceneShowCasePanel.Shown = false;
+    public void CloseSceneShowCasePanel() => Showcases.CloseSceneShowCasePanel();
 
     /// <summary>Goes into a furnished room. The page stays open when it cannot be had.</summary>
     public void OpenShowCase(int id) => Run(GetScene(id));

@@ -124,4 +124,36 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         var made = Listed(visitor)[^1];
         Assert.Equal((before + 1, user.Session.SelectedDesign!.Title), (Listed(visitor).Count, made.Title));
     }
+
+    /// <summary>Other servers tell neither of choices nor of the members of sets.</summary>
+    [Fact]
+    public void The_bare_records_of_a_showcase_make_a_room_too()
+    {
+        using var user = new Furnisher(demo);
+        var visitor = user.Visitor;
+        var scene = new Scene
+        {
+            FloorTextureCode = "parke_mese_acik",
+            SceneWalls = [.. new[] { (0, 0), (5000, 0), (5000, 4000), (0, 4000) }.Select(corner => new SceneWall { PositionX = corner.Item1, PositionY = 0, PositionZ = corner.Item2, TextureCode = "boya_gece" })],
+            SceneProducts =
+            [
+                new() { Id = 7, ProductCode = "takim_yemek_4", ProductUrl = "takim_yemek_4", PositionX = -2500, PositionY = -3000, ScaleX = 1000, ScaleY = 1000, ScaleZ = 1000 },
+                new()
+                {
+                    Id = 8, ProductCode = "koltuk_mese", ProductUrl = "koltuk_mese", ClientObjectId = "ObjectItem8", PositionX = 6000, PositionY = -3000, PositionZ = 5000, RotationY = 90000, ScaleX = 1000, ScaleY = 1000, ScaleZ = 1000,
+                    SceneProductTextures = [new() { ElementName = "minder", MaterialAddress = "kadife_petrol RGBA(1.000, 1.000, 1.000, 1.000)" }]
+                }
+            ]
+        };
+        user.Session.SelectedScene = scene;
+        user.Session.LoadShowCaseRoom();
+        var steps = user.Gui.Run(user.Session.DownloadShowCaseRoomWallTexturesAndCache(scene.SceneWalls[0], user.Room.GetWallByIndex(0)));
+        visitor.Until(() => steps.Done);
+        Assert.Equal("boya_gece", user.Room.GetWallByIndex(0).Need<MeshRenderer>().SharedMaterials[0].Name);
+        steps = user.Gui.Run(user.Session.LoadShowCaseObjects());
+        visitor.Until(() => steps.Done);
+        Assert.Equal(["ObjectItem7", "ObjectItem8"], user.Products.Select(product => product.Name));
+        Assert.Equal(7, user.Products[0].Children.Count(part => part.Tag == PlacedProducts.Tag));
+        Assert.Equal("kadife_petrol", user.Products[1].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name);
+    }
 }
