@@ -58,13 +58,13 @@ public sealed class SceneChange : Component
     IEnumerator Change(SceneList wanted)
     {
         var arriving = new ShowcaseRequest(wanted.Id);
-        veil.GoOn = null;
+        veil.GoOn = arriving.Cancel;
         yield return arriving.Fetch(veil.Show);
         if (arriving.Scene is not null) yield return Repository.Current.TakeShowCase(arriving);
         else
         {
             veil.Hide();
-            Object.World!.Interface.Toast(Texts.Of("Vitrin yüklenemedi. Odanız olduğu gibi duruyor.", "The showcase could not be loaded. Your room is as it was."), "cloud-off", error: true,
+            if (!arriving.Cancelled) Object.World!.Interface.Toast(Texts.Of("Vitrin yüklenemedi. Odanız olduğu gibi duruyor.", "The showcase could not be loaded. Your room is as it was."), "cloud-off", error: true,
                 action: Texts.Of("Yeniden dene", "Try again"), act: ChangeScene);
         }
     }

@@ -23,8 +23,9 @@ public sealed partial class PanelHandler
     IEnumerator GetScene(int id)
     {
         var arriving = new ShowcaseRequest(id);
-        yield return arriving.Fetch((turkish, english) => Overlay.ShowLoading(turkish, english));
+        yield return Overlay.WaitFor(arriving.Fetch, arriving.Cancel);
         Overlay.DeActiveAll();
+        if (arriving.Cancelled) yield break;
         if (arriving.Scene is null) Overlay.ShowError("Vitrin açılamadı. Bağlantıyı denetleyip yeniden deneyin.", "The showcase was not opened. Check the connection and try again.");
         else Repository.Current.OpenShowCase(arriving);
     }

@@ -80,11 +80,16 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Vazgeç");
         Assert.Equal("masa_yuvarlak", user.Products.Single().Need<ObjectProperties>().kodu);
 
-        // Without an answer the room is as it was.
+        // Without the server, or a part of the showcase, the room is as it was.
         demo.Server.Faults.Add(new Fault("scene/get", FaultKind.Fails, 503));
         visitor.Click("Kıyı Salon");
         visitor.Click("Değiştir");
         visitor.Until(() => user.Message.Contains("yüklenemedi"));
+        Assert.Single(user.Products);
+        demo.Server.Faults.Clear();
+        demo.Server.Faults.Add(new Fault("kanepe_uclu.VN", FaultKind.Fails, 503));
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => user.World.Find<Veil>("InGameUI/UploadPanel") is null && user.Message.Contains("yüklenemedi"));
         Assert.Single(user.Products);
         demo.Server.Faults.Clear();
 
