@@ -17,6 +17,12 @@ public sealed partial class Repository
     /// <summary>Gives a wall the look that the showcase's record tells of.</summary>
     public IEnumerator DownloadShowCaseRoomWallTexturesAndCache(SceneWall roomDto, SceneObject RoomWall) => WallRecords.Restore(RoomWall, ShowcaseRecords.WallOf(roomDto));
 
+    /// <summary>Shows the photo that the showcase has behind its room, from where it was taken.</summary>
+    public IEnumerator DownloadBackgroundImage()
+    {
+        if (SelectedScene is { } scene && PhotoOf(ShowcaseRecords.Of(scene).Design) is { } photo) yield return LoadBackgroundImage(photo);
+    }
+
     public IEnumerator LoadShowCaseObjects() => Rebuild.Objects(SelectedScene is { } scene ? ShowcaseRecords.Of(scene).Design : new RoomDesignDTO());
 
     /// <summary>Fetches and places a product.</summary>

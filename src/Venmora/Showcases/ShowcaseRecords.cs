@@ -8,9 +8,6 @@ namespace Venmora.Showcases;
 /// <summary>A showcase as the records of a room and a design that nobody has saved yet, which the designer puts up like any others.</summary>
 static class ShowcaseRecords
 {
-    /// <summary>The note on the photo that a design is shown in front of.</summary>
-    const string Background = "R3D";
-
     public static (CustomerRoomDTO Room, RoomDesignDTO Design) Of(Scene scene) => (
         new CustomerRoomDTO { RoomTypeId = scene.RoomTypeId, Description = RoomKinds.NameOf(scene.RoomTypeId), CustomerRoomWalls = [.. (scene.SceneWalls ?? []).Select(WallOf)] },
         new RoomDesignDTO
@@ -48,8 +45,8 @@ static class ShowcaseRecords
     static AddDesignImageViewModel PhotoOf(SceneImage photo) => new()
     {
         // Nobody has changed the room since: the photo always counts.
-        Notes = Background, Title = DateTime.MaxValue.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture), ImageUrl = photo.ImageUrl,
+        Notes = Repository.PhotoNote, Title = DateTime.MaxValue.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture), ImageUrl = photo.ImageUrl,
         PositionX = (float)(photo.PositionX ?? 0), PositionY = (float)(photo.PositionY ?? 0), PositionZ = (float)(photo.PositionZ ?? 0),
-        RotateX = (float)(photo.RotateX ?? 0), RotateY = (float)(photo.RotateY ?? 0), RotateZ = (float)(photo.RotateZ ?? 0)
+        RotateX = (float)(photo.RotateX ?? 0), RotateY = (float)(photo.RotateY ?? 0), RotateZ = (float)(photo.RotateZ ?? 0), FieldOfView = (float)(photo.FieldOfView ?? 0)
     };
 }

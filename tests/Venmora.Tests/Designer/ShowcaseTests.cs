@@ -150,6 +150,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
                 }
             ]
         };
+        scene.SceneImages = [new() { ImageUrl = Listed(visitor)[0].ImageUrl, PositionY = 1, PositionZ = -10 }];
         user.Session.SelectedScene = scene;
         user.Session.LoadShowCaseRoom();
         var steps = user.Gui.Run(user.Session.DownloadShowCaseRoomWallTexturesAndCache(scene.SceneWalls[0], user.Room.GetWallByIndex(0)));
@@ -160,5 +161,9 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(["ObjectItem7", "ObjectItem8"], user.Products.Select(product => product.Name));
         Assert.Equal(7, user.Products[0].Children.Count(part => part.Tag == PlacedProducts.Tag));
         Assert.Equal("kadife_petrol", user.Products[1].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name);
+        steps = user.Gui.Run(user.Session.DownloadBackgroundImage());
+        visitor.Until(() => steps.Done);
+        visitor.Frames(2);
+        Assert.NotNull(Camera.Main!.BackgroundPicture);
     }
 }
