@@ -16,9 +16,13 @@ using System.Diagnostics;
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run),
+    ("kitchen", KitchenBench.Run),
     ("price", PriceBench.Run),
     ("offer", OfferBench.Run),
     ("finishes", FinishesBench.Run),
+    ("account", AccountBench.Run),
+    ("showcase", ShowcaseBench.Run),
+    ("photo", PhotoBench.Run),
     ("visit", VisitBench.Run),
     ("showroom", ShowroomBench.Run)
 ];

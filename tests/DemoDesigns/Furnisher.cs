@@ -115,7 +115,7 @@ sealed class Furnisher
     static string WithoutIds(RoomDesignDTO design)
     {
         var kept = JObject.Parse(design.ToJSON());
-        foreach (var name in (string[])["Id", "ProjectId", "CustomerRoomId", "Title", "Description", "CreateDate", "CreatorId", "ModifyNr", "ModifyDate", "ModifierId", "RoomDesignImages", "RespondJson"]) kept.Remove(name);
+        foreach (var name in (string[])["Id", "ProjectId", "CustomerRoomId", "Title", "Description", "CreateDate", "CreatorId", "ModifyNr", "ModifyDate", "ModifierId", "RoomDesignImages", "ImageUrl", "RespondJson"]) kept.Remove(name);
         foreach (var placed in kept["CustomerRoomProducts"]!.Cast<JObject>())
         {
             foreach (var name in (string[])["Id", "RoomDesignId", "ProductId", "RespondJson"]) placed.Remove(name);

@@ -15,6 +15,12 @@ static class PhotoScreens
     public static readonly Screen[] All =
     [
         new("photo-grid", app => Open(app, "salon_kiyi", _ => { })),
+        new("photo-painter", Painted),
+        new("photo-textures", app => LibraryScreens.Open(app, library =>
+        {
+            library.Textures.Picture!.File = PictureFile.Read(Path.Combine(Folder, "salon_kiyi.jpg"));
+            library.Panel.Open(library.Textures);
+        })),
         new("photo-own", Own),
         new("photo-same", app => Furnished(app, "salon_kiyi", ("kanepe_uclu", 2.85f, 4.56f, 180))),
         new("photo-locked", app => Furnished(app, "salon_kiyi", ("vitrin_dolap_100", 0.65f, 4.95f, 180), ("masa_yuvarlak", 5.3f, 3.3f, 0), ("puf_yuvarlak", 3.9f, 2.2f, 0)))
@@ -37,6 +43,17 @@ static class PhotoScreens
         }
         gui.Bench.Modes.End();
         TouchControl.instance!.DeselectObject();
+    }
+
+    /// <summary>The plant stands before a new cabinet.</summary>
+    static IEnumerator Painted(App app)
+    {
+        yield return Furnished(app, "salon_kiyi", ("vitrin_dolap_100", 0.65f, 4.95f, 180));
+        var gui = app.World.Find<GUIScript>("SCRIPTS")!;
+        gui.SketchPainter.OpenClosePainter();
+        Drawer.PaintLine(new Vector2(195, 370), new Vector2(200, 560), 45, gui.Photo.Photo!.Front);
+        Drawer.PaintLine(new Vector2(120, 330), new Vector2(120, 600), 25, 0, 3, gui.Photo.Photo.Front);
+        app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new Vector2(420, 420) });
     }
 
     /// <summary>The photo shows the room as it is drawn, so nothing but the furniture and its shadows may be new.</summary>

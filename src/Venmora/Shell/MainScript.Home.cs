@@ -3,6 +3,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
+using Venmora.SignInKit;
 
 namespace Venmora.Shell;
 
@@ -30,6 +31,7 @@ public sealed partial class MainScript
             items.Add(new MenuItem(Texts.Of("Giriş yap", "Sign in"), () => LeaveFor("Login")) { Icon = "user" });
             items.Add(new MenuItem(Texts.Of("Kayıt ol", "Register"), () => LeaveFor("Register")) { Icon = "plus" });
         }
+        if (SiteAccount.Entry is { } site) items.Add(site);
         items.Add(new MenuItem(Texts.Of("Venmora'yı kapat", "Close Venmora"), () => ExitQuestion.Ask(Ui)) { Icon = "close" });
         menu = Ui.OpenMenu(beside, items);
     }

@@ -8,7 +8,7 @@ using Venmora.Workspace;
 namespace Venmora.SignInKit;
 
 /// <summary>Stands in front of the offer for who decorates without an account: he signs in or makes an account, and the room stays as it is.</summary>
-public sealed class UserLoginRegisterScript(OfferSystem offers) : Component
+public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
 {
     const int ShortestPassword = 6;
 

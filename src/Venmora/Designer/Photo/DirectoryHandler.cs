@@ -9,11 +9,13 @@ namespace Venmora.Designer;
 public sealed class DirectoryHandler : Component
 {
     readonly PhotoBackground photo;
+    readonly OwnPicture own;
     readonly Button tool;
 
-    public DirectoryHandler(PhotoBackground photo)
+    public DirectoryHandler(PhotoBackground photo, OwnPicture own)
     {
-        this.photo = photo;
+        (this.photo, this.own) = (photo, own);
+        own.Wanted += () => OpenDirectoryPanel(0);
         Tool = Ui.IconButton("BackgroundButton", "image", "", ToggleBackground).Says("Odanın fotoğrafı", "Photo of the room").Keep(out tool);
         photo.Changed += () => tool.Active = photo.On;
         _ = new SceneObject("DirectoryPanel", this);
@@ -30,7 +32,7 @@ public sealed class DirectoryHandler : Component
 
     /// <summary>The photo behind the room, and the picture for surfaces, as JPEG files.</summary>
     public byte[]? Background => photo.Photo?.File;
-    public byte[]? WallTexture { get; set; }
+    public byte[]? WallTexture => own.File?.Bytes;
     public Texture? ActiveBackgroundTexture => photo.Photo?.Picture;
 
     void ToggleBackground()
@@ -63,6 +65,7 @@ public sealed class DirectoryHandler : Component
         var file = reading.Result;
         if (file.Picture is null) ui.Toast(file.Problem, "warning", error: true);
         else if (forBackground) ShowBehind(file);
+        else own.File = file;
     }
 
     void ShowBehind(PictureFile file)

@@ -23,6 +23,7 @@ public sealed class PhotoBackground : Component, ILateUpdate
         (this.bench, this.hidden) = (bench, hidden);
         bench.Orbit.insider = behind = new BackgroundImage();
         bench.Plan.Opened += Reopen;
+        Changed += bench.History.TellChanged;
         bench.Room.Recentring += by => Move(by * RoomSpace.Metre);
         _ = new SceneObject("BackgroundImage", this);
     }
