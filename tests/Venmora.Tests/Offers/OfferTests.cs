@@ -242,6 +242,16 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_sells_may_change_offers_during_quick_decoration_too()
+    {
+        using var visitor = Enter();
+        Repository.Current.SkipScene = true;
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        Assert.False(visitor.Find<TextInput>("OfferPriceText").ReadOnly);
+        Assert.True(visitor.Sees("Teklifi kaydet"));
+    }
+
+    [Fact]
     public void A_saved_offer_is_found_and_opened_in_the_workspace()
     {
         using var visitor = new Visitor(demo);
