@@ -129,7 +129,7 @@ sealed class OfferRow : Component
     {
         if (!seen) return;
         details.Content = string.Join(" · ", new[] { line.Code, line.Sizes, line.Choices }.Where(text => text.Length > 0));
-        tip.Text = details.Content;
+        tip.Text = details.Content.Length > 0 ? $"{line.Name} · {details.Content}" : line.Name;
         count.SetQuietly($"{line.Quantity}");
         price.SetQuietly(line.Price is { } known ? Numbers.Amount(known) : "");
         price.Placeholder = Texts.Of("Fiyat yok", "No price");
