@@ -15,6 +15,7 @@ using System.Diagnostics;
     ("saving", SavingBench.Run),
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
+    ("closeup", CloseupBench.Run),
     ("furnishing", FurnishingBench.Run),
     ("kitchen", KitchenBench.Run),
     ("price", PriceBench.Run),
