@@ -40,6 +40,7 @@ sealed record OfferContent(
     static IEnumerable<string> ChoicesOf(ProposalItem item, SalesCatalogue products) =>
         from choice in item.ProposalItemProductSelections ?? []
         let value = products.ValuesOf(item.ProductId, choice.CatalogPropertyId, 0, null).FirstOrDefault(value => value.SelectionValue == choice.SelectionValue)
+        let property = products.PropertiesOf(item.ProductId).FirstOrDefault(property => property.Id == choice.CatalogPropertyId)
         where value is not null
-        select $"{products.PropertiesOf(item.ProductId).FirstOrDefault(property => property.Id == choice.CatalogPropertyId)?.Name}: {value.SelectionText}";
+        select property is null ? value.SelectionText : $"{property.Name}: {value.SelectionText}";
 }

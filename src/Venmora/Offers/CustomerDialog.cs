@@ -35,7 +35,7 @@ sealed class CustomerDialog
             Beside(Field("Firstname", "Ad", "First name", out first), Field("Lastname", "Soyad", "Last name", out last)),
             Beside(Field("MailAddress", "E-posta", "E-mail", out mail), Field("PhoneNumber", "Telefon (isteğe bağlı)", "Phone (optional)", out phone)), design, Ui.Gap(8), buttons);
         dialog.Add(new InputForm());
-        if (known is not null) (first.Text, last.Text, mail.Text, phone.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", known.Phone ?? "");
+        if (known is not null) (first.Text, last.Text, mail.Text, phone.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", Contacts.PhoneText(known.Phone) ?? "");
         ui.Focus = first.Object;
     }
 
