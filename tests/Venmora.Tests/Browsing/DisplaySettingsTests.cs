@@ -57,11 +57,15 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
         visitor.Click("Evet");
         Assert.EndsWith("/WebGL/Parke/?Texture=parke_mese_dogal&Bump=mat", Assert.Single(opened));
         Assert.True(scene.ThreeJSMode);
+        scene.OpenNormalMapSelectionPanel();
+        visitor.Frames(2);
+        visitor.Click("Ahşap dokulu");
+        Assert.EndsWith("&Bump=ah%C5%9Fap", opened[^1]);
         scene.ChangeMode();
         visitor.Until(() => !scene.ThreeJSMode);
         visitor.Frames(2);
         Assert.True(scene.Closeup!.Stage.Model.Shown && !visitor.Sees("tarayıcınızda açıldı"));
         visitor.Click("Web'de 3B");
-        Assert.Equal(2, opened.Count);
+        Assert.Equal(3, opened.Count);
     }
 }
