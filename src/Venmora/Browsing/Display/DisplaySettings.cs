@@ -83,6 +83,8 @@ public sealed class DisplaySettings : Component
         current = new DisplaySettings(stage is { Model.Shown: true } ? stage : null);
         ui.Overlay.Children.Add(current.Object.FadingIn());
         current.TellSamples();
+        // Whoever came by keyboard goes on in here.
+        if (ui.ShowsFocus) ui.Focus = current.SmoothZoomSpeed.Object;
     }
 
     public static void Close() => Current?.Object.Destroy();
