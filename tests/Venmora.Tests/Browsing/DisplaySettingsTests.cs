@@ -32,6 +32,8 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
         settings.DecAntiAliasing();
         Assert.Equal(8, visitor.World.Quality.Multisampling);
 
+        visitor.Click("Parlak düz");
+        visitor.Until(() => settings.Smoothness.Value == 1);
         visitor.Press(Key.Escape);
         Assert.True(DisplaySettings.Current is null && stage.Model.Shown);
         stage.Orbit.smoothOrbitSpeed = 1;

@@ -102,6 +102,12 @@ public sealed class DisplaySettings : Component
         if (CameraSpeeds.Kept(CameraSpeeds.OrbitKey) is { } orbit) SmoothOrbitSpeed.Value = orbit;
     }
 
+    /// <summary>Shows how the product looks that is on the stage now.</summary>
+    internal void ShowLook()
+    {
+        if (stage is not null) (Lighting.Value, Smoothness.Value, NormalMap.Value) = (stage.Light, stage.Smoothness, stage.Relief);
+    }
+
     public void ChangeSmoothZoomSpeed() => ChangeSpeed(CameraSpeeds.ZoomKey, SmoothZoomSpeed);
     public void ChangeSmoothOrbitSpeed() => ChangeSpeed(CameraSpeeds.OrbitKey, SmoothOrbitSpeed);
 
