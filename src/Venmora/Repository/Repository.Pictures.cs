@@ -100,9 +100,9 @@ public sealed partial class Repository
         if (picturesMissing) Designer?.Tell("Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.", "The design was saved, but not its pictures. The next save tries it again.");
     }
 
-    /// <summary>The photo that a design was saved with: the last one that is newer than the design itself. This device keeps no others.</summary>
+    /// <summary>The photo that a design was saved with: the last one that is newer than the design itself. This device keeps no others, and neither does what nobody has saved yet.</summary>
     public static AddDesignImageViewModel? PhotoOf(RoomDesignDTO design) => design.RoomDesignImages?.FindLast(image =>
-        image is { Notes: PhotoNote, ImageUrl: { Length: > 0 } path } && (!DesignPictures.IsSent(path) || ReadTime(image.Title) is { } time && time > design.ModifyDate));
+        image is { Notes: PhotoNote, ImageUrl: { Length: > 0 } path } && (!DesignPictures.IsSent(path) || design.ModifyDate == default || ReadTime(image.Title) is { } time && time > design.ModifyDate));
 
     public const string PhotoNote = "R3D";
 

@@ -94,6 +94,7 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
 
     [Theory]
     [InlineData("defne", "yanlis-sifre", "Lütfen bilgilerinizi kontrol ediniz.")]
+    [InlineData("defne", "", "Şifre boş bırakılamaz.")]
     [InlineData("umut", "ceviz-masa", "Aktivasyon onayı bekleniyor. Onaylanınca giriş yapabilirsiniz.")]
     public void Who_is_not_let_in_reads_why(string name, string password, string why)
     {

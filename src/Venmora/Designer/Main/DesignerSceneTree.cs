@@ -66,11 +66,12 @@ static class DesignerSceneTree
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
-        var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
-        var run = new KitchenRun(bench, kitchen);
         var lines = new DimensionLines(bench, touch, kitchen);
+        var productTools = new ObjectTools(bench, touch, (corner, size) => distances.Hides(corner, size) || lines.Hides(corner, size), [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
+        var run = new KitchenRun(bench, kitchen);
         var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
+        kitchen.Switched += () => distances.Rests = kitchen.isMeasurementActive;
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, kitchen, library.ShowDetails);
         var against = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings, run);
@@ -127,7 +128,7 @@ static class DesignerSceneTree
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, painter.Cursor, cameraPreview.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -202,7 +203,7 @@ static class DesignerSceneTree
         configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, carrying.Object]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, painter.Cursor, carrying.Object]);
         yield return configurator.Covers;
         yield return configurator.Canvas;
         yield return new SceneObject("CatalogBus", configurator) { Children = { configurator.Stage } };

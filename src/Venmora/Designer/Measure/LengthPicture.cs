@@ -35,6 +35,8 @@ sealed class LengthPicture : Graphic
     /// <summary>Lengths whose labels would lie over each other: the first one counts.</summary>
     bool IsFree(Vector2 label) => !seen.Exists(other => Vector2.Abs(other.Label - label) is { X: < 44, Y: < 18 });
 
+    public bool Hides(Vector2 corner, Vector2 size) => seen.Exists(length => Vector2.Abs(length.Label - corner - size / 2) is var apart && apart.X < size.X / 2 + 28 && apart.Y < size.Y / 2 + 9);
+
     Vector2? OnScreen(Camera camera, Vector3 point) =>
         camera.WorldToScreen(point) is { Z: > 0 } at ? Object.World!.Interface.ToElement(Object, new Vector2(at.X, at.Y)) : null;
 

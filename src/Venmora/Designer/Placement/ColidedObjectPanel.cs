@@ -100,7 +100,13 @@ public sealed class ColidedObjectPanel : Component
 
     void Choose(int side)
     {
-        if (Read()) placing.SimplePositioning(side);
+        if (Read()) Mark(placing.SimplePositioning(side) ? side : 0);
+    }
+
+    void Mark(int side)
+    {
+        sides.Chosen = side;
+        (above.Active, below.Active) = (side == 5, side == 6);
     }
 
     void Follow()
@@ -131,6 +137,7 @@ public sealed class ColidedObjectPanel : Component
     {
         var hangs = item.Get<OnWall>() is not null;
         sides.Offer(placing.Fits);
+        Mark(0);
         (above.Interactable, below.Interactable) = (placing.Fits(5), placing.Fits(6));
         (levels.Shown, turn.Shown) = (!hangs && (above.Interactable || below.Interactable), !hangs);
         foreach (var old in product.Children.ToArray()) old.Destroy();

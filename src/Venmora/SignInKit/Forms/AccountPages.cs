@@ -11,8 +11,8 @@ static class AccountPages
     public const float BelowLine = Top + 30;
 
     public static TabbedServerDataCapturePage Login() => Page("Login", Top, 36, ["Geri", "Giriş Yap"],
-        new() { label = "Kullanıcı adı", serverfield = "username" },
-        new() { label = "Şifre", serverfield = "password", passwordChar = "•" });
+        new() { label = "Kullanıcı adı", serverfield = "username", fieldType = eFieldType.Required },
+        new() { label = "Şifre", serverfield = "password", fieldType = eFieldType.Required, passwordChar = "•" });
 
     public static TabbedServerDataCapturePage Registration() => Page("Register", Top, 0, ["Geri", "Kayıt Ol"],
         new() { label = "Kullanıcı adı", serverfield = "username", fieldType = eFieldType.Required },

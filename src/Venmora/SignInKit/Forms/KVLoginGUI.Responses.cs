@@ -50,7 +50,8 @@ public sealed partial class KVLoginGUI
     {
         if (WPServer.IsContacting) return;
         if (button == "Geri") LoginState = KVLStates.LoginMenu;
-        else if (button == "Giriş Yap") AttemptToLogin(login_challenge.ChallengeToCMLData());
+        // Who has only forgotten a field is not told that his data are wrong.
+        else if (button == "Giriş Yap" && login_challenge.ValidateChallengeData()) AttemptToLogin(login_challenge.ChallengeToCMLData());
     }
 
     public void RegistrationButtonResponse(string page, string button)
