@@ -54,15 +54,17 @@ public sealed class DisplaySettings : Component
         content.Children.Add(head);
         head.Index = 0;
         var panel = new SceneObject("Panel", new Image { Colour = Palette.Surface, Outline = Palette.Line, Radius = 16, Elevation = 3, Catches = true }, new ScrollView()) { Rect = { Width = 360 }, Children = { content } };
-        // As high as its content, and where the window is too low for that, as high as the window.
-        _ = new SceneObject("SettingsPanel", this, new Middle { Padding = new Insets(16, 80, 16, 16) }, new ClosesOnEscape { Close = Close }, new AdjustScreen { Arrange = Arrange }) { Children = { panel } };
+        var around = new Insets(16, 80, 16, 16);
+        // As high as its content, and where the window is too low for all that belongs to the stage, as high as the window.
+        Group place = stage is null ? new Column { Padding = around } : new Middle { Padding = around };
+        _ = new SceneObject("SettingsPanel", this, place, new ClosesOnEscape { Close = Close }, new AdjustScreen { Arrange = Arrange }) { Children = { panel } };
     }
 
     /// <summary>Beside the stage, or below it.</summary>
     void Arrange(WindowShape shape)
     {
         Object.Rect.Fill();
-        (Object.Rect.AnchorMin, Object.Rect.AnchorMax, Object.Rect.Pivot, Object.Rect.Width) = (Vector2.UnitX, new Vector2(1, shape == WindowShape.Tall ? 0.5f : 1), new Vector2(1, 0.5f), 392);
+        (Object.Rect.AnchorMin, Object.Rect.AnchorMax, Object.Rect.Pivot, Object.Rect.Width) = (Vector2.UnitX, new Vector2(1, stage is not null && shape == WindowShape.Tall ? 0.5f : 1), new Vector2(1, 0.5f), 392);
     }
 
     /// <summary>The open panel.</summary>
