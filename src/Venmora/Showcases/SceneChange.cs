@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend.Showcases;
-using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Shell;
 
@@ -10,16 +9,6 @@ namespace Venmora.Showcases;
 /// <summary>The library's furnished rooms. One of them takes the place of the open room after a question.</summary>
 public sealed class SceneChange : Component
 {
-    /// <summary>The tab "Vitrin".</summary>
-    sealed class Tab(SceneObject page) : LibraryTree
-    {
-        static readonly VenmoraTreeNode nothing = new("");
-
-        public override VenmoraTreeNode Root => nothing;
-        public override SceneObject Page => page;
-        public override LibraryCard CardOf(VenmoraTreeNode item, string name) => new() { Title = name };
-    }
-
     readonly Veil veil;
     SceneObject? question;
     SceneList? scene;
@@ -30,7 +19,7 @@ public sealed class SceneChange : Component
         this.veil = veil;
         var rooms = new SceneOperations(CardLook.Panel, new Grid { SmallestCell = 220, Spacing = 12, Padding = new Insets(16, 12, 16, 16) });
         rooms.Chosen += OpenAreYouSurePanel;
-        Scenes = new Tab(rooms.Object) { Name = "Scenes", Icon = "sofa", Turkish = "Vitrin", English = "Rooms" };
+        Scenes = new PageTab(rooms.Object) { Name = "Scenes", Icon = "sofa", Turkish = "Vitrin", English = "Rooms" };
     }
 
     public LibraryTree Scenes { get; }
@@ -58,13 +47,13 @@ public sealed class SceneChange : Component
     IEnumerator Change(SceneList wanted)
     {
         var arriving = new ShowcaseRequest(wanted.Id);
-        veil.GoOn = null;
+        veil.GoOn = arriving.Cancel;
         yield return arriving.Fetch(veil.Show);
         if (arriving.Scene is not null) yield return Repository.Current.TakeShowCase(arriving);
         else
         {
             veil.Hide();
-            Object.World!.Interface.Toast(Texts.Of("Vitrin yüklenemedi. Odanız olduğu gibi duruyor.", "The showcase could not be loaded. Your room is as it was."), "cloud-off", error: true,
+            if (!arriving.Cancelled) Object.World!.Interface.Toast(Texts.Of("Vitrin yüklenemedi. Odanız olduğu gibi duruyor.", "The showcase could not be loaded. Your room is as it was."), "cloud-off", error: true,
                 action: Texts.Of("Yeniden dene", "Try again"), act: ChangeScene);
         }
     }

@@ -98,6 +98,22 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Cards_of_other_objects_can_be_put_beside_the_library()
+    {
+        using var user = new Furnisher(demo);
+        var system = user.Gui.Need<CatalogActivationSystem>();
+        system.AlignAllCatalogItems([
+            new SceneObject("1", new CategoryProperties { KategorininIsmi = "Seçki" }) { Tag = "CategoryOtherItemObject" },
+            new SceneObject("2", new ObjectProperties { kodu = "vazo_dal", objeninIsmi = "Atölye vazosu", enAltKategorisi = "Seçki" }) { Tag = "ContentOtherItemObject" },
+            new SceneObject("3") { Tag = "Untagged" }]);
+        system.AlignAllCatalogCards();
+        user.Gui.SetRightPanelToOtherObjects();
+        user.Visitor.Frames(2);
+        user.Visitor.Click("Seçki");
+        Assert.True(user.Visitor.Sees("Atölye vazosu"));
+    }
+
+    [Fact]
     public void A_list_of_packages_is_read_whole_or_not_at_all()
     {
         Assert.Equal([("a", 1, 10), ("b", 404, 25)], CataloguePackage.ReadList("a-1-10,b-404-25\n")!.Select(package => (package.Name, package.Version, package.Megabytes)));
