@@ -84,6 +84,14 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         bool IsHere(string code, DownloadType type = DownloadType.Object) => PackageLoader.Current.IsKept(PreProcessor.AddressOf(code, type), 1);
         var system = user.Gui.Need<CatalogActivationSystem>();
 
+        // Stopped half-way, what has come stays.
+        user.Gui.OpenSettingsPanel();
+        system.DownloadAllItems();
+        system.CancelDownloadAllItems();
+        visitor.Until(() => !visitor.Sees("durduruluyor"));
+        Assert.Equal(1, ((bool[])[IsHere("puf_yuvarlak"), IsHere("lambader"), IsHere("keten_dogal", DownloadType.Texture)]).Count(here => here));
+        PackageLoader.Current.Clear();
+
         demo.Server.Faults.Add(new Fault("lambader.VN", FaultKind.Fails));
         system.DownloadAllItems();
         visitor.Until(() => user.Message.Contains("1 paket eksik kaldı: Lambader"));

@@ -56,6 +56,25 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         SavedRoomTests.AssertSame(first.Seen, second.Seen);
     }
 
+    [Fact]
+    public void Without_the_server_the_page_stays_and_tries_again()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("GetShowCaseList", FaultKind.Fails, 503));
+        visitor.Click("Vitrinler");
+        visitor.Until(() => visitor.Sees("Vitrinler yüklenemedi"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Kıyı Salon"));
+
+        demo.Server.Faults.Add(new Fault("kanepe_uclu.VN", FaultKind.Fails, 503));
+        visitor.Click("Kıyı Salon");
+        visitor.Until(() => visitor.Sees("Vitrin açılamadı"));
+        visitor.Click("Tamam");
+        Assert.True(visitor.Sees("Kıyı Salon") && visitor.World.SceneName == SceneNames.Workspace);
+    }
+
     static List<SceneList> Listed(Visitor visitor)
     {
         var request = QVSConnectionPool.Client.GetPublic(QVS_URL.GET_SHOWCASELIST);
