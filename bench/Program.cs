@@ -12,6 +12,7 @@ using System.Diagnostics;
     ("records", RecordsBench.Run),
     ("server", ServerBench.Run),
     ("projects", ProjectsBench.Run),
+    ("saving", SavingBench.Run),
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
     ("furnishing", FurnishingBench.Run),

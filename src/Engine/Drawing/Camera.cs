@@ -138,6 +138,10 @@ public sealed class Camera : DrawnComponent
         return new Vector2(half * aspect, half);
     }
 
+    /// <summary>A small copy of what the camera shows in the window, without marks of selection. It costs next to nothing; absent before anything is shown.</summary>
+    /// <param name="part">In pixels, as <see cref="PixelRect"/>.</param>
+    public Texture? CopyPicture(Vector4 part, int longestSide) => Object.World?.Drawer?.CopyPicture(this, part, longestSide);
+
     /// <summary>Draws what the camera sees now into a picture of its own, with the greatest care.</summary>
     public Texture DrawToPicture(int width, int height)
     {

@@ -7,7 +7,7 @@ namespace Engine;
 public sealed partial class SceneDrawer
 {
     /// <summary>Draws with the greatest care: waits for all textures and for the light to have spread.</summary>
-    internal unsafe Texture DrawToPicture(Camera camera, int width, int height)
+    internal Texture DrawToPicture(Camera camera, int width, int height)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(width);
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(height);
@@ -27,15 +27,30 @@ public sealed partial class SceneDrawer
         PictureSurroundings();
         view.Layers = 0;
         while (view.Layers < KeptLayers) DrawLayer(camera, view);
+        return Develop(view, camera, width, height, new Vector4(0, 0, width, height));
+    }
 
+    /// <summary>What a camera shows already: nothing is drawn for it. Absent when it shows nothing.</summary>
+    internal Texture? CopyPicture(Camera camera, Vector4 part, int longestSide)
+    {
+        var (view, _, _, rect) = shown.Find(one => one.Camera == camera);
+        if (view is not { Stamp: not 0 }) return null;
+        Prepare();
+        var share = Math.Min(1, longestSide / Math.Max(part.Z, part.W));
+        return Develop(view, camera, Math.Max(1, (int)(part.Z * share)), Math.Max(1, (int)(part.W * share)), new Vector4(rect.X - part.X, rect.Y - part.Y, rect.Z, rect.W) * share);
+    }
+
+    /// <param name="place">Where the whole view lies in the picture, which may hold a part of it.</param>
+    unsafe Texture Develop(ViewPicture view, Camera camera, int width, int height, Vector4 place)
+    {
         var texture = gl.GenTexture();
         Bind(0, TextureTarget.Texture2D, texture);
         gl.TexImage2D(TextureTarget.Texture2D, 0, (int)InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         var target = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
-        darkroom.Show(view, camera.Grading.Sharpness, new Vector4(0, 0, width, height), target);
-        photo.DrawFront(camera, new Vector4(0, 0, width, height), target);
+        darkroom.Show(view, camera.Grading.Sharpness, place, target);
+        photo.DrawFront(camera, place, target);
         var picture = Read(target, width, height);
         gl.DeleteFramebuffer(target);
         gl.DeleteTexture(texture);

@@ -8,6 +8,9 @@ public enum FaultKind
     /// <summary>Answers as always, but after the delay.</summary>
     Late,
 
+    /// <summary>Does what it is asked for, but the connection breaks before the answer.</summary>
+    Unheard,
+
     /// <summary>Answers with success and a text that means nothing.</summary>
     Nonsense
 }

@@ -20,6 +20,13 @@ public sealed class FaultList
             if (!path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase)) continue;
             await Task.Delay(fault.Delay, context.RequestAborted);
             if (fault.Kind == FaultKind.Fails) throw new Failure(fault.Status, "This failure was asked for.");
+            if (fault.Kind == FaultKind.Unheard)
+            {
+                context.Response.Body = Stream.Null;
+                await next(context);
+                context.Abort();
+                return;
+            }
             if (fault.Kind == FaultKind.Nonsense)
             {
                 await Answers.WriteHtml(context, "<html>It is Tuesday in the <b>wardrobe");

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Venmora.Backend;
 using Venmora.RoomPlan;
 
@@ -19,8 +20,13 @@ public interface IOpenDesigner
     void WriteWalls(CustomerRoomDTO room);
     void WriteDesign(RoomDesignDTO design);
 
+    /// <summary>What the user sees of the room, for the design's cards; absent while nothing of it is shown.</summary>
+    Texture? TakePicture();
+
     /// <summary>Nothing is being placed or moved: what stands in the room stands there for good.</summary>
     bool IsSettled { get; }
+
+    void Tell(string turkish, string english);
 
     /// <summary>The design belongs to no project yet.</summary>
     void AskForProject();

@@ -45,6 +45,40 @@ public sealed partial class Repository
         }
     }
 
+    /// <summary>Reads them anew, and sees that the open project has its room, and this its design.</summary>
+    public IEnumerator CreateProject()
+    {
+        yield return GetLocalProjects();
+        if (this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }) yield break;
+        if ((room.RoomDesigns ??= []).Count == 0) room.RoomDesigns.Add(design);
+        if (project.CustomerRooms.Count == 0) project.CustomerRooms.Add(room);
+    }
+
+    /// <summary>Keeps the records of the open design as they are. The last value tells whether they stand there.</summary>
+    public IEnumerator SaveLocal()
+    {
+        if (this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }) yield break;
+        var keeping = Run(Keep(project, room, design));
+        yield return keeping;
+        if (keeping.Last is true) yield return LocalProjectSaveMessage();
+        yield return keeping.Last;
+    }
+
+    /// <summary>Tells the user; the routine goes on when he has had time to read it.</summary>
+    public IEnumerator LocalProjectSaveMessage()
+    {
+        Designer?.Tell("Proje bu cihaza kaydedildi.", "The project is saved on this device.");
+        yield return Wait.Seconds(1);
+    }
+
+    // The same for what was saved last of the open project, without the backend.
+    public void RefreshSelectedRoomAndDesignOffline()
+    {
+        if (LocalDesign is { } design) Designer?.WriteDesign(design);
+    }
+
+    public void SaveRoomOffline() => Run(SaveRoomLocal(false));
+
     /// <summary>Removes a project from this device; the backend keeps its own.</summary>
     public bool RemoveLocalProject(int id)
     {

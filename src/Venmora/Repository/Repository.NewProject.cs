@@ -32,6 +32,16 @@ public sealed partial class Repository
     /// </summary>
     IEnumerator Register(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
     {
+        if (design.Unanswered is { Count: > 1 })
+        {
+            var looking = Run(TakeMade(project, room, design));
+            yield return looking;
+            if (looking.Last is not true)
+            {
+                yield return false;
+                yield break;
+            }
+        }
         if (project.Id < 0)
         {
             var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject
@@ -46,8 +56,7 @@ public sealed partial class Repository
                 yield return false;
                 yield break;
             }
-            (project.Id, project.CustomerId, project.CustomerAddressId, project.ProjectCode) = (made.Id, made.CustomerId, made.CustomerAddressId, made.ProjectCode);
-            project.ProjectStatusDescription = null;
+            TakeIds(project, made);
         }
         if (room.Id <= 0)
         {
@@ -58,7 +67,7 @@ public sealed partial class Repository
                 yield return false;
                 yield break;
             }
-            (room.Id, room.ProjectId, room.RoomTypeId, room.RoomType, room.Description, room.WallsUnanswered) = (made.Id, project.Id, made.RoomTypeId, made.RoomType, made.Description, true);
+            TakeIds(room, made, project.Id);
         }
         if (design.Id <= 0)
         {
@@ -69,13 +78,14 @@ public sealed partial class Repository
                 yield return false;
                 yield break;
             }
-            TakeIds(design, made);
+            RoomDesignRepository.TakeIds(design, made);
         }
         yield return true;
     }
 
-    /// <summary>The design goes on as another record of the backend.</summary>
-    internal static void TakeIds(RoomDesignDTO design, RoomDesignDTO made) =>
-        (design.Id, design.ProjectId, design.CustomerRoomId, design.Title, design.CreateDate, design.CreatorId, design.ModifyNr, design.ModifyDate) =
-        (made.Id, made.ProjectId, made.CustomerRoomId, made.Title, made.CreateDate, made.CreatorId, made.ModifyNr, made.ModifyDate);
+    static void TakeIds(ProjectVM project, Project made) => (project.Id, project.CustomerId, project.CustomerAddressId, project.ProjectCode, project.ProjectStatusDescription) =
+        (made.Id, made.CustomerId, made.CustomerAddressId, made.ProjectCode, null);
+
+    static void TakeIds(CustomerRoomDTO room, CustomerRoomDTO made, int project) => (room.Id, room.ProjectId, room.RoomTypeId, room.RoomType, room.Description, room.WallsUnanswered) =
+        (made.Id, project, made.RoomTypeId, made.RoomType, made.Description, true);
 }

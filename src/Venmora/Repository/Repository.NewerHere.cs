@@ -21,7 +21,12 @@ public sealed partial class Repository
             yield return null;
             yield break;
         }
-        // The list that it was chosen from may be older than the last save.
+        if (Reachability.IsReachable && QVSConnectionPool.AccessToken.Length > 0 && SelectedRoom is { Id: > 0 } room)
+        {
+            yield return TakeNewest(project, room, design);
+            design = SelectedDesign;
+        }
+        // Without an answer: the list that it was chosen from may be older than the last save.
         if (lastStored is { } stored && stored.Design.Id == design.Id && stored.Design.ModifyNr > design.ModifyNr)
         {
             yield return stored;
@@ -33,6 +38,24 @@ public sealed partial class Repository
         yield return looking;
         if (looking.IsFaulted) Log.Warning($"The state of this device cannot be read: {looking.Exception.GetBaseException().Message}");
         yield return looking.IsCompletedSuccessfully && looking.Result.Design is not null ? new KeptDesign(looking.Result.Room, looking.Result.Design) : null;
+    }
+
+    /// <summary>Somebody may have saved the design since it was listed. Whoever went on from the older state would end up with a second one.</summary>
+    IEnumerator TakeNewest(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        yield return Need<RoomDesignRepository>().GetDesignSelectedRoom(room, project);
+        if (room.RoomDesigns?.FindIndex(stored => stored.Id == design.Id) is not (>= 0 and var at)) yield break;
+        if (room.RoomDesigns[at].ModifyNr <= design.ModifyNr)
+        {
+            room.RoomDesigns[at] = design;
+            yield break;
+        }
+        SelectedDesign = room.RoomDesigns[at];
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={project.Id}");
+        yield return request;
+        var reading = Task.Run(request.Result<Project>);
+        yield return reading;
+        if (reading.Result?.CustomerRooms?.Find(stored => stored.Id == room.Id) is { CustomerRoomWalls: { Count: > 0 } walls } && !room.WallsUnanswered) room.CustomerRoomWalls = walls;
     }
 
     /// <summary>Opens the state of this device in place of the backend's.</summary>

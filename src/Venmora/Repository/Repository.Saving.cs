@@ -80,9 +80,9 @@ public sealed partial class Repository
     public IEnumerator SaveRoomLocal(bool SaveAndClose)
     {
         yield return RefreshSelectedRoomAndDesign();
-        if (this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }) yield break;
+        if (SelectedDesign is not { } design) yield break;
         design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
-        var keeping = Run(Keep(project, room, design));
+        var keeping = Run(SaveLocal());
         yield return keeping;
         if (keeping.Last is true) Saved = new SaveState(SavePlace.Device, DateTime.Now);
         if (keeping.Last is true && SaveAndClose) Designer?.Close();
@@ -125,6 +125,7 @@ public sealed partial class Repository
             Saved = Saved with { Busy = IsFollowed };
             yield break;
         }
+        var picture = designer?.TakePicture();
         var marking = Task.Run(() => (Before: before is null ? "" : DesignMark.Of(before), Now: DesignMark.Of(design)));
         yield return marking;
         design.Unanswered = [.. design.Unanswered ?? [], marking.Result.Now];
@@ -148,6 +149,7 @@ public sealed partial class Repository
         lastStored = new KeptDesign(room, stored);
         keeping = Run(Keep(project, room, stored, formerly));
         yield return keeping;
+        if (picture is not null && !IsFollowed) yield return RoomDesignRepository.SendPreview(stored, picture);
         Saved = new SaveState(SavePlace.Backend, DateTime.Now, Busy: IsFollowed);
     }
 

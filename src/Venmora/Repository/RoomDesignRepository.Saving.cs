@@ -53,17 +53,6 @@ public sealed partial class RoomDesignRepository
         return sent;
     }
 
-    /// <summary>Makes a further design of the room and lets this one go on as it. The last value tells whether there is one.</summary>
-    internal IEnumerator SaveBeside(CustomerRoomDTO room, ProjectVM project, RoomDesignDTO design, IReadOnlyList<RoomDesignDTO> others)
-    {
-        var title = design.Title ?? "";
-        for (var number = 2; others.Any(other => other.Title == title); number++) title = $"{design.Title} ({number})";
-        var making = Repository.Run(CreateNewDesignSelectedRoom(room.Id, project.Id, title, design.Description ?? ""));
-        yield return making;
-        if (making.Last is RoomDesignDTO made) Venmora.Repository.TakeIds(design, made);
-        yield return making.Last is RoomDesignDTO;
-    }
-
     IEnumerator PostEditRoomDesignRequest(HttpRequest request, RoomDesignDTO sent)
     {
         var reading = Task.Run(request.Result<RoomDesignDTO>);

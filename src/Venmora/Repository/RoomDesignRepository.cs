@@ -7,6 +7,15 @@ namespace Venmora;
 /// <summary>The designs of the open project's rooms.</summary>
 public sealed partial class RoomDesignRepository : RepositoryFacet
 {
+    /// <summary>Brings what is known of a room's designs up to date. The last value tells whether the backend has answered.</summary>
+    public IEnumerator GetDesignSelectedRoom(CustomerRoomDTO room, ProjectVM project)
+    {
+        var asking = Repository.Run(GetDesigns(room.Id, project.Id));
+        yield return asking;
+        if (asking.Last is List<RoomDesignDTO> designs) room.RoomDesigns = designs;
+        yield return asking.Last is not null;
+    }
+
     /// <summary>Makes a design. The last value is the design, nothing after a failure.</summary>
     public IEnumerator CreateNewDesignSelectedRoom(int RoomId, int ProjectId, string DefaultDesignName, string Description)
     {

@@ -11,6 +11,10 @@ public sealed class VenmoraObjectRepository : RepositoryFacet
 {
     public List<Product>? allProducts { get; internal set; }
 
+    // The backend alone changes what it sells, and nobody needs all of it.
+    public void SaveObjects() { }
+    public void GetAllProducts() { }
+
     public void RetrieveProductById(ObjectProperties properties) => Run(SceneObjectWebIntegration.RetrieveProductById(properties));
 }
 

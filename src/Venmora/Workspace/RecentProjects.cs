@@ -61,8 +61,8 @@ sealed class RecentProjects : CardList
         else
         {
             Notice.Close();
-            foreach (var project in ProjectCardGenerator.NewestFirst(projects).Take(Most))
-                Put(new ProjectCard { Project = project, Panels = Login.Need<PanelHandler>(), Previews = Previews, Selectable = false }.Make());
+            foreach (var project in projects.OrderByDescending(project => project.Changed).Take(Most))
+                Put(new ProjectCard { Project = project, Panels = Login.Need<PanelHandler>(), Previews = Previews, Selectable = false, TellsLastChange = true }.Make());
         }
     }
 }

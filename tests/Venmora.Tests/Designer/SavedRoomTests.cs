@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Tests.Workspace;
@@ -107,6 +108,17 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((2, "kadife_petrol"), (user.Products.Length, user.Products[0].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name));
         PlacedProducts.Current!.Delete(user.Products[1]);
         Assert.Equal(["koltuk_mese"], Saved(user, without.Room, without.Design).Design.CustomerRoomProducts!.Select(record => record.ProductCode));
+    }
+
+    [Fact]
+    public void Doors_that_were_taken_away_stay_away()
+    {
+        using var user = new Furnisher(demo);
+        var door = user.Place("ic_kapi_duz", 0, 0);
+        ProductShape.DoorOf(door)!.Shown = door.Need<ObjectProperties>().isDoorOpen = false;
+        var (room, design) = Saved(user);
+        Reopen(user, room, design);
+        Assert.False(ProductShape.DoorOf(user.Products.Single())!.Shown);
     }
 
     [Fact]

@@ -285,6 +285,63 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_a_colleague_has_saved_since_the_list_was_made_is_what_opens()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Öğleden Sonra");
+        var listed = Ask(user, project);
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = "parke_mese";
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        var room = listed.CustomerRooms!.Single();
+        user.Session.Select(new ProjectVM { Id = project, CustomerRooms = [room] }, room, room.RoomDesigns!.Single());
+        user.World.OpenScene(SceneNames.Designer);
+        user.Visitor.Frames(3);
+        UntilOpen(user);
+        Assert.Equal("parke_mese", user.Room.floor!.Need<MaterialChanged>().materialURL);
+        Save(user);
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void The_open_design_is_copied_into_another_room_with_its_walls()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        var project = NewProject(user, "İki Odalı Ev");
+        var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Konuk"));
+        user.Visitor.Until(() => adding.Done);
+        var copying = user.Session.Run(user.Session.Need<RoomDesignRepository>().SpecialSaveCreateNewDesignSelectedRoom(((CustomerRoomDTO)adding.Last!).Id, project, "Kopya", ""));
+        user.Visitor.Until(() => copying.Done);
+        Assert.IsType<RoomDesignDTO>(copying.Last);
+        user.Visitor.Until(() => Ask(user, project).CustomerRooms!.All(room => room.CustomerRoomWalls!.Count == 4));
+        Assert.All(Ask(user, project).CustomerRooms!, room => Assert.Equal("koltuk_mese", Assert.Single(Assert.Single(room.RoomDesigns!).CustomerRoomProducts!).ProductCode));
+    }
+
+    [Theory]
+    [InlineData("AddQuick")]
+    [InlineData("AddRoom")]
+    [InlineData("AddRoomDesign")]
+    [InlineData("UpdateCustomerRoom")]
+    [InlineData("UpdateRoomDesign")]
+    public void A_new_project_whose_answer_was_lost_is_made_once(string step)
+    {
+        using var user = new Furnisher(demo);
+        user.Place("koltuk_mese", 1, 1);
+        demo.Server.Faults.Add(new Fault(step, FaultKind.Unheard));
+        var name = $"Kopuk {step}";
+        Assert.True(NewProject(user, name) != 0 && user.Session.Saved.Place == SavePlace.Device);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => list.Done);
+        var project = Assert.Single(list.Result<List<ProjectSummary>>()!, project => project.ProjectName == name);
+        Assert.Single(Assert.Single(Assert.Single(Ask(user, int.Parse(project.Id!)).CustomerRooms!).RoomDesigns!).CustomerRoomProducts!);
+    }
+
+    [Fact]
     public void A_price_that_arrives_after_a_save_makes_the_design_unsaved()
     {
         using var user = new Furnisher(demo);

@@ -8,7 +8,7 @@ namespace Venmora.Designer;
 public sealed class AddMaterialCommand : Command
 {
     /// <summary>What a step back and a step forward exchange.</summary>
-    sealed record Worn(SurfaceState Look, string? Texture, decimal Price);
+    sealed record Worn(SurfaceState Look, string? Texture, int Group, decimal Price);
 
     readonly Appartment room;
 
@@ -26,7 +26,7 @@ public sealed class AddMaterialCommand : Command
     static Worn Look(SceneObject surface)
     {
         var owner = surface.Nearest<ObjectProperties>();
-        return new Worn(new SurfaceState(surface), owner?.rengi, owner?.birimFiyat ?? 0);
+        return new Worn(new SurfaceState(surface), owner?.rengi, owner?.PriceGroup ?? 0, owner?.birimFiyat ?? 0);
     }
 
     public bool Undo() => Exchange();
@@ -41,7 +41,7 @@ public sealed class AddMaterialCommand : Command
         {
             if (surfaces[i] is not { } surface || !surface.Exists()) continue;
             other[i].Look.Give(surface);
-            if (surface.Nearest<ObjectProperties>() is { } owner) (owner.rengi, owner.birimFiyat) = (other[i].Texture, other[i].Price);
+            surface.Nearest<ObjectProperties>()?.WearAgain(other[i].Texture, other[i].Group, other[i].Price);
         }
         now.CopyTo(other, 0);
         return true;

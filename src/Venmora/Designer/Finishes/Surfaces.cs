@@ -93,14 +93,6 @@ public static class Surfaces
 
     const int SinglePart = 9;
 
-    /// <summary>A texture belongs to a price group: the product costs what it has for that group. Without such a price it costs what it did.</summary>
-    public static void TakePriceOf(ObjectProperties product, int group)
-    {
-        var price = group switch { 1 => product.fiyat1, 2 => product.fiyat2, 3 => product.fiyat3, 4 => product.fiyat4, 5 => product.fiyat5, _ => 0 };
-        // What can be configured has a price for each choice.
-        if (price > 0 && !product.ActivateCatalogBus) product.birimFiyat = price;
-    }
-
     static MaterialChanged MarkOf(SceneObject surface) => surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged());
 
     /// <summary>The material with its pictures in the size and place that they have on this surface.</summary>

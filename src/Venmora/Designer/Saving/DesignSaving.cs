@@ -15,6 +15,7 @@ public sealed class DesignSaving : Component, IUpdate
     readonly NewProjectDialog newProject;
     readonly Button save, more;
     Repository? session;
+    SceneObject? options, special;
     Action? whenSaved;
     bool told = true;
 
@@ -154,12 +155,25 @@ public sealed class DesignSaving : Component, IUpdate
             return;
         }
         var stored = session.SelectedProject is { Id: > 0 };
-        Object.World!.Interface.OpenMenu(more.Object,
+        options = Object.World!.Interface.OpenMenu(more.Object,
             new MenuItem(Texts.Of("Kaydet ve kapat", "Save and close"), () => Save(close: true)) { Icon = "logout" },
-            new MenuItem(Texts.Of("Projenin kopyasını kaydet", "Save a copy of the project"), () => Run(SaveCopy())) { Icon = "copy", Interactable = stored },
+            new MenuItem(Texts.Of("Projenin kopyasını kaydet…", "Save a copy of the project…"), OpenSpecialSavePanel) { Icon = "copy", Interactable = stored },
             new MenuItem(Texts.Of("Vitrinlerde yayınla", "Publish as a showcase"), () => Publish?.Invoke()) { Icon = "sofa", Interactable = stored },
             new MenuItem(Texts.Of("Bu cihazdaki klasör…", "Folder on this device…"), folder.Open) { Icon = "folder" });
     }
+
+    public void CloseSaveOptionPanel() => options.OrNone()?.Destroy();
+
+    /// <summary>Offers to save a copy of the whole project.</summary>
+    public void OpenSpecialSavePanel()
+    {
+        if (special.Exists() || session is null) return;
+        special = Object.World!.Interface.Ask(Texts.Of("Projenin kopyası kaydedilsin mi?", "Save a copy of the project?"),
+            Texts.Of("Kopya, bütün odaları ve tasarımlarıyla ayrı bir proje olarak listenize eklenir. Siz bu projede devam edersiniz.", "The copy joins your list as a project of its own, with all rooms and designs. You go on in this one."),
+            Texts.Of("Vazgeç", "Cancel"), Texts.Of("Kopyayı kaydet", "Save the copy"), () => Run(SaveCopy()));
+    }
+
+    public void CloseSpecialSavePanel() => special.OrNone()?.Destroy();
 
     /// <summary>The backend copies what it has, so the design is saved first.</summary>
     IEnumerator SaveCopy()

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -9,9 +10,20 @@ public sealed partial class GUIScript
     public required DesignSaving Saving { get; init; }
 
     public void OpenSaveOptionPanel() => Saving.OpenSaveOptionPanel();
+    public void CloseSaveOptionPanel() => Saving.CloseSaveOptionPanel();
+    public void OpenSpecialSavePanel() => Saving.OpenSpecialSavePanel();
+    public void CloseSpecialSavePanel() => Saving.CloseSpecialSavePanel();
     public void SavedSuccessfully() => Saving.SavedSuccessfully();
     public void SavedUnSuccessfully() => Saving.SavedUnSuccessfully();
-    public void OpenFileBrowser() => Need<FileBrowser>().Open();
+
+    public void OpenFileBrowser()
+    {
+        if (Repository.Current.LocalProjectPath.Length == 0) Run(WarningMessage());
+        Need<FileBrowser>().Open();
+    }
+
+    /// <summary>Nothing can be saved before this device has a folder for it.</summary>
+    public IEnumerator WarningMessage() => DisplayMessage(Texts.Of("Lokal proje yolu belirledikten sonra tekrar deneyiniz.", "Please try again after select the local file directory."));
 
     /// <summary>Shows a message for a moment. It has been shown when the routine goes on.</summary>
     public IEnumerator DisplayMessage(string message)
@@ -20,8 +32,8 @@ public sealed partial class GUIScript
         yield return Wait.Seconds(1.5);
     }
 
-    /// <summary>Leaves the design. The session goes on: signing out has its place in the workspace.</summary>
-    public void LogMeOut() => Leaving.Leave();
+    /// <summary>Leaves the design, after a question where something would be lost. The session goes on: signing out has its place in the workspace.</summary>
+    public void LogMeOut() => Leaving.Ask();
 
     /// <summary>Ends the program, after a question where something would be lost.</summary>
     public void ApplicationQuit()
@@ -30,4 +42,8 @@ public sealed partial class GUIScript
     }
 
     public void YesToQuitApplication() => Object.World!.End();
+
+    // One question stands for both.
+    public void NoToQuitApplication() => Leaving.Stay();
+    public void CloseApplicationExitPanel() => Leaving.Stay();
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Designer.Measure;
 using Venmora.Products;
 
@@ -112,6 +113,7 @@ static class ProductRecord
         if (state.HandleMoved == true) KitchenController.MirrorObjectPart(item.Object, KitchenController.Handles);
         (item.kodu, item.rengi) = (state.Code ?? item.kodu, state.Texture ?? item.rengi);
         (item.doorName, item.aksesuarinBulunduguCollider) = (state.Door ?? item.doorName, state.Compartment ?? item.aksesuarinBulunduguCollider);
+        if (state.Door is not null && ProductShape.DoorOf(item.Object) is { } door) door.Shown = state.isDoorOpen;
         (item.currencyCode, item.SalesType) = (state.Currency ?? item.currencyCode, state.Unit ?? item.SalesType);
         if (state.Prices is [var first, var second, var third, var fourth, var fifth])
             (item.fiyat1, item.fiyat2, item.fiyat3, item.fiyat4, item.fiyat5) = (first, second, third, fourth, fifth);

@@ -32,6 +32,9 @@ public sealed partial class Repository
         request.Release();
     }
 
+    /// <summary>Gives a wall the look that its record tells of.</summary>
+    public IEnumerator DownloadRoomWallTexturesAndCache(RoomWallDTO record, SceneObject wall) => WallRecords.Restore(wall, record);
+
     /// <param name="download">Has arrived.</param>
     public void InstantiateRoomObj(DesignObjectDTO record, PackageRequest download) => Rebuild.Place(record, download, SelectedDesign?.CustomerRoomProducts ?? []);
     public void InstantiateRoomInnerObj(DesignObjectDTO record, PackageRequest download) => Rebuild.Place(record, download, []);

@@ -53,17 +53,19 @@ static class WallRecords
     /// <summary>Marks the built walls as they were saved. What comes back gives them their looks, side by side with others.</summary>
     public static IEnumerable<IEnumerator> Restore(Appartment room, IReadOnlyList<RoomWallDTO> walls)
     {
-        foreach (var (i, record) in walls.Index().Take(room.walls.Count))
-        {
-            var (state, wall) = (StateOf(record), room.GetWallByIndex(i));
-            var mark = wall.Get<MaterialChanged>() ?? wall.Add(new MaterialChanged());
-            (mark.materialURL, mark.normalMapName, mark.Changed) = (Text(record.TextureCode), Text(state.NormalMapName), true);
-            if (Text(state.WClrR) is { } red && Text(state.WClrG) is { } green && Text(state.WClrB) is { } blue)
-                (mark.colorStringRed, mark.colorStringGreen, mark.colorStringBlue) = (red, green, blue);
-            state.Lay?.Give(mark);
-            if (wall.Get<ObjectProperties>() is { } item) item.rengi = mark.materialURL;
-            yield return Surfaces.Restore(wall);
-        }
+        foreach (var (i, record) in walls.Index().Take(room.walls.Count)) yield return Restore(room.GetWallByIndex(i), record);
+    }
+
+    public static IEnumerator Restore(SceneObject wall, RoomWallDTO record)
+    {
+        var state = StateOf(record);
+        var mark = wall.Get<MaterialChanged>() ?? wall.Add(new MaterialChanged());
+        (mark.materialURL, mark.normalMapName, mark.Changed) = (Text(record.TextureCode), Text(state.NormalMapName), true);
+        if (Text(state.WClrR) is { } red && Text(state.WClrG) is { } green && Text(state.WClrB) is { } blue)
+            (mark.colorStringRed, mark.colorStringGreen, mark.colorStringBlue) = (red, green, blue);
+        state.Lay?.Give(mark);
+        if (wall.Get<ObjectProperties>() is { } item) item.rengi = mark.materialURL;
+        return Surfaces.Restore(wall);
     }
 
     static string? Text(string? text) => string.IsNullOrEmpty(text) ? null : text;

@@ -47,21 +47,23 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     void Ask(string title, string without, string save, Action leave, Action saveFirst)
     {
         var ui = Object.World!.Interface;
-        void Close() => question.OrNone()?.Destroy();
         Action Closing(Action act) => () =>
         {
-            Close();
+            Stay();
             act();
         };
-        var back = Ui.Button("Safe", Texts.Of("Tasarıma dön", "Back to the design"), clicked: Close);
+        var back = Ui.Button("Safe", Texts.Of("Tasarıma dön", "Back to the design"), clicked: Stay);
         var lose = Ui.Button("Lose", without, clicked: Closing(leave));
         lose.Child("Text")!.Need<Text>().Colour = Palette.Danger;
         var buttons = new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }) { Children = { back, lose } };
         if (!saving.IsGuest) buttons.Children.Add(Ui.Button("Yes", save, ButtonKind.Primary, clicked: Closing(saveFirst)));
-        question = ui.Dialog("Question", 460, Close, Ui.Label("Title", title, new TextStyle(18, 26, 600), lines: 0),
+        question = ui.Dialog("Question", 460, Stay, Ui.Label("Title", title, new TextStyle(18, 26, 600), lines: 0),
             Ui.Label("Text", saving.IsGuest ? Texts.Of("Oturum açmadığınız için bu oda kaydedilemez.", "This room cannot be saved, as you have not signed in.")
                 : Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."), colour: Palette.Ink2, lines: 0), Ui.Gap(8), buttons);
     }
+
+    /// <summary>Takes the question away: the user goes on with the design.</summary>
+    public void Stay() => question.OrNone()?.Destroy();
 
     /// <summary>Goes back to the project, or to the home where the design belongs to none on the server.</summary>
     public void Leave()

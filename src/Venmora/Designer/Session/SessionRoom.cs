@@ -128,7 +128,11 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         saving.Taken();
     }
 
+    public Texture? TakePicture() => DesignPicture.Take(bench.Orbit.Need<Camera>(), bench.Room);
+
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
+
+    public void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english));
 
     public void AskForProject() => saving.AskForProject();
 

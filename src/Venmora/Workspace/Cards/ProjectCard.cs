@@ -16,6 +16,9 @@ public sealed class ProjectCard : PictureCard
     /// <summary>The project comes from this device.</summary>
     public bool Local { get; init; }
 
+    /// <summary>It stands where work goes on, so it says when somebody worked on it last, not when it was made.</summary>
+    public bool TellsLastChange { get; init; }
+
     /// <summary>Where pictures of the server's projects are asked for.</summary>
     public required ProjectPreviews Previews { get; init; }
 
@@ -50,7 +53,7 @@ public sealed class ProjectCard : PictureCard
             Children =
             {
                 Line(Words("ProjectNameValue", Title, TextStyle.Heading, Palette.Ink), Words("ProjectOwnerValue", Project.StoreName, TextStyle.Small, Palette.Ink3)),
-                Line(Words("ProjectCustomerValue", Customer, TextStyle.Body, Palette.Ink2), Words("ProjectDateValue", Local ? "" : Made, TextStyle.Compact, Palette.Ink2)),
+                Line(Words("ProjectCustomerValue", Customer, TextStyle.Body, Palette.Ink2), Words("ProjectDateValue", Local ? "" : TellsLastChange && Project.Changed is { } changed ? Dates.Short(changed) : Made, TextStyle.Compact, Palette.Ink2)),
                 Line(Words("MailValue", Mail, TextStyle.Compact, Palette.Ink3), rooms)
             }
         });
