@@ -32,6 +32,15 @@ public sealed partial class SceneUserInterface
         }.Hidden();
     }
 
+    /// <summary>Says in which room the visitor is. Who has come by a code has seen no list yet.</summary>
+    IEnumerator NameRoom()
+    {
+        Texts.Place(roomsButton, Texts.Of("Odalar", "Rooms"));
+        if (MainScript.mainScriptInstance?.Showrooms.List is not { } list) yield break;
+        if (list.Find(Manager.SceneToLoad) is null) yield return list.Fetch();
+        if (list.Find(Manager.SceneToLoad) is { } room) Texts.Place(roomsButton, room.Name);
+    }
+
     public bool GameMenuActive => Main.GameMenuActive;
 
     public void OpenGameMenu()

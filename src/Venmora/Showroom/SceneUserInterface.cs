@@ -92,7 +92,7 @@ public sealed partial class SceneUserInterface : Component
         stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walk.Walker }) { Rect = { Width = 112, Height = 112 } };
         room.Children.Add(stick);
         InstantiateLocationButtons();
-        Texts.Place(roomsButton, Main.Showrooms.List.Find(Manager.SceneToLoad)?.Name ?? Texts.Of("Odalar", "Rooms"));
+        Run(NameRoom());
         settings.Apply();
         screen.Shown = true;
         Arrange();
