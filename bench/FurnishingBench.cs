@@ -119,7 +119,7 @@ static class FurnishingBench
     }
 
     /// <summary>The middle of the frames in which the pointer is held and goes round.</summary>
-    static double Move(World world, SceneObject product)
+    internal static double Move(World world, SceneObject product, Action? seen = null)
     {
         var from = At(world, product.LocalPosition + new Vector3(0, 0.4f, 0));
         Do(world, InputKind.Press, from);
@@ -130,6 +130,7 @@ static class FurnishingBench
             var start = Stopwatch.GetTimestamp();
             world.Frame(1 / 60.0);
             frames[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            seen?.Invoke();
         }
         Do(world, InputKind.Release, world.Input.Pointer);
         return frames.Order().ElementAt(Frames / 2);

@@ -15,10 +15,15 @@ using System.Diagnostics;
     ("saving", SavingBench.Run),
     ("library", LibraryBench.Run),
     ("catalogue", CatalogueBench.Run),
+    ("closeup", CloseupBench.Run),
     ("furnishing", FurnishingBench.Run),
+    ("kitchen", KitchenBench.Run),
     ("price", PriceBench.Run),
     ("offer", OfferBench.Run),
     ("finishes", FinishesBench.Run),
+    ("account", AccountBench.Run),
+    ("showcase", ShowcaseBench.Run),
+    ("photo", PhotoBench.Run),
     ("visit", VisitBench.Run),
     ("showroom", ShowroomBench.Run)
 ];

@@ -43,6 +43,9 @@ public sealed class Server : IDisposable
     /// <summary>Accounts that can be tried, for the sign-in screen.</summary>
     public static IReadOnlyList<DemoAccount> DemoAccounts { get; } = DemoPeople.Accounts();
 
+    /// <summary>An account on the website that can be tried.</summary>
+    public static DemoAccount DemoSiteAccount => SiteAccounts.Demo;
+
     /// <summary>The saved design of one of the demo's rooms.</summary>
     public static string DemoDesign(string room) => Resources.Text($"designs/{room}.json");
 
@@ -75,6 +78,7 @@ public sealed class Server : IDisposable
         {
             var products = new SalesCatalogue(options.ContentFolder);
             database.Prepare(options.Reset, store => DemoData.Fill(store, products, options.ContentFolder));
+            database.Run(SiteAccounts.AddDemo);
             var faults = new FaultList();
             foreach (var fault in options.Faults)
                 faults.Add(fault);
@@ -113,6 +117,8 @@ public sealed class Server : IDisposable
         ContentFiles.Map(api.Routes, contentFolder, Packages);
         AccountCalls.Map(api, () => Address);
         PasswordPage.Map(api);
+        SitePlugIn.Map(api, () => Address);
+        Avatars.Map(api);
         CustomerCalls.Map(api);
         ProjectCalls.Map(api);
         RoomCalls.Map(api);

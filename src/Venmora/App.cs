@@ -9,6 +9,7 @@ using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Shell;
 using Venmora.Showroom;
+using Venmora.SignInKit;
 using Venmora.Workspace;
 
 namespace Venmora;
@@ -93,6 +94,8 @@ public sealed class App : IDisposable
         QVS_URL.Configure(Settings.SalesAddress ?? own, own);
         LoginConfiguration.Configure(Settings.CatalogueAddress ?? own);
         TrendsAndNews.Site = Settings.NewsAddress;
+        WPServer.Configure(Settings.SiteAddress ?? "", own);
+        KVLogin.AvatarAddress = (Settings.AvatarAddress ?? own).TrimEnd('/');
         AnonymousCustomer.Configure(Settings);
         MailSettings.Configure(Settings, LoginConfiguration.loginURL, LocalServer?.MailPort ?? 0);
         Reachability.Backend = QVS_URL.baseURL;
@@ -101,6 +104,7 @@ public sealed class App : IDisposable
         if (Settings.PhoneDomain is { } domain) AccountName.PhoneDomain = domain;
         Cryptography.Configure(Settings.Get("VENMORA_OLD_PASS_PHRASE"), Settings.Get("VENMORA_OLD_SALT"), Settings.Get("VENMORA_OLD_VECTOR"));
         if (Settings.SalesAddress is null) DemoSignIns.Accounts = [.. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff))];
+        if (Settings.SiteAddress is null) KVLoginGUI.DemoAccount = (Server.DemoSiteAccount.User, Server.DemoSiteAccount.Password);
         if (LocalServer is { } started) packing = Task.Run(() => Pack(started));
         Scenes.AddKeptObjects(World);
         ProjectManagement.projectInstance!.isProjectionSystemActive = Settings.HasProjection;

@@ -11,5 +11,6 @@ static class PackageTypes
 {
     public static ComponentTypes Make() => new ComponentTypes().Add<ObjectProperties>().Add<OnWall>().Add<CatalogSelection>().Add<CatologProperties>().Add<TBDragToMove>()
         .Add<LocationPoint>().Add<MaterialChangerScript>().Add<RendererPropertiesScene>().Add<AutoHideButtons>()
-        .Add<ColorChanger>().Add<TextureChanger>().Add<MaterialChanger>().Add<LightChanger>();
+        .Add<ColorChanger>().Add<TextureChanger>().Add<MaterialChanger>().Add<LightChanger>()
+        .Add<CategoryProperties>().Add<SubCategoryProperties>().Add<ObjectPropertiesEN>().Add<TextureProperties>().Add<TexturePropertiesEN>();
 }

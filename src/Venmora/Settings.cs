@@ -50,6 +50,12 @@ public sealed class Settings
     /// <summary>The web site with trends and news; absent: the catalogue's server has them.</summary>
     public string? NewsAddress => Get("VENMORA_NEWS_ADDRESS");
 
+    /// <summary>The maker's website, whose accounts visitors can sign in to; absent: the local server has them.</summary>
+    public string? SiteAddress => Get("VENMORA_SITE_ADDRESS");
+
+    /// <summary>The service with the pictures of people; absent: the local server draws them.</summary>
+    public string? AvatarAddress => Get("VENMORA_AVATAR_ADDRESS");
+
     /// <summary>The program's id at the push service; absent: the usual one.</summary>
     public string? PushApplication => Get("VENMORA_PUSH_APPLICATION");
 

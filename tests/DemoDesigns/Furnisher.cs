@@ -107,6 +107,7 @@ sealed class Furnisher
         item.positioned = true;
         yield return item.AskDetails("TR");
         ProductSize.Measure(product);
+        if (item.GroupedObject) yield return item.GetPriceForGruopObjectProjectLoad(product);
         foreach (var (name, material) in wish.Materials ?? [])
             foreach (var part in product.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Name == name)) yield return Dress(part.Object, material);
         PlacedProducts.Current!.TellPlaced(product);
@@ -115,7 +116,7 @@ sealed class Furnisher
     static string WithoutIds(RoomDesignDTO design)
     {
         var kept = JObject.Parse(design.ToJSON());
-        foreach (var name in (string[])["Id", "ProjectId", "CustomerRoomId", "Title", "Description", "CreateDate", "CreatorId", "ModifyNr", "ModifyDate", "ModifierId", "RoomDesignImages", "RespondJson"]) kept.Remove(name);
+        foreach (var name in (string[])["Id", "ProjectId", "CustomerRoomId", "Title", "Description", "CreateDate", "CreatorId", "ModifyNr", "ModifyDate", "ModifierId", "RoomDesignImages", "ImageUrl", "RespondJson"]) kept.Remove(name);
         foreach (var placed in kept["CustomerRoomProducts"]!.Cast<JObject>())
         {
             foreach (var name in (string[])["Id", "RoomDesignId", "ProductId", "RespondJson"]) placed.Remove(name);

@@ -34,6 +34,7 @@ static class ConfiguratorScreens
             configurator.InstantiateInnerObject(node.findNode(code)!);
             while (TouchControl.instance is not { selectedObject: { } part } || part.Need<ObjectProperties>().kodu != code) yield return null;
         }
+        configurator.Canvas.Tree().First(item => item.Name == "aksesuarMeasuresToggle").Need<Toggle>().On = true;
     }
 
     /// <summary>One unit of a kitchen, with the whole kitchen in sight.</summary>

@@ -31,6 +31,7 @@ static class DesignerScreens
             designer.Plan.CreateApp();
             designer.Gui.Views.ShowFromAbove();
         })),
+        new("designer-t", app => Open(app, [], designer => app.World.Interface.Click(designer.Templates.Creation.Object.Child("FirstPanel/T")!))),
         new("designer-walls", app => Open(app, Kitchen, designer =>
         {
             designer.Plan.CreateApp();

@@ -27,6 +27,12 @@ static class OfferScreens
             Venmora.Designer.TouchControl.instance!.DeselectObject();
             scripts.Need<OfferSystem>().ShowOffer();
         })),
+        new("offer-project", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0)], scripts =>
+        {
+            Venmora.Designer.TouchControl.instance!.DeselectObject();
+            scripts.Need<OfferSystem>().ShowOffer();
+            scripts.Need<OfferSystem>().OpenSavePanel();
+        })),
         new("offer-guest", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0)], scripts =>
         {
             Venmora.Designer.TouchControl.instance!.DeselectObject();

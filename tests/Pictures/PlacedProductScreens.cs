@@ -24,12 +24,29 @@ static class PlacedProductScreens
         })),
         new("product-steps", app => Open(app, [("koltuk_mese", 1, 0)], tools => tools.Need<GUIScript>().InfoPanelHandler(movement: true))),
         new("product-group", app => Open(app, [("koltuk_mese", 1, 0), ("puf_yuvarlak", -0.5f, 0)], tools => tools.Need<ObjectFunctionalities>().GroupMode())),
+        new("product-against", app => Against(app, beside => beside.SimplePositioning(1))),
+        new("product-against-wall", app => Against(app, beside => beside.SimplePositioning(2), "pencere_cift_140", "ayna_yuvarlak")),
+        new("product-aligned", app => Against(app, beside =>
+        {
+            beside.Need<GUIScript>().ChangeCollidedObjectPanel();
+            beside.InstantiateCountText = 2;
+            beside.InstantiatedObject(10);
+            beside.InstantiateObjectYAxis(7);
+        })),
         new("product-layers", app => Open(app, [("pencere_cift_140", 0, 0)], tools =>
         {
             TouchControl.instance!.DeselectObject();
             tools.World!.Interface.Click(tools.World.Find("InGameUI")!.Tree().First(item => item.Name == "SHButton"));
         }))
     ];
+
+    static IEnumerator Against(App app, Action<ObjectFunctionalities> then, string other = "masa_yuvarlak", string product = "vazo_dal") => Open(app, [(other, 0, 0), (product, 1.6f, -0.8f)], tools =>
+    {
+        var beside = tools.Need<ObjectFunctionalities>();
+        beside.PositionObject();
+        beside.SelectReferenceObject(app.World.Tagged(PlacedProducts.Tag).First());
+        then(beside);
+    });
 
     public static IEnumerator Open(App app, (string Code, float X, float Z)[] products, Action<SceneObject> then)
     {

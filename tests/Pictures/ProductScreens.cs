@@ -32,10 +32,19 @@ static class ProductScreens
         }, signedIn: true)),
         new("products-share", app => Open(app, scene => scene.ShareFavorites(), signedIn: true)),
         new("code-scan", app => Open(app, scene => scene.Object.World!.OpenScene(SceneNames.CodeScan))),
+        new("code-camera", app =>
+        {
+            var folder = Directory.CreateDirectory(Path.Combine(app.Data.Path, "camera")).FullName;
+            File.Copy(Path.Combine(LocalServer.Content.ContentFolder.Find(), "previews", "panel_ceviz.jpg"), Path.Combine(folder, "camera.jpg"), overwrite: true);
+            return Open(app, scene => scene.Object.World!.OpenScene(SceneNames.CodeScan));
+        }),
         new("closeup-panel", app => Closeup(app, "panel_ceviz", signedIn: true)),
         new("closeup-floor", app => Closeup(app, "parke_mese_dogal", language: "EN")),
         new("closeup-door", app => Closeup(app, "ic_kapi_duz")),
         new("closeup-furniture", app => Closeup(app, "panel_ceviz", then: scene => scene.Object.World!.Interface.Click(scene.Object.World.Find<Button>("FurnitureButton")!.Object))),
+        new("closeup-settings", app => Closeup(app, "panel_ceviz", then: scene => scene.OpenSettingsPanel())),
+        new("closeup-projection", app => Closeup(app, "parke_mese_dogal", then: scene => scene.ShowProductButtonClick())),
+        new("closeup-web", app => Closeup(app, "panel_ceviz", then: scene => scene.ChangeMode())),
         new("closeup-arabic", app => Closeup(app, "panel_ceviz", language: "AR"))
     ];
 

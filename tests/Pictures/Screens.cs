@@ -59,11 +59,13 @@ static class Screens
         .. LibraryScreens.All,
         .. PlacedProductScreens.All,
         .. FurnishingScreens.All,
+        .. KitchenScreens.All,
         .. PhotoScreens.All,
         .. CompanyScreens.All,
         .. ConfiguratorScreens.All,
         .. ProductScreens.All,
         .. OfferScreens.All,
+        .. SavingScreens.All,
         .. VisitorScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];

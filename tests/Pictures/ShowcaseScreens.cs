@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora;
+using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Showcases;
 using Venmora.Workspace;
@@ -15,6 +16,11 @@ static class ShowcaseScreens
         new("showcases", Showcases),
         new("showcase-room", app => Open(app, _ => { })),
         new("showcase-tab", app => Open(app, gui => gui.SetRightPanelToScenes())),
+        new("catalogue-choice", app => Open(app, gui =>
+        {
+            gui.OpenSettingsPanel();
+            gui.Need<CatalogActivationSystem>().OpenFirstPanel();
+        })),
     ];
 
     static IEnumerator Showcases(App app)

@@ -5,6 +5,7 @@ using Venmora;
 using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Showroom;
+using Venmora.SignInKit;
 
 namespace Pictures;
 
@@ -16,6 +17,9 @@ static class VisitorScreens
         new("news", app => News(app, "TR")),
         new("news-arabic", app => News(app, "AR")),
         new("web-page", WebPage),
+        new("site-sign-in", app => SiteAccount(app, KVLStates.LoginChallenge)),
+        new("site-register", app => SiteAccount(app, KVLStates.RegisterAccount)),
+        new("site-details", SiteDetails),
         new("showrooms", app => Showrooms(app)),
         new("showrooms-arabic", app => Showrooms(app, "AR")),
         new("loading", app => Load(app, "mutfak_adacayi")),
@@ -53,6 +57,26 @@ static class VisitorScreens
     sealed class NoBrowser : IWebPages
     {
         public bool Open(string address) => true;
+    }
+
+    static IEnumerator SiteAccount(App app, KVLStates state)
+    {
+        yield return Arrive(app);
+        KVLoginGUI.Show();
+        yield return null;
+        KVLoginGUI.Instance.LoginState = state;
+    }
+
+    static IEnumerator SiteDetails(App app)
+    {
+        yield return SiteAccount(app, KVLStates.LoginChallenge);
+        var window = KVLoginGUI.Instance;
+        (window.login_challenge.Entries[0].value, window.login_challenge.Entries[1].value) = KVLoginGUI.DemoAccount!.Value;
+        window.LoginButtonResponse("", "Giriş Yap");
+        while (window.LoginState != KVLStates.Dummy) yield return null;
+        KVLoginGUI.Show();
+        window.FetchPersonalInfo();
+        while (window.LoginState != KVLStates.AccountInfo) yield return null;
     }
 
     static IEnumerator Showrooms(App app, string language = "TR")

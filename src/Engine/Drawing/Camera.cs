@@ -142,6 +142,19 @@ public sealed class Camera : DrawnComponent
     /// <param name="part">In pixels, as <see cref="PixelRect"/>.</param>
     public Texture? CopyPicture(Vector4 part, int longestSide) => Object.World?.Drawer?.CopyPicture(this, part, longestSide);
 
+    /// <summary>
+    /// Which place of the background picture is seen at a point of the window: from 0 to 1, counted from its upper left; and how many of its
+    /// pixels a pixel of the window shows.
+    /// </summary>
+    public (Vector2 Place, float Scale) OnBackground(Vector2 pixel)
+    {
+        if (backgroundPicture is not { } photo) return default;
+        var rect = PixelRect;
+        var part = PhotoPass.SeenPart(photo, rect.Z / rect.W);
+        var at = (pixel - new Vector2(rect.X, rect.Y)) / new Vector2(rect.Z, rect.W) - new Vector2(0.5f);
+        return (new Vector2(0.5f) + at * part * new Vector2(1, -1), photo.Width * part.X / rect.Z);
+    }
+
     /// <summary>Draws what the camera sees now into a picture of its own, with the greatest care.</summary>
     public Texture DrawToPicture(int width, int height)
     {

@@ -79,7 +79,7 @@ static class ShaderTable
         {
             // Without a gloss picture the strength alone says how smooth the surface is.
             var gloss = material.GetTexture("_GlossMap");
-            var smoothness = material.GetNumber("_SmoothnessStrength", 0.5f);
+            var smoothness = material.GetNumber("_SmoothnessStrength", 0.5f) * material.GetNumber("_GlossMapScale", 1);
             if (gloss.Texture is not null)
             {
                 var tint = material.GetColour("_GlossMapColor", Colour.White);

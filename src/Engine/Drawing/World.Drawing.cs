@@ -10,9 +10,6 @@ public sealed partial class World
     /// <summary>The drawer that shows this world; there is none before the window is open.</summary>
     internal SceneDrawer? Drawer { get; set; }
 
-    /// <summary>There is a window, or something in its place: cameras can take pictures.</summary>
-    public bool CanDraw => Drawer is not null;
-
     /// <summary>Whether what is shown will get better by itself, because something is still on its way.</summary>
     public bool AwaitsBetterPicture => Drawer is { IsWaiting: true } || Interface.AwaitsPictures;
 

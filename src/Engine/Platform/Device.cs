@@ -12,6 +12,7 @@ public sealed class Device
         Gallery = new FolderGallery(Dialogs, pictures.Length > 0 ? pictures : Path.Combine(data.Path, "albums"));
         Sharing = new PanelSharing(Clipboard, Gallery);
         Cameras = new SystemCameras(new PictureCameras(Path.Combine(data.Path, "camera")));
+        Scanner = new CameraCodeScanner(() => Cameras);
         current = this;
     }
 
@@ -24,6 +25,6 @@ public sealed class Device
     public IGallery Gallery { get; set; }
     public ISharing Sharing { get; set; }
     public ICameras Cameras { get; set; }
-    public ICodeScanner Scanner { get; set; } = new PanelCodeScanner();
+    public ICodeScanner Scanner { get; set; }
     public IPushMessages Push { get; set; } = new PanelPushMessages();
 }

@@ -24,6 +24,10 @@ public interface ICameraPicture
     /// <summary>Whether the lowest row comes first.</summary>
     bool UpsideDown { get; }
 
+    /// <summary>A lamp beside it that programs can switch; those of desktops have none.</summary>
+    bool HasLamp => false;
+    bool Lamp { get => false; set { } }
+
     void Play();
     void Stop();
 }

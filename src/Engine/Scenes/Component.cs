@@ -95,7 +95,8 @@ public abstract class Component
         if (owner is null) return;
         var now = created && enabled && !Destroyed && owner.ShownInTree;
         if (!owner.ShownInTree) StopRoutines();
-        if (now == running) return;
+        // What is on its way out begins nothing any more.
+        if (now == running || now && !owner.Exists()) return;
         running = now;
         if (now)
         {

@@ -57,6 +57,25 @@ public static class Pictures
     public static byte[] EncodeJpeg(Texture picture, int quality = 75) => Encode(picture, SKEncodedImageFormat.Jpeg, quality);
     public static byte[] EncodePng(Texture picture) => Encode(picture, SKEncodedImageFormat.Png, 100);
 
+    /// <summary>A mask as a grey PNG file.</summary>
+    public static byte[] EncodeMask(PictureMask mask) => Pinned(mask.Opacity, address =>
+    {
+        using var pixmap = new SKPixmap(new SKImageInfo(mask.Width, mask.Height, SKColorType.Gray8, SKAlphaType.Opaque), address);
+        using var data = pixmap.Encode(SKEncodedImageFormat.Png, 100) ?? throw new InvalidOperationException("The mask cannot be written.");
+        return data.ToArray();
+    });
+
+    /// <summary>Absent when the bytes are no mask of this size.</summary>
+    public static PictureMask? TryDecodeMask(ReadOnlySpan<byte> file, int width, int height)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is null || codec.Info.Width != width || codec.Info.Height != height) return null;
+        var opacity = new byte[(long)width * height];
+        var info = new SKImageInfo(width, height, SKColorType.Gray8, SKAlphaType.Opaque);
+        return Pinned(opacity, address => codec.GetPixels(info, address)) is SKCodecResult.Success ? new PictureMask(width, height, opacity) : null;
+    }
+
     static byte[] Encode(Texture picture, SKEncodedImageFormat format, int quality) => Pinned(picture.Pixels, address =>
     {
         using var pixmap = new SKPixmap(Layout(picture.Width, picture.Height), address);

@@ -1,4 +1,6 @@
 using LocalServer.Http;
+using LocalServer.Records;
+using LocalServer.Storage;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 
@@ -13,7 +15,7 @@ static class PasswordPage
     {
         api.Routes.MapGet("/password/{token}", context =>
         {
-            var turkish = api.Database.Run(store => Tokens.Holder(store, Token(context), TokenUse.NewPassword)?.SpeaksTurkish);
+            var turkish = api.Database.Run(store => Find(store, Token(context))?.SpeaksTurkish);
             return Answers.WriteHtml(context, turkish is { } known ? Form(known, "") : Expired);
         });
         api.Routes.MapPost("/password/{token}", async context =>
@@ -27,15 +29,30 @@ static class PasswordPage
 
     static string Token(HttpContext context) => (string)context.Request.RouteValues["token"]!;
 
+    /// <summary>Who may choose a new password, be it for the backends or for the website.</summary>
+    sealed record Holder(string Id, bool SpeaksTurkish, Action<string> Take);
+
+    static Holder? Find(RecordStore store, string token)
+    {
+        if (Tokens.OwnerOf(store, token, TokenUse.NewPassword) is not { } id) return null;
+        if (store.Find<Person>(id) is { } person) return new Holder(id, person.SpeaksTurkish, hash => store.Put(new Login { PersonId = id, Password = hash }));
+        if (store.Find<SiteAccount>(id) is not { } account) return null;
+        return new Holder(id, true, hash =>
+        {
+            account.Password = hash;
+            store.Put(account);
+        });
+    }
+
     static string Change(Api api, string token, string password, string hash) => api.Database.Run(store =>
     {
-        if (Tokens.Holder(store, token, TokenUse.NewPassword) is not { } person) return Expired;
-        var turkish = person.SpeaksTurkish;
+        if (Find(store, token) is not { } holder) return Expired;
+        var turkish = holder.SpeaksTurkish;
         if (password.Length < ShortestPassword)
             return Form(turkish, turkish ? $"Şifre en az {ShortestPassword} karakter olmalı." : $"Use at least {ShortestPassword} characters.");
 
-        store.Put(new Login { PersonId = person.Id, Password = hash });
-        Tokens.TakeAll(store, person.Id);
+        holder.Take(hash);
+        Tokens.TakeAll(store, holder.Id);
         return turkish
             ? Page.Make("Şifreniz değişti", "<p>Venmora’ya yeni şifrenizle giriş yapabilirsiniz.</p>")
             : Page.Make("Your password has changed", "<p>You can now sign in to Venmora with it.</p>");

@@ -29,9 +29,16 @@ static class Tokens
     }
 
     public static Person? Holder(RecordStore store, string token, TokenUse use = TokenUse.Session) =>
-        store.Find<Token>(DigestOf(token)) is { } found && found.Use == use && found.Expires > DateTime.UtcNow
-            ? store.Find<Person>(found.PersonId)
-            : null;
+        OwnerOf(store, token, use) is { } id ? store.Find<Person>(id) : null;
+
+    /// <summary>The id of the person, or of the website's account, that the token was given to.</summary>
+    public static string? OwnerOf(RecordStore store, string token, TokenUse use) =>
+        store.Find<Token>(DigestOf(token)) is { } found && found.Use == use && found.Expires > DateTime.UtcNow ? found.PersonId : null;
+
+    public static void Take(RecordStore store, string token)
+    {
+        if (store.Find<Token>(DigestOf(token)) is { } found) store.Remove(found);
+    }
 
     public static void TakeAll(RecordStore store, string personId)
     {

@@ -15,6 +15,7 @@ class DesignImage
     public float RotateX { get; set; }
     public float RotateY { get; set; }
     public float RotateZ { get; set; }
+    public float FieldOfView { get; set; }
     public string? ImageUrl { get; set; }
     public DateTime CreateDate { get; set; }
 }

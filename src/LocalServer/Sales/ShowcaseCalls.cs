@@ -1,5 +1,6 @@
 using LocalServer.Http;
 using LocalServer.Records;
+using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Sales;
 
@@ -14,7 +15,7 @@ static class ShowcaseCalls
     {
         api.GetOpen("/api/scene/GetShowCaseList", List);
         api.Get("/api/scene/getSceneList", List);
-        api.GetOpen("/api/scene/get/{id}", call => call.Store.Find<Showcase>(call.Number("id")) ?? throw Failure.NotFound("scene"));
+        api.GetOpen("/api/scene/get/{id}", call => new JRaw(call.Store.FindText<Showcase>(call.Number("id")) ?? throw Failure.NotFound("scene")));
         api.Post<NewShowcase>("/api/scene/CreateShowCaseFromRoom", (call, sent) =>
         {
             var design = call.Design(sent.RoomDesignId);

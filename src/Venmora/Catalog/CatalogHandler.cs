@@ -20,7 +20,8 @@ public sealed partial class CatalogHandler : Component
     readonly PartsPanel parts;
     readonly ValuesPanel values;
     readonly PriceBar price;
-    readonly Toggle front, doors, edges;
+    readonly Toggle front, doors, edges, measures;
+    readonly FittingLines lines;
     readonly SceneObject fittings, zoom;
 
     CatalogSelection? holder;
@@ -47,13 +48,22 @@ public sealed partial class CatalogHandler : Component
         values = new ValuesPanel(CloseCatalogPropertiesPanel);
         values.Object.Shown = false;
         price = new PriceBar(DeActivateCatalogCanvas, () => Run(Learn()));
+        // Beside open values there is no room for more words.
+        static SceneObject Wordless(string name, string icon, Action<bool> changed)
+        {
+            var tool = Ui.Toggle(name, ToggleKind.Tool, "", changed, icon: icon);
+            tool.Add(new Tooltip());
+            return tool;
+        }
         var tools = Bars.Tools("StageTools", upright: false,
             Ui.Toggle("FrontViewToggle", ToggleKind.Tool, "-", SetFrontView, icon: "view-front").Says("Önden", "Front").Keep(out front),
             Ui.Toggle("HideDoorButton", ToggleKind.Tool, "-", _ => HideDoor(), icon: "door").Says("Kapakları gizle", "Hide the doors").Keep(out doors),
             Ui.Button("aksesuarButton", "", ButtonKind.Quiet, "plus", addInnerObject).Says("İç donanım ekle", "Add a fitting").Keep(out fittings),
-            Ui.Toggle("WireFrameToggle", ToggleKind.Tool, "-", on => bench.Orbit.Need<Camera>().EdgeView = on, icon: "cube").Says("Kenarlar", "Edges").Keep(out edges));
+            Wordless("aksesuarMeasuresToggle", "dimension", SetAksesuarMeasures).Says("İç donanımın ölçüleri", "Distances of the fittings").Keep(out measures),
+            Wordless("WireFrameToggle", "cube", on => bench.Orbit.Need<Camera>().EdgeView = on).Says("Kenarlar", "Edges").Keep(out edges));
+        lines = new FittingLines(touch);
         zoom = new ZoomBar(bench.Orbit, stage.ShowUsual, "Ürünü sığdır", "Fit the product").Object;
-        canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, quitCatalogSelection);
+        canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, lines.Object, quitCatalogSelection);
         Tool = new ProductTool(Ui.Button("configButton", "", ButtonKind.Soft, "sliders", () => Open(touch.selectedObject)).Says("Yapılandır", "Configure"),
             product => product.Get<ObjectProperties>() is { ActivateCatalogBus: true });
         touch.Changed += FollowSelection;
@@ -98,7 +108,8 @@ public sealed partial class CatalogHandler : Component
         (front.On, edges.On, parts.Collapses) = (false, false, false);
         doors.Object.Shown = currentDoor is not null;
         doors.SetQuietly(currentDoor is { Shown: false });
-        fittings.Shown = record.Layer == "1" || record.kodu == "FGB427";
+        fittings.Shown = measures.Object.Shown = record.Layer == "1" || record.kodu == "FGB427";
+        SetAksesuarMeasures(measures.On);
         canvas.Name(PartsPanel.NameOf(product), record.kodu);
         stage.Begin(product);
         if (Covers is not null) Covers.Shown = false;
@@ -125,6 +136,7 @@ public sealed partial class CatalogHandler : Component
         front.On = false;
         if (currentDoor is { } door) product.Need<ObjectProperties>().isDoorOpen = door.Shown;
         foreach (var part in Fittings.Of(product)) SetPart(part, open: false);
+        lines.Measure(null);
         holder!.isEditing = false;
         // Whoever was faster than the backend gets the prices in the room.
         Run(AskMissingPrices([.. holder.SelectionList.SelectMany(list => list.Selections)]));
@@ -189,6 +201,9 @@ public sealed partial class CatalogHandler : Component
     {
         if (currentDoor is { Shown: false }) HideDoor();
     }
+
+    /// <summary>Shows how far fittings are from what is above and below them.</summary>
+    public void SetAksesuarMeasures(bool on) => lines.Measure(on && measures.Object.Shown ? targetObject : null);
 
     public void SetFrontView(bool on)
     {

@@ -9,15 +9,23 @@ namespace Venmora.Offers;
 sealed class CustomerDialog
 {
     readonly SceneObject dialog;
-    readonly TextInput first, last, mail, phone;
+    readonly TextInput first, last, mail, phone, title;
+    readonly Toggle projectToo;
     readonly FormNotice notice;
     readonly Button go;
 
     /// <param name="saves">The offer is saved for him at once.</param>
-    public CustomerDialog(OfferSystem offer, bool saves, CustomerShort? known)
+    /// <param name="hasNoProject">The design of the offer can become a project of his.</param>
+    public CustomerDialog(OfferSystem offer, bool saves, bool hasNoProject, CustomerShort? known)
     {
         Saves = saves;
         var ui = offer.Object.World!.Interface;
+        var project = Field("AssignedProjectTitle", "Proje adı", "Project name", out title);
+        title.Placeholder = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}";
+        var design = Ui.Column("Design", 14, Ui.Toggle("ProjectToo", ToggleKind.Checkbox, Texts.Of("Tasarımı da yeni bir proje olarak kaydet", "Save the design as a new project too"), on => project.Shown = on, on: hasNoProject), project);
+        projectToo = design.FirstBelow<Toggle>()!;
+        design.Shown = hasNoProject;
+        title.Text = Repository.CurrentOrNone?.SelectedProject?.ProjectName ?? "";
         var buttons = new SceneObject("Buttons", new Row { Spacing = 8 });
         if (saves) buttons.Children.Add(Ui.Button("AnonymousButton", Texts.Of("Anonim müşteri", "Anonymous customer"), ButtonKind.Quiet, "user", offer.SaveProposalAnonymously));
         buttons.With(Ui.Space(), Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close),
@@ -25,7 +33,7 @@ sealed class CustomerDialog
         dialog = ui.Dialog("CreateCustomerPanel", 480, Close,
             Ui.Label("Title", Texts.Of("Teklif kimin için?", "Who is the offer for?"), TextStyle.Title), FormNotice.Make(out notice), Ui.Gap(4),
             Beside(Field("Firstname", "Ad", "First name", out first), Field("Lastname", "Soyad", "Last name", out last)),
-            Beside(Field("MailAddress", "E-posta", "E-mail", out mail), Field("PhoneNumber", "Telefon (isteğe bağlı)", "Phone (optional)", out phone)), Ui.Gap(8), buttons);
+            Beside(Field("MailAddress", "E-posta", "E-mail", out mail), Field("PhoneNumber", "Telefon (isteğe bağlı)", "Phone (optional)", out phone)), design, Ui.Gap(8), buttons);
         dialog.Add(new InputForm());
         if (known is not null) (first.Text, last.Text, mail.Text, phone.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", known.Phone ?? "");
         ui.Focus = first.Object;
@@ -33,6 +41,9 @@ sealed class CustomerDialog
 
     public bool Saves { get; }
     public bool IsOpen => dialog.Exists();
+
+    /// <summary>How the design's new project is to be called; absent when only the offer is saved.</summary>
+    public string? ProjectTitle => projectToo.On ? title.Text.Trim() : null;
 
     public bool Busy
     {

@@ -101,6 +101,7 @@ sealed class OfferSearch
         if (pause > 0) yield return Wait.Seconds(pause);
         if (!Reachability.IsReachable)
         {
+            Empty();
             offer.NoInternetConnection();
             yield break;
         }
@@ -111,7 +112,7 @@ sealed class OfferSearch
         if (request.Result<List<Product>>() is not { } products) notice.SayFailed("Bir hata ile karşılaşıldı.", "An error has occurred.", Find);
         else if (products.Count == 0) notice.Say("search", Texts.Of("Herhangi bir ürün bulunamadı.", "No products were found."), Texts.Of($"“{wanted}” yerine başka bir ad ya da kod deneyin.", $"Try another name or code than “{wanted}”."));
         else
-            foreach (var product in products) results.Children.Add(Row(product));
+            foreach (var product in products) AddRow(RecordOf(product));
         ShowSelection();
     }
 
@@ -122,16 +123,16 @@ sealed class OfferSearch
         return record;
     }
 
-    SceneObject Row(Product product)
+    public SceneObject AddRow(ObjectProperties record)
     {
-        var record = RecordOf(product);
         var toggle = new Toggle { Kind = ToggleKind.Row };
         toggle.Changed += _ => ShowSelection();
         var row = new SceneObject("FoundObject", record, toggle, new Row { Padding = (12, 0), Spacing = 12 }) { Rect = { Height = 56 } };
         row.Add(new WhenSeen(() => row.With(
-            new SceneObject("Picture", new Image { Colour = Palette.Sunken, Radius = 8, Clips = true }, new FetchedPicture(product.PreviewUrl)) { Rect = { Width = 48, Height = 40 } },
-            Ui.Column("Words", 0, Ui.Label("Name", product.Title ?? "", TextStyle.Body.Medium), Ui.Label("Line", string.Join(" · ", new[] { product.Code, OfferSystem.SizesOf(record) }.Where(text => !string.IsNullOrEmpty(text))), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
+            new SceneObject("Picture", new Image { Colour = Palette.Sunken, Radius = 8, Clips = true }, new FetchedPicture(record.PreviewURL)) { Rect = { Width = 48, Height = 40 } },
+            Ui.Column("Words", 0, Ui.Label("Name", record.objeninIsmi ?? "", TextStyle.Body.Medium), Ui.Label("Line", string.Join(" · ", new[] { record.kodu, OfferSystem.SizesOf(record) }.Where(text => !string.IsNullOrEmpty(text))), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
             Ui.Amount("Price", Numbers.Amount(record.fiyat1 > 0 ? record.fiyat1 : record.birimFiyat, OfferSceneItem.CurrencyOf(record.currencyCode)), TextStyle.Body.Strong))));
+        results.Children.Add(row);
         return row;
     }
 

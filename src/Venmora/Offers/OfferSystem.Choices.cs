@@ -17,9 +17,8 @@ public sealed partial class OfferSystem
         var values = asked.ToDictionary(one => one.Key, one => one.Value.Result<List<GetProductPropertySelectionList>>() ?? []);
         foreach (var line in Lines.Where(line => line.Selections.Count > 0))
         {
-            line.Choices = string.Join(", ", line.Selections.Select(choice =>
-                values.GetValueOrDefault((line.ProductId, choice.CatalogPropertyId))?.Find(value => value.SelectionValue == choice.SelectionValue)?.SelectionText).OfType<string>().Distinct());
-            RowOf(line).Refresh();
+            line.Describe(line.Selections.Select(choice =>
+                values.GetValueOrDefault((line.ProductId, choice.CatalogPropertyId))?.Find(value => value.SelectionValue == choice.SelectionValue)?.SelectionText).OfType<string>());
         }
     }
 }

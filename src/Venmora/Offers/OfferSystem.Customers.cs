@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
-using Venmora.Designer;
 
 namespace Venmora.Offers;
 
@@ -23,30 +22,16 @@ public sealed partial class OfferSystem
         yield return !request.Failed;
     }
 
+    /// <summary>What the last request has brought, "ERROR" when it has failed.</summary>
+    public string Response { get; private set; } = "";
+
+    /// <summary>Sends a record in the user's name, or asks for one with "GET".</summary>
+    public IEnumerator CreateRequest(string url, string json)
+    {
+        var request = json == "GET" ? QVSConnectionPool.Client.Get(url) : QVSConnectionPool.GenerateJsonRequest(url, json);
+        yield return request;
+        Response = request.Failed ? "ERROR" : request.Text;
+    }
+
     public void GetCustomer(string mail) => Run(FindCustomer(mail));
-
-    /// <summary>The designer's form for a new project.</summary>
-    public NewProjectDialog? NewProject { get; set; }
-
-    /// <summary>The chain ends when the design is saved; no offer follows.</summary>
-    public bool SaveProjectOnly { get; private set; }
-
-    /// <summary>Saves the open design. One that no project on the backend has is asked for its project first.</summary>
-    public void CreateProjectDesign(int saveProjectOnly)
-    {
-        SaveProjectOnly = saveProjectOnly != 0;
-        var session = Repository.Current;
-        session.Run(session.SaveRoom(false));
-    }
-
-    /// <summary>Opens the form with what is known of the open project.</summary>
-    public void SaveAsProject()
-    {
-        SaveProjectOnly = true;
-        NewProject?.Open(() => Repository.Current.Run(Repository.Current.SaveRoom(false)));
-    }
-
-    /// <summary>The form's own button, and its confirmation that the project is for a customer who is known already.</summary>
-    public void CheckCustomer() => NewProject?.CheckCustomer();
-    public void CreateProject() => NewProject?.CreateProject();
 }

@@ -11,6 +11,7 @@ namespace Venmora.Offers;
 public sealed partial class OfferSystem
 {
     Routine? filling;
+    SceneObject? warning;
     int begunEdits;
 
     /// <summary>Follows when the offer is closed; the designer only goes on.</summary>
@@ -63,7 +64,7 @@ public sealed partial class OfferSystem
         page.Waiting.Text = Texts.Of("Fiyatlar alınıyor…", "Fetching the prices…");
         page.Waiting.Busy = true;
         page.ShowRows(MayChange);
-        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(GetObjectPropertiesAndAddToOffer([.. alike]))).ToArray()) yield return asked;
+        foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike]))).ToArray()) yield return asked;
         page.Waiting.Busy = false;
         var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
         Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
@@ -74,7 +75,7 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>Asks once for all parts of a product. What a part costs with its fabric stays.</summary>
-    IEnumerator GetObjectPropertiesAndAddToOffer(ObjectProperties[] alike)
+    IEnumerator BringUpToDate(ObjectProperties[] alike)
     {
         var first = alike[0];
         var before = alike.Select(part => (Part: part, Price: part.birimFiyat, Sale: part.fiyat1, Group: GroupOf(part))).ToArray();
@@ -88,6 +89,14 @@ public sealed partial class OfferSystem
             if (part.ActivateCatalogBus || price == 0 || price == sale) continue;
             part.birimFiyat = group >= 0 ? PricesOf(part)[group] : price;
         }
+    }
+
+    /// <summary>Adds a product of the room, at what it costs now.</summary>
+    public IEnumerator GetObjectPropertiesAndAddToOffer(SceneObject placed)
+    {
+        var part = placed.Need<ObjectProperties>();
+        yield return BringUpToDate([part]);
+        if (part.Exists()) Add([LineOfPart(part)]);
     }
 
     /// <summary>The prices of the dearer groups of fabrics.</summary>
@@ -139,5 +148,9 @@ public sealed partial class OfferSystem
             Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Çık", "Leave"), CloseOfferPanel);
     }
 
-    public void OpenOfferWarningPanel() => Say("Tasarımda teklife girecek ürün yok.", "The design has nothing to offer yet.", "info");
+    public void OpenOfferWarningPanel() => warning = Say("Tasarımda teklife girecek ürün yok.", "The design has nothing to offer yet.", "info");
+    public void CloseOfferWarningPanel() => warning.OrNone()?.Destroy();
+
+    /// <summary>The short name of a material, by its code; empty for one that the library does not have.</summary>
+    public static string FindMalzemeAdi(string code) => Repository.Current.VenmoraTextureLibraryTree.findTextureNodeURL(code)?.Node?.Name ?? "";
 }

@@ -12,6 +12,7 @@ public sealed partial class OfferSystem
         "Sayın müşterimiz, bizi tercih ettiğiniz için teşekkür ederiz. Size özel fiyat teklifimizi paylaştığımız linkten indirebilirsiniz. Fiyat Teklifimiz :  ";
 
     List<ProposalShortList> proposals = [];
+    SceneObject? ways;
 
     static HttpRequest Ask(string path, int proposal) => QVSConnectionPool.Client.Get(path, $"?id={proposal}");
 
@@ -94,9 +95,11 @@ public sealed partial class OfferSystem
     }.Restore(item);
 
     /// <summary>Offers the ways to send it.</summary>
-    public void OpenSendProposalPanel() => Object.World!.Interface.OpenMenu(page.Mail,
+    public void OpenSendProposalPanel() => ways = Object.World!.Interface.OpenMenu(page.Mail,
         new MenuItem(Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) && MayChange },
         new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() });
+
+    public void CloseSendProposalPanel() => ways.OrNone()?.Destroy();
 
     /// <summary>The rows as they are shown now, for a mail from this device.</summary>
     internal (IReadOnlyList<Offer> Lines, string Total, string Number) Shown => (

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Offers;
@@ -12,6 +13,10 @@ public sealed partial class OfferSystem
 
     Routine? work;
     int edits, savedEdits = -1;
+
+    /// <summary>The backend may have taken the last save although it did not say so: the user sees first what it has.</summary>
+    bool unanswered;
+
     CustomerDialog? customerDialog;
     ProposalDialog? proposalDialog;
 
@@ -28,10 +33,20 @@ public sealed partial class OfferSystem
     static bool IsAnonymous(CustomerShort? customer) => string.Equals(customer?.Email, AnonymousCustomer.Mail, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The customer of the open project; absent where the backend has no project.</summary>
-    static CustomerShort? ProjectCustomer => Repository.CurrentOrNone is { Project: true, SelectedProject: { Id: > 0, CustomerId: { Length: > 0 } id } project }
-        ? new CustomerShort { Id = id, FullName = project.CustomerName, Email = project.CustomerMail, Phone = project.CustomerPhone } : null;
+    static CustomerShort? ProjectCustomer => Repository.CurrentOrNone is { Project: true, SelectedProject: { Id: > 0, CustomerId.Length: > 0 } project } ? CustomerOf(project) : null;
 
-    void Say(string turkish, string english, string icon = "check", bool error = false, Action? again = null) =>
+    static CustomerShort CustomerOf(ProjectVM project)
+    {
+        var name = (project.CustomerName ?? "").Trim();
+        var space = name.LastIndexOf(' ');
+        return new CustomerShort
+        {
+            Id = project.CustomerId, FullName = name, FirstName = space < 0 ? name : name[..space], LastName = space < 0 ? "" : name[(space + 1)..],
+            Email = project.CustomerMail, Phone = Contacts.PhoneText(project.CustomerPhone)
+        };
+    }
+
+    SceneObject Say(string turkish, string english, string icon = "check", bool error = false, Action? again = null) =>
         Object.World!.Interface.Toast(Texts.Of(turkish, english), icon, error, again is null ? "" : Texts.Of("Yeniden dene", "Try again"), again);
 
     /// <summary>One thing at a time: a second press while something is on its way does nothing.</summary>
@@ -73,6 +88,7 @@ public sealed partial class OfferSystem
     void SaveForCustomer()
     {
         if (ProjectCustomer is not null || Customer is null) DesignSceneSaveProposal();
+        else if (unanswered) GetProposalList();
         else SaveProposal();
     }
 
@@ -114,10 +130,11 @@ public sealed partial class OfferSystem
         yield return request;
         if (request.Result<Proposal>() is not { Id: > 0 } saved)
         {
+            unanswered = true;
             Say("Teklif oluşturulamadı. Satırlar duruyor.", "Creating proposal failed. The rows are still here.", "cloud-off", error: true, SaveOffer);
             yield break;
         }
-        (ProposalID, Number, savedEdits) = (saved.Id, saved.Code ?? $"{saved.Id}", began);
+        (ProposalID, Number, savedEdits, unanswered) = (saved.Id, saved.Code ?? $"{saved.Id}", began, false);
         customerDialog?.Close();
         proposalDialog?.Close();
         ShowState();
@@ -168,7 +185,11 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>Asks for the customer, and saves for him.</summary>
-    public void OpenSavePanel() => OpenCustomerDialog(save: true);
+    public void OpenSavePanel()
+    {
+        if (Reachability.IsReachable) OpenCustomerDialog(save: true);
+        else LocalProjectWarning(false);
+    }
 
     /// <summary>Asks for the customer only.</summary>
     public void OpenCreateCustomerPanel() => OpenCustomerDialog(save: false);
@@ -176,8 +197,11 @@ public sealed partial class OfferSystem
     void OpenCustomerDialog(bool save)
     {
         CloseSavePanel();
-        customerDialog = new CustomerDialog(this, save, Customer);
+        var projectToo = save && NewProject is not null && ProjectCustomer is null;
+        customerDialog = new CustomerDialog(this, save, projectToo, Customer ?? (OwnProject is { } own ? CustomerOf(own) : null));
     }
+
+    public void OpenCustomerProposalListPanel() => ShowProposals();
 
     public void CloseSavePanel()
     {
@@ -194,6 +218,11 @@ public sealed partial class OfferSystem
     IEnumerator Create(CustomerDialog form, CustomerFR typed)
     {
         form.Busy = true;
+        if (form.ProjectTitle is not null && !Reachability.IsReachable)
+        {
+            yield return SaveWithProject(typed, form.ProjectTitle);
+            yield break;
+        }
         var looking = Run(FindCustomer(typed.Email!));
         yield return looking;
         if (looking.Last is not true)
@@ -202,6 +231,12 @@ public sealed partial class OfferSystem
             yield break;
         }
         var known = CurrentCustomerID is not null;
+        if (form.ProjectTitle is { } title)
+        {
+            if (!known || string.Equals(ProjectCustomer?.Email, typed.Email, StringComparison.OrdinalIgnoreCase)) yield return SaveWithProject(typed, title);
+            else NewProject!.AskAboutKnownCustomer(typed.Email!, () => Begin(SaveWithProject(typed, title)));
+            yield break;
+        }
         if (!known) yield return AddCustomer(typed);
         if (CurrentCustomerID is not { } id)
         {

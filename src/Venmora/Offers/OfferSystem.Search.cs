@@ -26,15 +26,20 @@ public sealed partial class OfferSystem
     public void SearchObjects() => Search?.Find();
     public void AddSelected() => Search?.AddSelected();
 
+    /// <summary>A row of the search for a product that was found elsewhere, and its choice.</summary>
+    public SceneObject? AddObjectSearchPanel(ObjectProperties product) => Search?.AddRow(product);
+    public void SelectedSearchItems(SceneObject row) => SelectDeselectFoundObject(row, !row.Need<Toggle>().On);
+    public static void SelectDeselectFoundObject(SceneObject row, bool select) => row.Need<Toggle>().On = select;
+
     /// <summary>A card of the library was chosen.</summary>
     public void Choose(ObjectProperties product)
     {
         if (!Reachability.IsReachable) NoInternetConnection();
         else if (product.GroupedObject) AddObject(product);
-        else Run(AddFromLibrary(product));
+        else Run(product.OfferSceneExternalSystemConnection());
     }
 
-    IEnumerator AddFromLibrary(ObjectProperties product)
+    internal IEnumerator AddFromLibrary(ObjectProperties product)
     {
         yield return product.AskDetails(Texts.Language);
         if (product.Answer == DetailsAnswer.Known)

@@ -42,8 +42,8 @@ public sealed partial class OfferSystem : Component
     public bool DiscountPercentage => discount.Percent;
     public bool DiscountVisible { get; private set; } = true;
 
-    /// <summary>Customers see what things cost; changing it is for those who sell.</summary>
-    internal bool MayChange => Repository.CurrentOrNone is not { User: true } and not { SkipScene: true };
+    /// <summary>Customers see what things cost, and so do guests; changing it is for those who sell.</summary>
+    internal bool MayChange => Repository.CurrentOrNone is not { User: true } && (QVSConnectionPool.AccessToken.Length > 0 || Repository.CurrentOrNone is not { SkipScene: true });
 
     internal bool Narrow => page.Narrow;
 
@@ -83,6 +83,9 @@ public sealed partial class OfferSystem : Component
         ProductId = product.ProductId, Name = product.objeninIsmi ?? product.kodu ?? "", Code = product.kodu ?? "", Sizes = SizesOf(product),
         Picture = product.onizlemesi, LibraryPreview = product.Details is null ? null : product.PreviewURL, PreviewURL = product.Details?.PreviewUrl ?? product.PreviewURL, CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode)
     }.At(product.ProductId > 0 || product.birimFiyat > 0 ? product.birimFiyat : null, product.fiyat1);
+
+    /// <summary>Gives a row the line of a product.</summary>
+    public static OfferSceneItem AddScript(SceneObject row, ObjectProperties product) => row.Add(LineOf(product));
 
     internal static string SizesOf(ObjectProperties product)
     {

@@ -9,11 +9,6 @@ namespace Venmora.Offers;
 /// <summary>Gives a row of the offer the price that the firm's own price list has for a stock number.</summary>
 public sealed class SalesPriceRepository(OfferSystem offer) : Component
 {
-    sealed class PriceRow
-    {
-        public string? SatisFiyati { get; set; }
-    }
-
     SceneObject? dialog;
 
     /// <summary>Asks for the stock number.</summary>
@@ -25,13 +20,13 @@ public sealed class SalesPriceRepository(OfferSystem offer) : Component
         void Close() => dialog.OrNone()?.Destroy();
         void Go()
         {
-            if (!int.TryParse(number.Text.Trim(), out var stock) || stock <= 0)
+            if (StockCardToStockDto(number.Text).StokNo <= 0)
             {
                 field.Need<Field>().Error = Texts.Of("Yalnızca rakam yazın.", "Type digits only.");
                 return;
             }
             Close();
-            RetrieveStockListPricebById(line, stock);
+            RetrieveStockListPricebById(line, number.Text);
         }
         number.Submitted += Go;
         dialog = ui.Dialog("StockNumber", 400, Close, Ui.Label("Title", line.Name, TextStyle.Title, lines: 2), Ui.Gap(4), field, Ui.Gap(8),
@@ -40,21 +35,24 @@ public sealed class SalesPriceRepository(OfferSystem offer) : Component
         ui.Focus = number.Object;
     }
 
-    public void RetrieveStockListPricebById(OfferSceneItem line, int stock) => Run(RetrieveStockPriceRequest(line, stock));
+    public void RetrieveStockListPricebById(OfferSceneItem line, string number) => Run(RetrieveStockPriceRequest(StockCardToStockDto(number), line));
+
+    /// <summary>What is no number stands for no stock at all.</summary>
+    public static SalesPriceDto StockCardToStockDto(string number) => new() { StokNo = int.TryParse(number.Trim(), out var stock) ? stock : 0 };
 
     /// <summary>A number without a price leaves the row as it is.</summary>
-    IEnumerator RetrieveStockPriceRequest(OfferSceneItem line, int stock)
+    public IEnumerator RetrieveStockPriceRequest(SalesPriceDto stock, OfferSceneItem line)
     {
-        var request = QVSConnectionPool.Client.PostEmpty(QVS_URL.GET_SELLS_PRICE_LIST, $"/?StokNoList={stock}");
+        var request = QVSConnectionPool.Client.PostEmpty(QVS_URL.GET_SELLS_PRICE_LIST, $"/?StokNoList={stock.StokNo}");
         yield return request;
-        var rows = request.BareResult<List<PriceRow>>();
+        var rows = request.BareResult<List<SalesPriceDto>>();
         var ui = Object.World!.Interface;
         if (rows is null)
-            ui.Toast(Texts.Of("Fiyat alınamadı.", "The price cannot be fetched."), "cloud-off", error: true, Texts.Of("Yeniden dene", "Try again"), () => RetrieveStockListPricebById(line, stock));
+            ui.Toast(Texts.Of("Fiyat alınamadı.", "The price cannot be fetched."), "cloud-off", error: true, Texts.Of("Yeniden dene", "Try again"), () => Run(RetrieveStockPriceRequest(stock, line)));
         else if (rows is [{ SatisFiyati: { } text }, ..] && decimal.TryParse(text, NumberStyles.Number, CultureInfo.InvariantCulture, out var price))
         {
             if (line.Exists()) offer.Price(line, price);
         }
-        else ui.Toast(Texts.Of($"{stock} numarasının fiyatı yok.", $"There is no price for {stock}."), "info");
+        else ui.Toast(Texts.Of($"{stock.StokNo} numarasının fiyatı yok.", $"There is no price for {stock.StokNo}."), "info");
     }
 }

@@ -27,6 +27,9 @@ public sealed class MaterialChanged : Component
     /// <summary>The file of a picture on a wall.</summary>
     public byte[]? WallImageCode { get; set; }
 
+    /// <summary>Where that file is kept: on this device, or on the backend.</summary>
+    public string? WallImagePath { get; set; }
+
     /// <summary>How often the texture is repeated where its true size would show it once, and by which share of itself it is shifted.</summary>
     public float Tiling { get; set; } = 1;
     public Vector2 Offset { get; set; }
@@ -51,6 +54,7 @@ public sealed class MaterialChanged : Component
     {
         (materialURL, normalMapName, Changed, WallImageCode) = (other.materialURL, other.normalMapName, other.Changed, other.WallImageCode);
         (colorStringRed, colorStringGreen, colorStringBlue) = (other.colorStringRed, other.colorStringGreen, other.colorStringBlue);
+        WallImagePath = other.WallImagePath;
         (Tiling, Offset, QuarterTurns) = (other.Tiling, other.Offset, other.QuarterTurns);
     }
 }

@@ -3,6 +3,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Offers;
 using Venmora.Shell;
 
 namespace Venmora.Products;
@@ -54,6 +55,15 @@ public partial class ObjectProperties
     public static IEnumerator PostCatogory_ReLoad_Offer(int productID, int propertyID, int ConstraintPropertyId, string? filter, SceneObject GO)
     {
         if (CatalogSelection.HolderOf(GO)?.ChoiceOf(GO, propertyID) is { } choice) yield return ChoicePrices.Take(choice, PostCatogory(productID, propertyID, ConstraintPropertyId, filter));
+    }
+
+    /// <summary>Writes into a row of the offer what was chosen for a property.</summary>
+    public static IEnumerator PostCatogory_ConfOffer(int productID, int propertyID, int ConstraintPropertyId, string? filter, SceneObject offerItemGO, string selectionTitle)
+    {
+        var reply = PostCatogory(productID, propertyID, ConstraintPropertyId, filter);
+        yield return reply;
+        if (OfferedChoices.ValuesIn(reply)?.Find(value => value.PropertyId == propertyID && value.SelectionValue == filter) is not { SelectionText: { } text }) yield break;
+        if (offerItemGO.Exists() && offerItemGO.Get<OfferSceneItem>() is { } line && !line.Choices.Contains(selectionTitle)) line.Describe([line.Choices, $"{selectionTitle}: {text}"]);
     }
 
     public static IEnumerator PostCatogory_ReConf(int productID, int propertyID, int ConstraintPropertyId, string? filter, SceneObject GO) =>

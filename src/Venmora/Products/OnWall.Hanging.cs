@@ -187,12 +187,12 @@ public partial class OnWall
     }
 
     /// <summary>Hangs so many metres above the floor. False when that is too high or something is in the way.</summary>
-    internal bool HangAbove(float height)
-    {
-        if (app?.PlaceOf(this) is not { } place) return false;
-        var wish = place with { Y = height + Extent.Y / 2 };
-        return app.FreePlace(this, wish) is { } found && Math.Abs(found.Y - wish.Y) < 1e-3f && Math.Abs(found.X - wish.X) < 1e-3f && HangAt(found);
-    }
+    internal bool HangAbove(float height) => app?.PlaceOf(this) is { } place && HangExactly(place with { Y = height + Extent.Y / 2 });
+
+    /// <summary>Takes a place if there is room, and no other one.</summary>
+    /// <param name="tolerance">Metres by which it may give way.</param>
+    internal bool HangExactly(WallPlace wish, bool clear = false, float tolerance = 1e-3f) =>
+        app?.FreePlace(this, wish, clear) is { } found && Math.Abs(found.Y - wish.Y) < tolerance && Math.Abs(found.X - wish.X) < tolerance && HangAt(found);
 
     /// <summary>
     /// Takes another size about its middle, its lower edge stays at its height. False when the wall has no room: it gives way to its

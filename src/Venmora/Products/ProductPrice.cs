@@ -26,7 +26,7 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
         foreach (var choice in CatalogSelection.HolderOf(part)?.ChoicesOf(part) ?? [])
         {
             if (string.IsNullOrEmpty(choice.SelectionValue)) continue;
-            total = choice.price is { } price ? total with { Amount = total.Amount + price * Math.Max(1, Shown(part, choice.CatalogPropertyId)) } : total with { Complete = false };
+            total = choice.price is { } price ? total with { Amount = total.Amount + price * CountOf(part, choice.CatalogPropertyId) } : total with { Complete = false };
         }
         return total;
     }
@@ -42,11 +42,11 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
     }
 
     /// <summary>A value is paid for each part that shows it: two fronts cost twice as much as one.</summary>
-    static int Shown(SceneObject part, int property)
+    public static int CountOf(SceneObject part, int property)
     {
         var count = 0;
         foreach (var child in part.Children)
             if (child.Shown && child.Get<CatologProperties>() is { } marker && marker.CatalogProp == property) count++;
-        return count;
+        return Math.Max(1, count);
     }
 }

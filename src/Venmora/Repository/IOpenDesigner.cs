@@ -23,6 +23,18 @@ public interface IOpenDesigner
     /// <summary>What the user sees of the room, for the design's cards; absent while nothing of it is shown.</summary>
     Texture? TakePicture();
 
+    /// <summary>Gives the user's own pictures in the room a place on this device, so that records can name them.</summary>
+    IEnumerator KeepPictures(DesignPictures pictures);
+
+    /// <summary>The backend has one of them now.</summary>
+    void PictureSent(string path, string sent);
+
+    /// <summary>Puts a photo behind the room.</summary>
+    IEnumerator ShowPhoto(AddDesignImageViewModel record);
+
+    /// <summary>The photo behind the room with its record; absent when there is none.</summary>
+    (AddDesignImageViewModel Record, byte[] File)? TakePhoto();
+
     /// <summary>Nothing is being placed or moved: what stands in the room stands there for good.</summary>
     bool IsSettled { get; }
 

@@ -48,6 +48,8 @@ public sealed partial class Repository
         yield return version;
         if (load != libraryLoads) yield break;
         if (!version.Failed && version.Text != PreferenceStore.GetString("LibraryVersion")) Forget(version.Text);
+        yield return LoadCards();
+        if (load != libraryLoads) yield break;
 
         Library[] needed = ModuleConfiguration.OFFER_Scene ? [Library.Objects] : [Library.Textures, Library.Objects, Library.OtherObjects];
         var parts = needed.Select(library => Run(Load(library, server, load))).ToList();
@@ -67,7 +69,7 @@ public sealed partial class Repository
 
     IEnumerator Load(Library library, string server, int load)
     {
-        var origin = $"{server} {PreferenceStore.GetString("LibraryVersion")}";
+        var origin = OriginOf(server);
         var path = DataFolder.Current.File(library.KeptAs);
         var isCurrent = PreferenceStore.GetInt(library.KeptFlag) == 1;
         if (isCurrent && libraries.TryGetValue(library, out var known) && known.Origin == origin) yield break;
@@ -97,8 +99,11 @@ public sealed partial class Repository
         Take(library, tree, origin);
     }
 
+    string OriginOf(string server) => $"{server} {PreferenceStore.GetString("LibraryVersion")} {cardsOf}";
+
     void Take(Library library, VenmoraTreeNode tree, string origin)
     {
+        cards.AddTo(library, tree);
         libraries[library] = (tree, origin);
         LibraryChanged?.Invoke();
     }
@@ -118,7 +123,7 @@ public sealed partial class Repository
         if (arrived.Result is { } tree && load == libraryLoads)
         {
             Keep(library, path, request.Text);
-            Take(library, tree, $"{VenmoraConfiguration.GetBaseURL()} {PreferenceStore.GetString("LibraryVersion")}");
+            Take(library, tree, OriginOf(VenmoraConfiguration.GetBaseURL()));
         }
         yield return arrived.Result is not null;
     }

@@ -7,7 +7,7 @@ namespace Venmora;
 // A save goes to this device first. Then the user goes on, while the backend takes the records.
 public sealed partial class Repository
 {
-    /// <summary>Seconds after which a product that hangs at the pointer does not hold up a save any more.</summary>
+    /// <summary>Seconds after which a product that hangs at the pointer does not hold up a save any more, and neither does the design's picture.</summary>
     const double Patience = 3;
 
     Routine? saving;
@@ -116,7 +116,7 @@ public sealed partial class Repository
 
     IEnumerator SaveOnce()
     {
-        (SavingWalls, SavingDesign, SaveRefused, SaveProblem) = (false, false, false, "");
+        (SavingWalls, SavingDesign, SaveRefused, SaveProblem, picturesMissing) = (false, false, false, "", false);
         Saved = Saved with { Busy = true };
         var (designer, before) = (Designer, SelectedDesign);
         yield return RefreshSelectedRoomAndDesign();
@@ -125,7 +125,7 @@ public sealed partial class Repository
             Saved = Saved with { Busy = IsFollowed };
             yield break;
         }
-        var picture = designer?.TakePicture();
+        var (picture, photo) = (designer?.TakePicture(), designer?.TakePhoto());
         var marking = Task.Run(() => (Before: before is null ? "" : DesignMark.Of(before), Now: DesignMark.Of(design)));
         yield return marking;
         design.Unanswered = [.. design.Unanswered ?? [], marking.Result.Now];
@@ -145,12 +145,21 @@ public sealed partial class Repository
             Saved = Saved with { Busy = IsFollowed };
             yield break;
         }
+        // What the backend lists are the photos of all saves.
+        stored.RoomDesignImages = design.RoomDesignImages;
         TakeStored(room, stored);
         lastStored = new KeptDesign(room, stored);
         keeping = Run(Keep(project, room, stored, formerly));
         yield return keeping;
-        if (picture is not null && !IsFollowed) yield return RoomDesignRepository.SendPreview(stored, picture);
+        if (photo is var (record, file) && !IsFollowed) yield return SendPhoto(stored, record, file);
+        if (picture is not null && !IsFollowed && !HasCardPicture(stored.Id))
+        {
+            // The design is safe: a slow line holds nobody up for its picture.
+            var showing = Run(RoomDesignRepository.SendPreview(stored, picture));
+            for (var since = Object.World!.Clock.RealNow; !showing.Done && Object.World.Clock.RealNow - since < Patience;) yield return null;
+        }
         Saved = new SaveState(SavePlace.Backend, DateTime.Now, Busy: IsFollowed);
+        if (!IsFollowed) TellMissingPictures();
     }
 
     /// <summary>The lists of the session show what is stored now.</summary>
@@ -168,6 +177,8 @@ public sealed partial class Repository
         if (Designer is not { } designer) yield break;
         for (var since = Object.World!.Clock.RealNow; designer == Designer && !designer.IsSettled && Object.World.Clock.RealNow - since < Patience;) yield return null;
         // The room has gone meanwhile: what is chosen now may be another one.
+        if (designer != Designer) yield break;
+        yield return designer.KeepPictures(new DesignPictures(LocalProjectPath));
         if (designer != Designer) yield break;
         // Whoever keeps or sends the last records has them to himself.
         if (SelectedRoom is { } room) designer.WriteWalls(room);
@@ -226,6 +237,7 @@ public sealed partial class Repository
             if (theirs is not null) TakeStored(room, theirs);
             SavedBeside?.Invoke(design.Title ?? "");
         }
+        yield return SendPictures(room, design);
         if (room.WallsUnanswered) yield return Need<WallRepository>().Send(room, project.Id, project.CustomerAddressId);
         else SavingWalls = true;
         var sending = Run(Need<RoomDesignRepository>().SaveRoomDesignCoroutine(design));

@@ -83,12 +83,17 @@ public sealed partial class Appartment : Receiver, IUpdate
     {
         if (!wallsGO.Exists()) return false;
         var at = wallsGO.PointToLocal(point);
-        if (Math.Abs(at.Y) > height / 2) return false;
+        return Math.Abs(at.Y) <= height / 2 && IsWithin(walls, at);
+    }
+
+    /// <summary>Whether a point lies in an outline, seen from above.</summary>
+    public static bool IsWithin(IReadOnlyList<Vector3> outline, Vector3 at)
+    {
         // A line to the right leaves the outline as often as it enters it, and once more when it starts inside.
         var inside = false;
-        for (int i = 0, before = walls.Count - 1; i < walls.Count; before = i++)
+        for (int i = 0, before = outline.Count - 1; i < outline.Count; before = i++)
         {
-            var (a, b) = (walls[before], walls[i]);
+            var (a, b) = (outline[before], outline[i]);
             if (a.Z > at.Z != b.Z > at.Z && at.X < a.X + (at.Z - a.Z) / (b.Z - a.Z) * (b.X - a.X)) inside = !inside;
         }
         return inside;

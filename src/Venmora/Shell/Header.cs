@@ -73,6 +73,7 @@ static class Header
         top.Child("Places")!.Shown = !tall && several;
         top.Child("Logo/Name")!.Shown = wide || tall;
         top.Child("Account/Text")!.Shown = wide;
+        top.Child("Language/Text")!.Shown = wide || tall;
         top.Need<Row>().Padding = (wide ? 32 : 24, 0);
         foreach (var (bar, edge, size) in new[] { (top, 1f, height), (lower, 0f, High) })
         {
@@ -113,6 +114,7 @@ static class Header
     public static SceneObject Language()
     {
         var button = Ui.Button("Language", "", ButtonKind.Quiet, "globe", () => Main.BackToLanguage(), Ui.Large);
+        button.Add(new Tooltip());
         button.Children.Add(Ui.Icon("chevron-down", 16));
         return Written(button, () =>
         {

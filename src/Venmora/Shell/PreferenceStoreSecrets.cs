@@ -17,7 +17,9 @@ public static class PreferenceStoreSecrets
 
     public static void Set(string key, string secret)
     {
-        DataFolder.Current.Secrets.Set(key, secret);
+        // On a full disk the secret is known until the program ends.
+        try { DataFolder.Current.Secrets.Set(key, secret); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"\"{key}\" could not be kept: {error.Message}"); }
         Forget(key);
     }
 

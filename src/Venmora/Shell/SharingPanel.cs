@@ -2,7 +2,7 @@ using Engine;
 
 namespace Venmora.Shell;
 
-/// <summary>Shows a text that is to be handed on, and copies it. A desktop has no sheet of its own for that.</summary>
+/// <summary>Shows a text or a picture that is to be handed on, and copies or saves it. A desktop has no sheet of its own for that.</summary>
 public sealed class SharingPanel : Component
 {
     readonly PanelSharing? sharing = Device.Current.Sharing as PanelSharing;
@@ -25,6 +25,11 @@ public sealed class SharingPanel : Component
         panel = null;
         if (item is null || sharing is null) return;
         var ui = Object.World!.Interface;
+        if (item.Picture is { } picture)
+        {
+            panel = PictureDialog(ui, sharing, picture);
+            return;
+        }
         var text = Ui.Input("Text", height: Ui.Large).Keep(out TextInput field);
         (field.ReadOnly, field.MostCharacters, field.Text) = (true, item.Text.Length, item.Text);
         panel = ui.Dialog("SharingPanel", 480, sharing.Close,
@@ -37,4 +42,20 @@ public sealed class SharingPanel : Component
                 ui.Toast(Texts.Of("Kopyalandı", "Copied"));
             })));
     }
+
+    static SceneObject PictureDialog(Interface ui, PanelSharing sharing, Texture picture) => ui.Dialog("SharingPanel", 480, sharing.Close,
+        Ui.Label("Title", Texts.Of("Resmi paylaşın", "Share this picture"), new TextStyle(18, 26, 600)),
+        Ui.Label("Line", Texts.Of("Kaydedin ve bir mesaja ekleyin.", "Save it and add it to a message."), colour: Palette.Ink2, lines: 0), Ui.Gap(4),
+        new SceneObject("Picture", new Image { Picture = picture, Whole = true, Radius = 8 }) { Rect = { Height = 270 } }, Ui.Gap(8),
+        FormPanel.Buttons(Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: sharing.Close), Ui.Button("Save", Texts.Of("Kaydet", "Save"), ButtonKind.Primary, "download", () =>
+        {
+            var path = sharing.SavePicture("Venmora");
+            if (path is null)
+            {
+                ui.Toast(Texts.Of("Resim kaydedilemedi. Diskte yer olup olmadığına bakın.", "The picture was not saved. See whether the disk has room."), "warning", error: true);
+                return;
+            }
+            sharing.Close();
+            ui.Toast(Texts.Of($"Resim kaydedildi: {Path.GetDirectoryName(path)}", $"Picture saved in {Path.GetDirectoryName(path)}"), "image");
+        })));
 }

@@ -11,6 +11,9 @@ public sealed class WebView : Component, IUpdate
     double since;
     Action? closed;
 
+    /// <summary>The page that is open.</summary>
+    public string URL { get; private init; } = "";
+
     /// <summary>Opens the page in the browser. Absent when that is impossible, which the user is told.</summary>
     /// <param name="closed">Told once when the panel goes, however that comes about.</param>
     public static SceneObject? Open(World world, string address, Action? closed = null)
@@ -26,9 +29,12 @@ public sealed class WebView : Component, IUpdate
             Ui.Row("Head", 10, Ui.Icon("external", 20, Palette.Accent), Ui.Label("Title", Texts.Of("Sayfa tarayıcınızda açıldı", "The page is open in your browser"), new TextStyle(18, 26, 600), lines: 0).Sized(grow: 1)),
             Ui.Label("Line", Texts.Of("Buraya döndüğünüzde kaldığınız yerden devam edersiniz.", "Come back whenever you like and go on where you were."), colour: Palette.Ink2, lines: 0), Ui.Gap(8),
             FormPanel.Buttons(Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: Close)));
-        panel.Add(new WebView { closed = closed });
+        panel.Add(new WebView { closed = closed, URL = address });
         return panel;
     }
+
+    /// <summary>The page has ended.</summary>
+    public void CallBack(string message) => Object.Destroy();
 
     protected override void OnEnabled() => since = Object.World!.Clock.RealNow;
     protected override void OnDestroyed() => closed?.Invoke();

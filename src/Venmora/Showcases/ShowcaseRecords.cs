@@ -48,6 +48,6 @@ static class ShowcaseRecords
     {
         Notes = Background, ImageUrl = photo.ImageUrl,
         PositionX = (float)(photo.PositionX ?? 0), PositionY = (float)(photo.PositionY ?? 0), PositionZ = (float)(photo.PositionZ ?? 0),
-        RotateX = (float)(photo.RotateX ?? 0), RotateY = (float)(photo.RotateY ?? 0), RotateZ = (float)(photo.RotateZ ?? 0)
+        RotateX = (float)(photo.RotateX ?? 0), RotateY = (float)(photo.RotateY ?? 0), RotateZ = (float)(photo.RotateZ ?? 0), FieldOfView = (float)(photo.FieldOfView ?? 0)
     };
 }

@@ -25,7 +25,9 @@ public sealed class ShowcaseRequest(int id)
             tell("Sahne yükleniyor.", "Loading scene.");
             yield return null;
         }
-        if (request.Result<Scene>() is not { SceneWalls.Count: > 2 } scene) yield break;
+        var reading = Task.Run(request.Result<Scene>);
+        yield return reading;
+        if (reading.Result is not { SceneWalls.Count: > 2 } scene) yield break;
         (Room, Design) = ShowcaseRecords.Of(scene);
         foreach (var (address, version) in PreProcessor.PackagesOf(Room, Design)) packages.Add(PackageLoader.Current.Load(address, version));
         while (packages.Count(package => package.Done) is var done && done < packages.Count)

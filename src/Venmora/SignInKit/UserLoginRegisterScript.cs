@@ -8,7 +8,7 @@ using Venmora.Workspace;
 namespace Venmora.SignInKit;
 
 /// <summary>Stands in front of the offer for who decorates without an account: he signs in or makes an account, and the room stays as it is.</summary>
-public sealed class UserLoginRegisterScript(OfferSystem offers) : Component
+public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
 {
     const int ShortestPassword = 6;
 
@@ -19,6 +19,9 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : Component
     string typedMail = "";
 
     static bool IsGuest => QVSConnectionPool.AccessToken.Length == 0;
+
+    /// <summary>Somebody has signed in on the way to his offer.</summary>
+    public bool LoginSuccesful { get; private set; }
 
     /// <summary>The offer's button: whoever has signed in sees the offer at once.</summary>
     public void OpenRegistrationPanel()
@@ -74,6 +77,10 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : Component
 
     public void Close() => panel.OrNone()?.Destroy();
 
+    public void OpenRegistration() => GoToRegisterPanel();
+    public void CloseRegistration() => Close();
+    public void CloseRegistrationPanel() => Close();
+
     public void CreateNewUser()
     {
         if (!Contacts.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is no e-mail address."));
@@ -112,6 +119,7 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : Component
 
     IEnumerator LoginToQVSSystem(string username, string secret)
     {
+        PreferenceStore.SetString("Status", "login");
         var request = QVSConnectionPool.Client.SignIn(username, secret);
         yield return request;
         if (request.AccessToken() is not { Length: > 0 } token)
@@ -119,8 +127,18 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : Component
             Refuse(request, "Kullanıcı adı ya da şifre hatalı.", "The user name or the password is wrong.");
             yield break;
         }
-        // Nobody is signed in before it is known who he is: prices are for those who sell.
         QVSConnectionPool.AccessToken = token;
+        yield return GetUserInfo();
+        if (!LoginSuccesful) yield break;
+        SalesAccount.StoreSignIn(username, secret, token);
+        Close();
+        Object.World!.Interface.Toast(Texts.Of("Giriş Yapıldı.", "Logged in."));
+        offers.ShowOffer();
+    }
+
+    /// <summary>Nobody is signed in before it is known who he is: prices are for those who sell.</summary>
+    IEnumerator GetUserInfo()
+    {
         var account = QVSConnectionPool.Client.Get(QVS_URL.CURRENT_USER);
         yield return account;
         if (account.Result<CurrentUser>() is not { } known)
@@ -130,10 +148,6 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : Component
             yield break;
         }
         SalesAccount.Take(known);
-        SalesAccount.StoreSignIn(username, secret, token);
-        Repository.Current.SkipScene = false;
-        Close();
-        Object.World!.Interface.Toast(Texts.Of("Giriş Yapıldı.", "Logged in."));
-        offers.ShowOffer();
+        (Repository.Current.SkipScene, LoginSuccesful) = (false, true);
     }
 }

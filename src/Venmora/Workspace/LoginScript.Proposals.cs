@@ -44,13 +44,16 @@ public sealed partial class LoginScript
         if (!IsLatest(load) || ProposalList.Count > 0) yield break;
         var proposals = request.Result<List<ProposalShortList>>();
         proposalsFailed = proposals is null;
-        foreach (var proposal in (proposals ?? []).OrderByDescending(proposal => proposal.OrderDate))
-        {
-            var card = new ProposalCard(proposal, Panels).Make();
-            ProjectPanelContent.Children.Add(card);
-            ProposalList.Add(card);
-        }
+        foreach (var proposal in (proposals ?? []).OrderByDescending(proposal => proposal.OrderDate)) ProposalCardMapper(proposal);
         UpdateContent();
+    }
+
+    /// <summary>Adds the card of an offer to the list.</summary>
+    public void ProposalCardMapper(ProposalShortList proposal)
+    {
+        var card = new ProposalCard(proposal, Panels).Make();
+        ProjectPanelContent.Children.Add(card);
+        ProposalList.Add(card);
     }
 
     void TellAboutProposals()

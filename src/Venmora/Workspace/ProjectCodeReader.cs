@@ -18,32 +18,16 @@ public sealed class ProjectCodeReader : Component
     {
         Say("");
         Scanner.Scanned += Find;
-        Scanner.Start();
     }
 
-    protected override void OnDisabled()
-    {
-        Scanner.Scanned -= Find;
-        Scanner.Stop();
-    }
+    protected override void OnDisabled() => Scanner.Scanned -= Find;
 
     public void TakeTyped()
     {
         if (Code.Text.Trim() is { Length: > 0 } typed) Find(typed);
     }
 
-    public void ChoosePicture() => Run(ReadPicture());
-
-    IEnumerator ReadPicture()
-    {
-        var choice = Device.Current.Dialogs.OpenFiles(Texts.Of("QR kodunun resmi", "Picture of the QR code"), FileKind.Pictures);
-        yield return choice;
-        if (choice.Value is not [var path, ..]) yield break;
-        var file = HttpRequest.ReadPicture(path);
-        yield return file;
-        if (file.Picture is not { } picture || QrCode.Read(picture) is not { } code) Say(Texts.Of("Bu resimde QR kodu bulunamadı.", "There is no QR code in this picture."));
-        else Find(code);
-    }
+    public void ChoosePicture() => Run(CodeFile.Read(Find, Say));
 
     void Find(string code) => Run(FindProject(code));
 
@@ -54,7 +38,6 @@ public sealed class ProjectCodeReader : Component
         var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         yield return overlay.WaitFor(request, "Proje aranıyor…", "Looking for the project…");
         overlay.DeActiveAll();
-        Scanner.ScanAgain();
         if (overlay.GivenUp) yield break;
         if (ProjectOperations.ReadProjects(request) is not { } projects) Say(Texts.Of("Projelere ulaşılamadı. Yeniden deneyin.", "The projects cannot be reached. Try again."));
         // The code may stand inside an address.

@@ -27,12 +27,14 @@ public sealed class SelectionBar : Component
                 Ui.Button("Remove", "", icon: "trash", clicked: remove).Says("Sil", "Delete")
             }
         };
+        bar.Rect.Pin(0.5f, 0, 0, 16);
         if (more is not null)
         {
             bar.Children.Add(more);
             more.Index = 1;
+            // It may be wider than its list, and then reaches over what lies behind it, not over the side bar.
+            bar.Rect.Pin(0, 0, 20, 16);
         }
-        bar.Rect.Pin(0.5f, 0, 0, 16);
         // The bar hides itself, so what watches the list sits around it.
         var watcher = new SceneObject("Selection", new SelectionBar(list, count.Need<Text>(), turkish, english, englishOne)) { Rect = { Free = true }, Children = { bar.Hidden() } };
         watcher.Rect.Fill();

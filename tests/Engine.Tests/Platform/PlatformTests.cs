@@ -29,24 +29,59 @@ public sealed class PlatformTests : IDisposable
             choice.Answer(path is null ? null : [path]);
             return choice;
         }
-        public Choice<string> OpenFolder(string title, string start = "") => throw new NotSupportedException();
         public Choice<string> SaveFile(string title, FileKind kind, string start = "") => throw new NotSupportedException();
     }
 
-    [Fact]
-    public void The_scanner_reads_pictures_and_waits_after_a_hit()
+    /// <summary>A camera that sees what it is shown.</summary>
+    sealed class Camera : ICameras, ICameraPicture
     {
-        var scanner = new PanelCodeScanner();
+        public IReadOnlyList<CameraDevice> Devices => [new("front", FacesUser: true), new("back", FacesUser: false)];
+        public string Device { get; private set; } = "";
+        public bool Playing { get; private set; }
+        public Texture? Picture { get; set; }
+        public int Turned => 0;
+        public bool UpsideDown => false;
+        public bool HasLamp => true;
+        public bool Lamp { get; set; }
+        public void Play() => Playing = true;
+        public void Stop() => Playing = false;
+
+        public ICameraPicture Open(string device)
+        {
+            Device = device;
+            return this;
+        }
+    }
+
+    [Fact]
+    public void The_scanner_reads_what_its_camera_sees_and_waits_after_a_hit()
+    {
+        var camera = new Camera { Picture = new Texture(40, 40, new byte[6400]) };
+        var scanner = new CameraCodeScanner(() => camera) { Torch = true };
+        Assert.False(camera.Lamp);
         var heard = new List<string>();
         scanner.Scanned += heard.Add;
-        Assert.False(scanner.Enter("before the start"));
         scanner.Start();
-        Assert.False(scanner.Enter(new Texture(40, 40, new byte[6400])));
-        Assert.True(scanner.Enter(CodePicture("Şömine_Scene05")));
-        Assert.False(scanner.Enter("too early"));
+        scanner.Torch = true;
+        Assert.Equal(("back", true), (camera.Device, camera.Lamp));
+        Look(seconds: 0.4);
+        Assert.Empty(heard);
+        camera.Picture = CodePicture("Şömine_Scene05");
+        Look(seconds: 10, until: 1);
+        camera.Picture = CodePicture("KV_12");
+        Look(seconds: 0.4);
+        Assert.Equal(["Şömine_Scene05"], heard);
         scanner.ScanAgain();
-        Assert.True(scanner.Enter("KV_12"));
-        Assert.Equal(["Şömine_Scene05", "KV_12"], heard);
+        Look(seconds: 10, until: 2);
+        Assert.Equal("KV_12", heard[^1]);
+        scanner.Stop();
+        Assert.False(camera.Lamp || camera.Playing);
+
+        void Look(double seconds, int until = int.MaxValue) => SpinWait.SpinUntil(() =>
+        {
+            scanner.Look();
+            return heard.Count >= until;
+        }, TimeSpan.FromSeconds(seconds));
     }
 
     [Fact]

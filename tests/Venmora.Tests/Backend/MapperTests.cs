@@ -1,3 +1,5 @@
+using Engine;
+using Newtonsoft.Json.Linq;
 using Venmora.Backend;
 using Venmora.Workspace;
 
@@ -39,12 +41,12 @@ public sealed class MapperTests
                 CustomerRoomProducts =
                 [
                     Placed(1, "set", 500), Placed(2, "chair", 100, "NotDownloadable/set/0"), Placed(2, "chair2", 100, "NotDownloadable/set/1"),
-                    Placed(3, "cabinet", 100, state: new() { ChoicePrices = [20.5m, null] }), Placed(4, "sofa", 130, state: new() { Prices = [100, 110, 130, 0, 0] }),
+                    Placed(3, "cabinet", 100, state: new() { ChoicePrices = [20.5m, null, 7], ChoiceCounts = [2, 1, 1] }), Placed(4, "sofa", 130, state: new() { Prices = [100, 110, 130, 0, 0] }),
                     Placed(5, "lamp0", 70, state: new() { Code = "lamp" })
                 ]
             }]
         };
-        Assert.Equal([(2, 2, 200m), (3, 1, 120.5m), (4, 1, 130m)], OfferMapper.MapToOfferDTO(room, code => code != "lamp").Select(line => (line.ProductId, line.Tane, line.TotalFiyat)));
+        Assert.Equal([(2, 2, 200m), (3, 1, 148m), (4, 1, 130m)], OfferMapper.MapToOfferDTO(room, code => code != "lamp").Select(line => (line.ProductId, line.Tane, line.TotalFiyat)));
     }
 
     [Fact]
@@ -55,5 +57,19 @@ public sealed class MapperTests
         Assert.Equal(("Ayşe", "Nişantaşı"), (ProjectCardMapper.MapToProjectDTO(project, known[5]).CustomerName, ProjectCardMapper.MapToProjectDTO(project, known[5]).StoreName));
         var alone = ProjectDetailCardMapper.MapToProjectDetailDTO(project, null);
         Assert.Equal((null, "Elif Karaca", 1), (alone.CustomerName, alone.ProjectOwner, alone.CustomerRooms.Count));
+    }
+
+    [Fact]
+    public void Addresses_and_designs_are_read_from_answers()
+    {
+        var address = CustomerAddressMapper.MapToCustomerAddress(JObject.Parse("""{ "Id": 12, "Address1": "Bağdat Cad. 5", "Phone": "0532", "CityCountyId": "" }"""));
+        Assert.Equal((12, "Bağdat Cad. 5", null, "0532", 0), (address.Id, address.Address1, address.Address2, address.Phone, address.CityCountyId));
+        Assert.Equal(34, CustomerAddressMapper.MapToCustomerAddress(JObject.Parse("""{ "Id": 1, "CityCountyId": 34 }""")).CityCountyId);
+        address.CityId = 34;
+        var card = CustomerAddressMapper.MapFromCustomerRoom(address, new SceneObject("Address"));
+        Assert.Equal(("Bağdat Cad. 5", "34", "0532"), (card.Child("Address1")!.Need<Text>().Content, card.Child("AddressCity")!.Need<Text>().Content, card.Child("AddressPhone")!.Need<Text>().Content));
+
+        var design = CustomerRoomDesignMapper.MapToCustomerRoomDesign(JObject.Parse("""{ "Id": 3, "ProjectId": 4, "Title": "Salon", "CreateDate": "2026-03-09T10:20:30", "CustomerRoomProducts": [{ "ProductCode": "sofa", "Price": 99.9 }] }"""));
+        Assert.Equal((3, 4, "Salon", new DateTime(2026, 3, 9, 10, 20, 30), 99.9m), (design.Id, design.ProjectId, design.Title, design.ModifyDate, design.CustomerRoomProducts!.Single().Price));
     }
 }

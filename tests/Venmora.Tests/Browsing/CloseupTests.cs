@@ -11,7 +11,7 @@ namespace Venmora.Tests.Browsing;
 /// <summary>Visitors who look at one product.</summary>
 public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static ProductScene Show(Visitor visitor, string code, string language = "TR", bool waits = true)
+    internal static ProductScene Show(Visitor visitor, string code, string language = "TR", bool waits = true)
     {
         var scene = ProductSceneTests.Open(visitor, language);
         scene.Page.Find(ProductManagement.ProductList.First(product => product.Code == code).Title!);
@@ -53,7 +53,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Null(visitor.World.Find<TextInput>("Width"));
         visitor.Press(Key.Escape);
         visitor.Frames(2);
-        Assert.True(scene.Page.Object.ShownInTree && !Stage(scene).Object.Shown);
+        Assert.True(scene.Page.Object.ShownInTree && !Stage(scene).Seen);
         Assert.Null(ProjectManagement.projectInstance.ProductToShow);
     }
 

@@ -12,6 +12,7 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_showrooms_code_opens_it_and_others_are_refused_with_the_reason()
     {
         using var visitor = new Visitor(demo);
+        var seen = CodeBeforeCamera.Make();
         ProductSceneTests.Open(visitor);
         MainScript.mainScriptInstance!.OpenQRScene();
         visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);
@@ -27,7 +28,7 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.Until(() => visitor.Sees(why));
             test.Reset();
         }
-        ((PanelCodeScanner)Device.Current.Scanner).Enter("mutfak_adacayi");
+        seen.Show("mutfak_adacayi");
         visitor.Until(() => visitor.World.SceneName == "mutfak_adacayi");
     }
 }

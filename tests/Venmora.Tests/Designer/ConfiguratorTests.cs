@@ -4,6 +4,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.Tests.Workspace;
 
@@ -91,7 +92,18 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Fittings.Move(drawers, -5);
         Assert.Equal(lowest, drawers.LocalPosition.Y, 4);
 
+
+        // Up to the top of the compartment and down to its floor, on a stage larger than life.
+        List<Dimension> lengths = [];
+        seller.Configurator.SetAksesuarMeasures(true);
+        visitor.Frames(2);
+        seller.Room.Touch.Measurements.Measure(lengths);
+        var room = wardrobe.Child("sag")!.Need<BoxCollider>().Size.Y;
+        Assert.InRange(room - ProductSize.Of(drawers).Y / 100 - lengths.Sum(length => Vector3.Distance(length.From, length.To) / 7), -0.02f, 0.02f);
+        Assert.All(lengths, length => Assert.Equal((Vector3.Distance(length.From, length.To) / 7).ToString("0.00", System.Globalization.CultureInfo.GetCultureInfo("tr-TR")) + " m", length.Text));
+
         visitor.Click("Odaya uygula");
+        Assert.False(drawers.Need<MeasureLine_WorldCanvas>().Enabled);
         // The back stays at the wall.
         Assert.True(Vector3.Distance(before.Position with { Z = before.Position.Z - 0.025f }, wardrobe.LocalPosition) < 1e-4f, $"{wardrobe.LocalPosition}");
         Assert.Equal((52250m, wardrobe), (ProductPrice.Of(wardrobe).Amount, seller.Room.Touch.selectedObject));

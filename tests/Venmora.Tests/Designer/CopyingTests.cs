@@ -90,6 +90,21 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_stands_on_a_table_is_copied_up_to_its_edge()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var table = user.Place("masa_uzayan", 0, 0);
+        var vase = user.Place("vazo_dal", 0, 0);
+        vase.LocalPosition = new(0, ProductSize.Of(table).Y / 100, 0);
+        user.Gui.Saving.Taken();
+        Assert.NotNull(ToolsOf(user).CopyButtons(2, gap: 0.1f, count: 30));
+        Assert.True(user.Gui.Saving.Changed);
+        var reach = ProductSize.Of(table).X / 200;
+        Assert.NotEmpty(ToolsOf(user).copiedObjects);
+        Assert.All(ToolsOf(user).copiedObjects, copy => Assert.True(Math.Abs(copy.LocalPosition.X) < reach));
+    }
+
+    [Fact]
     public void Windows_are_copied_as_far_as_the_wall_is_free_and_pieces_fill_a_length()
     {
         using var user = new FurnishingTests.Furnisher(demo);

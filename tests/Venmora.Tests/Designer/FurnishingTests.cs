@@ -17,9 +17,10 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     internal sealed class Furnisher : IDisposable
     {
-        public Furnisher(DemoServer demo, List<Vector3>? corners = null, float height = 2.8f)
+        /// <param name="device">The folder of a device that is used again.</param>
+        public Furnisher(DemoServer demo, List<Vector3>? corners = null, float height = 2.8f, string? device = null)
         {
-            Visitor = new Visitor(demo);
+            Visitor = new Visitor(demo, device, leaves: device is not null);
             Visitor.OpenHome();
             Visitor.Until(() => Session.VenmoraObjectLibraryTree.Count > 0);
             Session.Select(null, new CustomerRoomDTO { Description = "Salon" }, null);

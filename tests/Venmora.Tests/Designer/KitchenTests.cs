@@ -109,6 +109,93 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector3.Dot(second.Forward, -Vector3.UnitX) > 0.99f);
     }
 
+    [Theory]
+    // In front of the other one, back to back with it, and at the end of the wall.
+    [InlineData(0.05f, 1.45f, 0, 1.4f)]
+    [InlineData(1.7f, 1.9f, 1.75f, 2)]
+    public void A_dragged_unit_lands_where_it_nearly_is(float x, float z, float atX, float atZ)
+    {
+        using var user = Begin(demo);
+        user.Place("alt_dolap_60", 0, 2.2f);
+        var unit = user.Place("alt_dolap_60", 0, -1);
+        user.Touch.Select(unit);
+        unit.LocalPosition = new(x, 0, z);
+        Beside.Face(unit, -Vector3.UnitZ);
+        PlacedProducts.Current!.Landing!(unit);
+        Assert.True(Vector3.Distance(new(atX, 0, atZ), unit.LocalPosition) < 0.005f, $"{unit.LocalPosition}");
+        ToolsOf(user).ActivateDeactivateSnap();
+        unit.LocalPosition = new(x, 0, z);
+        PlacedProducts.Current!.Landing!(unit);
+        Assert.Equal(new(x, 0, z), unit.LocalPosition);
+    }
+
+    [Fact]
+    public void A_new_unit_costs_what_the_look_of_its_run_does()
+    {
+        using var user = Begin(demo);
+        var first = user.Place("alt_dolap_80", 0, 2.2f);
+        user.Visitor.Until(() => first.Need<ObjectProperties>().ProductId > 0);
+        var texture = TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode("panel_ceviz")!.Node!);
+        var request = new SurfaceLookRequest(texture.MaterialAddress!);
+        user.Visitor.Until(() => request.Done);
+        user.Gui.Finishing.Dress(Surfaces.Alike(first.Child("kapak_sol")!), request.Look!, texture);
+        user.Visitor.Until(() => ProductPrice.Of(first).Amount == 10070);
+        var second = Card(user, "alt_dolap_80");
+        user.Visitor.Until(() => ProductPrice.Of(second).Amount == 10070);
+        user.Gui.Bench.History.Undo();
+        Assert.DoesNotContain(second, user.Products);
+    }
+
+    [Fact]
+    public void Lengths_lead_from_the_first_object_that_was_picked_to_all_others()
+    {
+        using var user = Begin(demo);
+        SceneObject[] picks = [user.Place("puf_yuvarlak", -1, 0), user.Place("puf_yuvarlak", 1, 0), user.Place("puf_yuvarlak", -1, -1.5f)];
+        List<Dimension> Lengths()
+        {
+            List<Dimension> lengths = [];
+            user.Touch.Measurements.Measure(lengths);
+            return lengths;
+        }
+        user.Touch.DeselectObject();
+        foreach (var pick in picks) MeasureLine_WorldCanvas.DrawLine(pick, canBeBlock: false);
+        MeasureLine_WorldCanvas.EndDrawLine();
+        MeasureLine_WorldCanvas.AddLine(picks[1], picks[0]);
+        Assert.Equal(["2,00 m", "1,50 m"], Lengths().Select(length => length.Text));
+        var lines = picks[0].Need<MeasureLine_WorldCanvas>();
+        try
+        {
+            lines.metricOrImperial = MetricOrImperial.Foot;
+            Assert.Equal("6,56 ft", Lengths()[0].Text);
+            lines.metricOrImperial = MetricOrImperial.Inches;
+            lines.decimalPlaces = -3;
+            Assert.Equal("79 in", Lengths()[0].Text);
+        }
+        finally { lines.metricOrImperial = MetricOrImperial.Meter; }
+        // Up to the thing itself when it is in the way.
+        (lines.canBeBlock, lines.decimalPlaces, lines.pivotBias) = (true, 2, new(0, 0.1f, 0));
+        var free = 2 - ProductSize.Of(picks[0]).X / 100;
+        Assert.Equal(free, Vector3.Distance(Lengths()[0].From, Lengths()[0].To) / Venmora.RoomPlan.RoomSpace.Metre, 0.06f);
+        MeasureLine_WorldCanvas.DeleteLine(picks[1], picks[0]);
+        Assert.Single(Lengths());
+        user.Gui.KillRayLines();
+        user.Visitor.Frames(2);
+        Assert.Empty(Lengths());
+        // The next one that is selected from above has its own again.
+        user.Gui.Bench.Orbit.TopView();
+        user.Touch.Select(picks[0]);
+        user.Visitor.Frames(2);
+        Assert.Equal(4, Lengths().Count);
+    }
+
+    [Theory]
+    [InlineData(4.6f, 1, 2, 2)]
+    [InlineData(4.4f, 1, 9, 1)]
+    [InlineData(2.4f, 1, 9, 0)]
+    [InlineData(9, 0, 9, 0)]
+    public void The_text_of_a_long_line_lies_near_the_camera(float length, float interval, float camera, float at) =>
+        Assert.Equal(at, MeasureLine_WorldCanvas.NearCamPosition(new(-length / 2, 0, 0), new(length / 2, 0, 0), new(camera, 3, 0), interval).X, 3);
+
     [Fact]
     public void From_above_distances_and_widths_are_right_to_the_centimetre()
     {

@@ -144,4 +144,46 @@ public class PuttingTests
         AssertNear(sofa.Forward, chair.Forward);
         Assert.Null(Standing.Met(chair));
     }
+
+    [Theory]
+    [InlineData(2, 3, 0)]
+    [InlineData(6, 2, 0)]
+    [InlineData(10, 1, 0)]
+    [InlineData(1, -3, 0)]
+    [InlineData(4, 0, 3)]
+    [InlineData(11, 0, -1)]
+    public void A_place_along_an_axis_is_measured_from_the_other_products_faces(int number, float aside, float ahead)
+    {
+        var (table, box) = (Thing(4, 1, 4), Thing(2, 0.5f, 2));
+        table.LocalAngles = box.LocalAngles = new(0, 30, 0);
+        var axes = new AxisChoices();
+        axes.Choose(number, 0);
+        axes.Put(box, table);
+        AssertNear(table.Right * aside + table.Forward * ahead, box.LocalPosition - table.LocalPosition);
+        // What is chosen for the other axis leaves this one alone, until it is given up.
+        var other = aside != 0 ? 4 : 2;
+        axes.Choose(other, 0.5f * RoomSpace.Metre);
+        axes.Put(box, table);
+        AssertNear(table.Right * (aside != 0 ? aside : 3.5f) + table.Forward * (aside != 0 ? 3.5f : ahead), box.LocalPosition - table.LocalPosition);
+        axes.Choose(aside != 0 ? 13 : 14, 0);
+        axes.Put(box, table);
+        AssertNear(table.Right * aside + table.Forward * ahead, box.LocalPosition - table.LocalPosition);
+    }
+
+    [Theory]
+    [InlineData(1, 0.5f)]
+    [InlineData(4, 0.75f)]
+    [InlineData(7, 1)]
+    [InlineData(2, -0.5f)]
+    [InlineData(8, 0)]
+    [InlineData(3, 0.25f)]
+    [InlineData(9, 0.5f)]
+    public void A_height_is_measured_from_the_other_products_edges(int number, float height)
+    {
+        var (table, box) = (Thing(4, 1, 4), Thing(2, 0.5f, 2));
+        var axes = new AxisChoices();
+        axes.ChooseHeight(number, 0.1f * RoomSpace.Metre);
+        axes.Put(box, table);
+        AssertNear(new(0, height + 0.1f, 0), box.LocalPosition);
+    }
 }

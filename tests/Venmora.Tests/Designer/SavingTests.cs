@@ -11,14 +11,14 @@ namespace Venmora.Tests.Designer;
 /// <summary>"Kaydet" with the server there and away, and with others at the same design.</summary>
 public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static Project Ask(Furnisher user, int id)
+    internal static Project Ask(Furnisher user, int id)
     {
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}");
         user.Visitor.Until(() => request.Done);
         return request.Result<Project>()!;
     }
 
-    static void Open(Furnisher user, int project, int design = 0)
+    internal static void Open(Furnisher user, int project, int design = 0)
     {
         var found = Ask(user, project);
         var room = found.CustomerRooms!.First(room => design == 0 || room.RoomDesigns!.Any(item => item.Id == design));
@@ -28,22 +28,22 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(3);
     }
 
-    static void UntilOpen(Furnisher user)
+    internal static void UntilOpen(Furnisher user)
     {
         user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
         user.Visitor.Frames(5);
     }
 
-    static void Save(Furnisher user)
+    internal static void Save(Furnisher user)
     {
         user.Visitor.Click("Kaydet");
         user.Visitor.Until(() => !user.Session.IsSaving);
         user.Visitor.Frames(2);
     }
 
-    static string[] Codes(Furnisher user) => [.. user.Products.Select(item => item.Need<ObjectProperties>().kodu!).Order()];
+    internal static string[] Codes(Furnisher user) => [.. user.Products.Select(item => item.Need<ObjectProperties>().kodu!).Order()];
 
-    static int NewProject(Furnisher user, string name)
+    internal static int NewProject(Furnisher user, string name)
     {
         user.Session.BeginProject(name, "Deniz Kara", "", "deniz@kara.example", "");
         Save(user);

@@ -25,14 +25,16 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         return (seen, string.Join(' ', world.Find<GUIScript>("SCRIPTS")!.Room.walls));
     }
 
-    [Fact]
-    public void A_showcase_is_the_design_that_it_was_made_from_and_can_be_saved_as_a_project()
+    [Theory]
+    [InlineData("Kıyı Salon")]
+    [InlineData("Orman Mutfak")]
+    public void A_showcase_is_the_design_that_it_was_made_from_and_can_be_saved_as_a_project(string title)
     {
         using var visitor = new Visitor(demo);
         visitor.OpenHome();
         visitor.Click("Vitrinler");
-        visitor.Until(() => visitor.Sees("Kıyı Salon"));
-        visitor.Click("Kıyı Salon");
+        visitor.Until(() => visitor.Sees(title));
+        visitor.Click(title);
         UntilOpen(visitor);
         var session = Repository.Current;
         var first = Look(visitor.World);

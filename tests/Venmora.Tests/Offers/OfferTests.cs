@@ -170,6 +170,29 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Products_come_from_cards_and_codes_and_prices_from_the_price_list()
+    {
+        using var visitor = Enter();
+        var offer = OfferSystem.instance!;
+        new ObjectProperties { kodu = "alt_dolap_80" }.DownloadObject();
+        visitor.Until(() => offer.Lines.Count() == 1);
+        offer.Run(offer.AddObjectWithCode("alt_dolap_80"));
+        visitor.Until(() => offer.Lines.Single().Quantity == 2);
+
+        var line = offer.Lines.Single();
+        var sofa = line.Run(offer.Prices.RetrieveStockPriceRequest(SalesPriceRepository.StockCardToStockDto(" 1002 "), line));
+        visitor.Until(() => sofa.Done);
+        Assert.Equal((48900m, 97800m), (line.Price, offer.discountedSalePrice));
+        // A number that nobody has, and a list that does not answer, leave the price as it is.
+        offer.Prices.RetrieveStockListPricebById(line, "on iki");
+        visitor.Until(() => visitor.Sees("fiyatı yok"));
+        demo.Server.Faults.Add(new Fault("ErpSalesPrices", FaultKind.Fails, 503));
+        offer.Prices.RetrieveStockListPricebById(line, "1002");
+        visitor.Until(() => visitor.Sees("Fiyat alınamadı."));
+        Assert.Equal(48900, line.Price);
+    }
+
+    [Fact]
     public void A_customer_reads_his_offer()
     {
         using var visitor = Enter(asCustomer: true);

@@ -10,17 +10,6 @@ namespace Venmora.Tests.Shell;
 /// <summary>What is new, on the catalogue's home.</summary>
 public sealed class NewsTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    sealed class Browser : IWebPages
-    {
-        public List<string> Opened { get; } = [];
-
-        public bool Open(string address)
-        {
-            Opened.Add(address);
-            return address.StartsWith("http");
-        }
-    }
-
     Visitor Arrive(string language, Browser? browser = null, params ReadOnlySpan<Fault> faults)
     {
         var visitor = new Visitor(demo);

@@ -8,7 +8,8 @@ public static class Messages
     static readonly Colour bright = Colour.Hex(0x9BD3B4);
 
     /// <summary>Says that something has happened. It goes by itself: after 2 seconds, after 6 with an action or when it is an error.</summary>
-    public static SceneObject Toast(this Interface ui, string text, string icon = "check", bool error = false, string action = "", Action? act = null)
+    /// <param name="seconds">Another time to stay.</param>
+    public static SceneObject Toast(this Interface ui, string text, string icon = "check", bool error = false, string action = "", Action? act = null, double? seconds = null)
     {
         var toast = ToastOf(text, icon, error, action, act);
         toast.Rect.Pin(0.5f, 0, ui.MessagePlace.X, ui.MessagePlace.Y);
@@ -17,7 +18,7 @@ public static class Messages
             if (old.Name == "Toast") old.Destroy();
         ui.Overlay.Children.Add(toast.FadingIn(up: 8));
         var timer = toast.Add(new Leaving());
-        timer.Run(timer.After(error || action.Length > 0 ? 6 : 2));
+        timer.Run(timer.After(seconds ?? (error || action.Length > 0 ? 6 : 2)));
         return toast;
     }
 
@@ -26,8 +27,8 @@ public static class Messages
     {
         var toast = new SceneObject("Toast", new Image { Colour = error ? Palette.Danger : Palette.Ink, Radius = 8, Elevation = 2, Catches = true }, new Row { Padding = (16, 0), Spacing = 12 })
         {
-            Rect = { Height = 44 },
-            Children = { Ui.Icon(icon, 18, error || action.Length > 0 ? Colour.White : bright), Ui.Label("Text", text, colour: Colour.White).Sized(grow: 1) }
+            Rect = { Height = 24 + 20 * (1 + text.Count(letter => letter == '\n')) },
+            Children = { Ui.Icon(icon, 18, error || action.Length > 0 ? Colour.White : bright), Ui.Label("Text", text, colour: Colour.White, lines: text.Contains('\n') ? 0 : 1).Sized(grow: 1) }
         };
         if (action.Length == 0) return toast;
         var button = new Button { Kind = ButtonKind.Bare };

@@ -61,6 +61,8 @@ public class NodeObject
     public int Order { get; set; }
     public int Version { get; set; }
 
+    internal NodeObject Copy() => (NodeObject)MemberwiseClone();
+
     public string? DisplayName(string? language) => LibraryText.DisplayName(Name, Name_EN, language);
 
     public string[] AllowedTextures() => string.IsNullOrEmpty(Textures) ? [] : Textures.Replace(';', ',').Split(',');

@@ -37,6 +37,9 @@ public class tovakDTO
     /// <summary>What each choice of the configurator costs, in their order; null where it is not known.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public decimal?[]? ChoicePrices { get; set; }
 
+    /// <summary>How many parts show each of them and are paid for; absent where it is one for each.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public int[]? ChoiceCounts { get; set; }
+
     /// <summary>The object's own scale where the record holds that of the wall product around it.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public int[]? Scale { get; set; }
 

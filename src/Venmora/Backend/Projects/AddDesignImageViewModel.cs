@@ -5,7 +5,7 @@ public class AddDesignImageViewModel : BaseDTO
 {
     public int RoomDesignId { get; set; }
 
-    /// <summary>For a background photo the time when it was saved, in the device's own form.</summary>
+    /// <summary>For a background photo the time when it was saved. It counts only while that is later than the design's last change.</summary>
     public string? Title { get; set; }
 
     /// <summary>"R3D" marks the background photo.</summary>
@@ -17,5 +17,9 @@ public class AddDesignImageViewModel : BaseDTO
     public float RotateX { get; set; }
     public float RotateY { get; set; }
     public float RotateZ { get; set; }
+
+    /// <summary>The height of the photo's view in degrees; 0 stands for the usual one.</summary>
+    public float FieldOfView { get; set; }
+
     public string? ImageUrl { get; set; }
 }

@@ -12,6 +12,11 @@ sealed class ProductInfoPanel : Component, IUpdate
 {
     const int LoadingText = 108, OnFurniture = 122, Alone = 121;
 
+    /// <summary>What products say of their light is meant beside this.</summary>
+    const float UsualLight = 2;
+
+    const double LongestUnpacking = 3;
+
     /// <summary>Degrees in a second, while an arrow key is held.</summary>
     const float KeyTurn = 90;
 
@@ -26,6 +31,7 @@ sealed class ProductInfoPanel : Component, IUpdate
     readonly ProductSizes sizes;
     Routine? dressing;
     MaterialProperties? shown;
+    Mesh? boards;
     string worn = "";
     bool folded, across;
     Vector2 seenFrom;
@@ -41,7 +47,11 @@ sealed class ProductInfoPanel : Component, IUpdate
         back.Add(new ClosesOnEscape { Close = scene.CloseProductInfoPanel });
         var folding = new SceneObject("Fold", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 }, new Row())
         {
-            Children = { Ui.IconButton("InfoButton", "fullscreen", " ", Fold, Ui.Large).Says("Bilgileri gizle ya da göster", "Hide or show the information") }
+            Children =
+            {
+                Ui.IconButton("Settings", "sliders", " ", scene.OpenCloseSettingsPanel, Ui.Large).Says("Görünüm ayarları", "Display settings"),
+                Ui.IconButton("InfoButton", "fullscreen", " ", Fold, Ui.Large).Says("Bilgileri gizle ya da göster", "Hide or show the information")
+            }
         };
         folding.Rect.Pin(1, 1, -24, -24);
         Text? caption = null;
@@ -73,7 +83,7 @@ sealed class ProductInfoPanel : Component, IUpdate
     /// <summary>Opens with everything that is known without asking anybody.</summary>
     public void Open(MaterialProperties tile)
     {
-        (shown, worn) = (tile, "");
+        (shown, worn, boards) = (tile, "", null);
         (across, ShowsFurniture) = (tile.OnlyHorizontal, false);
         Texts.Place(back, scene.Page.Title);
         words.Show(tile);
@@ -83,9 +93,11 @@ sealed class ProductInfoPanel : Component, IUpdate
         Texts.Place(furniture, Texts.Of(OnFurniture));
         preview.Path = tile.PreviewURL;
         // Whoever goes on by keyboard finds himself in here, and later at the same card.
-        (Object.Shown, list.Shown, Stage.Object.Shown) = (true, false, true);
+        (Object.Shown, list.Shown, Stage.Seen) = (true, false, true);
         if (Screen.ShowsFocus) Screen.Focus = back;
         SeeThrough(true);
+        CameraSpeeds.Apply(Stage.Orbit);
+        Stage.Light = tile.PointLightIntensity > 0 ? tile.PointLightIntensity / UsualLight : 1;
         Stage.Orbit.InitialCameraState();
         Stage.Orbit.UnlockCamera();
         Follow();
@@ -99,10 +111,11 @@ sealed class ProductInfoPanel : Component, IUpdate
     {
         if (shown is null) return;
         CancelDownload();
+        DisplaySettings.Close();
         Stage.Orbit.LockCamera();
         Stage.Material = null;
         SeeThrough(false);
-        (list.Shown, Object.Shown, Stage.Object.Shown) = (true, false, false);
+        (list.Shown, Object.Shown, Stage.Seen) = (true, false, false);
         shown = null;
         Assets.ReleaseUnused();
     }
@@ -131,7 +144,7 @@ sealed class ProductInfoPanel : Component, IUpdate
     {
         var size = sizes.Size / 100;
         if (ShowsFurniture) return StagePiece.Furniture();
-        if (shown!.ProductType == Floor) return StagePiece.Floor(size);
+        if (shown!.ProductType == Floor) return StagePiece.Floor(size, boards);
         if (shown.ProductType == Door) return StagePiece.Door(size);
         // Such as "18 mm".
         var thickness = Numbers.TryRead(shown.Thickness?.Split(' ')[0], out float millimetres) ? Math.Clamp(millimetres, 2, 60) : 5;
@@ -177,6 +190,31 @@ sealed class ProductInfoPanel : Component, IUpdate
         return dressing = shown is { } tile ? scene.Run(Fetch(tile, finish)) : null;
     }
 
+    /// <summary>Puts a product on the stage, also one that has left it for the web, and ends when it stands there.</summary>
+    /// <param name="anew">Takes the boards of a floor anew.</param>
+    public IEnumerator Load(MaterialProperties tile, bool anew)
+    {
+        if (anew) boards = null;
+        if (shown == tile) Dress(scene.SelectedBumpCode);
+        else Open(tile);
+        yield return dressing;
+    }
+
+    IEnumerator LayBoards(MaterialProperties tile)
+    {
+        var package = FloorBoards.Load(tile);
+        while (!package.Done)
+        {
+            Tell(package.Progress / 2);
+            yield return null;
+        }
+        boards = FloorBoards.Of(package);
+        package.Release();
+        if (boards is not null) Stage.Resize(Piece());
+    }
+
+    void Tell(float arrived) => progress.Content = $"{Texts.Of(LoadingText)}{MathF.Round(arrived * 100)}%";
+
     public void CancelDownload()
     {
         dressing?.Stop();
@@ -188,16 +226,21 @@ sealed class ProductInfoPanel : Component, IUpdate
         var first = !Stage.Model.Shown;
         (waiting.Shown, again.Shown) = (first, false);
         if (first) (furniture.Shown, hint.Shown) = (false, false);
+        var isFloor = tile.ProductType == Floor && boards is null;
+        if (isFloor) yield return LayBoards(tile);
         var request = SurfaceLookRequest.OfCatalogue(tile.MaterialURL ?? "", finish.Length > 0 ? finish : null, tile.Version);
         try
         {
             while (!request.Done)
             {
-                progress.Content = $"{Texts.Of(LoadingText)}{MathF.Round(request.Progress * 100)}%";
+                Tell(isFloor ? (1 + request.Progress) / 2 : request.Progress);
                 yield return null;
             }
             if (request.Look is { } look && (first || !request.LacksFinish))
             {
+                // Its pictures may still have to be unpacked: nothing white shows meanwhile.
+                var (world, since) = (Object.World!, Object.World!.Clock.RealNow);
+                while (!world.CanShow(look.Material) && world.Clock.RealNow - since < LongestUnpacking) yield return null;
                 Stage.Material = look.Material;
                 waiting.Shown = false;
                 (furniture.Shown, hint.Shown) = (MayDressFurniture, !HasTurned);

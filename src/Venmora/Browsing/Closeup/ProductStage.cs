@@ -12,11 +12,15 @@ sealed class ProductStage
     /// <summary>Room left beside the product, and the height that buttons take from the view above and below it.</summary>
     const float Margin = 1.2f, Bars = 84;
 
+    const float SunLight = 0.4f, FillLight = 0.2f;
+
     static readonly Colour ground = Colour.Hex(0xEBE5DB);
 
     readonly SceneObject focus = new("FocusCameraHere");
     readonly MeshRenderer dressed = new(), rest = new() { SharedMaterials = [Dark()] };
     readonly Camera camera = new() { FieldOfView = 36, Background = ground };
+    readonly Sun sun = new() { Intensity = SunLight }, fill = new() { Intensity = FillLight, Shadows = false };
+    readonly SkyLight sky = new();
     StagePiece? piece;
 
     public ProductStage()
@@ -28,18 +32,21 @@ sealed class ProductStage
             Children =
             {
                 new SceneObject("Stage") { LocalScale = new Vector3(RoomSpace.Metre), Children = { StageBackdrop.Make(ground), Model } },
-                focus, new SceneObject("Sky", new SkyLight()),
+                focus, new SceneObject("Sky", sky),
                 // High enough to come in over the backdrop.
-                new SceneObject("Sun", new Sun { Intensity = 0.4f }) { LocalAngles = new Vector3(66, 38, 0) },
-                new SceneObject("Fill", new Sun { Intensity = 0.2f, Shadows = false }) { LocalAngles = new Vector3(20, 350, 0) },
-                new SceneObject("Main Camera", camera, Orbit)
+                new SceneObject("Sun", sun) { LocalAngles = new Vector3(76, 24, 0) },
+                new SceneObject("Fill", fill) { LocalAngles = new Vector3(20, 350, 0) },
+                new SceneObject("Main Camera", camera, Orbit).Hidden()
             }
-        }.Hidden();
+        };
     }
 
     public SceneObject Object { get; }
     public SceneObject Model { get; }
     public TBOrbit Orbit { get; }
+
+    /// <summary>Somebody looks at it. Its light is there before: a product would first stand in a glare.</summary>
+    public bool Seen { get => camera.Object.Shown; set => camera.Object.Shown = value; }
 
     /// <summary>What the product is shown as has no material of its own until this is set.</summary>
     public Material? Material
@@ -50,6 +57,26 @@ sealed class ProductStage
             Model.Shown = value is not null;
         }
     }
+
+    /// <summary>All its lights together; 1 is as usual.</summary>
+    public float Light
+    {
+        get => sky.Intensity;
+        set => (sky.Intensity, sky.Fill, sun.Intensity, fill.Intensity) = (value, value, value * SunLight, value * FillLight);
+    }
+
+    /// <summary>How smooth the product looks; 1 is as it comes.</summary>
+    public float Smoothness { get => Look("_GlossMapScale"); set => Change("_GlossMapScale", value); }
+
+    /// <summary>How deep its relief looks.</summary>
+    public float Relief { get => Look("_DetailNormalMapScale"); set => Change("_DetailNormalMapScale", value); }
+
+    public float Sharpness { get => camera.Grading.Sharpness; set => camera.Grading = camera.Grading with { Sharpness = value }; }
+
+    float Look(string property) => dressed.SharedMaterials is [var worn, ..] ? worn.GetNumber(property, 1) : 1;
+
+    // Others may wear the same material.
+    void Change(string property, float value) => dressed.Material?.Set(property, value);
 
     /// <summary>Puts something else on the stage and looks at it from its usual side.</summary>
     public void Stand(StagePiece shown)

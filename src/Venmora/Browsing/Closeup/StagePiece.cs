@@ -19,8 +19,9 @@ sealed record StagePiece(Mesh Dressed, Mesh? Rest, Vector3 Size, float Yaw, floa
     public static StagePiece Door(Vector2 size) => Panel(size, DoorThickness, across: false);
 
     /// <summary>Lies on the ground.</summary>
-    public static StagePiece Floor(Vector2 size) =>
-        new(new Boxes().Add(new(-size.X / 2, 0, -size.Y / 2), new(size.X / 2, FloorThickness, size.Y / 2)).ToMesh(), null, new(size.X, FloorThickness, size.Y), 340, 32);
+    /// <param name="boards">Without them it is one plain board.</param>
+    public static StagePiece Floor(Vector2 size, Mesh? boards) =>
+        new(boards is not null ? FloorBoards.Stretch(boards, size) : new Boxes().Add(new(-size.X / 2, 0, -size.Y / 2), new(size.X / 2, FloorThickness, size.Y / 2)).ToMesh(), null, new(size.X, FloorThickness, size.Y), 340, 32);
 
     /// <summary>A sideboard whose body and fronts are made of the product.</summary>
     public static StagePiece Furniture()

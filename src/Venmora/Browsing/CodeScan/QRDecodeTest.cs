@@ -6,7 +6,7 @@ using Venmora.Workspace;
 
 namespace Venmora.Browsing;
 
-/// <summary>Takes the codes that hang in a showroom, typed or from a picture: one opens a room, another one belongs to a product.</summary>
+/// <summary>Takes the codes that hang in a showroom, seen by the camera, typed or from a picture: one opens a room, another one belongs to a product.</summary>
 public sealed class QRDecodeTest : Component
 {
     const int BelongsToNothing = 610, MostCharacters = 200;
@@ -21,19 +21,15 @@ public sealed class QRDecodeTest : Component
 
     static ICodeScanner Scanner => Device.Current.Scanner;
 
-    protected override void OnEnabled()
+    protected override void OnEnabled() => Scanner.Scanned += qrScanFinished;
+    protected override void OnDisabled() => Scanner.Scanned -= qrScanFinished;
+
+    public void Play()
     {
-        Scanner.Scanned += qrScanFinished;
-        Play();
+        Reset();
+        Scanner.Start();
     }
 
-    protected override void OnDisabled()
-    {
-        Scanner.Scanned -= qrScanFinished;
-        Stop();
-    }
-
-    public void Play() => Scanner.Start();
     public void Stop() => Scanner.Stop();
 
     /// <summary>Ready for another code.</summary>
@@ -44,6 +40,8 @@ public sealed class QRDecodeTest : Component
     }
 
     public bool isTorchOn => Scanner.Torch;
+    
+    /// <summary>Does nothing while the camera is off.</summary>
     public void toggleTorch() => Scanner.Torch = !Scanner.Torch;
 
     public void BackToMainScene() => GotoNextScene(SceneNames.Catalogue);
@@ -56,26 +54,7 @@ public sealed class QRDecodeTest : Component
 
     public void TakeTyped() => qrScanFinished(UiText.Text.Trim());
 
-    public void ChoosePicture() => Run(ReadPicture());
-
-    IEnumerator ReadPicture()
-    {
-        var choice = Device.Current.Dialogs.OpenFiles(Texts.Of("QR kodunun resmi", "Picture of the QR code"), FileKind.Pictures);
-        yield return choice;
-        if (choice.Value is not [var path, ..]) yield break;
-        var file = HttpRequest.ReadPicture(path);
-        yield return file;
-        if (file.Picture is not { } picture)
-        {
-            Refuse(Texts.Of("Bu resim açılamadı.", "This picture could not be opened."));
-            yield break;
-        }
-        // Large photos take a moment.
-        var reading = Task.Run(() => QrCode.Read(picture));
-        yield return reading;
-        if (reading.Result is { } code) qrScanFinished(code);
-        else Refuse(Texts.Of("Bu resimde QR kodu bulunamadı.", "There is no QR code in this picture."));
-    }
+    public void ChoosePicture() => Run(CodeFile.Read(qrScanFinished, Refuse));
 
     public void qrScanFinished(string code)
     {
@@ -89,7 +68,6 @@ public sealed class QRDecodeTest : Component
     {
         var rooms = MainScript.mainScriptInstance!.Showrooms.List;
         yield return rooms.Fetch();
-        Scanner.ScanAgain();
         // Only what the lists know becomes the name of a package.
         if (rooms.Find(code) is { } room) room.OpenSceneRoutine();
         else if (ProjectManagement.projectInstance is { MayProject: true } && IsProduct(code))

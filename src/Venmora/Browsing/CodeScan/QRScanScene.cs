@@ -4,7 +4,7 @@ using Venmora.Workspace;
 
 namespace Venmora.Browsing;
 
-/// <summary>"QRScanScene": a code is typed here, or read from a picture.</summary>
+/// <summary>"QRScanScene": a code is held up to the camera here, typed, or read from a picture.</summary>
 static class QRScanScene
 {
     public static IEnumerable<SceneObject> Make()
@@ -14,14 +14,15 @@ static class QRScanScene
         var test = new QRDecodeTest { UiText = code.Mendable() };
         var field = Ui.Field(" ", input);
         field.Children[0].Says("Kod", "Code");
-        var panel = new SceneObject("QRTest", test, test.networkManager, new InputForm(), new Column { Spacing = 20 }, new ClosesOnEscape { Close = test.BackToMainScene })
+        var camera = new CodeCamera(height: 236);
+        var panel = new SceneObject("QRTest", test, test.networkManager, camera, new InputForm(), new Column { Spacing = 20 }, new ClosesOnEscape { Close = test.BackToMainScene })
         {
             Rect = { Width = 420 },
             Children =
             {
                 Ui.Column("Words", 8, Ui.Label("Title", "", TextStyle.Headline).Says("Kod okut", "Scan a code"),
                     Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says("Showroom'daki QR kodunu yazın ya da resmini seçin.", "Type the QR code from the showroom, or choose a picture of it.")),
-                field,
+                camera.Frame, field,
                 Ui.Row("Ways", 12, Ui.Button("Picture", "", icon: "image", clicked: test.ChoosePicture, height: Ui.Large).Says("Resimden oku", "Read a picture").Sized(grow: 1),
                     Ui.Button("Open", "", ButtonKind.Primary, clicked: test.TakeTyped, height: Ui.Large).Says("Aç", "Open").Sized(grow: 1))
             }

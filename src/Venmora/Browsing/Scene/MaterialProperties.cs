@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Offers;
@@ -22,6 +23,12 @@ public sealed class MaterialProperties : Properties
     public void FavoriteList() => Favourites.Current.Toggle(productProperties!);
     public void AddToFavoriteListCustomer() => Favourites.Current.Set(productProperties!, true);
     public void RemoveFromFavoriteListCustomer() => Favourites.Current.Set(productProperties!, false);
+
+    /// <summary>Puts the product on the stage and ends when it stands there.</summary>
+    public IEnumerator LoadMaterial(ProductScene scene) => scene.Closeup?.Load(this, anew: false) ?? Enumerable.Empty<object>().GetEnumerator();
+
+    /// <summary>The same for a floor, with its boards taken anew.</summary>
+    public IEnumerator DownloadAndApplyParquet(ProductScene scene) => scene.Closeup?.Load(this, anew: true) ?? Enumerable.Empty<object>().GetEnumerator();
 
     /// <summary>Notes that the product was looked at.</summary>
     public void LogProductDisplayListAdd() => ReportSystem.instance?.logProductDisplayList.Add(new LogProductDisplay

@@ -16,7 +16,7 @@ sealed class ConfiguratorCanvas : Component
     readonly PriceBar price;
     readonly Text name, code;
 
-    public ConfiguratorCanvas(Workbench bench, ConfiguratorStage stage, PartsPanel parts, ValuesPanel choices, PriceBar price, SceneObject tools, SceneObject zoom, SceneObject selected, Action close)
+    public ConfiguratorCanvas(Workbench bench, ConfiguratorStage stage, PartsPanel parts, ValuesPanel choices, PriceBar price, SceneObject tools, SceneObject zoom, SceneObject selected, SceneObject lines, Action close)
     {
         (this.bench, this.stage, this.price, rows, values) = (bench, stage, price, parts.Object, choices.Object);
         top = new SceneObject("Top", new Image { Colour = Palette.Surface, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 })
@@ -31,7 +31,7 @@ sealed class ConfiguratorCanvas : Component
         tools.Rect.Pin(0.5f, 0, 0, 16);
         zoom.Rect.Pin(1, 1, -16, -16);
         selected.Rect.Pin(0.5f, 1, 0, -16);
-        view = new SceneObject("Stage") { Children = { tools, zoom, selected } };
+        view = new SceneObject("Stage") { Children = { lines, tools, zoom, selected } };
         side = new SceneObject("Side", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
         {
             Children = { new SceneObject("Columns", new Row { Align = Align.Stretch }) { Rect = { Grow = 1 }, Children = { rows, Ui.Line(upright: true), values } }, Ui.Line(), price.Object }

@@ -12,15 +12,20 @@ namespace Venmora.Catalog;
 sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
 {
     /// <summary>To be called in the same step of the history as the drop.</summary>
-    public void Take(IReadOnlyList<SceneObject> surfaces, TextureProperties texture)
+    public void Take(IReadOnlyList<SceneObject> surfaces, TextureProperties texture) => Take(surfaces, texture, history.Record);
+
+    /// <summary>The same for a product that came with the texture: it has no step of its own.</summary>
+    public void TakeAlong(IReadOnlyList<SceneObject> surfaces, TextureProperties texture) => Take(surfaces, texture, _ => { });
+
+    void Take(IReadOnlyList<SceneObject> surfaces, TextureProperties texture, Action<Command> record)
     {
         var properties = surfaces.Select(surface => (surface.Nearest<ObjectProperties>(), surface.Get<CatologProperties>()?.CatalogProp)).Distinct();
-        foreach (var (record, property) in properties)
+        foreach (var (product, property) in properties)
         {
-            if (record is not { ActivateCatalogBus: true } || property is not { } id) continue;
-            var step = new ChoiceCommand(CatalogSelection.HolderOf(record.Object) ?? record.Object.Add(new CatalogSelection()), record.Object, id);
-            history.Record(step);
-            runner.Run(Choose(record, id, texture, step));
+            if (product is not { ActivateCatalogBus: true } || property is not { } id) continue;
+            var step = new ChoiceCommand(CatalogSelection.HolderOf(product.Object) ?? product.Object.Add(new CatalogSelection()), product.Object, id);
+            record(step);
+            runner.Run(Choose(product, id, texture, step));
         }
     }
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Engine;
-using Venmora.Backend;
 using Venmora.Products;
 using Venmora.Shell;
 
@@ -9,13 +8,13 @@ namespace Venmora.Designer;
 /// <summary>In the drawer: how many copies of the selected product, or of the group, how far apart, and where to. The copies stay when it closes.</summary>
 public sealed class CopyPanel : Component
 {
-    const int Most = 99;
-
     readonly Workbench bench;
     readonly TouchControl touch;
     readonly ProductGroup group;
     readonly ProductCopies copies;
-    readonly SceneObject product, turning, filling, count, gap, length, overlap;
+    readonly SceneObject product, turning, filling;
+    readonly TypedCount count = new("CopyCount");
+    readonly TypedLength gap = new("CopyText", "Aralık", "Gap"), length = new("TekrarMiktari", "Uzunluk", "Length"), overlap = new("RepeatBackAmount", "Bindirme", "Overlap");
     readonly SidePad sides;
     readonly Text result;
     readonly Button button;
@@ -26,13 +25,6 @@ public sealed class CopyPanel : Component
         Tool = new ProductTool(Ui.IconButton("CopyButton", "copy", "", Open).Says("Kopyala", "Copy").Keep(out button));
         product = new SceneObject("Product", new Row { Spacing = 12 });
         sides = new SidePad(side => Copy(side));
-        static SceneObject Length(string name, string turkish, string english) =>
-            Ui.Field("", new SceneObject(name, new TextInput { Text = "0", Unit = "cm", Style = TextStyle.Body.Amount, MostCharacters = 7 }) { Rect = { Height = Ui.Control } }).Says(turkish, english).Sized(width: 10, grow: 1);
-        count = Ui.Field("", Ui.Number("CopyCount", 1, 1, Most)).Says("Adet", "Count").Sized(width: 10, grow: 1);
-        (gap, length, overlap) = (Length("CopyText", "Aralık", "Gap"), Length("TekrarMiktari", "Uzunluk", "Length"), Length("RepeatBackAmount", "Bindirme", "Overlap"));
-        foreach (var field in (SceneObject[])[gap, length, overlap]) field.FirstBelow<TextInput>()!.Changed += _ => field.Need<Field>().Error = "";
-        count.FirstBelow<TextInput>(hiddenToo: true)!.Edited += typed =>
-            count.Need<Field>().Error = Numbers.TryRead(typed, out float number) && number is >= 1 and <= Most && number == MathF.Floor(number) ? "" : Texts.Of($"1 ile {Most} arasında bir sayı yazın.", $"Type a number from 1 to {Most}.");
         turning = Ui.Row("Turning", 0, Ui.Space(), Ui.Button("RotateCopies", "", ButtonKind.Secondary, "rotate-right", Turn).Says("Kopyaları çevir", "Turn the copies"), Ui.Space());
         filling = new SceneObject("Filling", new Column { Spacing = 12 })
         {
@@ -40,7 +32,7 @@ public sealed class CopyPanel : Component
             {
                 Ui.Line(),
                 Ui.Label("FillQuestion", "", TextStyle.Compact, Palette.Ink2, lines: 0).Says("Ya da sağa doğru bir uzunluğu eşit parçalarla doldurun.", "Or fill a length to the right with equal pieces."),
-                new SceneObject("Lengths", new Row { Spacing = 12, Align = Align.Start }) { Children = { length, overlap } },
+                new SceneObject("Lengths", new Row { Spacing = 12, Align = Align.Start }) { Children = { length.Object, overlap.Object } },
                 Ui.Row("FillRow", 0, Ui.Button("Repeat", "", ButtonKind.Secondary, "", Repeat).Says("Doldur", "Fill"))
             }
         };
@@ -59,7 +51,7 @@ public sealed class CopyPanel : Component
                             Children =
                             {
                                 product,
-                                new SceneObject("Numbers", new Row { Spacing = 12, Align = Align.Start }) { Children = { count, gap } },
+                                new SceneObject("Numbers", new Row { Spacing = 12, Align = Align.Start }) { Children = { count.Object, gap.Object } },
                                 Ui.Label("Question", "", TextStyle.Compact, Palette.Ink2, lines: 0).Says("Kopyaların dizileceği yönü seçin. Yeni yön öncekinin yerini alır.", "Choose where the row leads. A new direction replaces the one before."),
                                 sides.Object,
                                 Ui.Label("Result", "", TextStyle.Compact, Palette.Danger, lines: 0).Keep(out result).Hidden(),
@@ -93,7 +85,7 @@ public sealed class CopyPanel : Component
         sides.Show(record);
         (sides.OnlyAside, sides.Chosen, turning.Shown, filling.Shown) = (hangs, 0, !hangs, hangs);
         turning.FirstBelow<Button>()!.Interactable = false;
-        length.FirstBelow<TextInput>(hiddenToo: true)!.SetQuietly(hangs ? MathF.Round(ProductSize.Of(first).X).ToString("0", CultureInfo.CurrentCulture) : "0");
+        length.SetQuietly(hangs ? MathF.Round(ProductSize.Of(first).X).ToString("0", CultureInfo.CurrentCulture) : "0");
         Tell(null);
         bench.ToolsRest = true;
         bench.Drawer.Open(Object, Close);
@@ -126,9 +118,8 @@ public sealed class CopyPanel : Component
     /// <summary>Right 1, left 2, behind 3 and in front 4, as the user sees it.</summary>
     void Copy(int side)
     {
-        if (Read(gap) is not { } metres) return;
-        var number = (int)count.FirstBelow<NumberField>()!.Value;
-        Tell(copies.Make(copies.WaySeen(side), metres, number));
+        if (gap.Read() is not { } metres) return;
+        Tell(copies.Make(copies.WaySeen(side), metres, count.Value));
         sides.Chosen = copies.Made.Count > 0 ? side : 0;
         turning.FirstBelow<Button>(hiddenToo: true)!.Interactable = copies.Made.Count > 0;
     }
@@ -140,20 +131,10 @@ public sealed class CopyPanel : Component
 
     void Repeat()
     {
-        if (Read(length) is not { } whole || Read(overlap) is not { } covered) return;
+        if (length.Read() is not { } whole || overlap.Read() is not { } covered) return;
         var refused = copies.Repeat(whole, covered);
         Tell(refused);
         if (refused is null) Close();
-    }
-
-    /// <summary>In metres; nothing when it is no length, which the field then says.</summary>
-    static float? Read(SceneObject field)
-    {
-        var text = field.FirstBelow<TextInput>()!.Text;
-        if (text.Trim().Length == 0) return 0;
-        if (Numbers.TryRead(text, out float centimetres) && centimetres >= 0) return centimetres / 100;
-        field.Need<Field>().Error = Texts.Of("0 veya daha büyük bir sayı yazın.", "Type 0 or more.");
-        return null;
     }
 
     void Tell(string? problem)

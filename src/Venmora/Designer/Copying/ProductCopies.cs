@@ -33,6 +33,7 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
             var step = way * (LengthOf(sources, way) + gap * RoomSpace.Metre + Clearance);
             foreach (var source in sources) StandRow(source, step, count);
         }
+        if (copiedObjects.Count > 0) bench.History.TellChanged();
         var wanted = sources.Length * count;
         return copiedObjects.Count == wanted ? null
             : copiedObjects.Count == 0 ? Texts.Of("Bu yönde yer yok.", "There is no room in this direction.")
@@ -61,11 +62,13 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     void StandRow(SceneObject source, Vector3 step, int count)
     {
         SceneObject? next = null;
+        // What stands on a table does not go on beside it, in the air.
+        var borne = Standing.IsBorne(source);
         for (var i = 1; i <= count; i++)
         {
             next ??= Add(source);
             next.Position = source.Position + step * i;
-            if (!IsFree(next)) continue;
+            if (!IsFree(next) || borne && !Standing.IsBorne(next)) continue;
             copiedObjects.Add(next);
             next = null;
         }
@@ -110,6 +113,7 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
             if (IsFree(copy)) turned = true;
             else before.Give(copy);
         }
+        if (turned) bench.History.TellChanged();
         return turned;
     }
 

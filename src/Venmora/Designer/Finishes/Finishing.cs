@@ -62,10 +62,15 @@ public sealed class Finishing : Component
     public void Drag(Colour colour, SceneObject picture) => Drag(LoadOf(colour), picture);
     public void Choose(Colour colour) => Choose(LoadOf(colour));
 
+    public void Drag(OwnPicture picture, SceneObject shown) => Drag(LoadOf(picture), shown);
+    public void Choose(OwnPicture picture) => Choose(LoadOf(picture));
+
     Load LoadOf(TextureProperties texture) =>
         new(texture.ShownName, surface => SurfaceRules.Takes(surface, texture), surface => Run(Put(texture, surface, Object.World!.Input.Pointer)));
 
     Load LoadOf(Colour colour) => new(Texts.Of("Renk", "Colour"), SurfaceRules.TakesPaint, surface => Paint(surface, colour));
+
+    Load LoadOf(OwnPicture picture) => new(Texts.Of("Resim", "Picture"), SurfaceRules.TakesPicture, surface => Put(picture, surface));
 
     void Drag(Load load, SceneObject picture)
     {
@@ -174,6 +179,16 @@ public sealed class Finishing : Component
             bench.History.Record(step);
             Dressed?.Invoke(surfaces, texture);
         });
+    }
+
+    /// <summary>Each frame of a set has a picture of its own.</summary>
+    void Put(OwnPicture own, SceneObject surface)
+    {
+        if (own.File is not { Picture: { } picture } file) return;
+        IReadOnlyList<SceneObject> surfaces = surface.Tag == "Wall" ? Together(surface) : [surface];
+        var step = new AddMaterialCommand(bench.Room, surfaces);
+        foreach (var part in surfaces) SurfacePicture.Put(part, picture, file.Bytes);
+        bench.History.Record(step);
     }
 
     void Paint(SceneObject surface, Colour colour)

@@ -30,7 +30,7 @@ public sealed class FloorTurning
     SceneObject Show()
     {
         List<MenuItem> lines = [new(Texts.Of("Zemini çevir", "Turn the floor"), RotateFloor) { Icon = "rotate-right" }];
-        if (ParquetCount.LaidOn(bench.Room.floor) is { } parquet && ParquetCount.Packs(kitchen.odaMetrajValue, parquet) is { } packs)
+        if (ParquetCount.LaidOn(bench.Room.floor) is { } parquet && kitchen.CalculateParkeAdedi() is { } packs)
             lines.Add(new MenuItem(Texts.Of($"{packs} paket {parquet.Title}", $"{packs} packs of {parquet.Title}"), () => { }) { Icon = "parquet", Interactable = false });
         return Tool.World!.Interface.OpenMenu(Tool, lines);
     }

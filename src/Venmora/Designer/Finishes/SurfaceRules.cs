@@ -25,6 +25,9 @@ static class SurfaceRules
         };
     }
 
+    /// <summary>A picture goes where every texture does.</summary>
+    public static bool TakesPicture(SceneObject surface) => Takes(surface, new TextureProperties { Dokular = DokuEnum.Hepsi, MaterialAddress = SurfacePicture.Code });
+
     static bool IsListed(SceneObject part, TextureProperties texture)
     {
         if (part.Nearest<ObjectProperties>() is not { } owner) return false;

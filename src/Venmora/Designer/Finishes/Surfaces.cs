@@ -51,7 +51,12 @@ public static class Surfaces
             ShowPaint(surface, colour);
             yield break;
         }
-        if (mark.materialURL is { Length: > 0 } code && code is not ("WallTexture" or Appartment.DefaultSurface))
+        if (mark.materialURL == SurfacePicture.Code)
+        {
+            yield return RestorePicture(surface, mark, missing);
+            yield break;
+        }
+        if (mark.materialURL is { Length: > 0 } code && code != Appartment.DefaultSurface)
         {
             var request = new SurfaceLookRequest(code, mark.normalMapName);
             yield return request;
@@ -66,6 +71,26 @@ public static class Surfaces
             material = turning.Result;
         }
         if (surface.Exists()) surface.Need<MeshRenderer>().Material = material;
+    }
+
+    static IEnumerator RestorePicture(SceneObject surface, MaterialChanged mark, Action? missing)
+    {
+        if (mark.WallImageCode is null && mark.WallImagePath is { Length: > 0 } path && Repository.CurrentOrNone is { } session)
+        {
+            var fetching = session.Run(session.FetchPicture(path));
+            yield return fetching;
+            mark.WallImageCode = fetching.Last as byte[];
+        }
+        if (mark.WallImageCode is not { } file)
+        {
+            missing?.Invoke();
+            yield break;
+        }
+        var reading = Task.Run(() => Pictures.TryKeep(file, SurfacePicture.Code));
+        yield return reading;
+        if (reading.Result is not { } picture || !surface.Exists() || mark.WallImageCode != file) yield break;
+        surface.Need<MeshRenderer>().Material = SurfacePicture.MaterialOf(picture);
+        SurfacePicture.Fit(surface);
     }
 
     /// <summary>Turns a surface's texture by a quarter.</summary>

@@ -27,6 +27,17 @@ public sealed class TextureTree : LibraryTree
         row = new SceneObject("TextureFilters", new Flow { Spacing = 6 }) { Children = { FilterButton } };
     }
 
+    /// <summary>What the user brings along; without it there are only the company's textures.</summary>
+    public OwnPicture? Picture
+    {
+        get;
+        init
+        {
+            field = value;
+            if (value is not null) value.Changed += TellChange;
+        }
+    }
+
     /// <summary>There while the filter is on, and takes it off.</summary>
     public SceneObject FilterButton { get; }
 
@@ -45,7 +56,12 @@ public sealed class TextureTree : LibraryTree
     public event Action<TextureProperties, SceneObject>? Dragged;
     public event Action<TextureProperties>? Explained;
 
-    public override LibraryCard CardOf(VenmoraTreeNode item, string name) => CardOf(item, name, "", () => TextureProperties.Of(item.Node!), explains: true);
+    /// <summary>At the beginning, before the company's own, stands the user's picture.</summary>
+    public override IReadOnlyCollection<VenmoraTreeNode> Contents(VenmoraTreeNode open, string search) =>
+        base.Contents(open, search) is var found && Picture is not null && own is null && search.Length == 0 && open == All && found.Count > 0 ? [OwnPicture.Node, .. found] : found;
+
+    public override LibraryCard CardOf(VenmoraTreeNode item, string name) => item == OwnPicture.Node ? Picture!.CardOf(name) :
+        CardOf(item, name, "", () => TextureProperties.Of(item.Node!), explains: true);
 
     /// <summary>The same for a tree that has records of its own.</summary>
     public LibraryCard CardOf(VenmoraTreeNode item, string name, string line, Func<TextureProperties> make, bool explains = false)

@@ -33,7 +33,7 @@ public sealed class ProductLibrary : Component
 
     public ProductTree Objects { get; } = new(session => session.VenmoraObjectLibraryTree) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects", SearchesBelow = true };
     public ProductTree OtherObjects { get; } = new(session => session.VenmoraOtherObjectLibraryTree, other: true) { Name = "OtherObjects", Icon = "lamp", Turkish = "Diğer", English = "Others" };
-    public TextureTree Textures { get; } = new() { Name = "Textures", Icon = "swatches", Turkish = "Dokular", English = "Textures", SearchesBelow = true };
+    public TextureTree Textures { get; } = new() { Picture = new OwnPicture(), Name = "Textures", Icon = "swatches", Turkish = "Dokular", English = "Textures", SearchesBelow = true };
     public LibraryPanel Panel { get; }
 
     /// <summary>Lies over the whole window.</summary>
@@ -68,6 +68,14 @@ public sealed class ProductLibrary : Component
     {
         wanted = false;
         place.Close(page);
+    }
+
+    /// <summary>Closes it for somebody who needs the whole view. What is given back opens it again.</summary>
+    public Action Rest()
+    {
+        if (!IsOpen) return () => { };
+        Close();
+        return Open;
     }
 
     /// <summary>Tells of a product in the library's place; the way back leads to the library.</summary>

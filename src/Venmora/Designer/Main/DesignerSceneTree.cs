@@ -32,7 +32,8 @@ static class DesignerSceneTree
         var (light, collisions, lens, kitchen) = (new RoomLight(), new ProductCollisions(), new Lens(orbit), new KitchenController { odaMetrajText = areaText });
 
         // Each panel and tool, and what it takes from others.
-        var settings = new SettingsPanel(bench.Drawer, light, collisions, lens);
+        var catalogue = new CatalogActivationSystem();
+        var settings = new SettingsPanel(bench.Drawer, light, collisions, lens, catalogue.SettingsLines);
         var templates = new ScaleChange(plan);
         var library = new ProductLibrary(bench.Drawer);
         var company = new DesignerScene(library);
@@ -41,15 +42,17 @@ static class DesignerSceneTree
         var designSaving = new DesignSaving(bench, offers, folder);
         var leaving = new Leaving(bench, designSaving);
         var walker = new FlyCamera { Enabled = false };
-        var zoom = new ZoomBar(orbit, views.ShowUsual, "Odayı sığdır", "Fit the room");
+        var zoom = new ZoomBar(orbit, views.ShowAgain, "Odayı sığdır", "Fit the room");
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
         var history = new HistoryTools(bench.History);
         var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
-        var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel), designSaving.Tool);
+        var screenshots = new DemoScript();
+        var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, screenshots.Tool, settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel), designSaving.Tool);
         var wallMoving = new WallMoving(bench, hiddenWalls, viewBar.Object, zoom.Object, topBar.Switch);
         var (saving, preparing) = (new Veil("UploadPanel"), new Veil("FirstLoadingPanel"));
+        catalogue.FirstLoadingPanel = preparing.Object;
         var sheet = new PlanSheet(plan, templates.BackToRoomCreate, templates.AskForSizes);
 
         var group = new ProductGroup(bench, touch);
@@ -63,13 +66,14 @@ static class DesignerSceneTree
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
-        var productTools = new ObjectTools(bench, touch, distances, [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
-        var run = new KitchenRun(bench, kitchen);
         var lines = new DimensionLines(bench, touch, kitchen);
-        var snapping = new Snapping(bench, touch, kitchen, run, lines);
+        var productTools = new ObjectTools(bench, touch, (corner, size) => distances.Hides(corner, size) || lines.Hides(corner, size), [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
+        var run = new KitchenRun(bench, kitchen);
+        var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
+        kitchen.Switched += () => distances.Rests = kitchen.isMeasurementActive;
         var productBar = new ProductBar(bench, touch, beside, steps, byWheel, kitchen, library.ShowDetails);
-        _ = new ColidedObjectPanel(bench.Drawer, beside);
+        var against = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings, run);
         library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
         library.Panel.Wanted += placing.Choose;
@@ -83,10 +87,14 @@ static class DesignerSceneTree
         }
 
         var finishing = new Finishing(bench, settings, carrying);
-        finishing.Dressed += new DroppedTextures(bench.History, finishing).Take;
+        var dropped = new DroppedTextures(bench.History, finishing);
+        finishing.Dressed += dropped.Take;
+        run.Dressed += dropped.TakeAlong;
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
         library.Textures.Dragged += finishing.Drag;
+        library.Textures.Picture!.Chosen += () => finishing.Choose(library.Textures.Picture);
+        library.Textures.Picture.Dragged += shown => finishing.Drag(library.Textures.Picture, shown);
         var picker = new MaterialPicker(bench, touch, finishing);
         library.Textures.Filters.Children.Add(picker.Object);
         var floor = new FloorTurning(bench, kitchen);
@@ -101,13 +109,17 @@ static class DesignerSceneTree
         settings.ColourWanted += palette.OpenLight;
         var scenes = new SceneChange(saving);
         library.Panel.Add(scenes.Scenes);
-        var publishing = new ShowcasePublishing(touch, saving);
+        var publishing = new ShowcasePublishing(saving);
         designSaving.Publish = publishing.SaveShowCase;
 
         var photo = new PhotoBackground(bench, hiddenWalls);
-        var pictures = new DirectoryHandler(photo);
-        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), new SceneObject("PainterModeButton"), viewBar.Object, zoom.Object);
+        var pictures = new DirectoryHandler(photo, library.Textures.Picture!);
+        var painter = new Photos.Painter(bench, photo, library.Rest);
+        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), painter.Button, whileLocked: [viewBar.Object, zoom.Object], whileOn: [walking.Tool, hiddenWalls.Tool]);
         pictures.TakeAway = photoBar.TakeAway;
+        var (ownPictures, cameraPreview) = (new PicturesInRoom(bench, photo), new DeviceCameraController_());
+        var uploads = new WebCamPhotoCamera(screenshots, ownPictures);
+        screenshots.More.AddRange([uploads.Choice, cameraPreview.Choice]);
         viewBar.Object.Children.Add(photoBar.Saved);
 
         var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, layers.Tool, wallMoving.Tool, pictures.Tool, floor.Tool);
@@ -116,24 +128,25 @@ static class DesignerSceneTree
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
         var modes = new AppartmentGUIScript
         {
             _2DButton = topBar.ToPlan, _3DButton = topBar.ToRoom, basicProController = layouts,
-            ModeDesignObjects = [sheet.Object], Mode3DObjects = [tools, area, history.Object]
+            ModeDesignObjects = [sheet.Object], Mode3DObjects = [tools, area, history.Object, screenshots.Tool]
         };
         var gui = new GUIScript
         {
             Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
-            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Hand = hand, designerScene = company,
-            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Photo = photo, PhotoBar = photoBar, Scenes = scenes,
+            Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Against = against, Hand = hand, designerScene = company,
+            Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Scenes = scenes,
+            Photo = photo, PhotoBar = photoBar, SketchPainter = painter, CameraPreview = cameraPreview.Object,
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
-        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving);
+        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving, ownPictures);
         topBar.Switched += place =>
         {
             if (place == 0)
@@ -161,7 +174,7 @@ static class DesignerSceneTree
         };
 
         yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, scenes, publishing, snapping,
-            new CatalogActivationSystem { FirstLoadingPanel = preparing.Object }, new OptionCache(settings));
+            screenshots, uploads, catalogue, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {
             Children =
@@ -190,7 +203,7 @@ static class DesignerSceneTree
         configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, carrying.Object]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, painter.Cursor, carrying.Object]);
         yield return configurator.Covers;
         yield return configurator.Canvas;
         yield return new SceneObject("CatalogBus", configurator) { Children = { configurator.Stage } };

@@ -19,9 +19,9 @@ sealed class SidePad
         {
             Children =
             {
-                Side(3, "chevron-up", "Arkasına", "Behind it"),
-                new SceneObject("Sides", new Row { Spacing = 8, Justify = Align.Centre }) { Children = { Side(2, "back", "Bu yanına", "On this side"), picture, Side(1, "forward", "Bu yanına", "On this side") } },
-                Side(4, "chevron-down", "Önüne", "In front of it")
+                Side(3, "chevron-up"),
+                new SceneObject("Sides", new Row { Spacing = 8, Justify = Align.Centre }) { Children = { Side(2, "back"), picture, Side(1, "forward") } },
+                Side(4, "chevron-down")
             }
         };
     }
@@ -37,9 +37,9 @@ sealed class SidePad
         return float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)) + side switch { 1 => 90, 2 => -90, 3 => 0, _ => 180 };
     }
 
-    SceneObject Side(int side, string icon, string turkish, string english)
+    SceneObject Side(int side, string icon)
     {
-        var made = Ui.IconButton("Side" + side, icon, "", () => chosen(Seen(side)), Ui.Large).Says(turkish, english).Keep(out Button button);
+        var made = Ui.IconButton("Side" + side, icon, "-", () => chosen(Seen(side)), Ui.Large).Keep(out Button button);
         button.Kind = ButtonKind.Secondary;
         sides[side] = button;
         return made;
@@ -48,8 +48,15 @@ sealed class SidePad
     /// <summary>Where the interface is mirrored left and right change places, and the room does not.</summary>
     int Seen(int side) => side < 3 && Object.World is { Interface.Mirrored: true } ? 3 - side : side;
 
-    public void Show(ObjectProperties product)
+    public void Show(ObjectProperties product, bool onWall = false)
     {
+        foreach (var (side, button) in sides)
+            button.Need<Tooltip>().Text = side switch
+            {
+                3 => onWall ? Texts.Of("Üstüne", "Above it") : Texts.Of("Arkasına", "Behind it"),
+                4 => onWall ? Texts.Of("Altına", "Below it") : Texts.Of("Önüne", "In front of it"),
+                _ => Texts.Of("Bu yanına", "On this side")
+            };
         foreach (var old in picture.Children.ToArray()) old.Destroy();
         picture.Children.Add(PreviewPicture.Make("Picture", product.PreviewURL).Sized(width: 96, height: 72));
     }

@@ -15,8 +15,8 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     /// <summary>Metres that a kitchen built by hand may be too long, and how close to a wall's end the first unit goes into it.</summary>
     const float Tolerance = 0.005f, NearEnd = 0.15f;
 
-    /// <summary>How far from a corner its cabinet goes into it, in metres.</summary>
-    const float NearCorner = 1.5f;
+    /// <summary>How far from a corner its cabinet goes into it, and from a wall a unit goes to it, in metres.</summary>
+    const float NearCorner = 1.5f, NearWall = 0.05f;
 
     /// <summary>World units by which a unit reaches into the point where its neighbour would be.</summary>
     const float Inside = 0.25f;
@@ -77,36 +77,22 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         return false;
     }
 
-    static Vector3 FrontOf(SceneObject unit) => unit.Get<OnWall>() is null ? unit.Forward : -unit.Forward;
-
     /// <summary>To the right of somebody who looks at the unit's front.</summary>
-    static Vector3 RightOf(SceneObject unit) => Vector3.Cross(FrontOf(unit), Vector3.UnitY) is var way && way.LengthSquared() > 0 ? Vector3.Normalize(way) : Vector3.UnitX;
+    static Vector3 RightOf(SceneObject unit) => Vector3.Cross(Beside.FrontOf(unit), Vector3.UnitY) is var way && way.LengthSquared() > 0 ? Vector3.Normalize(way) : Vector3.UnitX;
 
     /// <summary>Puts a unit flush beside another one; past a corner cabinet it goes on along the next wall.</summary>
     public static void PositionKitchenObject(SceneObject other, SceneObject unit, int side)
     {
-        var (box, its) = (unit.Need<BoxCollider>(), other.Need<BoxCollider>());
-        var (front, way) = (FrontOf(other), RightOf(other) * side);
+        var (front, way) = (Beside.FrontOf(other), RightOf(other) * side);
         var round = KindOf(other) == ObjectType.Corner && other.LocalScale.X < 0 == side > 0;
-        Face(unit, round ? -way : front);
-        Vector3 beside, back;
-        if (round) (beside, back) = (front, -way);
-        else (beside, back) = (way, front);
+        Beside.Face(unit, round ? -way : front);
         // Flush with the side that it goes on from, and with the wall behind it.
-        var along = Vector3.Dot(its.Middle, beside) + its.Reach(beside) + box.Reach(beside) - Vector3.Dot(box.Middle, beside);
-        var deep = Vector3.Dot(its.Middle, back) - its.Reach(back) + box.Reach(back) - Vector3.Dot(box.Middle, back);
-        unit.Position += beside * along + back * deep;
+        Beside.Set(unit, other, round ? front : way, 1);
+        Beside.Set(unit, other, round ? way : -front, -1);
         if (unit.Get<OnWall>() is not { } hanging) return;
         // Upper edges are in line. Hoods have heights of their own.
-        var height = KindOf(unit) == ObjectType.Fan || KindOf(other) == ObjectType.Fan ? hanging.UsualHeight - unit.Position.Y
-            : its.Middle.Y + its.Reach(Vector3.UnitY) - box.Middle.Y - box.Reach(Vector3.UnitY);
-        unit.Position += Vector3.UnitY * height;
-    }
-
-    public static void Face(SceneObject unit, Vector3 front)
-    {
-        var ahead = unit.Get<OnWall>() is null ? front : -front;
-        unit.WorldAngles = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(ahead.X, ahead.Z)), 0);
+        if (KindOf(unit) == ObjectType.Fan || KindOf(other) == ObjectType.Fan) unit.Position = unit.Position with { Y = hanging.UsualHeight };
+        else Beside.Set(unit, other, Vector3.UnitY, -1);
     }
 
     /// <summary>The unit that stands already where a new one would begin.</summary>
@@ -125,8 +111,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     {
         var room = bench.Room;
         if (unit.Get<OnWall>() is { } item)
-            return room.PlaceOf(item) is { } place && room.FreePlace(item, place, clear: true) is { } free
-                && Math.Abs(free.X - place.X) < Tolerance && Math.Abs(free.Y - place.Y) < Tolerance && item.HangAt(free);
+            return room.PlaceOf(item) is { } place && item.HangExactly(place, clear: true, Tolerance);
         if (Standing.Met(unit) is not null || Standing.MeetsCabinet(unit) || room.IsBeforeOpening(unit)) return false;
         if (Standing.IsInside(unit, room)) return true;
         // Millimetres that a unit moved by hand has left open are made up for here.
@@ -139,51 +124,72 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         return false;
     }
 
-    /// <summary>The first unit, or one that was dropped, stands flush in the corner or at the end of its wall when it was put near there.</summary>
+    /// <summary>The first unit, or one that was dropped, stands flush at its wall, and in the corner or at the wall's end when it was put near there.</summary>
     public void Settle(SceneObject unit)
     {
-        if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true } record || unit.Get<BoxCollider>() is not { } box) return;
-        var (before, corner, free) = (Pose.Of(unit), record.objectType == ObjectType.Corner, Standing.Met(unit) is null);
+        if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true }) return;
         Dress(unit);
-        var room = bench.Room;
-        if (record is OnWall item)
-        {
-            if (!corner || room.PlaceOf(item) is not { } hangs) return;
-            if (EndNear(hangs, item.Extent.X / 2) is not { } end) return;
-            if (end > hangs.X) ProductSize.Mirror(unit);
-            if (room.FreePlace(item, hangs with { X = end }) is { } place) item.HangAt(place);
-            return;
-        }
+        if (unit.Get<OnWall>() is { objectType: ObjectType.Corner } item && bench.Room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) > hangs.X != unit.LocalScale.X < 0) ProductSize.Mirror(unit);
+        GoToEnd(unit, along: unit.Get<OnWall>() is null);
+    }
+
+    /// <summary>Puts a unit flush in the corner, or at the end of its wall, if it is nearly there.</summary>
+    /// <param name="along">Where no end is near, it stands flush at the wall all the same.</param>
+    public bool GoToEnd(SceneObject unit, bool along = false)
+    {
+        if (unit.Get<BoxCollider>() is not { } box) return false;
+        var (room, before, corner) = (bench.Room, Pose.Of(unit), KindOf(unit) == ObjectType.Corner);
+        bool? free = null;
+        var mirrored = unit.LocalScale.X < 0;
+        if (unit.Get<OnWall>() is { } item)
+            return room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) is { } place && (!corner || place > hangs.X == mirrored) && item.HangExactly(hangs with { X = place }, clear: true);
         if (corner)
         {
             var at = unit.Position;
-            var mirrored = unit.LocalScale.X < 0;
             var places = from wall in room.Walls let end = new WallPlace(wall, mirrored ? wall.Length : 0, 0) orderby Vector3.Distance(end.Point, at) select end;
             foreach (var end in places.TakeWhile(end => Vector3.Distance(end.Point with { Y = at.Y }, at) < NearCorner * RoomSpace.Metre))
-            {
-                Stand(end with { X = end.X + (mirrored ? -1 : 1) * box.Size.X * Math.Abs(unit.LocalScale.X) / 2 });
-                if (Standing.IsInside(unit, room) && (!free || Standing.Met(unit) is null)) return;
-                before.Give(unit);
-            }
-            return;
+                if (Stand(end with { X = end.X + (mirrored ? -1 : 1) * box.Size.X * Math.Abs(unit.LocalScale.X) / 2 })) return true;
+            return false;
         }
-        if (room.NearestWall(box.Middle - FrontOf(unit) * box.Reach(FrontOf(unit))) is not { } back || Vector3.Dot(-back.Wall.Object.Forward, FrontOf(unit)) < 0.999f) return;
-        if (Math.Abs(Vector3.Dot(box.Middle - back.Wall.Object.Position, FrontOf(unit)) - box.Reach(FrontOf(unit))) > 0.05f * RoomSpace.Metre) return;
-        Stand(back with { X = EndNear(back, box.Reach(RightOf(unit)) / RoomSpace.Metre) ?? back.X });
-        if (!Standing.IsInside(unit, room) || free && Standing.Met(unit) is not null) before.Give(unit);
+        var front = Beside.FrontOf(unit);
+        if (room.NearestWall(box.Middle - front * box.Reach(front)) is not { } back || Vector3.Dot(-back.Wall.Object.Forward, front) < 0.999f) return false;
+        if (Math.Abs(Vector3.Dot(box.Middle - back.Wall.Object.Position, front) - box.Reach(front)) > (along ? NearWall : NearEnd) * RoomSpace.Metre) return false;
+        var near = EndNear(back, box.Reach(RightOf(unit)) / RoomSpace.Metre);
+        return (near is not null || along) && Stand(back with { X = near ?? back.X });
 
-        void Stand(WallPlace place)
+        bool Stand(WallPlace place)
         {
             var inwards = -place.Wall.Object.Forward;
-            Face(unit, inwards);
+            free ??= Standing.Met(unit) is null;
+            Beside.Face(unit, inwards);
             var wanted = place.Point + inwards * box.Reach(inwards);
             unit.Position += (wanted - box.Middle) with { Y = 0 };
+            if (Standing.IsInside(unit, room) && (free == false || Standing.Met(unit) is null)) return true;
+            before.Give(unit);
+            return false;
         }
     }
 
     /// <summary>Where a unit is flush with the end of its wall, if it is nearly there.</summary>
     static float? EndNear(WallPlace place, float half) =>
         place.X - half < NearEnd ? half : place.Wall.Length - place.X - half < NearEnd ? place.Wall.Length - half : null;
+
+    /// <summary>A unit has come with a texture of its run.</summary>
+    public event Action<IReadOnlyList<SceneObject>, TextureProperties>? Dressed;
+
+    /// <summary>Now that it is known what a new unit costs: it costs so with the look of its run.</summary>
+    public void TakePrices(SceneObject unit)
+    {
+        if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true } record || Repository.CurrentOrNone?.VenmoraTextureLibraryTree is not { } textures) return;
+        var parts = unit.All<MeshRenderer>(hiddenToo: true).Select(part => part.Object).Where(part => KitchenController.SharesLook(part.Layer) && part.Get<MaterialChanged>() is { Changed: true });
+        foreach (var worn in parts.GroupBy(part => part.Need<MaterialChanged>().materialURL))
+        {
+            if (textures.findTextureNodeURL(worn.Key)?.Node is not { } node) continue;
+            var texture = TextureProperties.Of(node);
+            record.TakePriceOf(texture.Kategori);
+            Dressed?.Invoke([.. worn], texture);
+        }
+    }
 
     /// <summary>A new unit wears what its run does.</summary>
     void Dress(SceneObject unit)

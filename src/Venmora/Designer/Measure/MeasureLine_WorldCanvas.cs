@@ -3,13 +3,13 @@ using Engine;
 
 namespace Venmora.Designer.Measure;
 
-/// <summary>Measures from the sides of its product to whatever comes next. While it is enabled, <see cref="DimensionLines"/> draws the lengths.</summary>
-public sealed class MeasureLine_WorldCanvas : Component
+/// <summary>Measures from the sides of its object to whatever comes next, and to chosen other objects. While it is enabled, the lengths are drawn.</summary>
+public sealed partial class MeasureLine_WorldCanvas : Component
 {
     /// <summary>World units above the lower edge at which it measures.</summary>
     const float Height = 1;
 
-    // Which sides: right, left, above, below, front and back, in the product's own directions.
+    // Which sides: right, left, above, below, front and back, in the object's own directions.
     public bool AxisX_P { get; set; } = true;
     public bool AxisX_N { get; set; } = true;
     public bool AxisY_P { get; set; } = true;
@@ -20,14 +20,38 @@ public sealed class MeasureLine_WorldCanvas : Component
     /// <summary>World units.</summary>
     public float maxDistance { get; set; } = 100;
 
+    /// <summary>Where nothing is met, it measures to the inner faces of this box.</summary>
+    public BoxCollider? Within { get; set; }
+
+    Measurements? shown;
+
+    protected override void OnEnabled()
+    {
+        shown = TouchControl.instance?.Measurements;
+        shown?.Add(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        shown?.Remove(this);
+        shown = null;
+    }
+
+    void TellChanged() => shown?.TellChanged();
+
     public void Measure(List<Dimension> into)
     {
-        if (Get<BoxCollider>() is not { Enabled: true } box) return;
+        var layers = TouchControl.instance?.MeasureLayers ?? Layers.Usual;
+        if (Get<BoxCollider>() is { } box && (box.Enabled || Within is not null)) MeasureSides(box, layers, into);
+        if (ShowTargetLine) MeasureTargets(layers, into);
+    }
+
+    void MeasureSides(BoxCollider box, Layers layers, List<Dimension> into)
+    {
         (bool On, Vector3 Way)[] sides =
         [
             (AxisX_P, Object.Right), (AxisX_N, -Object.Right), (AxisY_P, Object.Up), (AxisY_N, -Object.Up), (AxisZ_P, Object.Forward), (AxisZ_N, -Object.Forward)
         ];
-        var layers = TouchControl.instance?.MeasureLayers ?? Layers.Usual;
         foreach (var (on, way) in sides)
         {
             if (!on) continue;
@@ -35,7 +59,7 @@ public sealed class MeasureLine_WorldCanvas : Component
             var reach = box.Reach(Object.Up);
             var level = Math.Abs(Vector3.Dot(way, Object.Up)) > 0.5f ? Vector3.Zero : Object.Up * (Math.Min(Height, reach) - reach);
             var from = box.Middle + level + way * box.Reach(way);
-            if (Nearest(new Ray(from - way * 0.01f, way), layers) is { } to) into.Add(Dimension.Between(from, to));
+            if ((Nearest(new Ray(from - way * 0.01f, way), layers) ?? InnerFace(from, way)) is { } to) into.Add(Between(from, to));
         }
     }
 
@@ -47,4 +71,7 @@ public sealed class MeasureLine_WorldCanvas : Component
             if (!hits[i].Object.IsIn(Object) && !Object.IsIn(hits[i].Object) && Vector3.Distance(hits[i].Point, ray.Origin) < maxDistance) return hits[i].Point;
         return null;
     }
+
+    Vector3? InnerFace(Vector3 from, Vector3 way) =>
+        Within is { } room && Vector3.Dot(room.Middle - from, way) + room.Reach(way) is > 0 and var distance ? from + way * distance : null;
 }

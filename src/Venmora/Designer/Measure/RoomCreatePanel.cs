@@ -9,7 +9,7 @@ public sealed class RoomCreatePanel
 {
     readonly SceneObject first;
 
-    public RoomCreatePanel(AppBuilder plan, Action rectangle, Action l, params SceneObject[] sizes)
+    public RoomCreatePanel(AppBuilder plan, Action rectangle, Action l, Action hall, Action t, params SceneObject[] sizes)
     {
         static SceneObject Way(string name, string icon, string turkish, string english, Action open) =>
             Ui.Button(name, "", ButtonKind.Secondary, icon, open, Ui.Large).Says(turkish, english);
@@ -23,7 +23,9 @@ public sealed class RoomCreatePanel
                 Ui.Gap(4),
                 Way("Draw", "draw", "Duvarları çiz", "Draw the walls", () => first!.Shown = false),
                 Way("Rectangle", "rectangle", "Dikdörtgen oda", "Rectangular room", rectangle),
-                Way("L", "l-shape", "L şeklinde oda", "L-shaped room", l)
+                Way("L", "l-shape", "L şeklinde oda", "L-shaped room", l),
+                Way("Hall", "rectangle", "Oda, 500 × 300 cm", "Room, 500 × 300 cm", hall),
+                Way("T", "t-shape", "T oda, 600 × 400 cm", "T-shaped, 600 × 400 cm", t)
             }
         };
         Object = SidePanel.Make("RoomCreatePanel", [new PlanPanel(plan).Object, .. sizes, first]).Hidden();

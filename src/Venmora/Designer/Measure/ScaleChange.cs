@@ -27,7 +27,7 @@ public sealed partial class ScaleChange : Component
 
         RectangleInstead = SizesForm.UprightRectangle("KareOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelK);
         LInstead = SizesForm.LByShortEdges("LOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelL);
-        Creation = new RoomCreatePanel(plan, AskForRectangle, AskForL, RectangleInstead.Object.Hidden(), LInstead.Object.Hidden());
+        Creation = new RoomCreatePanel(plan, AskForRectangle, AskForL, () => PutUp(Rooms.LoadSelectedRoom), () => PutUp(Rooms.LoadRoomT), RectangleInstead.Object.Hidden(), LInstead.Object.Hidden());
         Basic = BasicRoomPanel.Make(plan, this);
         plan.Changed += GiveWayToDrawing;
     }
@@ -125,6 +125,13 @@ public sealed partial class ScaleChange : Component
             plan.OpenScene();
         });
     }
+
+    /// <summary>Goes into a room of fixed sizes.</summary>
+    void PutUp(Action shape) => Replace(() =>
+    {
+        shape();
+        plan.OpenScene();
+    });
 
     /// <summary>Two numbers can be a room only between one metre and a hundred.</summary>
     static bool AreLengths(SizesForm form)

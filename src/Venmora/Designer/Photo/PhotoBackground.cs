@@ -23,6 +23,7 @@ public sealed class PhotoBackground : Component, ILateUpdate
         (this.bench, this.hidden) = (bench, hidden);
         bench.Orbit.insider = behind = new BackgroundImage();
         bench.Plan.Opened += Reopen;
+        Changed += bench.History.TellChanged;
         bench.Room.Recentring += by => Move(by * RoomSpace.Metre);
         _ = new SceneObject("BackgroundImage", this);
     }
@@ -66,7 +67,8 @@ public sealed class PhotoBackground : Component, ILateUpdate
     {
         if (On) return;
         hidden.ShowAgain();
-        (On, Orbit.backgroundActive, behind.Shown) = (true, true, true);
+        (On, Orbit.backgroundActive, Orbit.isTopView, behind.Shown) = (true, true, false, true);
+        Orbit.Need<Camera>().Parallel = false;
         Lock();
     }
 
@@ -108,9 +110,11 @@ public sealed class PhotoBackground : Component, ILateUpdate
     }
 
     /// <summary>After the plan the walls may stand elsewhere, so the user sees whether they still fit.</summary>
-    void Reopen()
+    public void Reopen()
     {
-        if (On && Locked) Unlock();
+        if (!On) return;
+        if (Locked) Unlock();
+        else Changed?.Invoke();
     }
 
     /// <summary>The room has a new middle; seen from the camera, it stands where it did.</summary>

@@ -16,16 +16,17 @@ public sealed class PhotoBar : Component
     readonly Text degrees, position;
     readonly Button locked, before, after;
     readonly SceneObject painter, lensName, sliderObject, hint;
-    readonly SceneObject[] rests;
+    readonly SceneObject[] whileLocked, whileOn;
     readonly Place lowerBar;
 
     /// <param name="choose">Lets the user choose another photo.</param>
     /// <param name="painter">Its button, which waits for the lock.</param>
-    /// <param name="rests">Of no use while the photo holds the camera.</param>
-    public PhotoBar(Workbench bench, PhotoBackground photo, Lens lens, Action choose, SceneObject painter, params SceneObject[] rests)
+    /// <param name="whileLocked">Of no use while the photo holds the camera.</param>
+    /// <param name="whileOn">Of no use as long as there is a photo.</param>
+    public PhotoBar(Workbench bench, PhotoBackground photo, Lens lens, Action choose, SceneObject painter, SceneObject[] whileLocked, SceneObject[] whileOn)
     {
-        (this.photo, orbit, this.lens, this.painter, lowerBar, this.rests) = (photo, bench.Orbit, lens, painter, bench.LowerBar, rests);
-        hint = Bars.Sentence("PhotoHint", ("Izgarayı duvarlara oturtun: sürükleyerek çevirin, sağ tuşla kaydırın, tekerlekle yaklaşın.", "Lay the grid over the walls: drag to turn it, move it with the right button, come closer with the wheel."),
+        (this.photo, orbit, this.lens, this.painter, lowerBar, this.whileLocked, this.whileOn) = (photo, bench.Orbit, lens, painter, bench.LowerBar, whileLocked, whileOn);
+        hint = Bars.Sentence("PhotoHint", ("Izgarayı duvarlara oturtun: çekerek çevirin, sağ tuşla kaydırın, tekerlekle yaklaşın.", "Lay the grid over the walls: drag to turn, right-drag to move, wheel to come closer."),
             ("Kilitle", "Lock"), photo.LockOrUnlock, "lock");
         Saved = Ui.IconButton("LoadPosition", "pin", "", ShowSaved).Says("Kayıtlı bakış", "Saved viewpoint").Hidden();
         slider = new Slider { Least = lens.Slider.Least, Most = lens.Slider.Most };
@@ -96,7 +97,8 @@ public sealed class PhotoBar : Component
     {
         Object.Shown = photo.On;
         painter.Shown = photo is { On: true, Locked: true };
-        foreach (var item in rests) item.Shown = !photo.Locked;
+        foreach (var item in whileLocked) item.Shown = !photo.Locked;
+        foreach (var item in whileOn) item.Shown = !photo.On;
         var count = orbit.SavedPositions?.Count ?? 0;
         Saved.Shown = !photo.On && count > 0;
         foreach (var item in (SceneObject[])[before.Object, position.Object, after.Object]) item.Shown = count > 0;

@@ -20,5 +20,10 @@ public sealed partial class GUIScript
     public bool SetObjectsLocked => Hand.SetObjectsLocked;
     public void LockUnlockSetObjects() => Hand.LockUnlockSetObjects();
 
+    public required ColidedObjectPanel Against { get; init; }
+
+    /// <summary>Changes between sides to choose from and a place along each axis.</summary>
+    public void ChangeCollidedObjectPanel() => Against.SimpleView = !Against.SimpleView;
+
     public void DeleteColidedObject() => Need<ObjectFunctionalities>().DeleteColidedObject();
 }

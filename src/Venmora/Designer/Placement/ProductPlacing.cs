@@ -233,6 +233,7 @@ public sealed class ProductPlacing : Component, IUpdate
         record.GuestUser = card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
         if (card.Details is { } details) record.Take(details);
         ProductSize.Measure(product);
+        run.TakePrices(product);
         if (record.GroupedObject) yield return record.GetPriceForGruopObjectProjectLoad(product);
         // The design may have been saved without them.
         if (card.Details is not null) bench.History.TellChanged();

@@ -80,6 +80,28 @@ static class Standing
         return wall.PointToWorld(new Vector3(Math.Clamp(own.X, -0.5f, 0.5f), own.Y, 0));
     }
 
+    /// <summary>Whether something bears the product from below: the floor, a table top.</summary>
+    public static bool IsBorne(SceneObject product)
+    {
+        if (product.Get<BoxCollider>() is not { } box) return true;
+        var foot = box.Middle - Vector3.UnitY * box.Reach(Vector3.UnitY);
+        return Sight.Meet(product.World!, new Ray(foot + Vector3.UnitY * Foothold, -Vector3.UnitY), except: product) is { } below && foot.Y - below.Point.Y < Foothold;
+    }
+
+    /// <summary>Small things that were put at or over another product stand on whatever is below them there: its top, the floor beside it.</summary>
+    public static void PutOnto(SceneObject product, SceneObject other)
+    {
+        if (product.Get<ObjectProperties>() is not { FloorHeight: 0 } record || product.Layer != ContactRules.Loose && !record.PlaceToPoint) return;
+        if (product.Get<BoxCollider>() is not { } own || other.Get<BoxCollider>() is not { } its) return;
+        // A rug lies below a table, not on it.
+        if (own.Reach(Vector3.UnitX) > its.Reach(Vector3.UnitX) || own.Reach(Vector3.UnitZ) > its.Reach(Vector3.UnitZ)) return;
+        var from = own.Middle with { Y = its.Middle.Y + its.Reach(Vector3.UnitY) + Foothold };
+        if (Sight.Meet(product.World!, new Ray(from, -Vector3.UnitY), except: product) is { } below) product.Position += Vector3.UnitY * (below.Point.Y - own.Middle.Y + own.Reach(Vector3.UnitY));
+    }
+
+    /// <summary>World units by which something may stand above what bears it.</summary>
+    const float Foothold = 0.1f;
+
     /// <summary>The product that another one reaches into. What hangs on a wall is not asked about.</summary>
     public static SceneObject? Met(SceneObject product) => Met(product, other => other.Get<OnWall>() is null);
 

@@ -10,7 +10,7 @@ namespace Venmora.Designer;
 /// <summary>Asks for the project that a design without one shall belong to.</summary>
 public sealed class NewProjectDialog(OfferSystem offers)
 {
-    SceneObject? dialog;
+    SceneObject? dialog, question;
     ProjectForm form = new();
     Action? then;
 
@@ -57,14 +57,18 @@ public sealed class NewProjectDialog(OfferSystem offers)
             yield return offers.FindCustomer(form.Mail.Text);
             if (offers.CurrentCustomerID is not null && Session.SelectedProject?.CustomerMail != form.Mail.Text)
             {
-                offers.Object.World!.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
-                    Texts.Of($"{form.Mail.Text} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{form.Mail.Text} belongs to a known customer. The project is added to theirs."),
-                    Texts.Of("Düzelt", "Change it"), Texts.Of("Projeyi kaydet", "Save the project"), CreateProject);
+                AskAboutKnownCustomer(form.Mail.Text, CreateProject);
                 yield break;
             }
         }
         CreateProject();
     }
+
+    public void AskAboutKnownCustomer(string mail, Action goOn) => question = offers.Object.World!.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
+        Texts.Of($"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{mail} belongs to a known customer. The project is added to theirs."),
+        Texts.Of("Düzelt", "Change it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
+
+    public void CloseQuestion() => question.OrNone()?.Destroy();
 
     public void CreateProject()
     {

@@ -21,6 +21,7 @@ static class PartTextures
         foreach (var (i, mark) in BaseRoomObject.MarksOn(record.SceneObject!).Index())
         {
             if (missing.TryGetValue(mark, out var stored) && CodeOf(stored) == mark.materialURL) textures[i].MaterialAddress = stored.MaterialAddress;
+            if (mark.materialURL == SurfacePicture.Code) textures[i].ObjectText = mark.WallImagePath;
             var (lay, twin) = (TextureLay.Of(mark), Parts(record.SceneObject!, mark.Object.Name, mark.Object.Parent?.Name).IndexOf(mark.Object));
             if (lay is not null || twin > 0) (state.Textures ??= []).Add(new PartTexture(lay) { Record = i, Twin = twin });
         }
@@ -38,6 +39,7 @@ static class PartTextures
             if (parts.ElementAtOrDefault(lay?.Twin ?? 0) is not { } part || part.Nearest<ObjectProperties>()?.Object != product) continue;
             var mark = part.Get<MaterialChanged>() ?? part.Add(new MaterialChanged());
             (mark.materialURL, mark.normalMapName, mark.Changed) = (CodeOf(texture), names.ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null, true);
+            if (mark.materialURL == SurfacePicture.Code) (mark.WallImagePath, mark.WallImageCode) = (texture.ObjectText, null);
             lay?.Give(mark);
             yield return Dress(part, mark, texture);
         }

@@ -36,7 +36,12 @@ static class ProductRecord
             if (KitchenController.HandleIsMoved(product)) state.HandleMoved = true;
         }
         state.SetSizes(item.ölçüx, item.ölçüy, item.ölçüz);
-        if (record.CustomerRoomProductSelections is { Count: > 0 } choices) state.ChoicePrices = [.. choices.Select(choice => choice.price)];
+        if (record.CustomerRoomProductSelections is { Count: > 0 } choices)
+        {
+            state.ChoicePrices = [.. choices.Select(choice => choice.price)];
+            int[] counts = [.. choices.Select(choice => ProductPrice.CountOf(product, choice.CatalogPropertyId))];
+            if (counts.Any(count => count > 1)) state.ChoiceCounts = counts;
+        }
 
         if (item is OnWall)
         {

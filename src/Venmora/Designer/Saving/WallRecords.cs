@@ -9,9 +9,6 @@ namespace Venmora.Designer;
 /// <summary>The walls of the room as records, and back.</summary>
 static class WallRecords
 {
-    /// <summary>The code of a wall with a picture of the user's own.</summary>
-    const string Picture = "WallTexture";
-
     /// <summary>In centimetres: rooms that were stored without a height have it.</summary>
     const int DefaultHeight = 280;
 
@@ -30,7 +27,7 @@ static class WallRecords
             record.TextureCode = mark.materialURL;
             state.NormalMapName = mark.normalMapName ?? "";
             if (mark is { colorStringRed: { } red, colorStringGreen: { } green, colorStringBlue: { } blue }) (state.WClrR, state.WClrG, state.WClrB) = (red, green, blue);
-            if (mark.materialURL == Picture && before?.TextureCode == Picture) state.WImgFileServerId = StateOf(before).WImgFileServerId;
+            if (mark.materialURL == SurfacePicture.Code) state.WImgFileServerId = mark.WallImagePath ?? "";
             state.Lay = TextureLay.Of(mark);
         }
         record.ObjectText = RecordJson.WritePlain(state);
@@ -63,6 +60,7 @@ static class WallRecords
         (mark.materialURL, mark.normalMapName, mark.Changed) = (Text(record.TextureCode), Text(state.NormalMapName), true);
         if (Text(state.WClrR) is { } red && Text(state.WClrG) is { } green && Text(state.WClrB) is { } blue)
             (mark.colorStringRed, mark.colorStringGreen, mark.colorStringBlue) = (red, green, blue);
+        (mark.WallImagePath, mark.WallImageCode) = (Text(state.WImgFileServerId), null);
         state.Lay?.Give(mark);
         if (wall.Get<ObjectProperties>() is { } item) item.rengi = mark.materialURL;
         return Surfaces.Restore(wall);

@@ -19,13 +19,14 @@ public sealed class ObjectTools : Component, ILateUpdate
 
     readonly Workbench bench;
     readonly TouchControl touch;
-    readonly WallDistances distances;
+    readonly Func<Vector2, Vector2, bool> hidesLength;
     readonly ProductTool[] tools;
     Vector2 place;
 
-    public ObjectTools(Workbench bench, TouchControl touch, WallDistances distances, params ProductTool[] tools)
+    /// <param name="hidesLength">Whether a bar with this corner and size would lie on a length that is written in the room.</param>
+    public ObjectTools(Workbench bench, TouchControl touch, Func<Vector2, Vector2, bool> hidesLength, params ProductTool[] tools)
     {
-        (this.bench, this.touch, this.distances, this.tools) = (bench, touch, distances, tools);
+        (this.bench, this.touch, this.hidesLength, this.tools) = (bench, touch, hidesLength, tools);
         _ = new SceneObject("ObjectTools", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Row { Padding = 4, Spacing = 2 })
             .With([.. tools.Select(tool => tool.Button)]).Hidden();
         touch.Changed += Follow;
@@ -51,7 +52,7 @@ public sealed class ObjectTools : Component, ILateUpdate
         var (size, view) = (new Vector2(Object.Rect.Size.X, BarHeight), Object.Parent!.Rect.Size);
         var x = Math.Clamp((top.X + bottom.X - size.X) / 2, Left, Math.Max(Left, view.X - size.X - Edge));
         var lowest = Math.Max(Edge, view.Y - size.Y - Below);
-        bool IsFree(float y) => y >= Edge && y <= lowest && !distances.Hides(new Vector2(x, y), size);
+        bool IsFree(float y) => y >= Edge && y <= lowest && !hidesLength(new Vector2(x, y), size);
         // Above, below, and past the length that is written there.
         float[] wishes = [top.Y - Away - size.Y, bottom.Y + Away, top.Y - 2 * Away - 2 * size.Y, bottom.Y + 2 * Away + size.Y];
         var y = Math.Clamp(wishes.FirstOrDefault(IsFree, wishes[0]), Edge, lowest);

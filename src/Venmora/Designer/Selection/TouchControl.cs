@@ -31,6 +31,9 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
     public Layers MeasureLayers { get; set; } = Products.With(10, 29);
     public Layers SnapLayers { get; set; } = Products.With(2, 10);
 
+    /// <summary>What measures distances now.</summary>
+    internal Measurements Measurements { get; } = new();
+
     /// <summary>The selected product. One that has been taken out of the room is none.</summary>
     public SceneObject? selectedObject { get; private set; }
     public bool IsObjectSelected { get; private set; }

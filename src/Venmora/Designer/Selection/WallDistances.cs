@@ -23,8 +23,21 @@ public sealed class WallDistances : Component, ILateUpdate
             Children = { Ui.Label("Text", "", TextStyle.Micro.Amount) }
         }.Hidden())];
         _ = new SceneObject("WallDistances", this).With(labels).Filling().Hidden();
-        touch.Changed += () => Object.Shown = touch.selectedObject.OrNone()?.Get<OnWall>() is not null;
+        touch.Changed += Follow;
     }
+
+    /// <summary>Other lengths stand where these would.</summary>
+    public bool Rests
+    {
+        get;
+        set
+        {
+            field = value;
+            Follow();
+        }
+    }
+
+    void Follow() => Object.Shown = !Rests && touch.selectedObject.OrNone()?.Get<OnWall>() is not null;
 
     /// <summary>Whether something of this place and size would lie on one of the lengths.</summary>
     public bool Hides(Vector2 corner, Vector2 size)
@@ -44,8 +57,10 @@ public sealed class WallDistances : Component, ILateUpdate
         var (half, (from, to)) = (item.Extent / 2, room.StretchAround(item, place));
         Tell(0, item.GetDistenceToLeft(), place with { X = (from + place.X - half.X) / 2 }, camera);
         Tell(1, item.GetDistenceToRight(), place with { X = (to + place.X + half.X) / 2 }, camera);
-        Tell(2, item.GetDistenceToDown(), place with { Y = (place.Y - half.Y) / 2 }, camera);
-        Tell(3, item.GetDistenceToUp(), place with { Y = (place.Wall.Height + place.Y + half.Y) / 2 }, camera);
+        // Seen from above, heights lie over each other.
+        var above = Math.Abs(camera.Object.Forward.Y) > 0.9f;
+        Tell(2, above ? 0 : item.GetDistenceToDown(), place with { Y = (place.Y - half.Y) / 2 }, camera);
+        Tell(3, above ? 0 : item.GetDistenceToUp(), place with { Y = (place.Wall.Height + place.Y + half.Y) / 2 }, camera);
     }
 
     void Tell(int number, int distance, WallPlace at, Camera camera)

@@ -8,7 +8,7 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>Opens what the session has chosen, and does what it asks of an open designer.</summary>
-public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, DesignRebuild rebuild, DesignSaving saving, Leaving leaving)
+public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, DesignRebuild rebuild, DesignSaving saving, Leaving leaving, PicturesInRoom pictures)
     : Component, IOpenDesigner
 {
     Repository? session;
@@ -103,6 +103,7 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
                 yield return rebuild.Objects(design);
             }
             yield return rebuild.Dressed();
+            if (session.SelectedDesign is { } photographed) yield return pictures.RestorePhoto(photographed);
             if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
             bench.History.Forget();
         }
@@ -125,10 +126,16 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
     public void WriteDesign(RoomDesignDTO design)
     {
         DesignRecords.Write(bench.Room, design);
+        design.RoomDesignImages = pictures.PhotoRecord() is { } photo ? [photo] : [];
         saving.Taken();
     }
 
     public Texture? TakePicture() => DesignPicture.Take(bench.Orbit.Need<Camera>(), bench.Room);
+
+    public IEnumerator KeepPictures(DesignPictures kept) => pictures.Keep(kept);
+    public void PictureSent(string path, string sent) => pictures.Sent(path, sent);
+    public IEnumerator ShowPhoto(AddDesignImageViewModel record) => pictures.Show(record);
+    public (AddDesignImageViewModel Record, byte[] File)? TakePhoto() => pictures.PhotoRecord() is { } record ? (record, pictures.PhotoFile) : null;
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
 

@@ -13,7 +13,8 @@ public sealed class SettingsPanel : Component
     readonly Text languageName;
     readonly Image lightSwatch = new() { Radius = 4, Outline = Palette.Line };
 
-    internal SettingsPanel(Place drawer, RoomLight light, ProductCollisions collisions, Lens lens)
+    /// <param name="library">What can be set about the library.</param>
+    internal SettingsPanel(Place drawer, RoomLight light, ProductCollisions collisions, Lens lens, SceneObject library)
     {
         (this.drawer, Light) = (drawer, light);
         var content = new SceneObject("Content", new Column { Padding = new Insets(16, 4, 16, 16), Spacing = 14 })
@@ -34,7 +35,7 @@ public sealed class SettingsPanel : Component
                 Switch("Collision", "Ürünler birbirine çarpar", "Products stop at each other", on: true, collisions.Set, out var collision),
                 Switch("Edges", "Kenar görünümü", "Edge view", on: false, ShowEdges, out var edges),
                 Switch("AllWalls", "Doku tüm duvarlara uygulanır", "Textures go to all walls", on: false, _ => { }, out var allWalls),
-                Ui.Line(),
+                Ui.Line(), library, Ui.Line(),
                 Line("Language", "globe", "Dil", "Language", OpenLanguages, Ui.Label("Value", "", colour: Palette.Ink2).Keep(out languageName)).Keep(out language),
                 Line("WebSite", "external", "Web sitesi", "Web site", () => Object.World!.Find<GUIScript>("SCRIPTS")!.PlayVideo(), new SceneObject("Value")).Keep(out webSite),
                 Ui.Label("VersionText", "", TextStyle.Small, Palette.Ink3).Keep(out Text version)
@@ -153,7 +154,8 @@ public sealed class SettingsPanel : Component
         return Ui.Row(name + "Row", 12, Ui.Label("Text", "").Says(turkish, english).Sized(grow: 1), mark);
     }
 
-    static SceneObject Line(string name, string icon, string turkish, string english, Action open, SceneObject value)
+    /// <summary>A line that opens something, with what is chosen there now.</summary>
+    internal static SceneObject Line(string name, string icon, string turkish, string english, Action open, SceneObject value)
     {
         var button = new Button { Kind = ButtonKind.Row };
         button.Clicked += open;

@@ -40,6 +40,13 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         Remember(ShowUsual);
     }
 
+    /// <summary>The same for whoever has lost sight of the room. Before a photo that is where fitting it begins.</summary>
+    public void ShowAgain()
+    {
+        if (orbit is { backgroundActive: true, isTopView: false, Locked: false }) orbit.BackgroundView();
+        else ShowUsual();
+    }
+
     /// <summary>Where beside its middle a camera that looks down must aim, and from how far away, to have a whole box in the middle of the picture.</summary>
     static (Vector3 Aside, float Distance) Framed(Vector3 half, Vector2 reach, float pitch)
     {
@@ -65,7 +72,7 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     public void ShowFromAbove()
     {
         orbit.TopView();
-        if (orbit.Locked || orbit.backgroundActive) return;
+        if (orbit.Locked) return;
         var (middle, size, reach) = RoomInView();
         // What hangs on the near wall must not lie under the bars at the lower edge.
         var covered = Math.Min(0.3f, LowerEdge / orbit.Need<Camera>().PixelRect.W);

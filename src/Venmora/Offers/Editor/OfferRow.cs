@@ -129,7 +129,7 @@ sealed class OfferRow : Component
         price.Placeholder = Texts.Of("Fiyat yok", "No price");
         price.Wrong = line.Price is null;
         discount.SetQuietly(line.Discount > 0 ? OfferSystem.Percent(line.Discount) : "");
-        discount.Placeholder = "%0";
+        discount.Placeholder = OfferSystem.Percent(0);
         total.Content = line.Price is null ? "–" : Numbers.Amount(line.TotalPrice);
         before.Content = line.TotalPrice < line.ListTotal ? Numbers.Amount(line.ListTotal) : "";
         before.Object.Shown = before.Content.Length > 0;

@@ -30,7 +30,7 @@ public sealed class OfferSceneItem : Component
 
     /// <summary>What was chosen for it, and how that is called.</summary>
     public IReadOnlyList<ProposalItemProductSelection> Selections { get; init; } = [];
-    public string Choices { get; set; } = "";
+    public string Choices { get; private set; } = "";
 
     public int Quantity { get; private set; } = 1;
 
@@ -88,6 +88,12 @@ public sealed class OfferSceneItem : Component
         && Selections.Select(Key).SequenceEqual(other.Selections.Select(Key));
 
     static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);
+
+    public void Describe(IEnumerable<string> choices)
+    {
+        Choices = string.Join(", ", choices.Where(text => text.Length > 0).Distinct());
+        Get<OfferRow>()?.Refresh();
+    }
 
     public void Count(int pieces) => Quantity = pieces;
 

@@ -29,6 +29,10 @@ public sealed class RoomPhoto(Texture picture, byte[] file)
         set => front = value;
     }
 
+    /// <summary>Its file on this device, and the state in which what is painted lies beside it.</summary>
+    public string? KeptAs { get; set; }
+    public int KeptFront { get; set; }
+
     /// <summary>Nobody has painted anything on a photo without it.</summary>
     public PictureMask? PaintedFront => front;
 }

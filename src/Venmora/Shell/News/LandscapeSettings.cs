@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Venmora.Browsing;
 
 namespace Venmora.Shell;
@@ -17,6 +18,7 @@ sealed record LandscapeSettings
 
     /// <summary>Between the two sections.</summary>
     public float ContentSpace { get; init; } = 32;
+    public Insets Padding { get; init; }
     public int Fontsize { get; init; } = 16;
 
     public static LandscapeSettings For(ProductManagement.AspectRatio shape) => new()

@@ -131,7 +131,7 @@ sealed class TrendsAndNews : Component
     {
         var settings = CurrentSettings;
         if (RandomSpace.Count != settings.ColumnCount) NewRandomNumbers(settings);
-        section.Need<Column>().Spacing = settings.ContentSpace;
+        (section.Need<Column>().Spacing, section.Need<Column>().Padding) = (settings.ContentSpace, settings.Padding);
         foreach (var grid in (SceneObject[])[trends, news]) (grid.Need<StaggeredGrid>().Settings, grid.Need<StaggeredGrid>().Offsets) = (settings, RandomSpace);
     }
 

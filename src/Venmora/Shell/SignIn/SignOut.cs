@@ -1,16 +1,18 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Browsing;
+using Venmora.SignInKit;
 
 namespace Venmora.Shell;
 
-/// <summary>There is one user at a time: who signs out of the workspace or of the catalogue leaves both.</summary>
+/// <summary>There is one user at a time: who signs out of the workspace or of the catalogue leaves both, and the maker's website.</summary>
 static class SignOut
 {
     /// <summary>Ends the session, with all that was open in it. What could sign in again is forgotten; the name stays for the next time.</summary>
     public static void Everywhere(World world)
     {
         LoginConfiguration.ResetLogin();
+        KVLogin.EndSession();
         ProductManagement.FavoriteList = null;
         RememberedLogin.Forget();
         LoggedUser.Forget();

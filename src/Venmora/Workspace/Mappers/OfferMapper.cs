@@ -26,7 +26,7 @@ public static class OfferMapper
             var price = PriceOf(placed, state);
             var line = lines.Find(known => placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code);
             if (line is null && (placed.ObjectType == 1 || string.IsNullOrEmpty(placed.ClientObjectId))) continue;
-            if (line is null) lines.Add(line = new OfferDTO(room.Description + " ")
+            if (line is null) lines.Add(line = new OfferDTO($"{room.Description} {FindByRoomTypeId(room.RoomTypeId)}")
             {
                 ProductId = placed.ProductId, ProductCode = code, ObjectName = placed.ProductTitle, ObjectPrice = placed.Price, ObjectIskontoFiyati = price
             });
@@ -36,18 +36,21 @@ public static class OfferMapper
         return lines;
     }
 
+    /// <summary>The backend's kinds of rooms have no names in an offer.</summary>
+    public static string? FindByRoomTypeId(int roomTypeId) => null;
+
     static bool IsMember(DesignObjectDTO placed) => placed.ProductUrl?.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal) == true && placed.Owner is not null;
 
     /// <summary>With the chosen options, or with the fabric's price group.</summary>
     static decimal PriceOf(DesignObjectDTO placed, tovakDTO? state)
     {
-        if (state?.ChoicePrices is { Length: > 0 } options) return placed.Price + options.Sum(price => price ?? 0);
+        if (state?.ChoicePrices is { Length: > 0 } options) return placed.Price + options.Index().Sum(option => (option.Item ?? 0) * (state.ChoiceCounts?.ElementAtOrDefault(option.Index) ?? 1));
         var hasDearerFabric = state?.Prices?.Skip(1).Contains(placed.Price) == true && placed.Price != 0;
         return placed.SalesPrice > 0 && !hasDearerFabric ? placed.SalesPrice : placed.Price;
     }
 
     /// <summary>Shows a line on its card.</summary>
     public static SceneObject MapToOfferCard(OfferDTO line, SceneObject card) => card.With(
-        Ui.Label("ObjectName", line.ObjectName ?? line.ProductCode ?? "").Sized(grow: 1), Ui.Amount("Tane", $"{line.Tane}", colour: Palette.Ink2),
-        Ui.Amount("TotalFiyat", Numbers.Amount(line.TotalFiyat)).Sized(width: 128));
+        Ui.Label("OfferObjectMarkaText", line.ObjectName ?? line.ProductCode ?? "").Sized(grow: 1), Ui.Amount("OfferObjectCountText", $"{line.Tane}", colour: Palette.Ink2),
+        Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat)).Sized(width: 128));
 }

@@ -1,0 +1,95 @@
+using System.Collections;
+using Engine;
+using Venmora.Designer;
+using Venmora.Shell;
+
+namespace Venmora.Catalog;
+
+/// <remarks>Brings all packages of the library to this device, to work without a network.</remarks>
+public sealed partial class CatalogActivationSystem
+{
+    readonly SceneObject downloadPanel;
+    readonly ProgressBar share = new();
+    readonly Text DownloadMessage = new("", TextStyle.Compact, Palette.Ink2) { Lines = 0 };
+    Routine? fetching;
+    bool CancelDownloadAll;
+
+    SceneObject MakeDownloadPanel() => new SceneObject("DownloadPanel", new Column { Spacing = 8, Padding = (8, 0) })
+    {
+        Children =
+        {
+            new SceneObject("Share", share), new SceneObject("DownloadMessage", DownloadMessage),
+            Ui.Row("Buttons", 0, Ui.Button("CancelDownload", "", clicked: CancelDownloadAllItems, height: Ui.Small).Says("Durdur", "Stop"))
+        }
+    }.Hidden();
+
+    public void DownloadAllItems()
+    {
+        if (fetching is { Done: false } || Repository.CurrentOrNone is not { } session) return;
+        CancelDownloadAll = false;
+        fetching = Run(DownloadAll(session));
+    }
+
+    /// <summary>Stops after the package that is under way. What has come stays.</summary>
+    public void CancelDownloadAllItems()
+    {
+        CancelDownloadAll = true;
+        DownloadMessage.Content = Texts.Of("İndirme durduruluyor", "Cancelling Download");
+    }
+
+    IEnumerator DownloadAll(Repository session)
+    {
+        List<VenmoraTreeNode> items = [.. session.VenmoraObjectLibraryTree.getAllItems(), .. session.VenmoraTextureLibraryTree.getAllItems(), .. session.VenmoraOtherObjectLibraryTree.getAllItems()];
+        items.RemoveAll(item => !item.IsItem);
+        var missing = new List<string>();
+        downloadPanel.Shown = true;
+        try
+        {
+            foreach (var (i, item) in items.Index())
+            {
+                share.Value = (float)i / items.Count;
+                DownloadMessage.Content = $"{i + 1} / {items.Count}\n{item.NameIn(Texts.Language)}";
+                var fetched = Run(Fetch(item));
+                yield return fetched;
+                if (fetched.Last is not true) missing.Add(item.NameIn(Texts.Language));
+                if (CancelDownloadAll) yield break;
+            }
+        }
+        finally { downloadPanel.Shown = false; }
+        PreferenceStore.Flush();
+        TellEnd(missing);
+    }
+
+    void TellEnd(List<string> missing)
+    {
+        if (missing.Count == 0) Screen.Toast(Texts.Of("İndirme tamamlandı. Kitaplık ağ olmadan da kullanılabilir.", "Everything is on this device. The library needs no network."));
+        else Screen.Toast(Texts.Of($"{missing.Count} paket eksik kaldı: {string.Join(", ", missing.Take(3))}.", $"{missing.Count} packages are missing: {string.Join(", ", missing.Take(3))}."), "cloud-off", error: true,
+            action: Texts.Of("Eksikleri indir", "Fetch them"), act: DownloadAllItems);
+    }
+
+    /// <summary>Brings an item's package and picture here, unless they are. The last value tells whether it can be used without a network.</summary>
+    static IEnumerator Fetch(VenmoraTreeNode item)
+    {
+        var (name, type, version) = item.Node is { } texture ? (texture.ObjectURL, DownloadType.Texture, texture.Version) : (item.NodeObject!.ObjectURL, DownloadType.Object, item.NodeObject.Version);
+        if (item.PreviewURL is { Length: > 0 } picture && !PreferenceStore.GetBool("Preview" + picture)) yield return Previews.Of(World.Current).Load(picture, _ => { });
+        if (string.IsNullOrEmpty(name)) yield return true;
+        else
+        {
+            var downloading = DownloadItem(PreProcessor.AddressOf(name, type), version);
+            yield return downloading;
+            var here = PackageLoader.Current.IsKept(PreProcessor.AddressOf(name, type), version);
+            if (here && type == DownloadType.Object && item.ID is { Length: > 0 } code) PreferenceStore.SetString(code, "cached");
+            yield return here;
+        }
+    }
+
+    /// <summary>Keeps a package on this device without using it.</summary>
+    static IEnumerator DownloadItem(string url, int version)
+    {
+        if (PackageLoader.Current.IsKept(url, version)) yield break;
+        var request = PackageLoader.Current.Load(url, version);
+        yield return request;
+        if (request.Failed) Log.Warning($"\"{url}\" was not fetched: {request.Error}");
+        request.Release();
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Engine;
+using Venmora.Backend;
+using Venmora.Products;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer.Measure;
+
+// What is measured in a kitchen, for those who know it by these names.
+public sealed partial class KitchenController
+{
+    /// <summary>The lengths that the room shows while all kitchen units are measured.</summary>
+    public IReadOnlyList<Dimension> MeasureLines => isMeasurementActive ? [.. UnderKitchenObjects.Concat(UpperKitchenObjects).SelectMany(CalculateDimension)] : [];
+
+    /// <summary>The width of a unit, and of one in a corner the depth, where they are shown now.</summary>
+    public IReadOnlyList<Dimension> CalculateDimension(SceneObject unit)
+    {
+        List<Dimension> lengths = [];
+        KitchenSizes.Add(unit, CanMeasure, lengths);
+        return lengths;
+    }
+
+    /// <summary>The depth of a unit that stands in a corner.</summary>
+    public Dimension? CalculateCornerDimesion(SceneObject unit) =>
+        unit.Get<ObjectProperties>() is { objectType: ObjectType.Corner } and not OnWall ? CalculateDimension(unit)[^1] : null;
+
+    /// <summary>The depth of a unit that hangs in a corner.</summary>
+    public Dimension? CalculateCornerDimesion_OnWall(SceneObject unit) => unit.Get<OnWall>() is { objectType: ObjectType.Corner } ? CalculateDimension(unit)[^1] : null;
+
+    /// <summary>Whether a place on the floor lies within corners that follow each other.</summary>
+    public static bool pointInPolygon(IReadOnlyList<Vector2> points, Vector3 position) => Appartment.IsWithin([.. points.Select(point => new Vector3(point.X, 0, point.Y))], position);
+
+    /// <summary>How many packs of the parquet on the floor cover it; nothing where none lies, or while the catalogue has not been loaded.</summary>
+    public int? CalculateParkeAdedi() =>
+        ParquetCount.LaidOn(Object.World!.Find("SceneObjects")?.FirstBelow<Appartment>()?.floor) is { } parquet ? ParquetCount.Packs(odaMetrajValue, parquet) : null;
+}

@@ -1,0 +1,80 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Shell;
+
+namespace Venmora.Designer;
+
+public enum UploadType { ProjectPhoto, DesignPhoto, WallTexture, WallImageForSelectedWall }
+
+/// <summary>Sends pictures of the open design to the backend when the user wants it. A save sends what it needs itself.</summary>
+public sealed class WebCamPhotoCamera(DemoScript screenshots, PicturesInRoom pictures) : Component
+{
+    /// <summary>The design's picture has this size whatever the window's is.</summary>
+    const int Width = 800, Height = 600;
+
+    /// <summary>The file of the last picture on the backend; empty when it was not sent.</summary>
+    public string FileServerId { get; private set; } = "";
+
+    static RoomDesignDTO? Design => Repository.CurrentOrNone?.SelectedDesign is { Id: > 0 } design ? design : null;
+
+    /// <summary>Gives the design the picture that its cards show from now on.</summary>
+    public void TakeProjectPhoto()
+    {
+        if (ModuleConfiguration.Photo_Upload) Run(UploadProjectPhotoToTheServer());
+    }
+
+    public void TakeDesignPhoto()
+    {
+        if (ModuleConfiguration.Photo_Upload) Run(UploadDesignPhotoToTheServer());
+    }
+
+    /// <summary>For the menu; absent where nothing can be sent.</summary>
+    public MenuItem? Choice() => ModuleConfiguration.Photo_Upload
+        ? new MenuItem(Texts.Of("Tasarımın kart resmi yap", "Use for the design’s card"), TakeProjectPhoto) { Icon = "grid-view", Interactable = Design is not null }
+        : null;
+
+    public IEnumerator UploadProjectPhotoToTheServer()
+    {
+        screenshots.CloseScreenshotSelections();
+        screenshots.TakeScreenshotWithoutGalerie();
+        yield return null;
+        if (Design is not { } design || Camera.Main is not { } camera) yield break;
+        var picture = camera.DrawToPicture(Width, Height);
+        var packing = Task.Run(() => Pictures.EncodeJpeg(picture));
+        yield return packing;
+        yield return Send(QVS_URL.AddDesignPreviewImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "Vitrin", Notes = "Note" }, packing.Result);
+        if (FileServerId.Length == 0) yield break;
+        design.ImageUrl = RoomDesignRepository.FileFolder + FileServerId;
+        Repository.KeepCardPicture(design.Id);
+    }
+
+    /// <summary>Sends the photo behind the room, as a save does.</summary>
+    public IEnumerator UploadDesignPhotoToTheServer()
+    {
+        if (Design is not { } design) yield break;
+        if (pictures.PhotoRecord() is { } record) yield return Send(QVS_URL.AddDesignImage, Repository.PhotoFor(design, record), pictures.PhotoFile);
+        else Tell("Gönderilecek fotoğraf yok.", "There is no photo to send.", error: true);
+    }
+
+    /// <summary>The last value tells whether the picture has reached the backend.</summary>
+    public IEnumerator UploadWallImageTheServer(byte[] bytes)
+    {
+        if (Design is { } design && bytes.Length > 0)
+            yield return Send(QVS_URL.AddDesignImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "WallImageTexture", Notes = "Note" }, bytes);
+        else FileServerId = "";
+        yield return FileServerId.Length > 0;
+    }
+
+    IEnumerator Send(string path, AddDesignImageViewModel record, byte[] jpeg)
+    {
+        FileServerId = "";
+        var sending = Run(RoomDesignRepository.SendPicture(path, record, jpeg));
+        yield return sending;
+        FileServerId = sending.Last as string ?? "";
+        if (FileServerId.Length > 0) Tell("Resim başarıyla yüklendi", "Image uploaded successfully");
+        else Tell("Resim yüklenemedi", "Failed to upload image", error: true);
+    }
+
+    void Tell(string turkish, string english, bool error = false) => Object.World!.Interface.Toast(Texts.Of(turkish, english), error ? "warning" : "check", error);
+}

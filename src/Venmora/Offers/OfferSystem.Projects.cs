@@ -1,0 +1,78 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Shell;
+
+namespace Venmora.Offers;
+
+/// <remarks>A design that belongs to no project of the backend gets one, together with its offer or alone.</remarks>
+public sealed partial class OfferSystem
+{
+    /// <summary>The designer's form for a new project; absent where there is no design.</summary>
+    public NewProjectDialog? NewProject { get; set; }
+
+    /// <summary>The chain ends when the design is saved; no offer follows.</summary>
+    public bool SaveProjectOnly { get; private set; }
+
+    /// <summary>A project of this device, which the backend has not taken yet.</summary>
+    static ProjectVM? OwnProject => Repository.CurrentOrNone is { SelectedProject: { Id: < 0 } project } ? project : null;
+
+    /// <summary>Saves the open design. One that no project on the backend has is asked for its project first.</summary>
+    public void CreateProjectDesign(int saveProjectOnly)
+    {
+        SaveProjectOnly = saveProjectOnly != 0;
+        if (ProjectCustomer is not null) OpenSaveOptionPanel();
+        else if (SaveProjectOnly) SaveDesign();
+        else OpenSavePanel();
+    }
+
+    /// <summary>Opens the form with what is known of the open project.</summary>
+    public void SaveAsProject()
+    {
+        SaveProjectOnly = true;
+        NewProject?.Open(SaveDesign);
+    }
+
+    static void SaveDesign() => Repository.Current.Run(Repository.Current.SaveRoom(false));
+
+    /// <summary>The form's own button, and its confirmation that the project is for a customer who is known already.</summary>
+    public void CheckCustomer() => NewProject?.CheckCustomer();
+    public void CreateProject() => NewProject?.CreateProject();
+    public void CloseExistingUserPanel() => NewProject?.CloseQuestion();
+
+    /// <summary>Customers make projects for themselves.</summary>
+    public void OpenUserSavePanel() => NewProject?.Open(SaveDesign);
+
+    public void OpenSaveOptionPanel()
+    {
+        if (Reachability.IsReachable) Get<GUIScript>()?.OpenSaveOptionPanel();
+        else LocalProjectWarning(true);
+    }
+
+    /// <summary>Says that the design will be kept on this device, and goes on to where it is saved.</summary>
+    public void LocalProjectWarning(bool optionPanel)
+    {
+        Say("İnternet Bağlantısı Bulunamadı. Lokal kayıt oluşturulacak", "No Internet Connection. Project will be saved to local.", "cloud-off");
+        if (optionPanel) Get<GUIScript>()?.OpenSaveOptionPanel();
+        else OpenCustomerDialog(save: true);
+    }
+
+    /// <summary>Makes the project for whom the offer is, saves the design into it, and then the offer.</summary>
+    IEnumerator SaveWithProject(CustomerFR customer, string title)
+    {
+        // A further try goes on with the project that an earlier one has made.
+        if (!string.Equals(ProjectCustomer?.Email, customer.Email, StringComparison.OrdinalIgnoreCase))
+            Repository.Current.BeginProject(title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}", Short(customer).FullName!, customer.Phone ?? "", customer.Email!, "");
+        var session = Repository.Current;
+        yield return session.Run(session.SaveAndSendProposal());
+        if (session.SaveProblem.Length > 0) TellCustomer(session.SaveProblem, session.SaveProblem);
+        else if (session.Saved.Place != SavePlace.Backend || ProjectCustomer is not { Id: { } id } owner)
+            TellCustomer("Tasarım sunucuya ulaşmadı, bu cihazda duruyor. Teklif için yeniden deneyin.", "The design has not reached the server; this device keeps it. Try again for the offer.");
+        else
+        {
+            TakeCustomer(owner);
+            yield return List(id);
+        }
+    }
+}

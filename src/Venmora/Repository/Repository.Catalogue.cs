@@ -1,0 +1,53 @@
+using System.Collections;
+using Engine;
+using Venmora.Catalog;
+using Venmora.Shell;
+
+namespace Venmora;
+
+public sealed partial class Repository
+{
+    const string StandardCatalogue = "Standart Katalog";
+
+    CatalogueCards cards = new();
+
+    /// <summary>The packages that they came from.</summary>
+    string cardsOf = "";
+
+    /// <summary>The number of the catalogue whose selection the library has; empty for the standard one.</summary>
+    public static string CatalogueInUse => PreferenceStore.GetString("katalogNumaram") is { Length: > 0 } number and not StandardCatalogue ? number : "";
+
+    /// <summary>The library has the selection of another catalogue from now on.</summary>
+    /// <param name="list">Its packages, which are on this device.</param>
+    public IEnumerator TakeCatalogue(string number, string list)
+    {
+        PreferenceStore.SetInt("katalogAktiveEdildiMi", number.Length == 0 ? 1 : 2);
+        PreferenceStore.SetString("katalogNumaram", number.Length == 0 ? StandardCatalogue : number);
+        PreferenceStore.SetString("katalogPaketleri", list);
+        PreferenceStore.Flush();
+        return DownloadCategories();
+    }
+
+    /// <summary>Reads the cards of the catalogue in use, unless they are known.</summary>
+    IEnumerator LoadCards()
+    {
+        var (number, list) = (CatalogueInUse, PreferenceStore.GetString("katalogPaketleri") ?? "");
+        var wanted = list.Length == 0 ? "" : $"{number}: {list}";
+        if (wanted == cardsOf) yield break;
+        var arrived = new CatalogueCards();
+        foreach (var package in CataloguePackage.ReadList(list) ?? [])
+        {
+            var request = PackageLoader.Current.Load(package.AddressIn(number), package.Version);
+            yield return request;
+            if (!request.Failed) arrived.Add(request.Templates);
+            else
+            {
+                Log.Warning($"The catalogue's package \"{package.Name}\" is missing: {request.Error}");
+                // The next load of the library tries again.
+                wanted += " incomplete";
+            }
+            request.Release();
+        }
+        (cards, cardsOf) = (arrived, wanted);
+    }
+}

@@ -1,0 +1,112 @@
+using System.Collections;
+using System.Globalization;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora;
+
+// The user's own pictures in a design: on walls and products, and the photo behind the room.
+public sealed partial class Repository
+{
+    /// <summary>How the photo's record says when it was saved: every device reads it, whatever its language.</summary>
+    const string Time = "yyyy-MM-dd HH:mm:ss.fff";
+
+    /// <summary>Fetches a picture of a design. The last value is its file, nothing when it is not to be had.</summary>
+    public IEnumerator FetchPicture(string path, string name = "WallImage")
+    {
+        var pictures = new DesignPictures(LocalProjectPath);
+        var reading = Task.Run(() => pictures.Read(path));
+        yield return reading;
+        if (reading.Result is { } here || !DesignPictures.IsSent(path))
+        {
+            yield return reading.Result;
+            yield break;
+        }
+        var request = HttpRequest.Get(QVS_URL.baseURL + RoomDesignRepository.FileFolder + Uri.EscapeDataString(path[RoomDesignRepository.FileFolder.Length..]));
+        yield return request;
+        if (request.Failed) Log.Warning($"The picture \"{path}\" was not fetched: {request.Error}");
+        var keeping = Task.Run(() =>
+        {
+            if (request.Failed || Pictures.SizeOf(request.Bytes) is null) return null;
+            pictures.Note(path, pictures.Keep(request.Bytes, name));
+            return request.Bytes;
+        });
+        yield return keeping;
+        yield return keeping.Result;
+    }
+
+    /// <summary>Brings the backend the pictures on walls and products that it does not have. Records name them by their new place.</summary>
+    IEnumerator SendPictures(CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        var pictures = new DesignPictures(LocalProjectPath);
+        var walls = (room.CustomerRoomWalls ?? []).Select(wall => (wall, state: StateText.Read<ObjectText_RoomWall>(wall.ObjectText))).Where(wall => IsNew(wall.state?.WImgFileServerId)).ToList();
+        var parts = (design.CustomerRoomProducts ?? []).SelectMany(product => product.CustomerRoomProductTextures ?? []).Where(texture => IsNew(texture.ObjectText)).ToList();
+        var failed = false;
+        foreach (var path in walls.Select(wall => wall.state!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct().ToArray())
+        {
+            var reading = Task.Run(() => pictures.Read(path));
+            yield return reading;
+            if (reading.Result is not { } file) continue;
+            var sending = Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "WallImageTexture", Notes = "Note" }, file));
+            yield return sending;
+            if (sending.Last is not string { Length: > 0 } id)
+            {
+                failed = true;
+                continue;
+            }
+            var sent = RoomDesignRepository.FileFolder + id;
+            yield return Task.Run(() => pictures.Note(sent, path));
+            foreach (var (wall, state) in walls.Where(wall => wall.state!.WImgFileServerId == path))
+            {
+                state!.WImgFileServerId = sent;
+                (wall.ObjectText, room.WallsUnanswered) = (RecordJson.WritePlain(state), true);
+            }
+            foreach (var part in parts.Where(part => part.ObjectText == path)) part.ObjectText = sent;
+            Designer?.PictureSent(path, sent);
+        }
+        picturesMissing |= failed;
+    }
+
+    static bool IsNew(string? path) => !string.IsNullOrEmpty(path) && !DesignPictures.IsSent(path);
+
+    /// <summary>The photo of a design counts only when it is newer than the design, so it follows every save.</summary>
+    IEnumerator SendPhoto(RoomDesignDTO stored, AddDesignImageViewModel record, byte[] file)
+    {
+        var sending = Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, PhotoFor(stored, record), file));
+        yield return sending;
+        picturesMissing |= sending.Last is not string { Length: > 0 };
+    }
+
+    internal static AddDesignImageViewModel PhotoFor(RoomDesignDTO stored, AddDesignImageViewModel record)
+    {
+        (record.RoomDesignId, record.ImageUrl) = (stored.Id, null);
+        // Some backends give times in whole seconds.
+        record.Title = stored.ModifyDate.AddSeconds(1).ToString(Time, CultureInfo.InvariantCulture);
+        return record;
+    }
+
+    /// <summary>The user has chosen the picture on a design's cards: saves leave it.</summary>
+    internal static void KeepCardPicture(int design) => DataFolder.Current.Values.Set(CardPicture + design, 1);
+
+    static bool HasCardPicture(int design) => DataFolder.Current.Values.GetInt(CardPicture + design) == 1;
+
+    const string CardPicture = "CardPictureOfDesign";
+
+    /// <summary>The last save has reached the backend without some of its pictures.</summary>
+    bool picturesMissing;
+
+    void TellMissingPictures()
+    {
+        if (picturesMissing) Designer?.Tell("Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.", "The design was saved, but not its pictures. The next save tries it again.");
+    }
+
+    /// <summary>The photo that a design was saved with: the last one that is newer than the design itself. This device keeps no others, and neither does what nobody has saved yet.</summary>
+    public static AddDesignImageViewModel? PhotoOf(RoomDesignDTO design) => design.RoomDesignImages?.FindLast(image =>
+        image is { Notes: PhotoNote, ImageUrl: { Length: > 0 } path } && (!DesignPictures.IsSent(path) || design.ModifyDate == default || ReadTime(image.Title) is { } time && time > design.ModifyDate));
+
+    public const string PhotoNote = "R3D";
+
+    /// <summary>Earlier versions wrote it as their device writes dates.</summary>
+    static DateTime? ReadTime(string? text) =>
+        DateTime.TryParseExact(text, Time, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) || DateTime.TryParse(text, CultureInfo.CurrentCulture, out time) ? time : null;
+}

@@ -1,0 +1,58 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Venmora;
+using Venmora.Designer;
+using Venmora.Designer.Measure;
+using Venmora.Products;
+
+namespace Pictures;
+
+/// <summary>A kitchen that was clicked together, in a room of 4.1 × 4.6 m.</summary>
+static class KitchenScreens
+{
+    public static readonly Screen[] All =
+    [
+        new("kitchen-run", app => Build(app, _ => { })),
+        new("kitchen-sizes", app => Build(app, kitchen =>
+        {
+            kitchen.Need<GUIScript>().Views.ShowFromAbove();
+            kitchen.MeasurementButtonActivation(fromAbove: true);
+            kitchen.ActivateDeactivateMeasuremenet();
+        })),
+        new("kitchen-distances", app => Build(app, kitchen => kitchen.Need<GUIScript>().Views.ShowFromAbove()))
+    ];
+
+    static IEnumerator Build(App app, Action<KitchenController> then)
+    {
+        yield return LibraryScreens.Open(app, _ => { });
+        var (gui, kitchen) = (app.World.Find<GUIScript>("SCRIPTS")!, app.World.Find<KitchenController>("SCRIPTS")!);
+        gui.Room.SetCorners([new(0, 0, 0), new(0, 0, 4.6f), new(4.1f, 0, 4.6f), new(4.1f, 0, 0)]);
+        gui.Bench.Plan.UpdateWallsOn3DScene();
+        yield return Wait.Seconds(0.5);
+        gui.Placing.Begin(Card("kose_alt_dolap_90"), new Ray(gui.Room.Object.PointToWorld(new Vector3(1.5f, 9, 1.7f)), -Vector3.UnitY));
+        while (gui.Placing.IsBusy) yield return Packing();
+        foreach (var code in (string[])["alt_dolap_60", "evye_dolabi_80", "bulasik_makinesi_60", "boy_buzdolabi_60", "-", "ocak_firin_dolabi_60", "alt_cekmece_80", "ust_dolap_60", "davlumbaz_alci_100"])
+        {
+            if (code == "-") kitchen.PlaceObjectRightLeft();
+            else gui.InstantiateObject(Card(code));
+            while (gui.Placing.IsBusy) yield return Packing();
+        }
+        then(kitchen);
+        yield return Wait.Seconds(0.5);
+    }
+
+    /// <summary>The server may have to pack the product first.</summary>
+    static object? Packing()
+    {
+        Thread.Sleep(20);
+        return null;
+    }
+
+    static ObjectProperties Card(string code)
+    {
+        var card = new ObjectProperties();
+        card.Fill(Repository.Current.VenmoraObjectLibraryTree.findNode(code)!, other: false);
+        return card;
+    }
+}

@@ -1,0 +1,108 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Shell;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>Numbered catalogues, and the whole library on this device.</summary>
+public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static void Look(Furnisher user, string number)
+    {
+        user.Gui.Need<CatalogActivationSystem>().OpenFirstPanel();
+        user.Visitor.Type(number);
+        user.Visitor.Press(Key.Enter);
+    }
+
+    static VenmoraTreeNode? Table(Furnisher user) => user.Session.VenmoraObjectLibraryTree.searchObjectNode("Atölye masası").SingleOrDefault();
+
+    [Fact]
+    public void A_numbered_catalogue_adds_its_selection_until_the_standard_one_is_back()
+    {
+        using var user = new Furnisher(demo);
+        var visitor = user.Visitor;
+        var chair = user.Place("koltuk_mese", 1, 1);
+        Look(user, "999");
+        visitor.Until(() => visitor.Sees("999 numaralı bir katalog yok."));
+        Look(user, "..");
+        Assert.True(visitor.Sees("Kataloğun numarasını yazın."));
+
+        Look(user, "100");
+        visitor.Until(() => visitor.Sees("100 numaralı katalog indirilsin mi?"));
+        Assert.True(visitor.Sees("1 MB."));
+        demo.Server.Faults.Add(new Fault("100/atolye", FaultKind.Fails, 503));
+        visitor.Click("İndir");
+        visitor.Until(() => visitor.Sees("kitaplık olduğu gibi duruyor"));
+        Assert.Null(Table(user));
+        demo.Server.Faults.Clear();
+
+        Look(user, "100");
+        visitor.Until(() => visitor.Sees("İndir"));
+        visitor.Click("İndir");
+        visitor.Until(() => user.Message.Contains("100 numaralı"));
+        // What the card leaves out is the library's.
+        var known = user.Session.VenmoraObjectLibraryTree.findNode("masa_yuvarlak")!.NodeObject!;
+        Assert.Equal(("masa_yuvarlak", "Yemek köşesi", known.IncludeToProposal, known.Textures), (Table(user)!.ID, Table(user)!.Parent!.ID, Table(user)!.NodeObject!.IncludeToProposal, Table(user)!.NodeObject!.Textures));
+        Assert.Equal("Ahşap ve taş", user.Session.VenmoraTextureLibraryTree.searchTextureNode("Atölye cevizi").Single().Parent!.ID);
+        Assert.Same(chair, user.Products.Single());
+
+        // It is there after a restart, also without a network.
+        Reachability.Offline = true;
+        user.World.Find("Repository")!.DestroyNow();
+        var next = Repository.Begin(user.World);
+        var loading = next.Run(next.DownloadCategories());
+        visitor.Until(() => loading.Done);
+        Assert.NotNull(Table(user));
+        Reachability.Offline = false;
+
+        user.Gui.Need<CatalogActivationSystem>().OpenFirstPanel();
+        visitor.Frames(1);
+        visitor.Click("Standart kataloğa dön");
+        visitor.Until(() => visitor.Sees("Standart katalog indirilsin mi?"));
+        visitor.Click("İndir");
+        visitor.Until(() => user.Message.Contains("Standart katalog"));
+        Assert.Null(Table(user));
+    }
+
+    [Fact]
+    public void The_whole_library_comes_to_this_device_and_what_is_missing_is_named()
+    {
+        using var user = new Furnisher(demo);
+        var visitor = user.Visitor;
+        var loading = user.Session.Run(user.Session.DownloadCategories());
+        visitor.Until(() => loading.Done);
+        // A library that is small enough.
+        user.Session.JsonAnalyzer("""[{"ID":"c","Type":"category"},{"ID":"puf_yuvarlak","Name":"Puf","Type":"item","parent":"c","ObjectURL":"puf_yuvarlak","Version":1},{"ID":"lambader","Name":"Lambader","Type":"item","parent":"c","ObjectURL":"lambader","Version":1}]""", "Object");
+        user.Session.JsonAnalyzer("""[{"ID":"t","Type":"category"},{"ID":"keten_dogal","Name":"Keten","Type":"textureItem","parent":"t","ObjectURL":"keten_dogal","Version":1}]""", "Texture");
+        user.Session.JsonAnalyzer("[]", "OtherObject");
+        bool IsHere(string code, DownloadType type = DownloadType.Object) => PackageLoader.Current.IsKept(PreProcessor.AddressOf(code, type), 1);
+        var system = user.Gui.Need<CatalogActivationSystem>();
+
+        demo.Server.Faults.Add(new Fault("lambader.VN", FaultKind.Fails));
+        system.DownloadAllItems();
+        visitor.Until(() => user.Message.Contains("1 paket eksik kaldı: Lambader"));
+        Assert.Equal((true, false, true), (IsHere("puf_yuvarlak"), IsHere("lambader"), IsHere("keten_dogal", DownloadType.Texture)));
+        demo.Server.Faults.Clear();
+        system.DownloadAllItems();
+        visitor.Until(() => user.Message.Contains("tamamlandı"));
+
+        Reachability.Offline = true;
+        user.Place("lambader", 1, 1);
+        Assert.Equal("lambader", user.Products.Single().Need<ObjectProperties>().kodu);
+    }
+
+    [Fact]
+    public void A_list_of_packages_is_read_whole_or_not_at_all()
+    {
+        Assert.Equal([("a", 1, 10), ("b", 404, 25)], CataloguePackage.ReadList("a-1-10,b-404-25\n")!.Select(package => (package.Name, package.Version, package.Megabytes)));
+        Assert.Empty(CataloguePackage.ReadList("")!);
+        foreach (var wrong in (string[])["a-1", "a-x-1", "a-1-10,b", "a-1-99999999999", "-1-1"]) Assert.Null(CataloguePackage.ReadList(wrong));
+        Assert.EndsWith("/Android/..%2F7/a.VN", new CataloguePackage("a", 1, 1).AddressIn("../7"));
+    }
+}

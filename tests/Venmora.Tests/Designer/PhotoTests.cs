@@ -1,0 +1,285 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Designer.Measure;
+using Venmora.Products;
+using Venmora.RoomPlan;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>The user's own pictures in a design: a photo behind the room, and pictures on walls and frames.</summary>
+public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    sealed class Chosen(string path) : IFileDialogs
+    {
+        public Choice<string[]> OpenFiles(string title, FileKind kind, bool several = false)
+        {
+            var choice = new Choice<string[]>();
+            choice.Answer([path]);
+            return choice;
+        }
+
+        public Choice<string> OpenFolder(string title, string start = "") => throw new NotSupportedException();
+        public Choice<string> SaveFile(string title, FileKind kind, string start = "") => throw new NotSupportedException();
+    }
+
+    /// <summary>A picture file of one colour, which the user chooses in the next dialog.</summary>
+    static void Choose(uint colour, int width = 300, int height = 200)
+    {
+        var pixels = new byte[width * height * 4];
+        for (var i = 0; i < pixels.Length; i += 4) (pixels[i], pixels[i + 1], pixels[i + 2], pixels[i + 3]) = ((byte)(colour >> 16), (byte)(colour >> 8), (byte)colour, 255);
+        Choose(Pictures.EncodePng(new Texture(width, height, pixels)));
+    }
+
+    static void Choose(byte[] file)
+    {
+        var path = DataFolder.Current.File("chosen.png");
+        File.WriteAllBytes(path, file);
+        Device.Current.Dialogs = new Chosen(path);
+    }
+
+    static void Press(Furnisher user, string name)
+    {
+        user.World.Interface.Click(user.World.Find("InGameUI")!.Tree().First(item => item.Name == name && item.ShownInTree));
+        user.Visitor.Frames(2);
+    }
+
+    static PhotoBackground Photo(Furnisher user) => user.Gui.Photo;
+    static TBOrbit Orbit(Furnisher user) => user.Gui.Bench.Orbit;
+
+    static void OpenPhoto(Furnisher user)
+    {
+        Choose(0x3060C0);
+        Press(user, "BackgroundButton");
+        user.Visitor.Until(() => Photo(user).On);
+    }
+
+    static void Save(Furnisher user)
+    {
+        user.Visitor.Click("Kaydet");
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.Frames(2);
+    }
+
+    static void Begin(Furnisher user, string name)
+    {
+        user.Session.BeginProject(name, "Deniz Kara", "", "deniz@kara.example", "");
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+    }
+
+    /// <summary>Opens the project as the server has it.</summary>
+    /// <param name="elsewhere">On a device that has never seen it.</param>
+    static void Reopen(Furnisher user, bool elsewhere = false)
+    {
+        if (elsewhere) user.Session.LocalProjectPath = Directory.CreateDirectory(DataFolder.Current.File($"{Guid.NewGuid():N}")).FullName;
+        var id = user.Session.SelectedProject!.Id;
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}");
+        user.Visitor.Until(() => request.Done);
+        var found = request.Result<Project>()!;
+        user.Session.Select(new ProjectVM { Id = id, CustomerAddressId = found.CustomerAddressId, ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms! }, found.CustomerRooms![0], found.CustomerRooms[0].RoomDesigns![0]);
+        user.World.OpenScene(SceneNames.Designer);
+        user.Visitor.Frames(3);
+        user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
+        user.Visitor.Frames(5);
+    }
+
+    static void IsNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{expected} {actual}");
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_photo_comes_back_with_its_view_its_lens_and_what_was_painted(bool elsewhere)
+    {
+        using var user = new Furnisher(demo);
+        OpenPhoto(user);
+        Orbit(user).IdealYaw = 20;
+        Orbit(user).IdealPitch = 8;
+        Orbit(user).zoomSlider!.Value = 47;
+        user.Visitor.Frames(200);
+        var (place, way) = (Orbit(user).Object.Position, Orbit(user).Object.Forward);
+        Press(user, "LockPhoto");
+        Assert.True(Photo(user).Locked && user.Room.floor!.Need<MeshRenderer>().ShowsBackground);
+        Drawer.PaintLine(new(50, 50), new(90, 50), 10, Photo(user).Photo!.Front);
+        Begin(user, $"Fotoğraf {elsewhere}");
+        // Looking from above meanwhile changes nothing.
+        Press(user, "LockPhoto");
+        Press(user, "TopViewButton");
+        user.Visitor.Frames(60);
+        Assert.Null(Camera.Main!.BackgroundPicture);
+        Save(user);
+
+        Reopen(user, elsewhere);
+        user.Visitor.Until(() => Photo(user).Locked);
+        user.Visitor.Frames(30);
+        IsNear(place, Orbit(user).Object.Position);
+        IsNear(way, Orbit(user).Object.Forward);
+        Assert.Equal((300, 200, 47), (Camera.Main!.BackgroundPicture!.Width, Camera.Main.BackgroundPicture.Height, Camera.Main.FieldOfView));
+        // The server has no place for it.
+        Assert.Equal(elsewhere ? null : 255, Photo(user).Photo!.PaintedFront?.Opacity[50 * 300 + 70]);
+
+        // Nobody is as quick as a test: the photo is a second newer than the design.
+        Thread.Sleep(1100);
+        Press(user, "CloseBackground");
+        Save(user);
+        Reopen(user, elsewhere);
+        Assert.False(Photo(user).On || user.Room.floor!.Need<MeshRenderer>().ShowsBackground);
+    }
+
+    [Fact]
+    public void The_room_stays_before_its_photo_after_the_plan_and_in_a_photo_that_was_taken_away_by_mistake()
+    {
+        using var user = new Furnisher(demo);
+        OpenPhoto(user);
+        user.Visitor.Frames(60);
+        Press(user, "LockPhoto");
+        var seen = user.OnScreen(1, 1, 1);
+        user.Gui.Bench.Plan.EditAppartment();
+        user.Visitor.Frames(5);
+        user.Gui.Bench.Plan.EnterRoom();
+        user.Visitor.Frames(60);
+        Assert.True(Photo(user) is { On: true, Locked: false });
+        Assert.True(Vector2.Distance(seen, user.OnScreen(1, 1, 1)) < 1, $"{seen} {user.OnScreen(1, 1, 1)}");
+        Press(user, "LockPhoto");
+        Press(user, "CloseBackground");
+        user.Visitor.Frames(60);
+        Assert.Null(Camera.Main!.BackgroundPicture);
+        user.Visitor.Click("Geri al");
+        Assert.True(Photo(user).Locked);
+        Assert.True(Vector2.Distance(seen, user.OnScreen(1, 1, 1)) < 1, $"{seen} {user.OnScreen(1, 1, 1)}");
+    }
+
+    static string WornBy(SceneObject surface) =>
+        surface.Need<MeshRenderer>().SharedMaterials[0] is { Name: SurfacePicture.Code, Picture: { } picture } ? $"{picture.Pixels[0] >> 4:X}{picture.Pixels[1] >> 4:X}{picture.Pixels[2] >> 4:X}" : "";
+
+    /// <summary>The file dialog, and a click on the surface.</summary>
+    static void Put(Furnisher user, uint colour, Vector2 at)
+    {
+        var own = user.Gui.Library.Textures.Picture!;
+        own.File = null;
+        Choose(colour);
+        user.World.Find<DirectoryHandler>("DirectoryPanel")!.OpenDirectoryPanel(0);
+        user.Visitor.Until(() => own.File is not null);
+        user.Gui.Finishing.Choose(own);
+        user.Visitor.Frames(2);
+        user.Click(at);
+        Assert.Null(user.Gui.Bench.Modes.Current);
+    }
+
+    SceneObject Frame(Furnisher user) => user.Products.Single().Tree().First(part => part.Get<MeshRenderer>() is not null && SurfaceRules.TakesPicture(part));
+
+    [Fact]
+    public void Pictures_on_walls_and_in_a_frame_are_sent_once_and_come_back()
+    {
+        using var user = new Furnisher(demo);
+        user.Place("tablo_formlar", 1.5f, 2);
+        Put(user, 0xC83828, user.OnScreen(-1.5f, 1.4f, 2));
+        Put(user, 0x28A848, user.OnScreen(-3, 1.4f, 0));
+        SurfacePicture.Put(Frame(user), new Texture(1, 1, [40, 72, 216, 255]), Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte[]>([40, 72, 216, 255], 256).SelectMany(pixel => pixel)])));
+        string[] Worn() => [.. user.Room.walls3D!.Append(Frame(user)).Select(WornBy).Order()];
+        string[] expected = ["", "", "2A4", "24D", "C32"];
+        Assert.Equal(expected.Order(), Worn());
+
+        demo.Server.Faults.Add(new Fault("UploadContent", FaultKind.Fails, 503));
+        user.Session.BeginProject("Resimli Ev", "Deniz Kara", "", "deniz@kara.example", "");
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.Contains("resimleri gönderilemedi", user.Message);
+        demo.Server.Faults.Clear();
+        Save(user);
+        var sent = Paths(user);
+        Assert.All(sent, path => Assert.True(DesignPictures.IsSent(path), path));
+        Save(user);
+        Assert.Equal(sent, Paths(user));
+        Reopen(user, elsewhere: true);
+        user.Visitor.Until(() => Worn().Count(code => code.Length > 0) == 3);
+        Assert.Equal(expected.Order(), Worn());
+        Save(user);
+        Assert.Equal(sent, Paths(user));
+    }
+
+    static string[] Paths(Furnisher user) =>
+    [
+        .. user.Session.SelectedRoom!.CustomerRoomWalls!.Select(wall => StateText.Read<ObjectText_RoomWall>(wall.ObjectText)!.WImgFileServerId).Where(path => path.Length > 0),
+        .. user.Session.SelectedDesign!.CustomerRoomProducts!.SelectMany(product => product.CustomerRoomProductTextures!).Select(texture => texture.ObjectText).OfType<string>()
+    ];
+
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(1, 2)]
+    public void A_picture_covers_its_wall_once_and_keeps_its_proportions(int width, int height)
+    {
+        var wall = new SceneObject("wall", new MeshRenderer(), new BuiltWall()) { Tag = "Wall", LocalScale = new Vector3(3, 2, 1) };
+        SurfacePicture.Put(wall, new Texture(width, height, new byte[width * height * 4]), []);
+        var slot = wall.Need<MeshRenderer>().SharedMaterials[0].GetTexture("_MainTex");
+        // The shown part of the picture has the wall's proportions.
+        var part = slot.Scale * new Vector2(3, 2);
+        Assert.Equal(1, Math.Max(part.X, part.Y), 4);
+        Assert.Equal(1.5f, part.X * width / (part.Y * height), 4);
+        Assert.Equal((1 - part.X) / 2, slot.Offset.X, 4);
+    }
+
+    /// <summary>A JPEG file whose camera was turned by a quarter.</summary>
+    static byte[] OnItsSide(int width, int height)
+    {
+        var file = Pictures.EncodeJpeg(new Texture(width, height, new byte[width * height * 4]));
+        byte[] turned = [0xFF, 0xE1, 0, 34, .. "Exif\0\0MM\0*\0\0\0\x08"u8, 0, 1, 0x01, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0, 0, 0, 0, 0];
+        return [.. file[..2], .. turned, .. file[2..]];
+    }
+
+    [Fact]
+    public void A_phones_photo_stands_upright_in_a_size_that_serves()
+    {
+        var path = Path.GetTempFileName();
+        try
+        {
+            File.WriteAllBytes(path, OnItsSide(8000, 600));
+            var file = PictureFile.Read(path);
+            Assert.Equal((307, 4096), (file.Picture!.Width, file.Picture.Height));
+        }
+        finally
+        {
+            File.Delete(path);
+        }
+    }
+
+    [Fact]
+    public void What_is_no_picture_is_refused_with_a_reason_and_a_full_album_too()
+    {
+        using var user = new Furnisher(demo);
+        Choose([1, 2, 3]);
+        Press(user, "BackgroundButton");
+        user.Visitor.Until(() => user.Message.Length > 0);
+        Assert.Contains("resim değil", user.Message);
+        Assert.False(Photo(user).On);
+        DemoScript.TellSaved(user.World.Interface, new FolderGallery(Device.Current.Dialogs, DataFolder.Current.File("chosen.png")).Save(new Texture(1, 1, new byte[4]), "album", "{0}.png"));
+        Assert.Contains("kaydedilemedi", user.Message);
+    }
+
+    [Fact]
+    public void A_quick_stroke_is_a_line_and_the_eraser_leaves_no_rim()
+    {
+        var mask = new PictureMask(100, 100);
+        Drawer.PaintLine(new(10, 10), new(80, 80), 5, mask);
+        int Painted() => mask.Opacity.Count(opacity => opacity > 0);
+        Assert.InRange(Painted(), 100, 1700);
+        Assert.Equal((255, 0), (mask.Opacity[45 * 100 + 45], mask.Opacity[20 * 100 + 70]));
+        for (var i = 0; i < 400; i++) Drawer.PaintLine(new(10, 10), new(80, 80), 20, 0, 2, mask);
+        Assert.Equal(0, Painted());
+        // A stroke at the edge stays within the picture.
+        Drawer.PaintLine(new(-5, 98), new(3, 130), 6, mask);
+        Assert.Equal(255, mask.Opacity[99 * 100]);
+    }
+
+    [Theory]
+    [InlineData(0, 0.943)]
+    [InlineData(0.25, 0.784)]
+    [InlineData(0.5, 0.333)]
+    [InlineData(0.75, 0.054)]
+    [InlineData(1, 0.0026)]
+    public void Strokes_end_softly(float distance, double opacity) => Assert.Equal(opacity, Mathfx.GaussFalloff(distance * 30, 30), 3);
+}

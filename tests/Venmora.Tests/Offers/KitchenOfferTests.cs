@@ -1,0 +1,178 @@
+using Engine;
+using UglyToad.PdfPig;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Offers;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+using Venmora.Workspace;
+
+namespace Venmora.Tests.Offers;
+
+/// <summary>The demo's kitchen from its project to the customer's mail.</summary>
+public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static void OpenKitchen(Visitor visitor, string project)
+    {
+        visitor.OpenHome();
+        visitor.Until(() => visitor.Words.Contains(project));
+        visitor.Click(project);
+        visitor.Until(() => visitor.Words.Contains("Devam et"));
+        visitor.Click("Devam et");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer && visitor.World.Find<SessionRoom>("SCRIPTS") is { IsOpen: true });
+        visitor.Frames(5);
+    }
+
+    static SceneObject Configure(Visitor visitor, string code, string property, string value)
+    {
+        var item = visitor.World.Tagged(PlacedProducts.Tag).First(item => item.Need<ObjectProperties>().kodu == code);
+        var before = item.Need<ObjectProperties>().birimFiyat;
+        TouchControl.instance!.Select(item);
+        visitor.Frames(2);
+        visitor.Click("Yapılandır");
+        visitor.Until(() => visitor.Words.Contains(property));
+        visitor.Click(property);
+        visitor.Until(() => visitor.Words.Contains(value));
+        visitor.Click(value);
+        visitor.Until(() => ProductPrice.Of(item) is { Complete: true } price && price.Amount > before);
+        visitor.Click("Odaya uygula");
+        TouchControl.instance.DeselectObject();
+        visitor.Frames(2);
+        return item;
+    }
+
+    static void Save(Visitor visitor, OfferSystem offer)
+    {
+        visitor.Click("Teklifi kaydet");
+        visitor.Until(() => offer.IsSaved || visitor.Words.Contains("Yeni teklif olarak kaydet"));
+        if (!offer.IsSaved) visitor.Click("Yeni teklif olarak kaydet");
+        visitor.Until(() => offer.IsSaved);
+    }
+
+    /// <summary>What stands at the right edge of a document's lines: its column of amounts.</summary>
+    static List<string> Amounts(byte[] content)
+    {
+        const double edge = 547, gap = 6;
+        using var document = PdfDocument.Open(content);
+        var found = new List<string>();
+        foreach (var line in document.GetPages().SelectMany(page => page.Letters.GroupBy(letter => Math.Round(letter.StartBaseLine.Y)).OrderByDescending(line => line.Key)))
+        {
+            var (text, left) = ("", edge);
+            foreach (var letter in line.OrderByDescending(letter => letter.StartBaseLine.X))
+            {
+                if (left - letter.EndBaseLine.X > gap) break;
+                (text, left) = (letter.Value + text, letter.StartBaseLine.X);
+            }
+            if (text.Contains(',')) found.Add(text);
+        }
+        return found;
+    }
+
+    /// <summary>The amounts that the document has to show for what the editor shows.</summary>
+    static IEnumerable<string> AmountsOf(OfferSystem offer)
+    {
+        foreach (var line in offer.Lines)
+        {
+            yield return Numbers.Amount(line.TotalPrice);
+            if (line.TotalPrice < line.ListTotal) yield return Numbers.Amount(line.ListTotal);
+        }
+        var (list, total) = (offer.Lines.Sum(line => line.ListTotal), offer.Lines.Sum(line => line.TotalPrice));
+        yield return Numbers.Amount(list);
+        yield return "− " + Numbers.Amount(list - total);
+        yield return "− " + Numbers.Amount(total - offer.discountedSalePrice);
+        yield return Numbers.Amount(offer.discountedSalePrice, "TRY");
+    }
+
+    static string Shown(OfferSystem offer) => string.Join("\n", offer.Lines.Select(line => $"{line.Code} {line.Quantity} × {line.Price} − {line.Discount} % = {line.TotalPrice}, {line.Choices}")) + $"\n{offer.discountedSalePrice}";
+
+    byte[] Fetch(string address)
+    {
+        using var client = new HttpClient();
+        return client.GetByteArrayAsync(address.StartsWith('/') ? demo.Server.Address + address : address).Result;
+    }
+
+    string Stored(Visitor visitor, int id)
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSAL, $"?id={id}");
+        visitor.Until(() => request.Done);
+        var proposal = request.Result<ProposalDetails>()!;
+        (proposal.Id, proposal.Code, proposal.OrderDate, proposal.CreateDate, proposal.ModifyDate) = (0, "", default, default, default);
+        foreach (var item in proposal.ProposalItems!) (item.Id, item.ProposalId) = (0, 0);
+        return RecordJson.WritePlain(proposal);
+    }
+
+    [Fact]
+    public void The_overview_of_a_project_comes_to_what_the_offer_does()
+    {
+        const string project = "Çağlar Mutfak";
+        using var visitor = new Visitor(demo);
+        OpenKitchen(visitor, project);
+        Configure(visitor, "evye_dolabi_80", "Kapak rengi", "Ceviz");
+        visitor.Click("Teklif");
+        visitor.Until(() => OfferSystem.instance!.Lines.Any());
+        var total = OfferSystem.instance!.discountedSalePrice;
+        OfferSystem.instance.CloseOfferPanel();
+        visitor.Click("Kaydet");
+        visitor.Until(() => Repository.Current.Saved is { Place: SavePlace.Backend, Busy: false });
+        visitor.World.OpenScene(SceneNames.Workspace);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && visitor.Words.Contains(project));
+        visitor.Click(project);
+        visitor.Until(() => visitor.World.All<RoomCard>().Any());
+        visitor.World.All<RoomCard>().Single().Selector.IsCardSelected = true;
+        visitor.Frames(2);
+        PanelHandler.Current!.OpenOfferPanel();
+        visitor.Frames(2);
+        Assert.Contains("Toplam " + Numbers.Amount(total, "TRY"), visitor.Words);
+    }
+
+    [Fact]
+    public void Editor_mail_document_and_reopened_offer_agree_to_the_cent()
+    {
+        using var visitor = new Visitor(demo);
+        OpenKitchen(visitor, "Demirtaş Evi");
+        Configure(visitor, "alt_cekmece_80", "Kapak rengi", "Ceviz");
+        visitor.Click("Teklif");
+        var offer = OfferSystem.instance!;
+        visitor.Until(() => offer.Lines.Any(line => line.Choices.Contains("Ceviz")));
+        offer.ChangeObjectDiscount(offer.Lines.First(line => line.Selections.Count > 0), "10");
+        offer.TakeDiscount("5");
+        Save(visitor, offer);
+        Assert.Equal((17, 392653.05m), (offer.Lines.Count(), offer.discountedSalePrice));
+        offer.SendProposalMail();
+        visitor.Until(() => visitor.Sees("Teklif gönderildi"));
+        var mail = demo.Server.Outbox[^1];
+        Assert.Equal("ayse@demirtas.example", mail.To.Split('<', '>')[1]);
+        Assert.Equal(AmountsOf(offer), Amounts(Fetch($"/outbox/{mail.Id}/files/0")));
+
+        // Opened again in the workspace it is the same offer, and so is what a second save stores.
+        var (first, shown) = (offer.ProposalID, Shown(offer));
+        visitor.World.OpenScene(SceneNames.Workspace);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && PanelHandler.Current is not null);
+        PanelHandler.Current!.OpenProposal(first);
+        visitor.Until(() => OfferSystem.instance is { IsSaved: true } opened && opened.Lines.Any(line => line.Choices.Length > 0));
+        offer = OfferSystem.instance!;
+        Assert.Equal(shown, Shown(offer));
+        offer.SaveProposal();
+        visitor.Until(() => offer.ProposalID != first);
+        Assert.Equal(Stored(visitor, first), Stored(visitor, offer.ProposalID));
+
+        var cabinet = offer.Lines.First(line => line.Choices.Contains("Ceviz"));
+        var front = cabinet.Selections.Single(choice => choice.SelectionText == "Kapak rengi");
+        offer.Run(ObjectProperties.PostCatogory_ConfOffer(cabinet.ProductId, front.CatalogPropertyId, 0, front.SelectionValue, cabinet.Object, "Kapak rengi"));
+        visitor.Until(() => cabinet.Choices.EndsWith("Kapak rengi: Ceviz"));
+
+        // Thirds of a cent, a line that costs nothing, and an amount off.
+        var lines = offer.Lines.ToArray();
+        offer.ChangeObjectPrice(lines[0], "99,99");
+        offer.ChangeObjectCount(lines[0], "7");
+        offer.ChangeObjectDiscount(lines[0], "33,33");
+        offer.ChangeObjectDiscount(lines[1], "100");
+        offer.SetDiscountType(percent: false);
+        Assert.Null(offer.TakeDiscount("12.345,67"));
+        Save(visitor, offer);
+        offer.GetProposalPDF();
+        visitor.Until(() => visitor.World.All<TextInput>().Any(field => field.Text.Contains(".pdf")));
+        var address = visitor.World.All<TextInput>().First(field => field.Text.Contains(".pdf")).Text;
+        Assert.Equal(AmountsOf(offer), Amounts(Fetch(address[address.IndexOf("http", StringComparison.Ordinal)..])));
+    }
+}

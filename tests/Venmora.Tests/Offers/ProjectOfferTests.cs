@@ -1,0 +1,70 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Offers;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+
+namespace Venmora.Tests.Offers;
+
+/// <summary>A design that belongs to nobody yet becomes a project and an offer in one go.</summary>
+public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static T Ask<T>(Visitor visitor, HttpRequest request) where T : class
+    {
+        visitor.Until(() => request.Done);
+        return request.Result<T>()!;
+    }
+
+    static void Fill(Visitor visitor, params ReadOnlySpan<(string Field, string Text)> fields)
+    {
+        foreach (var (field, text) in fields) visitor.Find<TextInput>(field).Text = text;
+    }
+
+    static void Press(Visitor visitor)
+    {
+        visitor.Ui.Click(visitor.Find<Button>("NewCustomerButton").Object);
+        visitor.Frames(2);
+    }
+
+    [Fact]
+    public void Whatever_fails_on_the_way_nothing_is_made_twice()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        user.Place("kanepe_uclu", 0, 0);
+        user.Touch.DeselectObject();
+        visitor.Frames(2);
+        visitor.Click("Teklif");
+        visitor.Until(() => offer.Lines.Any());
+        visitor.Click("Teklifi kaydet");
+        Fill(visitor, ("Firstname", "Derya"), ("Lastname", "Tunç"), ("MailAddress", "derya@tunc.example"), ("AssignedProjectTitle", "Tunç Evi"));
+        const string onDevice = "Tasarım sunucuya ulaşmadı, bu cihazda duruyor.";
+        foreach (var (path, told) in ((string, string)[])
+        [
+            ("FindByEmail", "Kayıtlı müşteriler denetlenemedi."), ("AddQuick", onDevice), ("AddRoom", onDevice), ("AddRoomDesign", onDevice), ("UpdateRoomDesign", onDevice),
+            ("ProposalByCustomer", "Müşterinin teklifleri alınamadı.")
+        ])
+        {
+            demo.Server.Faults.Add(new Fault(path, FaultKind.Fails, 503));
+            Press(visitor);
+            visitor.Until(() => !visitor.Find<Button>("NewCustomerButton").Busy);
+            Assert.True(visitor.Sees(told), $"{path}: {string.Join(" | ", visitor.Words)}");
+            Assert.Equal((1, false), (offer.Lines.Count(), offer.IsSaved));
+            demo.Server.Faults.Clear();
+        }
+        demo.Server.Faults.Add(new Fault("Proposal/add", FaultKind.Fails, 503));
+        Press(visitor);
+        visitor.Until(() => visitor.Sees("Teklif oluşturulamadı. Satırlar duruyor."));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => offer.IsSaved);
+
+        var projects = Ask<List<ProjectSummary>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL)).Where(project => project.CustomerMail == "derya@tunc.example").ToList();
+        Assert.Equal("Tunç Evi", Assert.Single(projects).ProjectName);
+        var room = Assert.Single(Ask<Project>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={projects[0].Id}")).CustomerRooms!);
+        Assert.Equal("kanepe_uclu", Assert.Single(Assert.Single(room.RoomDesigns!).CustomerRoomProducts!).ProductCode);
+        Assert.Equal(48900, Assert.Single(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={offer.Customer!.Id}"))).TotalSalesPrice);
+    }
+}
