@@ -70,6 +70,14 @@ public sealed class SurfacePanel : Component
     protected override void OnEnabled() => Translation.Changed += Refresh;
     protected override void OnDisabled() => Translation.Changed -= Refresh;
 
+    /// <summary>The room is left, and nothing here holds on to it.</summary>
+    public void Forget()
+    {
+        (Surface, series, products) = (null, null, []);
+        tiles.Clear();
+        cards.Show(0, []);
+    }
+
     /// <summary>Lists these products, whatever the surface takes.</summary>
     public void Offer(IEnumerable<Product> wanted)
     {
