@@ -150,8 +150,9 @@ public sealed partial class SceneUserInterface : Component
         panel.Object.Need<Column>().Padding = new Insets(0, 0, 0, tall ? corner : 0);
         if (tall) place.AnchorMax = new Vector2(1, Sheet);
         else (place.AnchorMax, place.Pivot, place.Position, place.RelativeSize) = (Vector2.UnitY, new Vector2(0, 0.5f), new Vector2(margin, 0), new Vector2(SurfacePanel.Width, -2 * margin));
-        room.Rect.Fill(left: LeftPanelOpened && !tall ? SurfacePanel.Width + SurfacePanel.Margin : 0);
-        rooms.Arrange(world.Interface.Size.X - (LeftPanelOpened && !tall ? SurfacePanel.Width + margin : 0) - 2 * margin);
+        var taken = LeftPanelOpened && !tall ? SurfacePanel.Width + margin : 0;
+        room.Rect.Fill(left: taken);
+        rooms.Arrange(world.Interface.Size.X - taken - 2 * margin);
         locations.Shown = LocationObjects.Count > 0 && !sheet;
         if (stick is null) return;
         stick.Shown = !sheet;
