@@ -21,7 +21,7 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var (code, why) in new[]
         {
             ("", "Bir kod yazın"), ("../x", "sahneye ya da ürüne ait değil"), ("https://venmora.example/mutfak_adacayi", "sahneye ya da ürüne ait değil"),
-            (new string('x', 3000), "sahneye ya da ürüne ait değil"), ("parke_ceviz", "projeksiyon bağlı değil")
+            (new string('x', 3000), "sahneye ya da ürüne ait değil"), ("../VenmoraScene05", "sahneye ya da ürüne ait değil"), ("parke_ceviz", "projeksiyon bağlı değil")
         })
         {
             test.qrScanFinished(code);
@@ -30,5 +30,13 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         seen.Show("mutfak_adacayi");
         visitor.Until(() => visitor.World.SceneName == "mutfak_adacayi");
+
+        // An older room's code opens that room although no list has it. This server doesn't have it either.
+        MainScript.mainScriptInstance!.OpenQRScene();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);
+        visitor.Frames(2);
+        visitor.Find<QRDecodeTest>("QRTest").qrScanFinished("Venmora_Scene05");
+        visitor.Until(() => visitor.Sees("Showroom açılamadı"));
+        Assert.Equal(("Venmora_Scene05", 1), (ProjectManagement.projectInstance!.SceneToLoad, ProjectManagement.projectInstance.Version));
     }
 }
