@@ -24,8 +24,8 @@ public sealed class ShowroomList
     /// <summary>Whether a surface of some showroom takes the product.</summary>
     public bool Take(Product product) => Rooms.Any(room => room.Takes(product));
 
-    /// <summary>In whatever language it is listed; absent when no list names it.</summary>
-    public SceneProperties? Find(string package) => All.FirstOrDefault(room => room.SceneURL == package);
+    /// <summary>In the visitor's language, or else in whatever language it is listed; absent when no list names it.</summary>
+    public SceneProperties? Find(string package) => Rooms.Concat(All).FirstOrDefault(room => room.SceneURL == package);
 
     public IEnumerator Fetch()
     {

@@ -14,6 +14,7 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = new Visitor(demo);
         var seen = CodeBeforeCamera.Make();
         ProductSceneTests.Open(visitor);
+        ProjectManagement.projectInstance!.Show(ProductManagement.ProductList[0]);
         MainScript.mainScriptInstance!.OpenQRScene();
         visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);
         visitor.Frames(2);
@@ -30,13 +31,12 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         seen.Show("mutfak_adacayi");
         visitor.Until(() => visitor.World.SceneName == "mutfak_adacayi");
+        Assert.Null(ProjectManagement.projectInstance.ProductToShow);
 
         // An older room's code opens that room although no list has it. This server doesn't have it either.
-        MainScript.mainScriptInstance!.OpenQRScene();
-        visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);
-        visitor.Frames(2);
-        visitor.Find<QRDecodeTest>("QRTest").qrScanFinished("Venmora_Scene05");
+        seen.Show("Venmora_Scene05");
+        MainScript.mainScriptInstance.OpenQRScene();
         visitor.Until(() => visitor.Sees("Showroom açılamadı"));
-        Assert.Equal(("Venmora_Scene05", 1), (ProjectManagement.projectInstance!.SceneToLoad, ProjectManagement.projectInstance.Version));
+        Assert.Equal(("Venmora_Scene05", 1), (ProjectManagement.projectInstance.SceneToLoad, ProjectManagement.projectInstance.Version));
     }
 }
