@@ -149,9 +149,13 @@ public sealed partial class Repository
         stored.RoomDesignImages = design.RoomDesignImages;
         TakeStored(room, stored);
         lastStored = new KeptDesign(room, stored);
-        keeping = Run(Keep(project, room, stored, formerly));
-        yield return keeping;
-        if (photo is var (record, file) && !IsFollowed) yield return SendPhoto(stored, record, file);
+        yield return Keep(project, room, photo is null ? stored : WithoutPhoto(stored), formerly);
+        if (photo is var (record, file) && !IsFollowed)
+        {
+            var showing = Run(SendPhoto(stored, record, file));
+            yield return showing;
+            if (showing.Last is true) yield return Keep(project, room, stored);
+        }
         if (picture is not null && !IsFollowed && !HasCardPicture(stored.Id))
         {
             // The design is safe: a slow line holds nobody up for its picture.

@@ -207,6 +207,51 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => Photo(user).Locked);
     }
 
+    /// <summary>Opens a photo, saves the design with it, and leaves both to the next opening.</summary>
+    static void BeginWithPhoto(Furnisher user, string name)
+    {
+        OpenPhoto(user);
+        user.Visitor.Frames(60);
+        Press(user, "LockPhoto");
+        Begin(user, name);
+    }
+
+    [Fact]
+    public void A_photo_that_did_not_reach_the_server_is_not_lost_when_the_program_ends()
+    {
+        using var user = new Furnisher(demo);
+        Begin(user, "Yarım Ev");
+        demo.Server.Faults.Add(new Fault("UploadContent", FaultKind.Fails, 503));
+        OpenPhoto(user);
+        Save(user);
+        Assert.Contains("resimleri gönderilemedi", user.Message);
+        demo.Server.Faults.Clear();
+        Reopen(user, answer: "Bu cihazdaki");
+        user.Visitor.Until(() => Photo(user).Locked);
+        Save(user);
+        Reopen(user, elsewhere: true);
+        user.Visitor.Until(() => Photo(user).Locked);
+    }
+
+    [Fact]
+    public void A_photo_that_cannot_be_fetched_stays_in_the_design()
+    {
+        using var user = new Furnisher(demo);
+        BeginWithPhoto(user, "Sisli Ev");
+        demo.Server.Faults.Add(new Fault("/File/download", FaultKind.Fails, 503));
+        Reopen(user, elsewhere: true);
+        Assert.False(Photo(user).On);
+        Assert.Contains("Fotoğraf yüklenemedi", user.Message);
+        // Nobody is as quick as a test: the photo is a second newer than the design.
+        Thread.Sleep(1100);
+        Save(user);
+        Assert.Contains("resimleri gönderilemedi", user.Message);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Reopen(user, elsewhere: true);
+        user.Visitor.Until(() => Photo(user).Locked);
+    }
+
     static string WornBy(SceneObject surface) =>
         surface.Need<MeshRenderer>().SharedMaterials[0] is { Name: SurfacePicture.Code, Picture: { } picture } ? $"{picture.Pixels[0] >> 4:X}{picture.Pixels[1] >> 4:X}{picture.Pixels[2] >> 4:X}" : "";
 

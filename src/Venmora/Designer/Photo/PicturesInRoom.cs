@@ -4,6 +4,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Products;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -15,12 +16,19 @@ public sealed class PicturesInRoom
     readonly Workbench bench;
     readonly PhotoBackground background;
 
+    /// <summary>The design's photo where it could not be fetched. It stays in the design until another one takes its place.</summary>
+    AddDesignImageViewModel? missing;
+
     public PicturesInRoom(Workbench bench, PhotoBackground background)
     {
         (this.bench, this.background) = (bench, background);
         bench.Plan.Built += () =>
         {
             foreach (var wall in bench.Room.walls3D ?? []) SurfacePicture.Fit(wall);
+        };
+        background.Changed += () =>
+        {
+            if (background.Photo is not null) missing = null;
         };
     }
 
@@ -60,7 +68,7 @@ public sealed class PicturesInRoom
     public byte[] PhotoFile => background.Photo?.File ?? [];
 
     /// <summary>The photo with the camera that it fits, not the one that looks from above at the moment.</summary>
-    public AddDesignImageViewModel? PhotoRecord() => background.Photo is not { Pose: var (place, angles, lens) } photo ? null : new AddDesignImageViewModel
+    public AddDesignImageViewModel? PhotoRecord() => background.Photo is not { Pose: var (place, angles, lens) } photo ? missing?.Twin() : new AddDesignImageViewModel
     {
         Notes = Repository.PhotoNote, ImageUrl = photo.KeptAs, FieldOfView = lens,
         PositionX = place.X, PositionY = place.Y, PositionZ = place.Z, RotateX = angles.X, RotateY = angles.Y, RotateZ = angles.Z
@@ -70,7 +78,21 @@ public sealed class PicturesInRoom
     public IEnumerator RestorePhoto(RoomDesignDTO design)
     {
         background.End();
-        if (Repository.PhotoOf(design) is { } record) yield return Show(record);
+        missing = null;
+        if (Repository.PhotoOf(design) is not { } record) yield break;
+        yield return Show(record);
+        if (missing is not null) Tell("Fotoğraf yüklenemedi. Tasarımda duruyor.", "The photo could not be loaded. The design keeps it.");
+        else if (!background.On) Tell("Bu tasarımın fotoğrafı artık bulunamıyor.", "The photo of this design is not to be found any more.");
+    }
+
+    void Tell(string turkish, string english) => bench.Room.Object.World!.Interface.Toast(Texts.Of(turkish, english), "cloud-off", error: true);
+
+    /// <summary>The same photo, whenever the design is saved.</summary>
+    static AddDesignImageViewModel Lasting(AddDesignImageViewModel record)
+    {
+        var own = record.Twin();
+        own.Title = Repository.Always;
+        return own;
     }
 
     public IEnumerator Show(AddDesignImageViewModel record)
@@ -78,7 +100,11 @@ public sealed class PicturesInRoom
         if (Repository.CurrentOrNone is not { } session) yield break;
         var fetching = session.Run(session.FetchPicture(record.ImageUrl!, PhotoName));
         yield return fetching;
-        if (fetching.Last is not byte[] file) yield break;
+        if (fetching.Last is not byte[] file)
+        {
+            missing = Lasting(record);
+            yield break;
+        }
         var pictures = new DesignPictures(session.LocalProjectPath);
         var reading = Task.Run(() =>
         {
