@@ -16,7 +16,7 @@ public sealed partial class Repository
     internal static readonly string Always = DateTime.MaxValue.ToString(Time, CultureInfo.InvariantCulture);
 
     /// <summary>Fetches a picture of a design. The last value is its file: nothing when it is not to be had now, an empty one when the backend has none.</summary>
-    public IEnumerator FetchPicture(string path, string name = "WallImage")
+    public IEnumerator FetchPicture(string path, string name = DesignPictures.Surface)
     {
         var pictures = new DesignPictures(LocalProjectPath);
         var reading = Task.Run(() => pictures.Read(path) is { } file && Pictures.SizeOf(file) is not null ? file : null);
@@ -77,9 +77,14 @@ public sealed partial class Repository
     /// <param name="file">Empty when the photo could not be fetched yet.</param>
     IEnumerator SendPhoto(RoomDesignDTO stored, AddDesignImageViewModel record, byte[] file)
     {
+        if (record is { ImageUrl: { } photo, Painted: { } painted })
+        {
+            var pictures = new DesignPictures(LocalProjectPath);
+            yield return Task.Run(() => pictures.NotePainted(stored.Id, photo, painted));
+        }
         if (file.Length == 0)
         {
-            var fetching = Run(FetchPicture(record.ImageUrl!, "RoomPhoto"));
+            var fetching = Run(FetchPicture(record.ImageUrl!, DesignPictures.Photo));
             yield return fetching;
             if (fetching.Last is not byte[] { Length: > 0 } found)
             {
@@ -106,7 +111,7 @@ public sealed partial class Repository
 
     internal static AddDesignImageViewModel PhotoFor(RoomDesignDTO stored, AddDesignImageViewModel record)
     {
-        (record.RoomDesignId, record.ImageUrl) = (stored.Id, null);
+        (record.RoomDesignId, record.ImageUrl, record.Painted) = (stored.Id, null, null);
         // Some backends give times in whole seconds.
         record.Title = stored.ModifyDate.AddSeconds(1).ToString(Time, CultureInfo.InvariantCulture);
         return record;

@@ -11,8 +11,6 @@ namespace Venmora.Designer;
 /// <summary>The user's own pictures in the open room, as a save finds them and an opened design gets them back.</summary>
 public sealed class PicturesInRoom
 {
-    const string PhotoName = "RoomPhoto";
-
     readonly Workbench bench;
     readonly PhotoBackground background;
 
@@ -34,10 +32,10 @@ public sealed class PicturesInRoom
 
     IEnumerable<MaterialChanged> Marks => bench.Room.Object.Parent!.All<MaterialChanged>(hiddenToo: true).Where(mark => mark.materialURL == SurfacePicture.Code);
 
-    /// <summary>Gives each a place on this device.</summary>
+    /// <summary>Gives each a place on this device. What has one is looked for there: the user may have chosen another folder.</summary>
     public IEnumerator Keep(DesignPictures pictures)
     {
-        foreach (var mark in Marks.Where(mark => mark is { WallImageCode: not null, WallImagePath: null }).ToArray())
+        foreach (var mark in Marks.Where(mark => mark.WallImageCode is not null && (mark.WallImagePath is null || !DesignPictures.IsSent(mark.WallImagePath))).ToArray())
         {
             var file = mark.WallImageCode!;
             var keeping = Task.Run(() => pictures.Keep(file));
@@ -48,16 +46,13 @@ public sealed class PicturesInRoom
         var (front, version) = (photo.PaintedFront, photo.PaintedFront?.Version ?? 0);
         var writing = Task.Run(() =>
         {
-            var path = photo.KeptAs ?? pictures.Keep(photo.File, PhotoName);
-            if (front is not null && version != photo.KeptFront) pictures.Write(FrontOf(path), Pictures.EncodeMask(front));
-            return path;
+            var painted = photo.KeptFront.Name;
+            if (front is not null && (version != photo.KeptFront.Version || pictures.Read(painted) is null)) painted = pictures.Keep(Pictures.EncodeMask(front), DesignPictures.Photo, ".png");
+            return (pictures.Keep(photo.File, DesignPictures.Photo), painted);
         });
         yield return writing;
-        (photo.KeptAs, photo.KeptFront) = (writing.Result, version);
+        (photo.KeptAs, photo.KeptFront) = (writing.Result.Item1, (writing.Result.painted, version));
     }
-
-    /// <summary>What was painted lies beside its photo.</summary>
-    static string FrontOf(string photo) => Path.ChangeExtension(photo, ".png");
 
     public void Sent(string path, string sent)
     {
@@ -70,7 +65,7 @@ public sealed class PicturesInRoom
     /// <summary>The photo with the camera that it fits, not the one that looks from above at the moment.</summary>
     public AddDesignImageViewModel? PhotoRecord() => background.Photo is not { Pose: var (place, angles, lens) } photo ? missing?.Twin() : new AddDesignImageViewModel
     {
-        Notes = Repository.PhotoNote, ImageUrl = photo.KeptAs, FieldOfView = lens,
+        Notes = Repository.PhotoNote, ImageUrl = photo.KeptAs, Painted = photo.KeptFront.Name, FieldOfView = lens,
         PositionX = place.X, PositionY = place.Y, PositionZ = place.Z, RotateX = angles.X, RotateY = angles.Y, RotateZ = angles.Z
     };
 
@@ -98,21 +93,20 @@ public sealed class PicturesInRoom
     public IEnumerator Show(AddDesignImageViewModel record)
     {
         if (Repository.CurrentOrNone is not { } session) yield break;
-        var fetching = session.Run(session.FetchPicture(record.ImageUrl!, PhotoName));
+        var fetching = session.Run(session.FetchPicture(record.ImageUrl!, DesignPictures.Photo));
         yield return fetching;
         if (fetching.Last is not byte[] file)
         {
             missing = Lasting(record);
             yield break;
         }
-        var pictures = new DesignPictures(session.LocalProjectPath);
+        var (pictures, design) = (new DesignPictures(session.LocalProjectPath), session.SelectedDesign?.Id ?? 0);
         var reading = Task.Run(() =>
         {
-            if (Pictures.TryKeep(file, PhotoName) is not { } picture) return null;
-            var path = pictures.Keep(file, PhotoName);
-            var front = pictures.Read(FrontOf(path)) is { } painted ? Pictures.TryDecodeMask(painted, picture.Width, picture.Height) : null;
-            var photo = new RoomPhoto(picture, file) { KeptAs = path };
-            if (front is not null) (photo.Front, photo.KeptFront) = (front, front.Version);
+            if (Pictures.TryKeep(file, DesignPictures.Photo) is not { } picture) return null;
+            var photo = new RoomPhoto(picture, file) { KeptAs = pictures.Keep(file, DesignPictures.Photo) };
+            if ((record.Painted ?? pictures.PaintedOn(photo.KeptAs, design)) is { Length: > 0 } painted && pictures.Read(painted) is { } mask
+                && Pictures.TryDecodeMask(mask, picture.Width, picture.Height) is { } front) (photo.Front, photo.KeptFront) = (front, (painted, front.Version));
             return photo;
         });
         yield return reading;
