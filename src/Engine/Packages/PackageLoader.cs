@@ -75,7 +75,9 @@ public sealed class PackageLoader
     {
         var end = address.Split('?')[0];
         var name = Path.GetFileNameWithoutExtension(end[(end.LastIndexOf('/') + 1)..]);
-        var mark = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)).AsSpan(0, 8));
+        // A server on this machine may have another port each time.
+        var place = Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.IsLoopback ? uri.PathAndQuery : address;
+        var mark = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(place)).AsSpan(0, 8));
         return Files.Inside(folder, $"{name}-{mark}-{version}.VN");
     }
 

@@ -228,7 +228,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal([fridge, cabinet], user.Products);
         // A low one stands below it.
         user.Gui.InstantiateObject(user.Card("alt_dolap_80"));
-        user.Visitor.Until(() => user.Visitor.Sees("Alt dolap 80"));
+        user.Visitor.Until(() => user.Visitor.Sees("Alt dolap 80") && !user.Visitor.Sees("indirildi"));
         user.Click(MathF.CopySign(0.75f, cabinet.LocalPosition.X), 1.6f);
         Assert.Equal(3, user.Products.Length);
     }

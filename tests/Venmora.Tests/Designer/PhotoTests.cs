@@ -74,7 +74,7 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
 
     /// <summary>Opens the project as the server has it.</summary>
     /// <param name="elsewhere">On a device that has never seen it.</param>
-    static void Reopen(Furnisher user, bool elsewhere = false)
+    static void Reopen(Furnisher user, bool elsewhere = false, string? answer = null)
     {
         if (elsewhere) user.Session.LocalProjectPath = Directory.CreateDirectory(DataFolder.Current.File($"{Guid.NewGuid():N}")).FullName;
         var id = user.Session.SelectedProject!.Id;
@@ -84,6 +84,11 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Session.Select(new ProjectVM { Id = id, CustomerAddressId = found.CustomerAddressId, ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms! }, found.CustomerRooms![0], found.CustomerRooms[0].RoomDesigns![0]);
         user.World.OpenScene(SceneNames.Designer);
         user.Visitor.Frames(3);
+        if (answer is not null)
+        {
+            user.Visitor.Until(() => user.Visitor.Sees(answer));
+            user.Visitor.Click(answer);
+        }
         user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
         user.Visitor.Frames(5);
     }
@@ -151,6 +156,55 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Click("Geri al");
         Assert.True(Photo(user).Locked);
         Assert.True(Vector2.Distance(seen, user.OnScreen(1, 1, 1)) < 1, $"{seen} {user.OnScreen(1, 1, 1)}");
+    }
+
+    [Fact]
+    public void A_wall_that_is_dressed_in_the_photo_is_seen_there()
+    {
+        using var user = new Furnisher(demo);
+        OpenPhoto(user);
+        user.Visitor.Frames(60);
+        Press(user, "LockPhoto");
+        int Dressed() => user.Room.walls3D!.Count(wall => !wall.Need<MeshRenderer>().ShowsBackground);
+        Assert.Equal(0, Dressed());
+        Put(user, 0xC83828, user.World.WindowSize / 2 - new Vector2(100, 0));
+        Assert.Equal(1, Dressed());
+        user.Gui.Bench.History.Undo();
+        user.Visitor.Frames(1);
+        Assert.Equal(0, Dressed());
+        user.Gui.Bench.History.Redo();
+        Begin(user, "Kâğıtlı Ev");
+        Reopen(user);
+        user.Visitor.Until(() => Photo(user).Locked);
+        user.Visitor.Frames(1);
+        Assert.Equal(1, Dressed());
+    }
+
+    [Fact]
+    public void Without_the_server_the_device_keeps_the_photo_and_sends_it_later()
+    {
+        using var user = new Furnisher(demo);
+        Begin(user, "Uzak Ev");
+        OpenPhoto(user);
+        user.Visitor.Frames(60);
+        Press(user, "LockPhoto");
+        Drawer.PaintLine(new(50, 50), new(90, 50), 10, Photo(user).Photo!.Front);
+        demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Fails, 503));
+        Save(user);
+        Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        demo.Server.Faults.Clear();
+        Reopen(user, answer: "Bu cihazdaki");
+        user.Visitor.Until(() => Photo(user).Locked);
+        Assert.Equal(255, Photo(user).Photo!.Front.Opacity[50 * 300 + 70]);
+
+        demo.Server.Faults.Add(new Fault("AddDesignImage", FaultKind.Fails, 503));
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.Contains("resimleri gönderilemedi", user.Message);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Reopen(user, elsewhere: true);
+        user.Visitor.Until(() => Photo(user).Locked);
     }
 
     static string WornBy(SceneObject surface) =>

@@ -20,7 +20,7 @@ public static class SurfacePicture
     {
         if (surface.Get<MeshRenderer>() is not { } renderer) return;
         var mark = surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged());
-        mark.TakeFrom(new MaterialChanged { materialURL = Code, WallImageCode = file, Changed = true });
+        mark.TakeFrom(new MaterialChanged { materialURL = Code, WallImageCode = file, Changed = true, BeforePhoto = Surfaces.IsSeenInPhoto(surface) });
         if (surface.Nearest<ObjectProperties>() is { } owner) owner.rengi = Code;
         renderer.Material = MaterialOf(picture);
         Fit(surface);

@@ -115,7 +115,7 @@ static class DesignerSceneTree
         var photo = new PhotoBackground(bench, hiddenWalls);
         var pictures = new DirectoryHandler(photo, library.Textures.Picture!);
         var painter = new Photos.Painter(bench, photo, library.Rest);
-        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), painter.Button, whileLocked: [viewBar.Object, zoom.Object], whileOn: [walking.Tool, hiddenWalls.Tool]);
+        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), painter.Button, whileLocked: [viewBar.Object, zoom.Object, wallMoving.Tool], whileOn: [walking.Tool, hiddenWalls.Tool]);
         pictures.TakeAway = photoBar.TakeAway;
         var (ownPictures, cameraPreview) = (new PicturesInRoom(bench, photo), new DeviceCameraController_());
         var uploads = new WebCamPhotoCamera(screenshots, ownPictures);

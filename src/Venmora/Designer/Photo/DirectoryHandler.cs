@@ -83,6 +83,7 @@ public sealed class DirectoryHandler : Component
 
     void ShowBehind(PictureFile file)
     {
+        if (!photo.On) photo.ForgetDressed();
         // Who tries another photo of the same place has fitted the room already.
         photo.Photo = new RoomPhoto(file.Picture!, file.Bytes) { Pose = photo.On ? photo.Photo?.Pose : null };
         photo.Begin();

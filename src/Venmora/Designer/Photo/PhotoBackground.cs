@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Designer.Measure;
+using Venmora.Products;
 using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
@@ -150,6 +151,12 @@ public sealed class PhotoBackground : Component, ILateUpdate
 
     void ShowOn(SceneObject? surface)
     {
-        if (surface.Exists()) surface.Need<MeshRenderer>().ShowsBackground = On;
+        if (surface.Exists()) surface.Need<MeshRenderer>().ShowsBackground = On && surface.Get<MaterialChanged>() is not { BeforePhoto: true };
+    }
+
+    /// <summary>A photo of another place: nothing in the room was dressed for it.</summary>
+    public void ForgetDressed()
+    {
+        foreach (var mark in bench.Room.Object.All<MaterialChanged>(hiddenToo: true)) mark.BeforePhoto = false;
     }
 }
