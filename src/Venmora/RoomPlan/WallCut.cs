@@ -9,84 +9,106 @@ namespace Venmora.RoomPlan;
 /// </summary>
 public sealed class WallCut : Component, ILateUpdate
 {
+    /// <summary>How far one must look down to see the whole band, as a sine. Before that, a wall that one looks through has none: it would be a bar across the room.</summary>
+    const float Steep = 0.8f;
+
     Vector2[] outline = [];
     float height;
-    ulong seen;
+    (ulong Faces, ulong Bands) shown;
 
     /// <summary>Takes the walls' inner faces in metres, x to the right and z ahead. This object lies at their upper edge.</summary>
     public void Follow(Vector2[] outline, float height)
     {
         (this.outline, this.height) = (outline, height);
-        seen = WallsInSight();
-        Need<MeshRenderer>().Mesh = Make(outline, BuiltWall.Thickness, height, seen);
+        shown = InSight();
+        Build();
     }
 
     void ILateUpdate.LateUpdate()
     {
-        if (outline.Length < 3 || WallsInSight() is var now && now == seen) return;
-        seen = now;
-        Need<MeshRenderer>().Mesh = Make(outline, BuiltWall.Thickness, height, seen);
+        if (InSight() is var now && now == shown) return;
+        shown = now;
+        Build();
     }
 
-    /// <summary>The walls whose inner face is turned to the camera, a bit for each.</summary>
-    ulong WallsInSight()
+    /// <summary>A bit for each wall: whether its inner face is turned to the camera, and whether its band is seen.</summary>
+    (ulong Faces, ulong Bands) InSight()
     {
-        if (Camera.Main is not { Parallel: false } camera) return 0;
+        if (outline.Length < 3 || Camera.Main is not { Parallel: false } camera) return (0, ulong.MaxValue);
         var at = Object.PointToLocal(camera.Object.Position);
-        var side = Side(outline);
-        var walls = 0ul;
-        for (var i = 0; i < Math.Min(outline.Length, 64); i++)
-            if (Vector2.Dot(new Vector2(at.X, at.Z) - outline[i], Outwards(outline, i, side)) < 0) walls |= 1ul << i;
-        return walls;
+        var faces = 0ul;
+        for (var wall = 0; wall < Math.Min(outline.Length, 64); wall++)
+            if (Vector2.Dot(new Vector2(at.X, at.Z) - outline[wall], Outwards(wall)) < 0) faces |= 1ul << wall;
+        return (faces, Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation).Y < -Steep ? ulong.MaxValue : faces);
     }
 
-    // Outwards is to the right of a wall's direction in outlines that run counterclockwise.
-    static int Side(Vector2[] outline) => BuildInsideApp.Area(outline) > 0 ? 1 : -1;
+    int Before(int wall) => (wall + outline.Length - 1) % outline.Length;
+    int After(int wall) => (wall + 1) % outline.Length;
 
-    static Vector2 Way(Vector2[] outline, int wall)
+    Vector2 Way(int wall)
     {
-        var way = outline[(wall + 1) % outline.Length] - outline[wall];
+        var way = outline[After(wall)] - outline[wall];
         return way == Vector2.Zero ? way : Vector2.Normalize(way);
     }
 
-    static Vector2 Outwards(Vector2[] outline, int wall, int side) => Way(outline, wall) is var way ? new Vector2(way.Y, -way.X) * side : default;
-
-    static Mesh Make(Vector2[] outline, float thickness, float height, ulong seen)
+    Vector2 Outwards(int wall)
     {
-        var count = outline.Length;
-        if (count < 3) return new Mesh();
-        var side = Side(outline);
-        List<Vector3> positions = [], normals = [];
-        List<int> triangles = [];
-        for (var i = 0; i < count; i++)
-        {
-            var (before, after) = (Outwards(outline, (i + count - 1) % count, side), Outwards(outline, i, side));
-            // Sharp corners would reach far out.
-            var corner = outline[i] + (before + after) / Math.Max(1 + Vector2.Dot(before, after), 0.4f) * thickness;
-            positions.AddRange([new Vector3(outline[i].X, 0, outline[i].Y), new Vector3(corner.X, 0, corner.Y)]);
-            normals.AddRange([Vector3.UnitY, Vector3.UnitY]);
-            var (inner, outer, nextInner, nextOuter) = (2 * i, 2 * i + 1, 2 * ((i + 1) % count), 2 * ((i + 1) % count) + 1);
-            triangles.AddRange(side > 0 ? [inner, nextOuter, outer, inner, nextInner, nextOuter] : [inner, outer, nextOuter, inner, nextOuter, nextInner]);
-        }
-        for (var i = 0; i < count; i++)
-        {
-            var last = (i + count - 1) % count;
-            bool IsSeen(int wall) => (seen >> wall & 1) == 1;
-            if (IsSeen(last) == IsSeen(i)) continue;
-            var (kept, passed, away) = IsSeen(i) ? (i, last, Way(outline, last)) : (last, i, -Way(outline, i));
-            // Where the room turns around a corner, the end lies inside the next wall.
-            if (Vector2.Dot(away, Outwards(outline, kept, side)) is var sine && sine > 0.4f) AddEnd(outline[i], away * thickness / sine, Outwards(outline, passed, side));
-        }
-        return new Mesh { Positions = [.. positions], Normals = [.. normals], Uvs = [.. positions.Select(at => new Vector2(at.X, at.Z))], Parts = [[.. triangles]] };
+        // To the right of a wall's direction in outlines that run counterclockwise.
+        var way = Way(wall);
+        return new Vector2(way.Y, -way.X) * (BuildInsideApp.Area(outline) > 0 ? 1 : -1);
+    }
 
-        void AddEnd(Vector2 from, Vector2 aside, Vector2 towards)
+    void Build()
+    {
+        static bool Has(ulong walls, int wall) => (walls >> wall & 1) == 1;
+        var shape = new Shape();
+        for (var wall = 0; wall < outline.Length; wall++)
         {
-            if (Vector2.Dot(new Vector2(aside.Y, -aside.X), towards) < 0) (from, aside) = (from + aside, -aside);
-            var first = positions.Count;
-            var to = from + aside;
-            positions.AddRange([new(from.X, -height, from.Y), new(from.X, 0, from.Y), new(to.X, 0, to.Y), new(to.X, -height, to.Y)]);
-            for (var i = 0; i < 4; i++) normals.Add(new Vector3(towards.X, 0, towards.Y));
-            triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            if (!Has(shown.Bands, wall)) continue;
+            var (before, after) = (Before(wall), After(wall));
+            var from = Has(shown.Bands, before) ? Corner(before, wall) : End(wall, Way(before));
+            var to = Has(shown.Bands, after) ? Corner(wall, after) : End(wall, -Way(after));
+            shape.Add(At(outline[wall]), At(outline[wall] + from), At(outline[after] + to), At(outline[after]), Vector3.UnitY);
+            if (!Has(shown.Faces, wall)) continue;
+            if (!Has(shown.Faces, before)) AddEnd(outline[wall], End(wall, Way(before)), Outwards(before));
+            if (!Has(shown.Faces, after)) AddEnd(outline[after], End(wall, -Way(after)), Outwards(after));
         }
+        Need<MeshRenderer>().Mesh = shape.ToMesh();
+
+        static Vector3 At(Vector2 point, float level = 0) => new(point.X, level, point.Y);
+
+        void AddEnd(Vector2 at, Vector2 aside, Vector2 towards)
+        {
+            if (aside != Vector2.Zero) shape.Add(At(at, -height), At(at), At(at + aside), At(at + aside, -height), At(towards));
+        }
+    }
+
+    /// <summary>From the inner to the outer edge where two walls meet.</summary>
+    Vector2 Corner(int one, int other)
+    {
+        var (before, after) = (Outwards(one), Outwards(other));
+        // Sharp corners would reach far out.
+        return (before + after) / Math.Max(1 + Vector2.Dot(before, after), 0.4f) * BuiltWall.Thickness;
+    }
+
+    /// <summary>The same where a wall is cut off along the line of the next one. There is nothing to cut where the room turns around the corner.</summary>
+    Vector2 End(int wall, Vector2 along) => Vector2.Dot(along, Outwards(wall)) is > 0.4f and var sine ? along * BuiltWall.Thickness / sine : default;
+
+    sealed class Shape
+    {
+        readonly List<Vector3> positions = [], normals = [];
+        readonly List<int> triangles = [];
+
+        /// <summary>A face with four corners, to be seen from where its normal points.</summary>
+        public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 normal)
+        {
+            var first = positions.Count;
+            positions.AddRange([a, b, c, d]);
+            normals.AddRange([normal, normal, normal, normal]);
+            var clockwise = Vector3.Dot(Vector3.Cross(b - a, c - a) + Vector3.Cross(c - a, d - a), normal) > 0;
+            triangles.AddRange(clockwise ? [first, first + 1, first + 2, first, first + 2, first + 3] : [first, first + 2, first + 1, first, first + 3, first + 2]);
+        }
+
+        public Mesh ToMesh() => new() { Positions = [.. positions], Normals = [.. normals], Uvs = [.. positions.Select(at => new Vector2(at.X, at.Z))], Parts = [[.. triangles]] };
     }
 }
