@@ -275,6 +275,7 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(1, Math.Max(part.X, part.Y), 4);
         Assert.Equal(1.5f, part.X * width / (part.Y * height), 4);
         Assert.Equal((1 - part.X) / 2, slot.Offset.X, 4);
+        Assert.Equal((1 - part.Y) / 2 - 1, slot.Offset.Y, 4);
     }
 
     /// <summary>A JPEG file whose camera was turned by a quarter.</summary>

@@ -111,6 +111,24 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_window_that_was_made_wider_has_its_size_and_its_hole_again()
+    {
+        using var user = new Furnisher(demo);
+        var window = user.Place("pencere_cift_140", 0, 0).Get<OnWall>()!;
+        user.Visitor.Until(() => window.positioned);
+        window.KeepLowerEdge(() => ProductSize.Set(window.Object, 190, 0, 0));
+        user.Visitor.Frames(5);
+        var (size, seen) = (window.size, Seen(user));
+        Assert.Equal(1.9f, size.X, 3);
+        var (room, design) = Saved(user);
+        Reopen(user, room, design);
+        var again = user.Products.Single().Get<OnWall>()!;
+        Assert.True(Vector3.Distance(size, again.size) < 0.001f, $"{again.size}");
+        AssertSame(seen, Seen(user));
+        Assert.Equal(Written((room, design)), Written(Saved(user, room, design)));
+    }
+
+    [Fact]
     public void Doors_that_were_taken_away_stay_away()
     {
         using var user = new Furnisher(demo);

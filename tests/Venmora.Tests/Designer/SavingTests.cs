@@ -142,6 +142,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => session.Saved.Place != SavePlace.Nowhere && !session.IsSaving);
         user.Visitor.Frames(2);
         Assert.Equal((online ? SavePlace.Backend : SavePlace.Device, online), (session.Saved.Place, session.SelectedProject!.Id > 0));
+        Assert.Equal("Yazlık", user.World.Find("InGameUI")!.Tree().First(item => item.Name == "ProjectName").Need<Text>().Content);
         var kept = Assert.Single(session.LocalProjectDetailList);
         Assert.Equal(("Yazlık", "Mert Yıldırım", 4, online ? null : "Offline"), (kept.ProjectName, kept.CustomerName, kept.CustomerRooms.Single().CustomerRoomWalls!.Count, kept.ProjectStatusDescription));
         if (online) return;
@@ -317,6 +318,22 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.IsType<RoomDesignDTO>(copying.Last);
         user.Visitor.Until(() => Ask(user, project).CustomerRooms!.All(room => room.CustomerRoomWalls!.Count == 4));
         Assert.All(Ask(user, project).CustomerRooms!, room => Assert.Equal("koltuk_mese", Assert.Single(Assert.Single(room.RoomDesigns!).CustomerRoomProducts!).ProductCode));
+    }
+
+    [Fact]
+    public void A_copy_of_the_project_holds_what_was_not_saved_yet()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Kopyalanan Ev");
+        user.Place("koltuk_mese", 1, 1);
+        user.Gui.OpenSpecialSavePanel();
+        user.Visitor.Click("Kopyayı kaydet");
+        user.Visitor.Until(() => user.Message.Contains("listenize eklendi"));
+        var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => list.Done);
+        var copy = Assert.Single(list.Result<List<ProjectSummary>>()!, known => known.ProjectName!.Contains("Kopyalanan Ev") && known.Id != $"{project}");
+        Assert.Single(Ask(user, int.Parse(copy.Id!)).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Equal(project, user.Session.SelectedProject!.Id);
     }
 
     [Theory]

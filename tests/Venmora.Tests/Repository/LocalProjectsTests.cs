@@ -105,6 +105,13 @@ public sealed class LocalProjectsTests : IDisposable
     }
 
     [Fact]
+    public void Two_programs_that_share_a_folder_lose_nothing_of_each_other()
+    {
+        Parallel.For(1, 41, id => LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = id }, new CustomerRoomDTO { Id = id }, new RoomDesignDTO { Id = id })));
+        Assert.Equal(Enumerable.Range(1, 40), LocalProjects.Read(folder).Details.Select(project => project.Id).Order());
+    }
+
+    [Fact]
     public void What_is_missing_or_damaged_is_made_from_the_other_files()
     {
         Three().Write(folder);
