@@ -247,6 +247,28 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_tiny_picture_stands_for_none()
+    {
+        using var visitor = Enter();
+        var size = 1;
+        using var server = new TestServer(_ => TestServer.Reply(200, Pictures.EncodePng(new Texture(size, size, new byte[4 * size * size]))));
+        var (image, product) = (new Image(), new ObjectProperties());
+        visitor.World.Add(new SceneObject("Row", image, product));
+        Fetch();
+        Assert.True(image.Picture is null && product.onizlemesi is null);
+        size = 11;
+        Fetch();
+        Assert.Equal((11, 11), (image.Picture!.Width, product.onizlemesi!.Width));
+
+        void Fetch()
+        {
+            var offer = OfferSystem.instance!;
+            var (row, record) = (offer.Run(OfferSystem.GetPreviewImage(server.Address, image)), offer.Run(OfferSystem.GetPreviewImage(server.Address, product)));
+            visitor.Until(() => row.Done && record.Done);
+        }
+    }
+
+    [Fact]
     public void Products_come_from_cards_and_codes_and_prices_from_the_price_list()
     {
         using var visitor = Enter();
