@@ -68,16 +68,16 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         changes = picture.Changes;
         if (changes.Count == 0 && texture != 0) return false;
         gl.ActiveTexture(TextureUnit.Texture0);
+        FindFilled(picture, texture == 0 || madeFor != (picture.Width, picture.Height) ? [new Box(0, 0, picture.Width, picture.Height)] : changes);
         Take(picture);
-        FindFilled(picture);
         return true;
     }
 
-    void FindFilled(InterfacePicture picture)
+    void FindFilled(InterfacePicture picture, IReadOnlyList<Box> changes)
     {
         var (across, down) = ((picture.Width + Square - 1) / Square, (picture.Height + Square - 1) / Square);
         if (filled.Length != across * down) filled = new bool[across * down];
-        foreach (var box in picture.Changes)
+        foreach (var box in changes)
             for (var y = (int)box.Top / Square; y < down && y * Square < box.Bottom; y++)
                 for (var x = (int)box.Left / Square; x < across && x * Square < box.Right; x++)
                     filled[y * across + x] = HasPixels(picture, x * Square, y * Square);

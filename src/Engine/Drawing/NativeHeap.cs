@@ -18,11 +18,22 @@ static partial class NativeHeap
         try
         {
             _ = mallopt(SmallestMapped, 1 << 20);
-            _ = mallopt(KeptAtEnd, 64 << 20);
+            _ = mallopt(KeptAtEnd, 16 << 20);
         }
         catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException) { /* Another C library, with ways of its own. */ }
     }
 
+    /// <summary>Gives back what lies unused, once no pictures follow.</summary>
+    public static void ReturnUnused()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try { _ = malloc_trim(0); }
+        catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException) { /* As above. */ }
+    }
+
     [LibraryImport("libc")]
     private static partial int mallopt(int parameter, int value);
+
+    [LibraryImport("libc")]
+    private static partial int malloc_trim(nuint kept);
 }

@@ -183,7 +183,9 @@ public sealed partial class SceneDrawer : IDisposable
         DrawLayer(camera, view);
         // Each doubling can be seen; what lies between costs only the way to the screen.
         if (int.IsPow2(view.Layers) || view.Layers == FinishedLayers) worthShowing++;
-        return view.Layers < FinishedLayers;
+        if (view.Layers < FinishedLayers) return true;
+        if (frugal) Task.Run(NativeHeap.ReturnUnused);
+        return false;
     }
 
     ulong StampOf(Camera camera)
