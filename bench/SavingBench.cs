@@ -26,11 +26,13 @@ static class SavingBench
         while (session.VenmoraObjectLibraryTree.Count == 0) Longest(world, 1);
         List<DesignObjectDTO> products = [.. Items(session.VenmoraObjectLibraryTree).Take(Products).Select(Placed)];
         // The first rounds bring the packages onto this device, and are for the compiler.
-        var (loading, opening) = (0d, 0d);
-        for (var round = 0; round < 5; round++) (loading, opening) = (Load(demo, products), Open(demo, products) - Open(demo, []));
+        var rounds = Enumerable.Range(0, 9).Select(_ => (Loading: Load(demo, products), Opening: Open(demo, products) - Open(demo, []))).Skip(2).ToArray();
+        var (loading, opening) = (Middle(rounds.Select(round => round.Loading)), Middle(rounds.Select(round => round.Opening)));
         Console.WriteLine($"reopening: {products.Count} different products stand after {opening:0} ms of processor time, {opening / loading:0.00} times what loading their packages takes (at most 1.5)");
         Save(demo, products);
     }
+
+    static double Middle(IEnumerable<double> figures) => figures.Order().ElementAt(3);
 
     static void SignIn()
     {

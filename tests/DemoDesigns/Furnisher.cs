@@ -107,6 +107,7 @@ sealed class Furnisher
         item.positioned = true;
         yield return item.AskDetails("TR");
         ProductSize.Measure(product);
+        if (item.GroupedObject) yield return item.GetPriceForGruopObjectProjectLoad(product);
         foreach (var (name, material) in wish.Materials ?? [])
             foreach (var part in product.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Name == name)) yield return Dress(part.Object, material);
         PlacedProducts.Current!.TellPlaced(product);

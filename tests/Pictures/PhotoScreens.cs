@@ -21,20 +21,13 @@ static class PhotoScreens
             library.Textures.Picture!.File = PictureFile.Read(Path.Combine(Folder, "salon_kiyi.jpg"));
             library.Panel.Open(library.Textures);
         })),
-        new("photo-own", Own),
-        new("photo-same", app => Furnished(app, "salon_kiyi", ("kanepe_uclu", 2.85f, 4.56f, 180))),
-        new("photo-locked", app => Furnished(app, "salon_kiyi", ("vitrin_dolap_100", 0.65f, 4.95f, 180), ("masa_yuvarlak", 5.3f, 3.3f, 0), ("puf_yuvarlak", 3.9f, 2.2f, 0)))
+        new("photo-kitchen", app => Furnished(app, "mutfak_adacayi", [.. RoomOf("mutfak_adacayi").Products.Where(item => item.OnWall is null && item.Y == 0).Select(item => (item.Code, item.X, item.Z, item.Yaw))]))
     ];
 
     static IEnumerator Furnished(App app, string code, params (string Code, float X, float Z, float Yaw)[] products)
     {
         yield return Open(app, code, photo => photo.LockOrUnlock());
         var gui = app.World.Find<GUIScript>("SCRIPTS")!;
-        yield return Put(gui, code, products);
-    }
-
-    static IEnumerator Put(GUIScript gui, string code, params (string Code, float X, float Z, float Yaw)[] products)
-    {
         foreach (var (product, x, z, yaw) in products)
         {
             var place = RoomOf(code).Place(x, 0, z);
@@ -54,21 +47,6 @@ static class PhotoScreens
         Drawer.PaintLine(new Vector2(195, 370), new Vector2(200, 560), 45, gui.Photo.Photo!.Front);
         Drawer.PaintLine(new Vector2(120, 330), new Vector2(120, 600), 25, 0, 3, gui.Photo.Photo.Front);
         app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new Vector2(420, 420) });
-    }
-
-    /// <summary>The photo shows the room as it is drawn, so nothing but the furniture and its shadows may be new.</summary>
-    static IEnumerator Own(App app)
-    {
-        yield return Open(app, "salon_kiyi", _ => { });
-        var gui = app.World.Find<GUIScript>("SCRIPTS")!;
-        var (pose, camera) = (gui.Photo.Photo!.Pose, Camera.Main!);
-        gui.Photo.Photo = null;
-        yield return null;
-        var picture = camera.DrawToPicture(1600, 1000);
-        gui.Photo.Photo = new RoomPhoto(picture, []) { Pose = pose };
-        gui.Photo.Begin();
-        gui.Photo.LockOrUnlock();
-        yield return Put(gui, "salon_kiyi", ("vitrin_dolap_100", 5.3f, 4.95f, 180), ("masa_yuvarlak", 4.6f, 3.3f, 0), ("kanepe_uclu", 2.4f, 4.5f, 180));
     }
 
     static string Folder => Path.Combine(ContentFolder.Find(), "rooms");

@@ -24,6 +24,11 @@ static class PlacedProductScreens
         })),
         new("product-steps", app => Open(app, [("koltuk_mese", 1, 0)], tools => tools.Need<GUIScript>().InfoPanelHandler(movement: true))),
         new("product-group", app => Open(app, [("koltuk_mese", 1, 0), ("puf_yuvarlak", -0.5f, 0)], tools => tools.Need<ObjectFunctionalities>().GroupMode())),
+        new("product-copying", app => Open(app, [("bar_taburesi", 0, 0)], tools =>
+        {
+            tools.Need<ObjectFunctionalities>().CopySelectedObject();
+            tools.Need<ObjectFunctionalities>().CopyButtons(1, gap: 0.15f, count: 3);
+        })),
         new("product-against", app => Against(app, beside => beside.SimplePositioning(1))),
         new("product-against-wall", app => Against(app, beside => beside.SimplePositioning(2), "pencere_cift_140", "ayna_yuvarlak")),
         new("product-aligned", app => Against(app, beside =>

@@ -19,6 +19,11 @@ static class Screens
         new("catalogue-sign-in", Visitor(_ => { })),
         new("catalogue-register", Visitor(main => main.OpenRegisterPanel())),
         new("catalogue", Visitor(main => main.GuestEntry())),
+        new("catalogue-settings", Visitor(main =>
+        {
+            main.GuestEntry();
+            main.OpenSettingsPanel();
+        })),
         new("catalogue-register-error", Visitor(main =>
         {
             main.OpenRegisterPanel();
@@ -40,6 +45,12 @@ static class Screens
         new("new-password", app => After(SignIn(app), panels => panels.OpenForgetPasswordPanel())),
         new("sign-in-error", WrongPassword),
         new("home", Home),
+        new("code-project", app =>
+        {
+            var folder = Directory.CreateDirectory(Path.Combine(app.Data.Path, "camera")).FullName;
+            File.Copy(Path.Combine(LocalServer.Content.ContentFolder.Find(), "previews", "panel_ceviz.jpg"), Path.Combine(folder, "camera.jpg"), overwrite: true);
+            return After(Home(app), panels => panels.OpenQrCodePanel());
+        }),
         new("projects", app => After(Home(app), panels => panels.OpenProjectPanel())),
         new("project", app => InProject(app, "Demirtaş Evi", _ => { })),
         new("project-empty-room", app => InProject(app, "Şahin Yazlık", _ => { })),
@@ -65,6 +76,7 @@ static class Screens
         .. ConfiguratorScreens.All,
         .. ProductScreens.All,
         .. OfferScreens.All,
+        .. SavingScreens.All,
         .. VisitorScreens.All,
         new("components", Scene(ComponentSheet.SceneName))
     ];

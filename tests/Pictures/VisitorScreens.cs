@@ -28,6 +28,8 @@ static class VisitorScreens
         new("touched-floor", app => Touch(app, "zemin", showroom => app.World.Find<Toggle>("FilterButton")!.On = true, "mert@venmora.example", "mavi-kanepe")),
         new("touched-floor-arabic", app => Touch(app, "zemin", showroom => { }, language: "AR")),
         new("in-room-others", app => Touch(app, "salon_kiyi", 202, showroom => showroom.OpenSceneList())),
+        new("in-room-others-arabic", app => Touch(app, "salon_kiyi", 202, showroom => showroom.OpenSceneList(), "AR")),
+        new("touched-rug-arabic", app => Touch(app, "salon_kiyi", 202, _ => { }, "AR")),
         new("in-room-menu", app => Touch(app, "salon_kiyi", 202, showroom => showroom.OpenGameMenu())),
         new("in-room-settings", app => Touch(app, "zemin", showroom => showroom.OpenSettingsPanelLandscape(), "mert@venmora.example", "mavi-kanepe")),
         new("touched-lamp", app => Touch(app, "yatak_ruya", 301, showroom => showroom.Things.ToggleLight())),
@@ -105,9 +107,9 @@ static class VisitorScreens
         MainScript.mainScriptInstance!.GuestEntry();
     }
 
-    static IEnumerator Touch(App app, string room, int thing, Action<SceneUserInterface> then)
+    static IEnumerator Touch(App app, string room, int thing, Action<SceneUserInterface> then, string language = "TR")
     {
-        yield return Enter(app, room);
+        yield return Enter(app, room, language: language);
         yield return null;
         yield return null;
         ((ITouched)app.World.All<Thing>().Single(item => item.ObjectID == thing)).OnTouch();

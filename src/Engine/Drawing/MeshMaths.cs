@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>What a mesh leaves out and its triangles tell.</summary>
-static class MeshMaths
+public static class MeshMaths
 {
     /// <summary>Normals that point to the side from which the triangles run clockwise, smooth where triangles share corners.</summary>
     public static Vector3[] Normals(Mesh mesh)

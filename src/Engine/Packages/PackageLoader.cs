@@ -10,7 +10,10 @@ namespace Engine;
 /// </summary>
 public sealed class PackageLoader
 {
-    const long LargestFile = 256L << 20, LargestPooled = 16L << 20;
+    const long LargestFile = 256L << 20, LargestPooled = 2L << 20;
+
+    /// <summary>The common pool keeps arrays for each thread, and every package may be read on another one.</summary>
+    static readonly ArrayPool<byte> buffers = ArrayPool<byte>.Create((int)LargestPooled, 2);
 
     static PackageLoader? current;
     static readonly SemaphoreSlim building = new(Math.Max(1, Environment.ProcessorCount / 2));
@@ -75,7 +78,9 @@ public sealed class PackageLoader
     {
         var end = address.Split('?')[0];
         var name = Path.GetFileNameWithoutExtension(end[(end.LastIndexOf('/') + 1)..]);
-        var mark = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)).AsSpan(0, 8));
+        // A server on this machine may have another port each time.
+        var place = Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.IsLoopback ? uri.PathAndQuery : address;
+        var mark = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(place)).AsSpan(0, 8));
         return Files.Inside(folder, $"{name}-{mark}-{version}.VN");
     }
 
@@ -158,7 +163,7 @@ public sealed class PackageLoader
         var length = RandomAccess.GetLength(file);
         budget.Spend(length);
         // The pool never gives its arrays back, so large ones stay out of it.
-        var pooled = length <= LargestPooled ? ArrayPool<byte>.Shared.Rent((int)length) : null;
+        var pooled = length <= LargestPooled ? buffers.Rent((int)length) : null;
         try
         {
             var buffer = pooled ?? GC.AllocateUninitializedArray<byte>((int)length);
@@ -168,7 +173,7 @@ public sealed class PackageLoader
         }
         finally
         {
-            if (pooled is not null) ArrayPool<byte>.Shared.Return(pooled);
+            if (pooled is not null) buffers.Return(pooled);
         }
     }
 }

@@ -6,10 +6,9 @@ public sealed record FileKind(string Name, params string[] Extensions)
     public static readonly FileKind Pictures = new("Image Files", "png", "jpg", "jpeg");
 }
 
-/// <summary>The system's own dialogs for files and folders.</summary>
+/// <summary>The system's own dialogs for files.</summary>
 public interface IFileDialogs
 {
     Choice<string[]> OpenFiles(string title, FileKind kind, bool several = false);
-    Choice<string> OpenFolder(string title, string start = "");
     Choice<string> SaveFile(string title, FileKind kind, string start = "");
 }

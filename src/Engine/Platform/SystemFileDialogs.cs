@@ -11,13 +11,10 @@ public sealed unsafe class SystemFileDialogs(IWindow? window) : IFileDialogs
     public Choice<string[]> OpenFiles(string title, FileKind kind, bool several = false) =>
         Show(SDL_FileDialogType.SDL_FILEDIALOG_OPENFILE, title, kind, "", several, paths => paths);
 
-    public Choice<string> OpenFolder(string title, string start = "") =>
-        Show(SDL_FileDialogType.SDL_FILEDIALOG_OPENFOLDER, title, null, start, false, paths => paths[0]);
-
     public Choice<string> SaveFile(string title, FileKind kind, string start = "") =>
         Show(SDL_FileDialogType.SDL_FILEDIALOG_SAVEFILE, title, kind, start, false, paths => paths[0]);
 
-    Choice<T> Show<T>(SDL_FileDialogType type, string title, FileKind? kind, string start, bool several, Func<string[], T> take) where T : class
+    Choice<T> Show<T>(SDL_FileDialogType type, string title, FileKind kind, string start, bool several, Func<string[], T> take) where T : class
     {
         var choice = new Choice<T>();
         var question = new Question(kind, (paths, error) => choice.Answer(paths is { Length: > 0 } ? take(paths) : null, error));
@@ -26,11 +23,8 @@ public sealed unsafe class SystemFileDialogs(IWindow? window) : IFileDialogs
         if (start.Length > 0) SDL_SetStringProperty(settings, SDL_PROP_FILE_DIALOG_LOCATION_STRING, start);
         if (window is not null) SDL_SetPointerProperty(settings, SDL_PROP_FILE_DIALOG_WINDOW_POINTER, window.Handle);
         SDL_SetBooleanProperty(settings, SDL_PROP_FILE_DIALOG_MANY_BOOLEAN, several);
-        if (kind is not null)
-        {
-            SDL_SetPointerProperty(settings, SDL_PROP_FILE_DIALOG_FILTERS_POINTER, (nint)question.Filter);
-            SDL_SetNumberProperty(settings, SDL_PROP_FILE_DIALOG_NFILTERS_NUMBER, 1);
-        }
+        SDL_SetPointerProperty(settings, SDL_PROP_FILE_DIALOG_FILTERS_POINTER, (nint)question.Filter);
+        SDL_SetNumberProperty(settings, SDL_PROP_FILE_DIALOG_NFILTERS_NUMBER, 1);
         SDL_ShowFileDialogWithProperties(type, &Answered, GCHandle.ToIntPtr(GCHandle.Alloc(question)), settings);
         SDL_DestroyProperties(settings);
         return choice;
@@ -52,10 +46,9 @@ public sealed unsafe class SystemFileDialogs(IWindow? window) : IFileDialogs
         readonly Action<string[]?, string> answer;
         public readonly SDL_DialogFileFilter* Filter;
 
-        public Question(FileKind? kind, Action<string[]?, string> answer)
+        public Question(FileKind kind, Action<string[]?, string> answer)
         {
             this.answer = answer;
-            if (kind is null) return;
             Filter = (SDL_DialogFileFilter*)NativeMemory.Alloc((nuint)sizeof(SDL_DialogFileFilter));
             Filter->name = (byte*)Marshal.StringToCoTaskMemUTF8(kind.Name);
             Filter->pattern = (byte*)Marshal.StringToCoTaskMemUTF8(string.Join(';', kind.Extensions));
@@ -70,7 +63,6 @@ public sealed unsafe class SystemFileDialogs(IWindow? window) : IFileDialogs
                 for (; *files is not null; files++) paths.Add(Marshal.PtrToStringUTF8((nint)(*files))!);
                 answer([.. paths], "");
             }
-            if (Filter is null) return;
             Marshal.FreeCoTaskMem((nint)Filter->name);
             Marshal.FreeCoTaskMem((nint)Filter->pattern);
             NativeMemory.Free(Filter);

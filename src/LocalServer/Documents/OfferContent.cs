@@ -4,7 +4,8 @@ using LocalServer.Storage;
 
 namespace LocalServer.Documents;
 
-sealed record OfferLine(string Title, string Details, string Picture, int Quantity, decimal Price, decimal Total)
+/// <param name="Choices">What was chosen for a product that can be configured: nobody else would know what was sold.</param>
+sealed record OfferLine(string Title, string Details, IReadOnlyList<string> Choices, string Picture, int Quantity, decimal Price, decimal Total)
 {
     public decimal ListTotal => Price * Quantity;
 }
@@ -25,7 +26,7 @@ sealed record OfferContent(
         {
             var product = products.Find(item.ProductId, language) ?? new Product { Title = $"{item.ProductId}" };
             return new OfferLine(
-                product.Title, string.Join(" · ", [product.Code, product.ShortDescription, .. ChoicesOf(item, products)]), products.PictureOf(product), item.Quantity, item.Price, item.TotalPrice);
+                product.Title, string.Join(" · ", product.Code, product.ShortDescription), [.. ChoicesOf(item, products)], products.PictureOf(product), item.Quantity, item.Price, item.TotalPrice);
         });
         return new OfferContent(
             customer.SpeaksTurkish, proposal.Code ?? $"{proposal.Id}", proposal.OrderDate, proposal.DueDate, customer,
@@ -35,8 +36,11 @@ sealed record OfferContent(
             proposal.ProposalItems.Select(item => item.CurrencyCode).FirstOrDefault(code => !string.IsNullOrEmpty(code)) ?? "TRY", proposal.Notes);
     }
 
-    /// <summary>What was chosen for a product that can be configured, by the names that people saw.</summary>
+    /// <summary>By the names that people saw.</summary>
     static IEnumerable<string> ChoicesOf(ProposalItem item, SalesCatalogue products) =>
-        (item.ProposalItemProductSelections ?? []).Select(choice => products.ValuesOf(item.ProductId, choice.CatalogPropertyId, 0, null)
-            .FirstOrDefault(value => value.SelectionValue == choice.SelectionValue)?.SelectionText).OfType<string>().Distinct();
+        from choice in item.ProposalItemProductSelections ?? []
+        let value = products.ValuesOf(item.ProductId, choice.CatalogPropertyId, 0, null).FirstOrDefault(value => value.SelectionValue == choice.SelectionValue)
+        let property = products.PropertiesOf(item.ProductId).FirstOrDefault(property => property.Id == choice.CatalogPropertyId)
+        where value is not null
+        select property is null ? value.SelectionText : $"{property.Name}: {value.SelectionText}";
 }

@@ -10,6 +10,7 @@ static class OfferDocument
     const float PriceEnd = 440;
     const float TextStart = Sheet.Margin + 66;
     const float RowHeight = 54;
+    const float ChoiceHeight = 11;
 
     public static byte[] Draw(OfferContent offer)
     {
@@ -26,7 +27,7 @@ static class OfferDocument
         Heads(sheet, say);
         foreach (var line in offer.Lines)
         {
-            if (sheet.Need(RowHeight)) Heads(sheet, say);
+            if (sheet.Need(HeightOf(line))) Heads(sheet, say);
             Row(sheet, line);
         }
         Totals(sheet, offer, say);
@@ -63,12 +64,16 @@ static class OfferDocument
         sheet.Line(sheet.Y);
     }
 
+    static float HeightOf(OfferLine line) => RowHeight + line.Choices.Count * ChoiceHeight;
+
     static void Row(Sheet sheet, OfferLine line)
     {
         var middle = sheet.Y + RowHeight / 2;
         sheet.Picture(SKRect.Create(Sheet.Margin, middle - 19.5f, 52, 39), 5, line.Picture);
         sheet.Text(TextStart, middle - 2, line.Title, 10, strong: true, room: QuantityEnd - 36 - TextStart);
         sheet.Text(TextStart, middle + 11, line.Details, 8, Ink.Caption, room: QuantityEnd - 36 - TextStart);
+        foreach (var (place, choice) in line.Choices.Index())
+            sheet.Text(TextStart, middle + 11 + (place + 1) * ChoiceHeight, choice, 8, Ink.Second, room: QuantityEnd - 36 - TextStart);
         sheet.Amount(QuantityEnd, middle + 4, $"{line.Quantity}", 10);
         sheet.Amount(PriceEnd, middle + 4, Prices.Shown(line.Price), 10);
         if (line.Total < line.ListTotal)
@@ -80,7 +85,7 @@ static class OfferDocument
         {
             sheet.Amount(Sheet.Right, middle + 4, Prices.Shown(line.Total), 10, strong: true);
         }
-        sheet.Y += RowHeight;
+        sheet.Y += HeightOf(line);
         sheet.Line(sheet.Y);
     }
 

@@ -7,6 +7,10 @@ namespace LocalServer.Http;
 public sealed class FaultList
 {
     ImmutableArray<Fault> faults = [];
+    int met;
+
+    /// <summary>How many requests have got no proper answer.</summary>
+    public int Met => Volatile.Read(ref met);
 
     public void Add(Fault fault) => ImmutableInterlocked.Update(ref faults, list => list.Add(fault));
 
@@ -19,11 +23,15 @@ public sealed class FaultList
         {
             if (!path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase)) continue;
             await Task.Delay(fault.Delay, context.RequestAborted);
-            if (fault.Kind == FaultKind.Fails) throw new Failure(fault.Status, "This failure was asked for.");
             if (fault.Kind == FaultKind.Unheard)
             {
                 context.Response.Body = Stream.Null;
                 await next(context);
+            }
+            if (fault.Kind != FaultKind.Late) Interlocked.Increment(ref met);
+            if (fault.Kind == FaultKind.Fails) throw new Failure(fault.Status, "This failure was asked for.");
+            if (fault.Kind == FaultKind.Unheard)
+            {
                 context.Abort();
                 return;
             }

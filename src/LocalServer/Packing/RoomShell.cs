@@ -5,7 +5,24 @@ namespace LocalServer.Packing;
 /// <summary>The inside of a room with right angles: its floor, ceiling and walls with openings for doors and windows.</summary>
 sealed class RoomShell(ContentLists lists, Room room)
 {
-    public Faces Floor() => Level(0, true);
+    /// <summary>So far the floor goes on below doors: through the gap under a door one would see the garden.</summary>
+    const float Threshold = .3f;
+
+    public Faces Floor()
+    {
+        var faces = Level(0, true);
+        for (var i = 0; i < room.Corners.Length; i++)
+        {
+            var along = Vector2.Normalize(At(i + 1) - At(i));
+            var outwards = new Vector2(along.Y, -along.X) * (RunsClockwise ? -1 : 1);
+            foreach (var (left, right, _, _) in Openings(i).Where(o => o.Bottom < .001f))
+            {
+                var (a, b) = (At(i) + along * left, At(i) + along * right + outwards * Threshold);
+                faces.Add(Field(Vector2.Min(a, b), Vector2.Max(a, b), 0, true));
+            }
+        }
+        return faces;
+    }
 
     public Faces Ceiling() => Level(room.Height, false);
 
@@ -14,11 +31,7 @@ sealed class RoomShell(ContentLists lists, Room room)
         var (from, to) = (At(index), At(index + 1));
         var length = Vector2.Distance(from, to);
         var along = (to - from) / length;
-        var openings = room.Products.Where(p => p.Wall == index).Select(p => (Placed: p, Product: lists.Product(p.Code))).Where(o => Kinds.NeedsHole(o.Product)).Select(o =>
-        {
-            var (middle, half) = (Vector2.Dot(new Vector2(o.Placed.X, o.Placed.Z) - from, along), o.Product.SizeCm[0] / 200);
-            return (Left: middle - half, Right: middle + half, Bottom: o.Placed.Y, Top: o.Placed.Y + o.Product.SizeCm[1] / 100);
-        }).ToList();
+        var openings = Openings(index);
 
         var faces = new Faces();
         float[] edges = [0, .. openings.SelectMany(o => new[] { o.Left, o.Right }).Order(), length];
@@ -44,6 +57,14 @@ sealed class RoomShell(ContentLists lists, Room room)
         return faces;
     }
 
+    /// <summary>Left and right are counted from the wall's first corner.</summary>
+    List<(float Left, float Right, float Bottom, float Top)> Openings(int wall) =>
+        [.. room.Products.Where(p => p.Wall == wall).Select(p => (Placed: p, Product: lists.Product(p.Code))).Where(o => Kinds.NeedsHole(o.Product)).Select(o =>
+        {
+            var (middle, half) = (Vector2.Dot(new Vector2(o.Placed.X, o.Placed.Z) - At(wall), Vector2.Normalize(At(wall + 1) - At(wall))), o.Product.SizeCm[0] / 200);
+            return (middle - half, middle + half, o.Placed.Y, o.Placed.Y + o.Product.SizeCm[1] / 100);
+        })];
+
     Vector2 At(int corner) => new(room.Corners[corner % room.Corners.Length]);
 
     bool RunsClockwise => Enumerable.Range(0, room.Corners.Length).Sum(i => At(i).X * At(i + 1).Y - At(i + 1).X * At(i).Y) < 0;
@@ -55,13 +76,15 @@ sealed class RoomShell(ContentLists lists, Room room)
         var (xs, zs) = (room.Corners.Select(c => c[0]).Distinct().Order().ToList(), room.Corners.Select(c => c[1]).Distinct().Order().ToList());
         foreach (var (west, east) in xs.Zip(xs.Skip(1)))
             foreach (var (south, north) in zs.Zip(zs.Skip(1)))
-                if (IsInside((west + east) / 2, (south + north) / 2))
-                {
-                    Vector3[] face = [room.Place(west, height, south), room.Place(west, height, north), room.Place(east, height, north), room.Place(east, height, south)];
-                    if (seenFromAbove) Array.Reverse(face);
-                    faces.Add(face);
-                }
+                if (IsInside((west + east) / 2, (south + north) / 2)) faces.Add(Field(new(west, south), new(east, north), height, seenFromAbove));
         return faces;
+    }
+
+    Vector3[] Field(Vector2 low, Vector2 high, float height, bool seenFromAbove)
+    {
+        Vector3[] face = [room.Place(low.X, height, low.Y), room.Place(low.X, height, high.Y), room.Place(high.X, height, high.Y), room.Place(high.X, height, low.Y)];
+        if (seenFromAbove) Array.Reverse(face);
+        return face;
     }
 
     bool IsInside(float x, float z)

@@ -26,7 +26,7 @@ class Showcase : Audited, IRecord
 
 record ShowcaseImage(
     int Id, int SceneId, string? ImageUrl,
-    double PositionX, double PositionY, double PositionZ, double RotateX, double RotateY, double RotateZ);
+    double PositionX, double PositionY, double PositionZ, double RotateX, double RotateY, double RotateZ, double FieldOfView = 0);
 
 /// <param name="Placed">The product as the design has it. The other members cannot tell what was chosen for it, nor which product it lies in.</param>
 record ShowcaseProduct(

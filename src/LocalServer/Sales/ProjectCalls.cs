@@ -104,6 +104,9 @@ static class ProjectCalls
         });
     }
 
+    /// <summary>Sent for a customer whose number nobody knows, as a quick project needs one. His offers do not print it.</summary>
+    const string UnknownPhone = "01234567890";
+
     static Person NewCustomer(Call call, QuickProject sent)
     {
         var names = (sent.CustomerName ?? "").Trim();
@@ -113,7 +116,7 @@ static class ProjectCalls
             FirstName = gap < 0 ? names : names[..gap].Trim(),
             LastName = gap < 0 ? "" : names[(gap + 1)..],
             Email = sent.CustomerMail,
-            Phone = sent.CustomerPhone,
+            Phone = sent.CustomerPhone == UnknownPhone ? null : sent.CustomerPhone,
             Lang = call.Caller.Lang
         });
     }

@@ -42,7 +42,7 @@ static class ShowcaseMaker
                 .Where(image => image.Notes == DesignImage.Background && image.CreateDate > design.ModifyDate)
                 .TakeLast(1)
                 .Select(image => new ShowcaseImage(
-                    1, id, image.ImageUrl, image.PositionX, image.PositionY, image.PositionZ, image.RotateX, image.RotateY, image.RotateZ))
+                    1, id, image.ImageUrl, image.PositionX, image.PositionY, image.PositionZ, image.RotateX, image.RotateY, image.RotateZ, image.FieldOfView))
                 .ToList()
         };
     }

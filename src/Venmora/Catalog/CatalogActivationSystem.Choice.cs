@@ -63,6 +63,7 @@ public sealed partial class CatalogActivationSystem
         dialog.OrNone()?.Destroy();
     }
 
+    public void CloseProgressCompletedPanel() => CloseFirstPanel();
     public void BackToFirstPanel() => OpenFirstPanel();
     public void CatalogModeClick() => OpenFirstPanel();
 

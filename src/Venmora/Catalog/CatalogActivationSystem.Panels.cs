@@ -1,3 +1,4 @@
+using Engine;
 using Venmora.Designer;
 
 namespace Venmora.Catalog;
@@ -14,6 +15,12 @@ public sealed partial class CatalogActivationSystem
 
     /// <summary>What the textures' tab shows now: the whole library, or only what a product allows.</summary>
     public VenmoraTreeNode VenmoraTextureLibraryTree => Library.Textures.Root;
+
+    /// <summary>Puts the cards of a catalogue's package into the library, until it is loaded anew.</summary>
+    public void AlignAllCatalogItems(IEnumerable<SceneObject> bundles) => Repository.Current.AddCards(bundles);
+
+    /// <summary>Shows what was put there.</summary>
+    public void AlignAllCatalogCards() => Repository.Current.TellLibrary();
 
     public void InstantiateCategories()
     {

@@ -22,7 +22,7 @@ sealed class CustomerDialog
         var ui = offer.Object.World!.Interface;
         var project = Field("AssignedProjectTitle", "Proje adı", "Project name", out title);
         title.Placeholder = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}";
-        var design = Ui.Column("Design", 14, Ui.Toggle("ProjectToo", ToggleKind.Checkbox, Texts.Of("Tasarımı da yeni bir proje olarak kaydet", "Save the design as a new project too"), on => project.Shown = on, on: hasNoProject), project);
+        var design = Ui.Column("Design", 14, Ui.Gap(0), Ui.Toggle("ProjectToo", ToggleKind.Checkbox, Texts.Of("Tasarımı da yeni bir proje olarak kaydet", "Save the design as a new project too"), on => project.Shown = on, on: hasNoProject), project);
         projectToo = design.FirstBelow<Toggle>()!;
         design.Shown = hasNoProject;
         title.Text = Repository.CurrentOrNone?.SelectedProject?.ProjectName ?? "";
@@ -35,7 +35,7 @@ sealed class CustomerDialog
             Beside(Field("Firstname", "Ad", "First name", out first), Field("Lastname", "Soyad", "Last name", out last)),
             Beside(Field("MailAddress", "E-posta", "E-mail", out mail), Field("PhoneNumber", "Telefon (isteğe bağlı)", "Phone (optional)", out phone)), design, Ui.Gap(8), buttons);
         dialog.Add(new InputForm());
-        if (known is not null) (first.Text, last.Text, mail.Text, phone.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", known.Phone ?? "");
+        if (known is not null) (first.Text, last.Text, mail.Text, phone.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", Contacts.PhoneText(known.Phone) ?? "");
         ui.Focus = first.Object;
     }
 

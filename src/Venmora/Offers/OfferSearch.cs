@@ -33,7 +33,7 @@ sealed class OfferSearch
         page.Tools.Children.Add(input);
         input.Index = 0;
 
-        results = new SceneObject("FoundObjectsContent", new Column());
+        results = new SceneObject("FoundObjectsContent", new Column { Padding = 4 });
         var list = new SceneObject("Results", new ScrollView()) { Rect = { Grow = 1 }, Children = { results } };
         panel = new SceneObject("OfferSearchPanel", new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Outline = Palette.Line, Catches = true, Clips = true }, new Column(), new ClosesOnEscape { Close = Close })
         {

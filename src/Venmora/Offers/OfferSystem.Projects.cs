@@ -22,7 +22,8 @@ public sealed partial class OfferSystem
     public void CreateProjectDesign(int saveProjectOnly)
     {
         SaveProjectOnly = saveProjectOnly != 0;
-        if (ProjectCustomer is not null) OpenSaveOptionPanel();
+        if (Repository.Current.LocalProjectPath.Length == 0) Get<GUIScript>()?.OpenFileBrowser();
+        else if (ProjectCustomer is not null) OpenSaveOptionPanel();
         else if (SaveProjectOnly) SaveDesign();
         else OpenSavePanel();
     }

@@ -87,7 +87,9 @@ public sealed partial class OfferSystem
 
     void SaveForCustomer()
     {
-        if (ProjectCustomer is not null || Customer is null) DesignSceneSaveProposal();
+        // Whoever was chosen for a design without a project can have that too, so the form opens once.
+        var asksForProject = NewProject is not null && ProposalID == 0 && !unanswered;
+        if (ProjectCustomer is not null || Customer is null || asksForProject) DesignSceneSaveProposal();
         else if (unanswered) GetProposalList();
         else SaveProposal();
     }
@@ -198,7 +200,7 @@ public sealed partial class OfferSystem
     {
         CloseSavePanel();
         var projectToo = save && NewProject is not null && ProjectCustomer is null;
-        customerDialog = new CustomerDialog(this, save, projectToo, Customer ?? (OwnProject is { } own ? CustomerOf(own) : null));
+        customerDialog = new CustomerDialog(this, save, projectToo, Customer is { } chosen && !IsAnonymous(chosen) ? chosen : OwnProject is { } own ? CustomerOf(own) : null);
     }
 
     public void OpenCustomerProposalListPanel() => ShowProposals();

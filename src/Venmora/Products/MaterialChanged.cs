@@ -37,6 +37,9 @@ public sealed class MaterialChanged : Component
     /// <summary>By how many quarters the texture is turned, from 0 to 3.</summary>
     public int QuarterTurns { get; set; }
 
+    /// <summary>It was applied while the surface showed a photo of the room: it is seen in that photo.</summary>
+    public bool BeforePhoto { get; set; }
+
     /// <summary>The colour texts as a colour.</summary>
     public Colour? Paint
     {
@@ -54,7 +57,7 @@ public sealed class MaterialChanged : Component
     {
         (materialURL, normalMapName, Changed, WallImageCode) = (other.materialURL, other.normalMapName, other.Changed, other.WallImageCode);
         (colorStringRed, colorStringGreen, colorStringBlue) = (other.colorStringRed, other.colorStringGreen, other.colorStringBlue);
-        WallImagePath = other.WallImagePath;
+        (WallImagePath, BeforePhoto) = (other.WallImagePath, other.BeforePhoto);
         (Tiling, Offset, QuarterTurns) = (other.Tiling, other.Offset, other.QuarterTurns);
     }
 }

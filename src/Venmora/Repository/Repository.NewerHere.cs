@@ -34,7 +34,7 @@ public sealed partial class Repository
         }
         var folder = LocalProjectPath;
         var looking = Task.Run(() => LocalProjects.Read(folder).Find(project.Id, design.Id) is { } kept
-            && kept.Design.Unanswered is [.., var last] && last != DesignMark.Of(design) ? kept : default);
+            && kept.Design.Unanswered is [.., var last] && (last != DesignMark.Of(design) || !HaveSamePhoto(kept.Design, design)) ? kept : default);
         yield return looking;
         if (looking.IsFaulted) Log.Warning($"The state of this device cannot be read: {looking.Exception.GetBaseException().Message}");
         yield return looking.IsCompletedSuccessfully && looking.Result.Design is not null ? new KeptDesign(looking.Result.Room, looking.Result.Design) : null;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 
@@ -100,9 +101,16 @@ public sealed partial class Repository
         if (picturesMissing) Designer?.Tell("Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.", "The design was saved, but not its pictures. The next save tries it again.");
     }
 
-    /// <summary>The photo that a design was saved with: the last one that is newer than the design itself. This device keeps no others.</summary>
+    /// <summary>The photo that a design was saved with: the last one that is newer than the design itself. This device keeps no others, and neither does what nobody has saved yet.</summary>
     public static AddDesignImageViewModel? PhotoOf(RoomDesignDTO design) => design.RoomDesignImages?.FindLast(image =>
-        image is { Notes: PhotoNote, ImageUrl: { Length: > 0 } path } && (!DesignPictures.IsSent(path) || ReadTime(image.Title) is { } time && time > design.ModifyDate));
+        image is { Notes: PhotoNote, ImageUrl: { Length: > 0 } path } && (!DesignPictures.IsSent(path) || design.ModifyDate == default || ReadTime(image.Title) is { } time && time > design.ModifyDate));
+
+    /// <summary>Whether two states of a design are seen before the same photo, as far as their records tell.</summary>
+    static bool HaveSamePhoto(RoomDesignDTO one, RoomDesignDTO other)
+    {
+        static Vector3 Place(AddDesignImageViewModel photo) => new(photo.PositionX, photo.PositionY, photo.PositionZ);
+        return (PhotoOf(one), PhotoOf(other)) is var (own, theirs) && (own is null || theirs is null ? own == theirs : Vector3.Distance(Place(own), Place(theirs)) < 0.01f);
+    }
 
     public const string PhotoNote = "R3D";
 

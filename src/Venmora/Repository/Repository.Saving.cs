@@ -7,7 +7,7 @@ namespace Venmora;
 // A save goes to this device first. Then the user goes on, while the backend takes the records.
 public sealed partial class Repository
 {
-    /// <summary>Seconds after which a product that hangs at the pointer does not hold up a save any more.</summary>
+    /// <summary>Seconds after which a product that hangs at the pointer does not hold up a save any more, and neither does the design's picture.</summary>
     const double Patience = 3;
 
     Routine? saving;
@@ -152,7 +152,12 @@ public sealed partial class Repository
         keeping = Run(Keep(project, room, stored, formerly));
         yield return keeping;
         if (photo is var (record, file) && !IsFollowed) yield return SendPhoto(stored, record, file);
-        if (picture is not null && !IsFollowed && !HasCardPicture(stored.Id)) yield return RoomDesignRepository.SendPreview(stored, picture);
+        if (picture is not null && !IsFollowed && !HasCardPicture(stored.Id))
+        {
+            // The design is safe: a slow line holds nobody up for its picture.
+            var showing = Run(RoomDesignRepository.SendPreview(stored, picture));
+            for (var since = Object.World!.Clock.RealNow; !showing.Done && Object.World.Clock.RealNow - since < Patience;) yield return null;
+        }
         Saved = new SaveState(SavePlace.Backend, DateTime.Now, Busy: IsFollowed);
         if (!IsFollowed) TellMissingPictures();
     }

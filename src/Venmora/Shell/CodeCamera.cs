@@ -28,7 +28,7 @@ public sealed class CodeCamera : Component, IUpdate
             Children = { button }
         }.Hidden();
         lamp.Rect.Pin(1, 1, -8, -8);
-        Frame = new SceneObject("Camera", picture) { Rect = { Height = height }, Children = { hint, line, again, lamp } }.Hidden();
+        Frame = new SceneObject("Camera", picture) { Rect = { Height = height }, Children = { line, hint, again, lamp } }.Hidden();
     }
 
     /// <summary>To be put where the picture shall be.</summary>

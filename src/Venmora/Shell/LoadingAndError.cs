@@ -92,6 +92,19 @@ public sealed class LoadingAndError : Component, IUpdate
         giveUp = null;
     }
 
+    /// <summary>The same for something that tells itself what is being waited for.</summary>
+    public IEnumerator WaitFor(Func<Action<string, string>, IEnumerator> work, Action cancel)
+    {
+        GivenUp = false;
+        giveUp = cancel;
+        yield return work((turkish, english) =>
+        {
+            ShowLoading(turkish, english);
+            LoadingText.Content = LoadingMessage = Texts.Of(turkish, english);
+        });
+        giveUp = null;
+    }
+
     /// <summary>What the user can do here: put an error away, or end a long wait.</summary>
     public void Close()
     {

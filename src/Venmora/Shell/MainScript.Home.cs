@@ -71,6 +71,12 @@ public sealed partial class MainScript
 
     public void OpenQRScene() => Object.World!.OpenScene(SceneNames.CodeScan);
 
+    public void OpenQRScene_Delayed()
+    {
+        CloseGameMenu();
+        OpenQRScene();
+    }
+
     /// <summary>Tells a guest that something needs an account.</summary>
     public void OpenRestrictionPanel()
     {

@@ -40,19 +40,19 @@ public sealed class ShowroomCards(Func<ShowroomList> all, Func<SceneProperties, 
     public IEnumerator Load()
     {
         notice!.Close();
-        Show();
+        Show(List.Rooms);
         waiting.Shown = cards.Children.Count == 0;
         yield return List.Fetch();
         waiting.Shown = false;
-        Show();
+        Show(List.Rooms);
         if (cards.Children.Count > 0) yield break;
         if (List.IsMissing) notice.SayFailed("Showroom listesi yüklenemedi", "The showrooms could not be loaded", Refresh);
         else notice.Say("cube", Texts.Of("Henüz showroom yok", "No showrooms yet"), Texts.Of("Yenileri burada görünecek.", "New ones will appear here."));
     }
 
-    void Show()
+    public void Show(IEnumerable<SceneProperties> all)
     {
-        var rooms = List.Rooms.Select(cardOf).OfType<SceneProperties>().ToList();
+        var rooms = all.Select(cardOf).OfType<SceneProperties>().ToList();
         // The same cards stay, and with them the focus.
         if (rooms.Select(Mark).SequenceEqual(cards.Children.Select(card => Mark(card.Need<SceneProperties>())))) return;
         foreach (var old in cards.Children.ToArray()) old.Destroy();

@@ -12,10 +12,10 @@ public sealed class ShowroomList
     public bool IsMissing => open.Items is null && closed.Items is null;
 
     /// <summary>The showrooms in the visitor's language, each once.</summary>
-    public IEnumerable<SceneProperties> Rooms => Named(open, false).Concat(Named(closed, true)).DistinctBy(room => room.SceneURL);
+    public IEnumerable<SceneProperties> Rooms => InLanguage(open.Items, false).Concat(InLanguage(closed.Items, true)).DistinctBy(room => room.SceneURL);
 
-    static IEnumerable<SceneProperties> Named(ContentList<SceneManagement.Scene> list, bool needsAccount) =>
-        (list.Items ?? []).Where(scene => scene.Language == Texts.Language && !string.IsNullOrEmpty(scene.SceneURL)).Select(scene => new SceneProperties(scene) { NeedsAccount = needsAccount });
+    public static IEnumerable<SceneProperties> InLanguage(IEnumerable<SceneManagement.Scene>? scenes, bool needsAccount) =>
+        (scenes ?? []).Where(scene => scene.Language == Texts.Language && !string.IsNullOrEmpty(scene.SceneURL)).Select(scene => new SceneProperties(scene) { NeedsAccount = needsAccount });
 
     /// <summary>Whether a surface of some showroom takes the product.</summary>
     public bool Take(Product product) => Rooms.Any(room => room.Takes(product));

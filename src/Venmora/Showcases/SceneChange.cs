@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend.Showcases;
-using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Shell;
 
@@ -10,16 +9,6 @@ namespace Venmora.Showcases;
 /// <summary>The library's furnished rooms. One of them takes the place of the open room after a question.</summary>
 public sealed class SceneChange : Component
 {
-    /// <summary>The tab "Vitrin".</summary>
-    sealed class Tab(SceneObject page) : LibraryTree
-    {
-        static readonly VenmoraTreeNode nothing = new("");
-
-        public override VenmoraTreeNode Root => nothing;
-        public override SceneObject Page => page;
-        public override LibraryCard CardOf(VenmoraTreeNode item, string name) => new() { Title = name };
-    }
-
     readonly Veil veil;
     SceneObject? question;
     SceneList? scene;
@@ -30,7 +19,7 @@ public sealed class SceneChange : Component
         this.veil = veil;
         var rooms = new SceneOperations(CardLook.Panel, new Grid { SmallestCell = 220, Spacing = 12, Padding = new Insets(16, 12, 16, 16) });
         rooms.Chosen += OpenAreYouSurePanel;
-        Scenes = new Tab(rooms.Object) { Name = "Scenes", Icon = "sofa", Turkish = "Vitrin", English = "Rooms" };
+        Scenes = new PageTab(rooms.Object) { Name = "Scenes", Icon = "sofa", Turkish = "Vitrin", English = "Rooms" };
     }
 
     public LibraryTree Scenes { get; }
@@ -40,10 +29,12 @@ public sealed class SceneChange : Component
         if (question.Exists() || changing is { Done: false }) return;
         scene = sceneToChange;
         var inProject = Repository.CurrentOrNone is { SelectedProject.Id: not 0 };
+        var loses = !inProject || Need<DesignSaving>().Changed;
         question = Object.World!.Interface.Ask(Texts.Of($"Oda “{scene.Title}” ile değiştirilsin mi?", $"Replace this room with “{scene.Title}”?"),
-            inProject ? Texts.Of("Duvarlar ve ürünler değişir. Projedeki tasarım siz kaydedene kadar kalır.", "Its walls and products give way. The project keeps its design until you save.")
-                : Texts.Of("Açık bir proje yok: bu odadaki duvarlar ve ürünler kaybolur.", "No project is open: the walls and products of this room will be lost."),
-            Texts.Of("Vazgeç", "Cancel"), Texts.Of("Değiştir", "Replace"), ChangeScene, danger: !inProject);
+            !inProject ? Texts.Of("Açık bir proje yok: bu odadaki duvarlar ve ürünler kaybolur.", "No project is open: the walls and products of this room will be lost.")
+            : loses ? Texts.Of("Duvarlar ve ürünler değişir. Son kayıttan sonra yaptıklarınız kaybolur.", "Its walls and products give way. What you have done since the last save will be lost.")
+            : Texts.Of("Duvarlar ve ürünler değişir. Projedeki tasarım siz kaydedene kadar kalır.", "Its walls and products give way. The project keeps its design until you save."),
+            Texts.Of("Vazgeç", "Cancel"), Texts.Of("Değiştir", "Replace"), ChangeScene, danger: loses);
     }
 
     public void CloseAreYouSurePanel() => question.OrNone()?.Destroy();
@@ -58,13 +49,13 @@ public sealed class SceneChange : Component
     IEnumerator Change(SceneList wanted)
     {
         var arriving = new ShowcaseRequest(wanted.Id);
-        veil.GoOn = null;
+        veil.GoOn = arriving.Cancel;
         yield return arriving.Fetch(veil.Show);
         if (arriving.Scene is not null) yield return Repository.Current.TakeShowCase(arriving);
         else
         {
             veil.Hide();
-            Object.World!.Interface.Toast(Texts.Of("Vitrin yüklenemedi. Odanız olduğu gibi duruyor.", "The showcase could not be loaded. Your room is as it was."), "cloud-off", error: true,
+            if (!arriving.Cancelled) Object.World!.Interface.Toast(Texts.Of("Vitrin yüklenemedi. Odanız olduğu gibi duruyor.", "The showcase could not be loaded. Your room is as it was."), "cloud-off", error: true,
                 action: Texts.Of("Yeniden dene", "Try again"), act: ChangeScene);
         }
     }

@@ -26,6 +26,9 @@ public sealed class SceneOperations : Component
     /// <summary>Holds the cards.</summary>
     public SceneObject SceneItemContent { get; }
 
+    /// <summary>What is opened and closed with the cards; themselves where they lie on no page.</summary>
+    public SceneObject SceneShowCasePanel { get => field ?? Object; set; }
+
     /// <summary>A card was clicked.</summary>
     public event Action<SceneList>? Chosen;
 
@@ -75,4 +78,23 @@ public sealed class SceneOperations : Component
 
     /// <summary>Adds a showcase's card.</summary>
     public void SceneCardMapper(SceneList ShowCase) => SceneItemContent.Children.Add(new SceneProperties_Venmora(ShowCase).Make(look, row => Chosen?.Invoke(row)));
+
+    /// <summary>The same as a click on the card with this id.</summary>
+    public void GetScene(int sceneID)
+    {
+        if (shown.Find(row => row.Id == sceneID) is { } row) Chosen?.Invoke(row);
+    }
+
+    /// <summary>The picture that was fetched last.</summary>
+    public Texture? Preview { get; private set; }
+
+    /// <summary>Fetches the picture that a row names. Without one the last stays.</summary>
+    public IEnumerator GetPreviewImage(string url)
+    {
+        if (SceneProperties_Venmora.PictureAt(url) is { } address) yield return Previews.Of(Object.World!).Load(address, picture => Preview = picture ?? Preview);
+        else yield return null;
+    }
+
+    public void OpenSceneShowCasePanel() => SceneShowCasePanel.Shown = true;
+    public void CloseSceneShowCasePanel() => SceneShowCasePanel.Shown = false;
 }

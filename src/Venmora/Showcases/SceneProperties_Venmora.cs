@@ -13,7 +13,9 @@ public sealed class SceneProperties_Venmora(SceneList scene) : Component
     public string sahneninIsmi => scene.Title ?? "";
 
     /// <summary>Where its picture lies, which is kept on this device.</summary>
-    public string? onizlemesi => string.IsNullOrEmpty(scene.ImageUrl) ? null : QVSConnectionPool.Client.Address("/" + scene.ImageUrl.TrimStart('/'));
+    public string? onizlemesi => PictureAt(scene.ImageUrl);
+
+    public static string? PictureAt(string? stored) => string.IsNullOrEmpty(stored) ? null : QVSConnectionPool.Client.Address("/" + stored.TrimStart('/'));
 
     public SceneObject Make(CardLook look, Action<SceneList> chosen)
     {

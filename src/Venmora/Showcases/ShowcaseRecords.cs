@@ -1,3 +1,4 @@
+using System.Globalization;
 using Venmora.Backend;
 using Venmora.Backend.Showcases;
 using Venmora.Workspace;
@@ -7,9 +8,6 @@ namespace Venmora.Showcases;
 /// <summary>A showcase as the records of a room and a design that nobody has saved yet, which the designer puts up like any others.</summary>
 static class ShowcaseRecords
 {
-    /// <summary>The note on the photo that a design is shown in front of.</summary>
-    const string Background = "R3D";
-
     public static (CustomerRoomDTO Room, RoomDesignDTO Design) Of(Scene scene) => (
         new CustomerRoomDTO { RoomTypeId = scene.RoomTypeId, Description = RoomKinds.NameOf(scene.RoomTypeId), CustomerRoomWalls = [.. (scene.SceneWalls ?? []).Select(WallOf)] },
         new RoomDesignDTO
@@ -19,13 +17,13 @@ static class ShowcaseRecords
             RoomDesignImages = [.. (scene.SceneImages ?? []).Take(1).Select(PhotoOf)]
         });
 
-    static RoomWallDTO WallOf(SceneWall wall, int place) => new()
+    public static RoomWallDTO WallOf(SceneWall wall, int place = 0) => new()
     {
         DisplayOrder = wall.DisplayOrder ?? place, Width = wall.Width ?? 0, Height = wall.Height ?? 0, Notes = wall.Notes, TextureCode = wall.TextureCode, ObjectText = wall.ObjectText,
         PositionX = wall.PositionX ?? 0, PositionY = wall.PositionY ?? 0, PositionZ = wall.PositionZ ?? 0
     };
 
-    static DesignObjectDTO ProductOf(SceneProduct product) => product.Placed is { } placed ? New(placed) : new DesignObjectDTO
+    public static DesignObjectDTO ProductOf(SceneProduct product) => product.Placed is { } placed ? New(placed) : new DesignObjectDTO
     {
         ProductId = product.ProductId, ProductCode = product.ProductCode, ProductUrl = product.ProductUrl, ProductTitle = product.ProductTitle, ObjectType = product.ObjectType,
         // Parts are found by the names of those that they belong to.
@@ -46,8 +44,9 @@ static class ShowcaseRecords
 
     static AddDesignImageViewModel PhotoOf(SceneImage photo) => new()
     {
-        Notes = Background, ImageUrl = photo.ImageUrl,
+        // Nobody has changed the room since: the photo always counts.
+        Notes = Repository.PhotoNote, Title = DateTime.MaxValue.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture), ImageUrl = photo.ImageUrl,
         PositionX = (float)(photo.PositionX ?? 0), PositionY = (float)(photo.PositionY ?? 0), PositionZ = (float)(photo.PositionZ ?? 0),
-        RotateX = (float)(photo.RotateX ?? 0), RotateY = (float)(photo.RotateY ?? 0), RotateZ = (float)(photo.RotateZ ?? 0)
+        RotateX = (float)(photo.RotateX ?? 0), RotateY = (float)(photo.RotateY ?? 0), RotateZ = (float)(photo.RotateZ ?? 0), FieldOfView = (float)(photo.FieldOfView ?? 0)
     };
 }

@@ -51,6 +51,9 @@ public sealed class MaterialChangerScript : Component, ITouched
     /// <summary>The finish in which it shows it.</summary>
     public string Finish { get; private set; } = "";
 
+    /// <summary>What is seen of it.</summary>
+    internal IEnumerable<MeshRenderer> Parts => doorParentTransform.OrNone()?.All<MeshRenderer>() ?? TargetRenderers.Where(renderer => renderer.Exists());
+
     public string ShownName => LocationPoint.NameOf(SurfaceName, SurfaceNameEN);
 
     /// <summary>The point at which the surface can be touched, with the texts about its product.</summary>

@@ -1,30 +1,54 @@
+using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
-using Venmora.Offers;
-using Venmora.Shell;
 
 namespace Venmora.Showroom;
 
-/// <summary>The tile of a product in a showroom's lists.</summary>
-public sealed class MaterialPropertiesScene : Properties
+/// <summary>The tile of a product in a showroom. What it does, it does to the surface that was touched last.</summary>
+public class MaterialPropertiesScene : Properties
 {
-    public static MaterialPropertiesScene Of(Product product)
+    protected static SceneUserInterface Canvas => SceneUserInterface.Instance();
+    protected static MaterialChangerScript? Surface => Canvas.activeMaterialChanger.OrNone()?.Get<MaterialChangerScript>();
+
+    public static T Of<T>(Product product) where T : MaterialPropertiesScene, new()
     {
-        var tile = new MaterialPropertiesScene();
+        var tile = new T();
         ProductManagement.AssignProperties(tile, product);
         return tile;
     }
 
-    /// <summary>Puts the product on a surface and notes that it was looked at.</summary>
-    public void Apply(SceneUserInterface showroom, MaterialChangerScript surface, string finish)
+    /// <summary>Puts the product on. Whoever compares gloss goes on comparing it.</summary>
+    public virtual void ApplyMaterial()
     {
-        LogProductDisplayListAdd();
-        showroom.Put(surface, productProperties!, finish);
+        if (Surface is not { } surface) return;
+        var own = SurfaceDressing.FinishesOf(productProperties!);
+        Canvas.Put(surface, productProperties!, own.Contains(surface.Finish) ? surface.Finish : own.FirstOrDefault() ?? "");
     }
 
-    public void LogProductDisplayListAdd() => ReportSystem.instance?.logProductDisplayList.Add(new LogProductDisplay
+    /// <summary>Puts on the picture that was made for the surface, behind the pane of a finish.</summary>
+    /// <param name="normalMap">Empty: without a pane.</param>
+    public IEnumerator LoadTexture(string? normalMap)
     {
-        ProductId = ProductID, UserId = LoginConfiguration.UserID, EventType = "SHOW", Source = "ANDROID|SANAL_ODA", SourceSecondary = "-", SourceDetail1 = "-", EventDate = DateTime.Now
-    });
+        if (Surface is { } surface) yield return Canvas.Dressing.PutPicture(surface, productProperties!, normalMap ?? "");
+    }
+
+    /// <summary>Puts the material on as it comes.</summary>
+    public IEnumerator LoadMaterial() => DownloadNormalMap("");
+
+    /// <summary>Puts the material on in one of its finishes.</summary>
+    public IEnumerator DownloadNormalMap(string name)
+    {
+        if (Surface is { } surface) yield return Canvas.Dressing.PutMaterial(surface, productProperties!, name);
+    }
+
+    /// <summary>Hangs the model, such as another door.</summary>
+    public IEnumerator DownloadModel(SceneUserInterface showroom)
+    {
+        if (Surface is { } surface) yield return showroom.Dressing.PutModel(surface, productProperties!);
+    }
+
+    /// <summary>Offers the finishes of the product.</summary>
+    public void CreateNormalMapList() => Canvas.OfferFinishes(productProperties!);
+    public void CreateNormalMapListNew_Texture() => CreateNormalMapList();
 }

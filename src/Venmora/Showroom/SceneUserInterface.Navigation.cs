@@ -8,29 +8,9 @@ namespace Venmora.Showroom;
 public sealed partial class SceneUserInterface
 {
     readonly ViewSettings settings;
-    readonly SceneObject rooms, roomsButton, menuButton;
-    readonly ShowroomCards roomCards;
+    readonly OtherRooms rooms;
+    readonly SceneObject menuButton;
     SceneObject? webView;
-
-    static ProjectManagement Manager => ProjectManagement.projectInstance!;
-
-    SceneObject MakeRooms(out ShowroomCards cards)
-    {
-        // Made with the program, before anybody has been to the catalogue.
-        cards = new ShowroomCards(() => Main.Showrooms.List, room => room.SceneURL == Manager.SceneToLoad ? null : new ScenePropertiesScene(room.Scene) { NeedsAccount = room.NeedsAccount });
-        var list = new SceneObject("ImgMapSceneContent", new ScrollView()) { Rect = { Grow = 1 }, Children = { cards.Make(200) } };
-        return new SceneObject("ImgMapSceneListPanel", new Image { Colour = Palette.Surface, Radius = 18, Elevation = 3, Catches = true }, new Column { Padding = new Insets(20, 12, 20, 8), Spacing = 8 }, new ClosesOnEscape { Close = CloseSceneList })
-        {
-            Children =
-            {
-                new SceneObject("Head", new Row())
-                {
-                    Children = { Ui.Label("Title", "", TextStyle.Title).Says("Diğer odalar", "Other rooms").Sized(grow: 1), Ui.IconButton("Close", "close", "", CloseSceneList, Ui.Large).Says("Kapat", "Close") }
-                },
-                list
-            }
-        }.Hidden();
-    }
 
     public bool GameMenuActive => Main.GameMenuActive;
 
@@ -64,15 +44,17 @@ public sealed partial class SceneUserInterface
     public void OpenSceneList()
     {
         ClosePopups();
-        rooms.Shown = true;
+        rooms.Object.Shown = true;
     }
 
-    public void CloseSceneList() => rooms.Shown = false;
+    public void CloseSceneList() => rooms.Object.Shown = false;
     public void CloseImgMapSceneList() => CloseSceneList();
 
     /// <summary>Fetches the rooms anew.</summary>
-    public IEnumerator GetImgMapSceneList() => roomCards.Load();
-    public IEnumerator GetSceneList() => roomCards.Load();
+    public IEnumerator GetImgMapSceneList() => rooms.Load();
+    public IEnumerator GetSceneList() => rooms.Load();
+    public void CreateImgMapSceneMenu(List<SceneManagement.Scene> Scenes) => rooms.Show(Scenes);
+    public void CreateSceneMenu(List<SceneManagement.Scene> Scenes) => rooms.Show(Scenes);
 
     public void OpenSettingsPanelLandscape()
     {

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
@@ -8,8 +9,12 @@ namespace Venmora.Showroom;
 /// <remarks>Changing what was touched.</remarks>
 public sealed partial class SceneUserInterface
 {
+    /// <summary>Seconds for which a line says how far the touched surface reaches. Then it is seen as it is.</summary>
+    const double Highlighted = 1.5;
+
     readonly RoomPoints points;
     readonly SurfacePanel panel;
+    Routine? highlight;
 
     public ScenePointer Pointer { get; } = new();
     public SurfaceDressing Dressing { get; }
@@ -52,10 +57,48 @@ public sealed partial class SceneUserInterface
         panel.Object.Shown = true;
         panel.Show(surface);
         Arrange();
+        highlight?.Stop();
+        highlight = Run(Highlight([.. surface.Parts]));
     }
+
+    static IEnumerator Highlight(MeshRenderer[] parts)
+    {
+        foreach (var part in parts) part.Outline = Palette.AccentLine;
+        try { yield return Wait.Seconds(Highlighted); }
+        finally
+        {
+            foreach (var part in parts) part.Outline = Colour.Clear;
+        }
+    }
+
+    /// <summary>Lists what a surface takes.</summary>
+    public void CreateMaterialList(MaterialChangerScript ActiveChanger) => Open(ActiveChanger);
+
+    /// <summary>Lists one part of what the touched surface takes.</summary>
+    public void CreateMaterialList_MultiCategory(MaterialChangerScript.MaterialList MaterialList) => InstantiateTemplates(ProductManagement.SearchSceneProducts_MultiCategory(MaterialList));
+
+    /// <summary>Lists these products for the touched surface.</summary>
+    public void InstantiateTemplates(IEnumerable<Product> ProductList) => panel.Offer(ProductList);
+
+    /// <summary>Leaves the series that is shown alone.</summary>
+    public void CloseMaterialDetailPanel(bool isButtonClick)
+    {
+        if (isButtonClick) CreateAllFiltrations();
+    }
+
+    public void SetCategoryText(string Title) => panel.Title = Title;
+
+    /// <summary>Shows on an element what a finish looks like.</summary>
+    public IEnumerator DownloadNormalPreviewImage(SceneObject item, string normalMap) => Previews.Of(Object.World!).Load(normalMap, picture =>
+    {
+        if (picture is not null && item.FirstBelow<Image>() is { } image) image.Picture = picture;
+    });
+
+    internal void OfferFinishes(Product product) => panel.OfferFinishes(product);
 
     public void ClosePanel()
     {
+        highlight?.Stop();
         panel.Object.Shown = false;
         Arrange();
     }

@@ -24,13 +24,12 @@ public sealed partial class SceneUserInterface : Component
     public SceneUserInterface()
     {
         static SceneObject Frame(SceneObject button) => new("Frame", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row()) { Children = { button } };
-        roomsButton = Ui.Button("ImgMapSceneListButton", "", ButtonKind.Quiet, "sofa", () => Switch(rooms!, OpenSceneList), Ui.Large);
-        roomsButton.Children.Add(Ui.Icon("chevron-down", 16));
+        (rooms, settings) = (new OtherRooms(OpenSceneList, CloseSceneList), new ViewSettings(CloseSettingsPanelLandscape));
         var hearts = Ui.Button("FavoriteListButton", "", ButtonKind.Quiet, "heart", OpenFavoriteList, Ui.Large);
         hearts.Add(new Tooltip());
         hearts.Add(new CountsHearts());
         menuButton = Ui.IconButton("GameMenuButton", "menu", " ", OpenGameMenu, Ui.Large).Says("Menü", "Menu");
-        Corner = new SceneObject("Corner", new Row { Spacing = 8 }) { Children = { Frame(roomsButton), Frame(hearts), Frame(menuButton) } };
+        Corner = new SceneObject("Corner", new Row { Spacing = 8 }) { Children = { Frame(rooms.Button), Frame(hearts), Frame(menuButton) } };
         Corner.Rect.Pin(1, 1, -16, -16);
         locations.Rect.Pin(0.5f, 0, 0, 24);
         BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = AskToLeave })
@@ -38,9 +37,8 @@ public sealed partial class SceneUserInterface : Component
             Children = { Ui.Button("BackButton", "", ButtonKind.Quiet, "back", Go, Ui.Large).Says("Showroom'dan çık", "Leave the showroom") }
         };
         BackButton.Rect.Pin(0, 1, 16, -16);
-        (rooms, settings) = (MakeRooms(out roomCards), new ViewSettings(CloseSettingsPanelLandscape));
         settings.Object.Rect.Pin(1, 1, -16, -76);
-        room.With(BackButton, Corner, locations, rooms, settings.Object).Filling();
+        room.With(BackButton, Corner, locations, rooms.Object, settings.Object).Filling();
         (Dressing, routines) = (new SurfaceDressing(this), new RoutineQueue(this));
         panel = new SurfacePanel(this);
         Dressing.Changed += panel.Follow;
@@ -92,7 +90,7 @@ public sealed partial class SceneUserInterface : Component
         stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walk.Walker }) { Rect = { Width = 112, Height = 112 } };
         room.Children.Add(stick);
         InstantiateLocationButtons();
-        Texts.Place(roomsButton, Main.Showrooms.List.Find(Manager.SceneToLoad)?.Name ?? Texts.Of("Odalar", "Rooms"));
+        Run(rooms.SayWhere());
         settings.Apply();
         screen.Shown = true;
         Arrange();
@@ -107,6 +105,8 @@ public sealed partial class SceneUserInterface : Component
         points.Clear();
         ClosePopups();
         Things.Forget();
+        panel.Forget();
+        highlight?.Stop();
         form?.Destroy();
         TextureChangers.Clear();
         activeMaterialChanger = null;
@@ -131,12 +131,6 @@ public sealed partial class SceneUserInterface : Component
         (player.Position, player.WorldAngles) = (marker.Position, marker.WorldAngles);
     }
 
-    static void Switch(SceneObject popup, Action open)
-    {
-        if (popup.Shown) popup.Shown = false;
-        else open();
-    }
-
     void Go() => leave?.Invoke();
 
     void Arrange()
@@ -156,9 +150,9 @@ public sealed partial class SceneUserInterface : Component
         panel.Object.Need<Column>().Padding = new Insets(0, 0, 0, tall ? corner : 0);
         if (tall) place.AnchorMax = new Vector2(1, Sheet);
         else (place.AnchorMax, place.Pivot, place.Position, place.RelativeSize) = (Vector2.UnitY, new Vector2(0, 0.5f), new Vector2(margin, 0), new Vector2(SurfacePanel.Width, -2 * margin));
-        room.Rect.Fill(left: LeftPanelOpened && !tall ? SurfacePanel.Width + SurfacePanel.Margin : 0);
-        rooms.Rect.Pin(1, 1, -16, -76);
-        (rooms.Rect.Width, rooms.Rect.Height) = (Math.Min(520, world.Interface.Size.X - (LeftPanelOpened && !tall ? SurfacePanel.Width + margin : 0) - 2 * margin), 290);
+        var taken = LeftPanelOpened && !tall ? SurfacePanel.Width + margin : 0;
+        room.Rect.Fill(left: taken);
+        rooms.Arrange(world.Interface.Size.X - taken - 2 * margin);
         locations.Shown = LocationObjects.Count > 0 && !sheet;
         if (stick is null) return;
         stick.Shown = !sheet;

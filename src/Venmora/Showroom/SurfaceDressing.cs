@@ -36,11 +36,19 @@ public sealed class SurfaceDressing(Component owner)
     float progress;
 
     /// <param name="finish">Empty: as the product comes.</param>
-    public Routine Put(MaterialChangerScript surface, Product product, string finish)
+    public Routine Put(MaterialChangerScript surface, Product product, string finish) =>
+        surface.isNewImageSystem ? PutPicture(surface, product, finish) : product.Layer == Model ? PutModel(surface, product) : PutMaterial(surface, product, finish);
+
+    /// <param name="ofSeries">The picture was made for comparing a series.</param>
+    public Routine PutPicture(MaterialChangerScript surface, Product product, string finish, bool ofSeries = false) => Begin(new Wish(surface, product, finish), wish => ShowPicture(wish, ofSeries));
+    public Routine PutMaterial(MaterialChangerScript surface, Product product, string finish) => Begin(new Wish(surface, product, finish), ShowMaterial);
+    public Routine PutModel(MaterialChangerScript surface, Product product) => Begin(new Wish(surface, product, ""), HangModel);
+
+    Routine Begin(Wish wish, Func<Wish, IEnumerator> steps)
     {
-        var wish = wishes[surface] = new Wish(surface, product, finish);
+        wishes[wish.Surface] = wish;
         Tell(0);
-        return owner.Run(surface.isNewImageSystem ? ShowPicture(wish) : product.Layer == Model ? HangModel(wish) : ShowMaterial(wish));
+        return owner.Run(steps(wish));
     }
 
     /// <summary>Surfaces keep what they have.</summary>
@@ -79,7 +87,7 @@ public sealed class SurfaceDressing(Component owner)
         if (!IsWanted(wish)) yield break;
         if (look is null)
         {
-            if (missing) yield return ShowPicture(wish);
+            if (missing) yield return ShowPicture(wish, false);
             else Fail(wish);
             yield break;
         }
@@ -92,10 +100,12 @@ public sealed class SurfaceDressing(Component owner)
         if (lacksFinish) world.Interface.Toast(Texts.Of("Yüzey indirilemedi: malzeme olduğu gibi uygulandı.", "The finish could not be downloaded: the material is shown without it."), "cloud-off", error: true);
     }
 
-    IEnumerator ShowPicture(Wish wish)
+    IEnumerator ShowPicture(Wish wish, bool ofSeries)
     {
         var surface = wish.Surface;
-        var address = $"{ProjectConfiguration.baseTextureURLScene}{Uri.EscapeDataString(surface.sceneName)}/{Uri.EscapeDataString(surface.materialChangerID)}/{Uri.EscapeDataString(NameOf(wish.Product))}.png";
+        var (room, place) = (Uri.EscapeDataString(surface.sceneName), Uri.EscapeDataString(surface.materialChangerID));
+        var address = ofSeries ? $"{ProjectConfiguration.baseURL}{room}/Template01/{place}/{Uri.EscapeDataString(wish.Product.Code ?? "")}.png"
+            : $"{ProjectConfiguration.baseTextureURLScene}{room}/{place}/{Uri.EscapeDataString(NameOf(wish.Product))}.png";
         var request = HttpRequest.GetPicture(ProjectConfiguration.URLAntiCacheRandomizer(address));
         yield return Await(wish, () => request.Done, () => request.Progress);
         if (!IsWanted(wish))

@@ -55,6 +55,7 @@ public sealed class SurfacePanel : Component
     }
 
     public MaterialChangerScript? Surface { get; private set; }
+    public string Title { get => title.Content; set => title.Content = value; }
 
     /// <summary>The only one that is shown; absent: all that the surface takes.</summary>
     public ProductCategory? Series => series;
@@ -68,6 +69,22 @@ public sealed class SurfacePanel : Component
 
     protected override void OnEnabled() => Translation.Changed += Refresh;
     protected override void OnDisabled() => Translation.Changed -= Refresh;
+
+    /// <summary>The room is left, and nothing here holds on to it.</summary>
+    public void Forget()
+    {
+        (Surface, series, products) = (null, null, []);
+        tiles.Clear();
+        cards.Show(0, []);
+    }
+
+    /// <summary>Lists these products, whatever the surface takes.</summary>
+    public void Offer(IEnumerable<Product> wanted)
+    {
+        (products, series) = ([.. wanted.DistinctBy(product => product.Code)], null);
+        ShowSeries();
+        Narrow();
+    }
 
     /// <summary>Lists what the surface takes, from what it wears on.</summary>
     public void Show(MaterialChangerScript surface)
@@ -97,6 +114,12 @@ public sealed class SurfacePanel : Component
         if (!Surface.Exists()) return;
         title.Content = Surface.ShownName;
         products = [.. ProductManagement.SearchSceneProducts(Surface.Materials).DistinctBy(product => product.Code)];
+        ShowSeries();
+        Narrow();
+    }
+
+    void ShowSeries()
+    {
         foreach (var old in chips.Children.ToArray())
             if (old != favourites) old.Destroy();
         var all = AllSeries();
@@ -116,7 +139,6 @@ public sealed class SurfacePanel : Component
             chip.Add(new CategoryInfo { CategoryId = $"{one.Id}" });
             chips.Children.Add(chip);
         }
-        Narrow();
     }
 
     /// <summary>Shows one series of what the surface takes; absent: all.</summary>
@@ -156,7 +178,7 @@ public sealed class SurfacePanel : Component
 
     SceneObject Tile(Product product)
     {
-        var tile = ProductTile.Make(product, product.UStr1 ?? "", _ => Choose(product));
+        var tile = ProductTile.Make(product, product.UStr1 ?? "", _ => MaterialPropertiesScene.Of<MaterialProperties_Scene>(product).ApplyMaterial());
         var mark = tiles[product.Code ?? ""] = new ChosenMark { On = IsShown(product) };
         var card = tile.Need<LibraryCard>();
         card.Marked += picture => picture.Children.Add(new SceneObject("Chosen", mark).Filling());
@@ -164,14 +186,6 @@ public sealed class SurfacePanel : Component
     }
 
     bool IsShown(Product product) => Surface is { } surface && (showroom.Dressing.Coming(surface)?.Product ?? surface.activeProduct)?.Code == product.Code;
-
-    void Choose(Product product)
-    {
-        if (!Surface.Exists()) return;
-        // Whoever compares gloss goes on comparing it.
-        var own = SurfaceDressing.FinishesOf(product);
-        MaterialPropertiesScene.Of(product).Apply(showroom, Surface, own.Contains(Surface.Finish) ? Surface.Finish : own.FirstOrDefault() ?? "");
-    }
 
     /// <summary>Shows what the surface wears, or what is on its way to it.</summary>
     public void Follow()
@@ -181,17 +195,25 @@ public sealed class SurfacePanel : Component
         now.Content = coming is { } load ? $"{Texts.Of(LoadingText)}{load.Progress * 100:0}%"
             : Surface.activeProduct is { } worn ? Texts.Of($"Şu an: {worn.Title}", $"Now: {worn.Title}") : "";
         foreach (var (code, tile) in tiles) tile.On = (coming?.Product ?? Surface.activeProduct)?.Code == code;
-        ShowFinishes(coming is null ? Surface.activeProduct : null);
+        if (coming is null && Surface.activeProduct is { } shown) OfferFinishes(shown);
     }
 
-    void ShowFinishes(Product? worn)
+    /// <summary>Lets the visitor choose among the finishes of a product.</summary>
+    public void OfferFinishes(Product product)
     {
-        if (worn is null) return;
         foreach (var old in finishes.Children.ToArray()) old.Destroy();
-        var own = SurfaceDressing.FinishesOf(worn);
+        var own = SurfaceDressing.FinishesOf(product);
         // Models come as they are.
         finishRow.Shown = own.Length > 1 && Surface!.doorParentTransform is null;
-        if (finishRow.Shown)
-            finishes.Children.Add(Ui.Segments("Finishes", number => MaterialPropertiesScene.Of(worn).Apply(showroom, Surface!, own[number]), Array.IndexOf(own, Surface!.Finish), [.. own.Select(SurfaceTypes.TitleOf)]));
+        if (!finishRow.Shown) return;
+        var choices = Ui.Segments("Finishes", number => showroom.Put(Surface!, product, own[number]), Surface!.activeProduct == product ? Array.IndexOf(own, Surface.Finish) : -1, [.. own.Select(SurfaceTypes.TitleOf)]);
+        foreach (var (choice, finish) in choices.Children.Zip(own))
+        {
+            var preview = PreviewPicture.Make("Preview", finish).Sized(width: 22, height: 22);
+            preview.Need<Image>().Radius = 4;
+            choice.Children.Add(preview);
+            preview.Index = 0;
+        }
+        finishes.Children.Add(choices);
     }
 }

@@ -17,7 +17,10 @@ static class HomePanel
             {
                 content.Need<Column>().Padding = shape == WindowShape.Wide ? 32 : 24;
                 content.Child("Welcome")!.Rect.Height = shape == WindowShape.Small ? 208 : 248;
-                foreach (var way in content.Child("Ways")!.Children) way.Child("Words/Line")!.Shown = shape != WindowShape.Small;
+                var ways = content.Child("Ways")!;
+                // Whole rows look best.
+                ways.Need<Grid>().MostColumns = shape == WindowShape.Tall && ways.Children.Count % 2 == 0 ? 2 : Math.Max(1, ways.Children.Count);
+                foreach (var way in ways.Children) way.Child("Words/Line")!.Shown = shape != WindowShape.Small;
             }
         });
         return panels.VNHomePanel = new SceneObject("VNHomePanel", new ScrollView()) { Children = { content } }.Hidden();
@@ -71,7 +74,6 @@ static class HomePanel
         Add(PanelHandler.Designer, "sofa", ("Vitrinler", "Showcases"), ("Döşenmiş bir odayla başlayın", "Start from a furnished room"), panels.OpenSceneShowCasePanel);
         Add(PanelHandler.Offer, "offer", ("Hızlı teklif", "Quick offer"), ("Tasarımsız, ürün arayarak", "Without a design, by searching products"), panels.OpenOfferSceneDirectly);
         Add(PanelHandler.ARDesigner, "camera", ("Kamerayla", "With the camera"), ("Tasarımı odanızda görün", "See the design in your room"), panels.OpenARSceneDirectly);
-        ways.Need<Grid>().MostColumns = Math.Max(1, ways.Children.Count);
         return ways;
     }
 

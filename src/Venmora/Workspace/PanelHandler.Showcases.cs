@@ -7,15 +7,15 @@ namespace Venmora.Workspace;
 /// <summary>The page with furnished rooms.</summary>
 public sealed partial class PanelHandler
 {
-    public SceneObject SceneShowCasePanel { get; set; } = null!;
+    public SceneOperations Showcases { get; set; } = null!;
 
     public void OpenSceneShowCasePanel()
     {
         ClosePages();
-        SceneShowCasePanel.Shown = true;
+        Showcases.OpenSceneShowCasePanel();
     }
 
-    public void CloseSceneShowCasePanel() => SceneShowCasePanel.Shown = false;
+    public void CloseSceneShowCasePanel() => Showcases.CloseSceneShowCasePanel();
 
     /// <summary>Goes into a furnished room. The page stays open when it cannot be had.</summary>
     public void OpenShowCase(int id) => Run(GetScene(id));
@@ -23,8 +23,9 @@ public sealed partial class PanelHandler
     IEnumerator GetScene(int id)
     {
         var arriving = new ShowcaseRequest(id);
-        yield return arriving.Fetch((turkish, english) => Overlay.ShowLoading(turkish, english));
+        yield return Overlay.WaitFor(arriving.Fetch, arriving.Cancel);
         Overlay.DeActiveAll();
+        if (arriving.Cancelled) yield break;
         if (arriving.Scene is null) Overlay.ShowError("Vitrin açılamadı. Bağlantıyı denetleyip yeniden deneyin.", "The showcase was not opened. Check the connection and try again.");
         else Repository.Current.OpenShowCase(arriving);
     }

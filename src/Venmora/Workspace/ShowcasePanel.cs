@@ -14,7 +14,8 @@ static class ShowcasePanel
         list.SceneItemContent.BesideBar();
         list.Chosen += row => panels.OpenShowCase(row.Id);
         var column = new Column { Spacing = 20 };
-        return panels.SceneShowCasePanel = new SceneObject("SceneShowCasePanel", column, new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, WorkspaceLayout.Margin(shape), 28) })
+        panels.Showcases = list;
+        return list.SceneShowCasePanel = new SceneObject("SceneShowCasePanel", column, new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, WorkspaceLayout.Margin(shape), 28) })
         {
             Children =
             {

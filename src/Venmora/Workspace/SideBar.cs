@@ -21,7 +21,7 @@ static class SideBar
         panels.QRProjectButton = Place("QRProject", "qr", "QR ile aç", "Open by QR code", panels.OpenQrCodePanel);
         var places = new SceneObject("Places", new Grid { CellHeight = 40, Spacing = 4 })
         {
-            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown), panels.ProjectsButton, panels.TaskListButton, panels.QRProjectButton }
+            Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown || panels.Showcases.SceneShowCasePanel.Shown), panels.ProjectsButton, panels.TaskListButton, panels.QRProjectButton }
         };
         var foot = new SceneObject("Foot", new Grid { CellHeight = 40, Spacing = 4 });
         if (World.Current.HasScene(PanelHandler.Catalogue))

@@ -33,7 +33,7 @@ public sealed class PackageLoaderTests : IDisposable
         Assert.Equal([requests[1].Templates[0], requests[1].Materials[0]], requests[1].All);
 
         server.Dispose();
-        var kept = Loader().Load(server.Address + "/a/sofa.VN", 3).Finished();
+        var kept = Loader().Load("http://127.0.0.1:1/a/sofa.VN", 3).Finished();
         Assert.Equal("", kept.Error);
         Assert.Equal("sofa", ((SceneObject)kept.Main!).Name);
         Assert.True(Loader().Load(server.Address + "/a/sofa.VN", 4).Finished().Failed);

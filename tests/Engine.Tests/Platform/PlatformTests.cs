@@ -29,7 +29,6 @@ public sealed class PlatformTests : IDisposable
             choice.Answer(path is null ? null : [path]);
             return choice;
         }
-        public Choice<string> OpenFolder(string title, string start = "") => throw new NotSupportedException();
         public Choice<string> SaveFile(string title, FileKind kind, string start = "") => throw new NotSupportedException();
     }
 

@@ -37,6 +37,15 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
     static List<string> Paths(JsonNode? references) => [.. references!.AsArray().Select(r => (string)r!["node"]!)];
 
     [Theory, MemberData(nameof(All))]
+    public void The_floor_goes_on_below_the_door(string code)
+    {
+        var room = rooms[code];
+        var holder = Surfaces(room).Select(surface => surface.Surface["doorParentTransform"]).OfType<JsonNode>().Single();
+        var (leaf, floor) = (Bounds(room.Node((string)holder["node"]!).VisualChildren.Single(c => c.Name == "kanat")), Bounds(room.Node("zemin")));
+        Assert.True(floor.Low.X <= leaf.Low.X && floor.Low.Z <= leaf.Low.Z && floor.High.X >= leaf.High.X && floor.High.Z >= leaf.High.Z);
+    }
+
+    [Theory, MemberData(nameof(All))]
     public void Every_surface_knows_what_it_changes_and_offers_products(string code)
     {
         var room = rooms[code];

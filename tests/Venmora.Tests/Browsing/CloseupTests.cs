@@ -48,6 +48,13 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => Worn(scene) != matt);
         Assert.NotEqual(matt.GetNumber("_EnvReflectionStrength"), Worn(scene).GetNumber("_EnvReflectionStrength"));
 
+        var events = new AnimationEvents();
+        scene.Object.Children.Add(new SceneObject("Events", events));
+        Assert.True(scene.InfoPanelOpened);
+        events.DisableProductInfoTargetObject();
+        Assert.False(scene.InfoPanelOpened);
+        scene.OpenCloseInfoPanel();
+
         visitor.Click("Mobilyada göster");
         Assert.True(scene.FurnitureActivated && SizeOf(scene).X > 1.5f && visitor.Sees("Panelde göster"));
         Assert.Null(visitor.World.Find<TextInput>("Width"));

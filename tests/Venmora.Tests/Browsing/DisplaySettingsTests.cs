@@ -32,6 +32,8 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
         settings.DecAntiAliasing();
         Assert.Equal(8, visitor.World.Quality.Multisampling);
 
+        visitor.Click("Parlak düz");
+        visitor.Until(() => settings.Smoothness.Value == 1);
         visitor.Press(Key.Escape);
         Assert.True(DisplaySettings.Current is null && stage.Model.Shown);
         stage.Orbit.smoothOrbitSpeed = 1;
@@ -57,11 +59,15 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
         visitor.Click("Evet");
         Assert.EndsWith("/WebGL/Parke/?Texture=parke_mese_dogal&Bump=mat", Assert.Single(opened));
         Assert.True(scene.ThreeJSMode);
+        scene.OpenNormalMapSelectionPanel();
+        visitor.Frames(2);
+        visitor.Click("Ahşap dokulu");
+        Assert.EndsWith("&Bump=ah%C5%9Fap", opened[^1]);
         scene.ChangeMode();
         visitor.Until(() => !scene.ThreeJSMode);
         visitor.Frames(2);
         Assert.True(scene.Closeup!.Stage.Model.Shown && !visitor.Sees("tarayıcınızda açıldı"));
         visitor.Click("Web'de 3B");
-        Assert.Equal(2, opened.Count);
+        Assert.Equal(3, opened.Count);
     }
 }

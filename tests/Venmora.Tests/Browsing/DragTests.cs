@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Browsing;
+using Venmora.Shell;
 using Venmora.Designer.Measure;
 
 namespace Venmora.Tests.Browsing;
@@ -67,5 +68,21 @@ public class DragTests
         Assert.False(drag.DraggingObject);
         Pointer(InputKind.Release, InRoom);
         Assert.Equal((0, false), (drops, orbit.Locked));
+    }
+
+    [Fact]
+    public void A_list_stays_still_while_something_from_it_is_outside()
+    {
+        var list = new ScrollView();
+        var rest = new DragDropAndScrollRect { rect = list };
+        var panel = new SceneObject("MaterialPanel", new Image { Catches = true }) { Children = { new SceneObject("List", list, rest).Filling() } };
+        world.Find<Image>("Canvas/Panel")!.Object.Children.Add(panel.Filling());
+        foreach (var (place, outside) in new[] { (InRoom, true), (OnPanel, false), (InRoom, true) })
+        {
+            Pointer(InputKind.Move, place);
+            Assert.Equal((outside, outside, !outside), (rest.oneShot, drag.InstantiatedPreviewImg!.Shown, list.Enabled));
+        }
+        Pointer(InputKind.Release, InRoom);
+        Assert.True(list.Enabled);
     }
 }

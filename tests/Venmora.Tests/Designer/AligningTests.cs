@@ -62,6 +62,7 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
         Press(user, "Above");
         Press(user, "Finish");
         Assert.Equal(top, vase.LocalPosition.Y, 2);
+        Assert.All(vase.All<MeshRenderer>(), part => Assert.Equal(Colour.Clear, part.Outline));
         user.Gui.Bench.History.Undo();
         Assert.Equal(stood, vase.LocalPosition);
     }

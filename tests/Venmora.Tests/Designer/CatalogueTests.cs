@@ -84,6 +84,14 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         bool IsHere(string code, DownloadType type = DownloadType.Object) => PackageLoader.Current.IsKept(PreProcessor.AddressOf(code, type), 1);
         var system = user.Gui.Need<CatalogActivationSystem>();
 
+        // Stopped half-way, what has come stays.
+        user.Gui.OpenSettingsPanel();
+        system.DownloadAllItems();
+        system.CancelDownloadAllItems();
+        visitor.Until(() => !visitor.Sees("durduruluyor"));
+        Assert.Equal(1, ((bool[])[IsHere("puf_yuvarlak"), IsHere("lambader"), IsHere("keten_dogal", DownloadType.Texture)]).Count(here => here));
+        PackageLoader.Current.Clear();
+
         demo.Server.Faults.Add(new Fault("lambader.VN", FaultKind.Fails));
         system.DownloadAllItems();
         visitor.Until(() => user.Message.Contains("1 paket eksik kaldı: Lambader"));
@@ -95,6 +103,22 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         Reachability.Offline = true;
         user.Place("lambader", 1, 1);
         Assert.Equal("lambader", user.Products.Single().Need<ObjectProperties>().kodu);
+    }
+
+    [Fact]
+    public void Cards_of_other_objects_can_be_put_beside_the_library()
+    {
+        using var user = new Furnisher(demo);
+        var system = user.Gui.Need<CatalogActivationSystem>();
+        system.AlignAllCatalogItems([
+            new SceneObject("1", new CategoryProperties { KategorininIsmi = "Seçki" }) { Tag = "CategoryOtherItemObject" },
+            new SceneObject("2", new ObjectProperties { kodu = "vazo_dal", objeninIsmi = "Atölye vazosu", enAltKategorisi = "Seçki" }) { Tag = "ContentOtherItemObject" },
+            new SceneObject("3") { Tag = "Untagged" }]);
+        system.AlignAllCatalogCards();
+        user.Gui.SetRightPanelToOtherObjects();
+        user.Visitor.Frames(2);
+        user.Visitor.Click("Seçki");
+        Assert.True(user.Visitor.Sees("Atölye vazosu"));
     }
 
     [Fact]

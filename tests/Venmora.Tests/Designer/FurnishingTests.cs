@@ -17,9 +17,10 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     internal sealed class Furnisher : IDisposable
     {
-        public Furnisher(DemoServer demo, List<Vector3>? corners = null, float height = 2.8f)
+        /// <param name="device">The folder of a device that is used again.</param>
+        public Furnisher(DemoServer demo, List<Vector3>? corners = null, float height = 2.8f, string? device = null)
         {
-            Visitor = new Visitor(demo);
+            Visitor = new Visitor(demo, device, leaves: device is not null);
             Visitor.OpenHome();
             Visitor.Until(() => Session.VenmoraObjectLibraryTree.Count > 0);
             Session.Select(null, new CustomerRoomDTO { Description = "Salon" }, null);
@@ -227,7 +228,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal([fridge, cabinet], user.Products);
         // A low one stands below it.
         user.Gui.InstantiateObject(user.Card("alt_dolap_80"));
-        user.Visitor.Until(() => user.Visitor.Sees("Alt dolap 80"));
+        user.Visitor.Until(() => user.Visitor.Sees("Alt dolap 80") && !user.Visitor.Sees("indirildi"));
         user.Click(MathF.CopySign(0.75f, cabinet.LocalPosition.X), 1.6f);
         Assert.Equal(3, user.Products.Length);
     }

@@ -65,6 +65,10 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         AssertStands(user, "davlumbaz_alci_100", 4.1f, 3.4f, 270);
         AssertStands(user, "ust_dolap_60", 4.1f, 2.6f, 270);
 
+        // Fronts take a colour without the insides of their drawers.
+        var drawers = user.Products.Single(item => item.Need<ObjectProperties>().kodu == "alt_cekmece_80");
+        Assert.Equal(drawers.Child("govde")!.Layer, drawers.Child("cekmece_ici_alt")!.Layer);
+
         // The wall is full to the left: the user is asked for a place.
         ToolsOf(user).PlaceObjectRightLeft();
         var (before, history) = (user.Products.Length, user.Gui.Bench.History);
@@ -127,6 +131,23 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         unit.LocalPosition = new(x, 0, z);
         PlacedProducts.Current!.Landing!(unit);
         Assert.Equal(new(x, 0, z), unit.LocalPosition);
+    }
+
+    [Fact]
+    public void A_unit_knows_its_neighbours_and_the_wall_at_each_side()
+    {
+        using var user = Begin(demo);
+        var first = user.Place("alt_dolap_60", 0, 2.2f);
+        var second = Card(user, "alt_dolap_40");
+        var snapping = user.World.Find<MeasureLine_Snap>("SCRIPTS")!;
+        Assert.Equal((first, null, null), (snapping.LineLeft() ?? snapping.LineRight(), snapping.LineForward(), snapping.LineUp()));
+        user.World.Input.Add(new InputEvent(InputKind.Move) { Position = user.OnScreen(0, 1.5f, 2.3f) });
+        user.Visitor.Frames(1);
+        Assert.False(snapping.LineBack_WallAutoRotate());
+        second.LocalAngles += new Vector3(0, 90, 0);
+        Assert.True(snapping.LineLeft_WallAutoRotate() != snapping.LineRight_WallAutoRotate());
+        Assert.True(Vector3.Dot(second.Forward, -Vector3.UnitZ) > 0.99f);
+        Assert.Equal((true, false), (KitchenController.pointInPolygon([new(0, 0), new(2, 0), new(0, 2)], new(0.5f, 9, 0.5f)), KitchenController.pointInPolygon([new(0, 0), new(2, 0), new(0, 2)], new(1.5f, 0, 1.5f))));
     }
 
     [Fact]

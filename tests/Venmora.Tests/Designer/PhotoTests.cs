@@ -74,7 +74,7 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
 
     /// <summary>Opens the project as the server has it.</summary>
     /// <param name="elsewhere">On a device that has never seen it.</param>
-    static void Reopen(Furnisher user, bool elsewhere = false)
+    static void Reopen(Furnisher user, bool elsewhere = false, string? answer = null)
     {
         if (elsewhere) user.Session.LocalProjectPath = Directory.CreateDirectory(DataFolder.Current.File($"{Guid.NewGuid():N}")).FullName;
         var id = user.Session.SelectedProject!.Id;
@@ -84,6 +84,11 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Session.Select(new ProjectVM { Id = id, CustomerAddressId = found.CustomerAddressId, ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms! }, found.CustomerRooms![0], found.CustomerRooms[0].RoomDesigns![0]);
         user.World.OpenScene(SceneNames.Designer);
         user.Visitor.Frames(3);
+        if (answer is not null)
+        {
+            user.Visitor.Until(() => user.Visitor.Sees(answer));
+            user.Visitor.Click(answer);
+        }
         user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
         user.Visitor.Frames(5);
     }
@@ -151,6 +156,55 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Click("Geri al");
         Assert.True(Photo(user).Locked);
         Assert.True(Vector2.Distance(seen, user.OnScreen(1, 1, 1)) < 1, $"{seen} {user.OnScreen(1, 1, 1)}");
+    }
+
+    [Fact]
+    public void A_wall_that_is_dressed_in_the_photo_is_seen_there()
+    {
+        using var user = new Furnisher(demo);
+        OpenPhoto(user);
+        user.Visitor.Frames(60);
+        Press(user, "LockPhoto");
+        int Dressed() => user.Room.walls3D!.Count(wall => !wall.Need<MeshRenderer>().ShowsBackground);
+        Assert.Equal(0, Dressed());
+        Put(user, 0xC83828, user.World.WindowSize / 2 - new Vector2(100, 0));
+        Assert.Equal(1, Dressed());
+        user.Gui.Bench.History.Undo();
+        user.Visitor.Frames(1);
+        Assert.Equal(0, Dressed());
+        user.Gui.Bench.History.Redo();
+        Begin(user, "Kâğıtlı Ev");
+        Reopen(user);
+        user.Visitor.Until(() => Photo(user).Locked);
+        user.Visitor.Frames(1);
+        Assert.Equal(1, Dressed());
+    }
+
+    [Fact]
+    public void Without_the_server_the_device_keeps_the_photo_and_sends_it_later()
+    {
+        using var user = new Furnisher(demo);
+        Begin(user, "Uzak Ev");
+        OpenPhoto(user);
+        user.Visitor.Frames(60);
+        Press(user, "LockPhoto");
+        Drawer.PaintLine(new(50, 50), new(90, 50), 10, Photo(user).Photo!.Front);
+        demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Fails, 503));
+        Save(user);
+        Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        demo.Server.Faults.Clear();
+        Reopen(user, answer: "Bu cihazdaki");
+        user.Visitor.Until(() => Photo(user).Locked);
+        Assert.Equal(255, Photo(user).Photo!.Front.Opacity[50 * 300 + 70]);
+
+        demo.Server.Faults.Add(new Fault("AddDesignImage", FaultKind.Fails, 503));
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.Contains("resimleri gönderilemedi", user.Message);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Reopen(user, elsewhere: true);
+        user.Visitor.Until(() => Photo(user).Locked);
     }
 
     static string WornBy(SceneObject surface) =>
@@ -221,5 +275,66 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(1, Math.Max(part.X, part.Y), 4);
         Assert.Equal(1.5f, part.X * width / (part.Y * height), 4);
         Assert.Equal((1 - part.X) / 2, slot.Offset.X, 4);
+        Assert.Equal((1 - part.Y) / 2 - 1, slot.Offset.Y, 4);
     }
+
+    /// <summary>A JPEG file whose camera was turned by a quarter.</summary>
+    static byte[] OnItsSide(int width, int height)
+    {
+        var file = Pictures.EncodeJpeg(new Texture(width, height, new byte[width * height * 4]));
+        byte[] turned = [0xFF, 0xE1, 0, 34, .. "Exif\0\0MM\0*\0\0\0\x08"u8, 0, 1, 0x01, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0, 0, 0, 0, 0];
+        return [.. file[..2], .. turned, .. file[2..]];
+    }
+
+    [Fact]
+    public void A_phones_photo_stands_upright_in_a_size_that_serves()
+    {
+        var path = Path.GetTempFileName();
+        try
+        {
+            File.WriteAllBytes(path, OnItsSide(8000, 600));
+            var file = PictureFile.Read(path);
+            Assert.Equal((307, 4096), (file.Picture!.Width, file.Picture.Height));
+        }
+        finally
+        {
+            File.Delete(path);
+        }
+    }
+
+    [Fact]
+    public void What_is_no_picture_is_refused_with_a_reason_and_a_full_album_too()
+    {
+        using var user = new Furnisher(demo);
+        Choose([1, 2, 3]);
+        Press(user, "BackgroundButton");
+        user.Visitor.Until(() => user.Message.Length > 0);
+        Assert.Contains("resim değil", user.Message);
+        Assert.False(Photo(user).On);
+        DemoScript.TellSaved(user.World.Interface, new FolderGallery(Device.Current.Dialogs, DataFolder.Current.File("chosen.png")).Save(new Texture(1, 1, new byte[4]), "album", "{0}.png"));
+        Assert.Contains("kaydedilemedi", user.Message);
+    }
+
+    [Fact]
+    public void A_quick_stroke_is_a_line_and_the_eraser_leaves_no_rim()
+    {
+        var mask = new PictureMask(100, 100);
+        Drawer.PaintLine(new(10, 10), new(80, 80), 5, mask);
+        int Painted() => mask.Opacity.Count(opacity => opacity > 0);
+        Assert.InRange(Painted(), 100, 1700);
+        Assert.Equal((255, 0), (mask.Opacity[45 * 100 + 45], mask.Opacity[20 * 100 + 70]));
+        for (var i = 0; i < 400; i++) Drawer.PaintLine(new(10, 10), new(80, 80), 20, 0, 2, mask);
+        Assert.Equal(0, Painted());
+        // A stroke at the edge stays within the picture.
+        Drawer.PaintLine(new(-5, 98), new(3, 130), 6, mask);
+        Assert.Equal(255, mask.Opacity[99 * 100]);
+    }
+
+    [Theory]
+    [InlineData(0, 0.943)]
+    [InlineData(0.25, 0.784)]
+    [InlineData(0.5, 0.333)]
+    [InlineData(0.75, 0.054)]
+    [InlineData(1, 0.0026)]
+    public void Strokes_end_softly(float distance, double opacity) => Assert.Equal(opacity, Mathfx.GaussFalloff(distance * 30, 30), 3);
 }

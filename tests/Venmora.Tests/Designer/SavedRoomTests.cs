@@ -32,7 +32,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(120);
     }
 
-    static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
+    internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
 
     /// <summary>Every part that can be seen: what it is, and where.</summary>
     internal static List<(string Look, Vector3 At)> Seen(Furnisher user) => [.. user.World.Find("SceneObjects")!.All<MeshRenderer>().Where(part => !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
@@ -108,6 +108,24 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((2, "kadife_petrol"), (user.Products.Length, user.Products[0].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name));
         PlacedProducts.Current!.Delete(user.Products[1]);
         Assert.Equal(["koltuk_mese"], Saved(user, without.Room, without.Design).Design.CustomerRoomProducts!.Select(record => record.ProductCode));
+    }
+
+    [Fact]
+    public void A_window_that_was_made_wider_has_its_size_and_its_hole_again()
+    {
+        using var user = new Furnisher(demo);
+        var window = user.Place("pencere_cift_140", 0, 0).Get<OnWall>()!;
+        user.Visitor.Until(() => window.positioned);
+        window.KeepLowerEdge(() => ProductSize.Set(window.Object, 190, 0, 0));
+        user.Visitor.Frames(5);
+        var (size, seen) = (window.size, Seen(user));
+        Assert.Equal(1.9f, size.X, 3);
+        var (room, design) = Saved(user);
+        Reopen(user, room, design);
+        var again = user.Products.Single().Get<OnWall>()!;
+        Assert.True(Vector3.Distance(size, again.size) < 0.001f, $"{again.size}");
+        AssertSame(seen, Seen(user));
+        Assert.Equal(Written((room, design)), Written(Saved(user, room, design)));
     }
 
     [Fact]

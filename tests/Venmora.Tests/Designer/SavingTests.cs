@@ -11,14 +11,14 @@ namespace Venmora.Tests.Designer;
 /// <summary>"Kaydet" with the server there and away, and with others at the same design.</summary>
 public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static Project Ask(Furnisher user, int id)
+    internal static Project Ask(Furnisher user, int id)
     {
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}");
         user.Visitor.Until(() => request.Done);
         return request.Result<Project>()!;
     }
 
-    static void Open(Furnisher user, int project, int design = 0)
+    internal static void Open(Furnisher user, int project, int design = 0)
     {
         var found = Ask(user, project);
         var room = found.CustomerRooms!.First(room => design == 0 || room.RoomDesigns!.Any(item => item.Id == design));
@@ -28,22 +28,22 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(3);
     }
 
-    static void UntilOpen(Furnisher user)
+    internal static void UntilOpen(Furnisher user)
     {
         user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
         user.Visitor.Frames(5);
     }
 
-    static void Save(Furnisher user)
+    internal static void Save(Furnisher user)
     {
         user.Visitor.Click("Kaydet");
         user.Visitor.Until(() => !user.Session.IsSaving);
         user.Visitor.Frames(2);
     }
 
-    static string[] Codes(Furnisher user) => [.. user.Products.Select(item => item.Need<ObjectProperties>().kodu!).Order()];
+    internal static string[] Codes(Furnisher user) => [.. user.Products.Select(item => item.Need<ObjectProperties>().kodu!).Order()];
 
-    static int NewProject(Furnisher user, string name)
+    internal static int NewProject(Furnisher user, string name)
     {
         user.Session.BeginProject(name, "Deniz Kara", "", "deniz@kara.example", "");
         Save(user);
@@ -142,6 +142,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => session.Saved.Place != SavePlace.Nowhere && !session.IsSaving);
         user.Visitor.Frames(2);
         Assert.Equal((online ? SavePlace.Backend : SavePlace.Device, online), (session.Saved.Place, session.SelectedProject!.Id > 0));
+        Assert.Equal("Yazlık", user.World.Find("InGameUI")!.Tree().First(item => item.Name == "ProjectName").Need<Text>().Content);
         var kept = Assert.Single(session.LocalProjectDetailList);
         Assert.Equal(("Yazlık", "Mert Yıldırım", 4, online ? null : "Offline"), (kept.ProjectName, kept.CustomerName, kept.CustomerRooms.Single().CustomerRoomWalls!.Count, kept.ProjectStatusDescription));
         if (online) return;
@@ -317,6 +318,22 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.IsType<RoomDesignDTO>(copying.Last);
         user.Visitor.Until(() => Ask(user, project).CustomerRooms!.All(room => room.CustomerRoomWalls!.Count == 4));
         Assert.All(Ask(user, project).CustomerRooms!, room => Assert.Equal("koltuk_mese", Assert.Single(Assert.Single(room.RoomDesigns!).CustomerRoomProducts!).ProductCode));
+    }
+
+    [Fact]
+    public void A_copy_of_the_project_holds_what_was_not_saved_yet()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Kopyalanan Ev");
+        user.Place("koltuk_mese", 1, 1);
+        user.Gui.OpenSpecialSavePanel();
+        user.Visitor.Click("Kopyayı kaydet");
+        user.Visitor.Until(() => user.Message.Contains("listenize eklendi"));
+        var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        user.Visitor.Until(() => list.Done);
+        var copy = Assert.Single(list.Result<List<ProjectSummary>>()!, known => known.ProjectName!.Contains("Kopyalanan Ev") && known.Id != $"{project}");
+        Assert.Single(Ask(user, int.Parse(copy.Id!)).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Equal(project, user.Session.SelectedProject!.Id);
     }
 
     [Theory]

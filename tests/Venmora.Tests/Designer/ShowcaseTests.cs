@@ -56,6 +56,25 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         SavedRoomTests.AssertSame(first.Seen, second.Seen);
     }
 
+    [Fact]
+    public void Without_the_server_the_page_stays_and_tries_again()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("GetShowCaseList", FaultKind.Fails, 503));
+        visitor.Click("Vitrinler");
+        visitor.Until(() => visitor.Sees("Vitrinler yüklenemedi"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Kıyı Salon"));
+
+        demo.Server.Faults.Add(new Fault("kanepe_uclu.VN", FaultKind.Fails, 503));
+        visitor.Click("Kıyı Salon");
+        visitor.Until(() => visitor.Sees("Vitrin açılamadı"));
+        visitor.Click("Tamam");
+        Assert.True(visitor.Sees("Kıyı Salon") && visitor.World.SceneName == SceneNames.Workspace);
+    }
+
     static List<SceneList> Listed(Visitor visitor)
     {
         var request = QVSConnectionPool.Client.GetPublic(QVS_URL.GET_SHOWCASELIST);
@@ -80,11 +99,16 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Vazgeç");
         Assert.Equal("masa_yuvarlak", user.Products.Single().Need<ObjectProperties>().kodu);
 
-        // Without an answer the room is as it was.
+        // Without the server, or a part of the showcase, the room is as it was.
         demo.Server.Faults.Add(new Fault("scene/get", FaultKind.Fails, 503));
         visitor.Click("Kıyı Salon");
         visitor.Click("Değiştir");
         visitor.Until(() => user.Message.Contains("yüklenemedi"));
+        Assert.Single(user.Products);
+        demo.Server.Faults.Clear();
+        demo.Server.Faults.Add(new Fault("kanepe_uclu.VN", FaultKind.Fails, 503));
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => user.World.Find<Veil>("InGameUI/UploadPanel") is null && user.Message.Contains("yüklenemedi"));
         Assert.Single(user.Products);
         demo.Server.Faults.Clear();
 
@@ -123,5 +147,42 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => user.Message.Contains("yayınlandı"));
         var made = Listed(visitor)[^1];
         Assert.Equal((before + 1, user.Session.SelectedDesign!.Title), (Listed(visitor).Count, made.Title));
+    }
+
+    /// <summary>Other servers tell neither of choices nor of the members of sets.</summary>
+    [Fact]
+    public void The_bare_records_of_a_showcase_make_a_room_too()
+    {
+        using var user = new Furnisher(demo);
+        var visitor = user.Visitor;
+        var scene = new Scene
+        {
+            FloorTextureCode = "parke_mese_acik",
+            SceneWalls = [.. new[] { (0, 0), (5000, 0), (5000, 4000), (0, 4000) }.Select(corner => new SceneWall { PositionX = corner.Item1, PositionY = 0, PositionZ = corner.Item2, TextureCode = "boya_gece" })],
+            SceneProducts =
+            [
+                new() { Id = 7, ProductCode = "takim_yemek_4", ProductUrl = "takim_yemek_4", PositionX = -2500, PositionY = -3000, ScaleX = 1000, ScaleY = 1000, ScaleZ = 1000 },
+                new()
+                {
+                    Id = 8, ProductCode = "koltuk_mese", ProductUrl = "koltuk_mese", ClientObjectId = "ObjectItem8", PositionX = 6000, PositionY = -3000, PositionZ = 5000, RotationY = 90000, ScaleX = 1000, ScaleY = 1000, ScaleZ = 1000,
+                    SceneProductTextures = [new() { ElementName = "minder", MaterialAddress = "kadife_petrol RGBA(1.000, 1.000, 1.000, 1.000)" }]
+                }
+            ]
+        };
+        scene.SceneImages = [new() { ImageUrl = Listed(visitor)[0].ImageUrl, PositionY = 1, PositionZ = -10 }];
+        user.Session.SelectedScene = scene;
+        user.Session.LoadShowCaseRoom();
+        var steps = user.Gui.Run(user.Session.DownloadShowCaseRoomWallTexturesAndCache(scene.SceneWalls[0], user.Room.GetWallByIndex(0)));
+        visitor.Until(() => steps.Done);
+        Assert.Equal("boya_gece", user.Room.GetWallByIndex(0).Need<MeshRenderer>().SharedMaterials[0].Name);
+        steps = user.Gui.Run(user.Session.LoadShowCaseObjects());
+        visitor.Until(() => steps.Done);
+        Assert.Equal(["ObjectItem7", "ObjectItem8"], user.Products.Select(product => product.Name));
+        Assert.Equal(7, user.Products[0].Children.Count(part => part.Tag == PlacedProducts.Tag));
+        Assert.Equal("kadife_petrol", user.Products[1].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name);
+        steps = user.Gui.Run(user.Session.DownloadBackgroundImage());
+        visitor.Until(() => steps.Done);
+        visitor.Frames(2);
+        Assert.NotNull(Camera.Main!.BackgroundPicture);
     }
 }

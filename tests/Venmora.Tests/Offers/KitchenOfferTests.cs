@@ -142,7 +142,9 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => visitor.Sees("Teklif gönderildi"));
         var mail = demo.Server.Outbox[^1];
         Assert.Equal("ayse@demirtas.example", mail.To.Split('<', '>')[1]);
-        Assert.Equal(AmountsOf(offer), Amounts(Fetch($"/outbox/{mail.Id}/files/0")));
+        var document = Fetch($"/outbox/{mail.Id}/files/0");
+        Assert.Equal(AmountsOf(offer), Amounts(document));
+        using (var pages = PdfDocument.Open(document)) Assert.Contains("Kapakrengi:Ceviz", string.Concat(pages.GetPages().SelectMany(page => page.Letters).Select(letter => letter.Value.Trim())));
 
         // Opened again in the workspace it is the same offer, and so is what a second save stores.
         var (first, shown) = (offer.ProposalID, Shown(offer));

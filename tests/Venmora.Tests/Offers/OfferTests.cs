@@ -81,6 +81,44 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(visitor.Find<Button>("PDF").Interactable);
     }
 
+    [Fact]
+    public void Lost_answers_make_no_second_customer_and_no_second_offer_unseen()
+    {
+        using var visitor = Enter();
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        var offer = OfferSystem.instance!;
+        visitor.Click("Teklifi kaydet");
+        (visitor.Find<TextInput>("Firstname").Text, visitor.Find<TextInput>("MailAddress").Text) = ("Ece", "ece@kopuk.example");
+        foreach (var (path, kind, told) in new[]
+        {
+            ("FindByEmail", FaultKind.Fails, "Kayıtlı müşteriler denetlenemedi."), ("customer/add", FaultKind.Fails, "Müşteri oluşturulamadı."), ("customer/add", FaultKind.Unheard, "Müşteri oluşturulamadı."),
+            ("ProposalByCustomer", FaultKind.Nonsense, "Müşterinin teklifleri alınamadı."), ("Proposal/add", FaultKind.Unheard, "Teklif oluşturulamadı.")
+        })
+        {
+            demo.Server.Faults.Add(new Fault(path, kind, 503));
+            visitor.Click("Kaydet");
+            visitor.Until(() => visitor.Sees(told) && !visitor.Find<Button>("NewCustomerButton").Busy);
+            demo.Server.Faults.Clear();
+        }
+        Assert.Equal((1, false), (offer.Lines.Count(), offer.IsSaved));
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Bu müşterinin teklifleri var"));
+        var customers = QVSConnectionPool.Client.Get("/api/customer/list");
+        visitor.Until(() => customers.Done);
+        Assert.Single(customers.Result<List<CustomerFR>>()!, customer => customer.Email == "ece@kopuk.example");
+    }
+
+    [Fact]
+    public void An_offer_keeps_to_one_currency_and_names_what_it_leaves_out()
+    {
+        using var visitor = Enter();
+        var offer = OfferSystem.instance!;
+        static OfferSceneItem Line(string name, string currency, int id) => new OfferSceneItem { ProductId = id, Name = name, CurrencyCode = currency }.At(100);
+        offer.Add([Line("Masa", "EUR", 1), Line("Sandalye", "TRY", 2), Line("Raf", "EUR", 3)]);
+        Assert.Equal((2, "EUR", 200m), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice));
+        Assert.True(visitor.Sees("Sandalye (TRY)"));
+    }
+
     static ProposalDetails Stored(Visitor visitor, int id)
     {
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSAL, $"?id={id}");
@@ -104,6 +142,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.True(visitor.Sees(reason), $"{field}: {typed}");
             Assert.Equal((1, 48900m, 0m, 48900m), (line.Quantity, line.Price, line.Discount, OfferSystem.instance!.discountedSalePrice));
         }
+        Assert.False(visitor.Sees("Teklif kimin için?"));
         Type(visitor, "OfferPriceText", "1.234.567");
         Type(visitor, "OfferObjectDiscount", "%100");
         Assert.Equal((1234567m, 0m), (line.Price, OfferSystem.instance!.discountedSalePrice));
@@ -200,6 +239,16 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(visitor.Sees("Teklifi kaydet"));
         Assert.True(visitor.Find<TextInput>("OfferPriceText").ReadOnly);
         Assert.Equal(48900, OfferSystem.instance!.discountedSalePrice);
+    }
+
+    [Fact]
+    public void Who_sells_may_change_offers_during_quick_decoration_too()
+    {
+        using var visitor = Enter();
+        Repository.Current.SkipScene = true;
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        Assert.False(visitor.Find<TextInput>("OfferPriceText").ReadOnly);
+        Assert.True(visitor.Sees("Teklifi kaydet"));
     }
 
     [Fact]

@@ -67,4 +67,32 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal("kanepe_uclu", Assert.Single(Assert.Single(room.RoomDesigns!).CustomerRoomProducts!).ProductCode);
         Assert.Equal(48900, Assert.Single(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={offer.Customer!.Id}"))).TotalSalesPrice);
     }
+
+    [Fact]
+    public void Without_a_connection_the_design_waits_on_this_device_for_its_offer()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        user.Place("kanepe_uclu", 0, 0);
+        user.Touch.DeselectObject();
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        Reachability.Offline = true;
+        offer.SaveOffer();
+        Assert.True(visitor.Sees("İnternet Bağlantısı Bulunamadı."));
+        offer.CreateProjectDesign(0);
+        Assert.True(visitor.Sees("Lokal kayıt oluşturulacak"));
+        Fill(visitor, ("Firstname", "Mine"), ("Lastname", "Ada"), ("MailAddress", "mine@ada.example"));
+        Press(visitor);
+        visitor.Until(() => visitor.Sees("bu cihazda duruyor"));
+        Assert.Equal((SavePlace.Device, "Elif Karaca"), (user.Session.Saved.Place, user.Session.SelectedProject!.ProjectName));
+
+        Reachability.Offline = false;
+        offer.CloseSavePanel();
+        visitor.Click("Teklifi kaydet");
+        Assert.Equal("mine@ada.example", visitor.Find<TextInput>("MailAddress").Text);
+        Press(visitor);
+        visitor.Until(() => offer.IsSaved);
+        Assert.Equal((SavePlace.Backend, "Mine Ada"), (user.Session.Saved.Place, offer.Customer!.FullName));
+    }
 }

@@ -84,6 +84,34 @@ public sealed class LocalProjectsTests : IDisposable
     }
 
     [Fact]
+    public void A_save_that_was_cut_off_leaves_the_new_design_or_the_last_one()
+    {
+        static LocalProjects With(string floor) => new(
+            [new() { Id = 7 }], [new() { Id = 7, CustomerRooms = [new() { Id = 1, ProjectId = 7, RoomDesigns = [new() { Id = 2, FloorTextureCode = floor }] }] }],
+            [new() { Id = 1, ProjectId = 7 }], [new() { Id = 2, ProjectId = 7, FloorTextureCode = floor }]);
+        var (before, after) = (Path.Combine(folder, "before"), Path.Combine(folder, "after"));
+        With("meşe").Write(before);
+        With("ceviz").Write(after);
+        for (var written = 0; written <= files.Length; written++)
+        {
+            for (var i = 0; i < files.Length; i++) File.Copy(Path.Combine(i < written ? after : before, files[i]), Path.Combine(folder, files[i]), overwrite: true);
+            // Half of a file lies beside the one that it was to replace.
+            var half = Path.Combine(folder, $"ProjectDetails.txt.{Guid.NewGuid():N}.part");
+            File.WriteAllText(half, "[{\"Id\": 7");
+            Assert.Equal(written > 0 ? "ceviz" : "meşe", LocalProjects.Read(folder).Find(7, 2)!.Value.Design.FloorTextureCode);
+            LocalProjects.Change(folder, _ => { });
+            Assert.False(File.Exists(half));
+        }
+    }
+
+    [Fact]
+    public void Two_programs_that_share_a_folder_lose_nothing_of_each_other()
+    {
+        Parallel.For(1, 41, id => LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = id }, new CustomerRoomDTO { Id = id }, new RoomDesignDTO { Id = id })));
+        Assert.Equal(Enumerable.Range(1, 40), LocalProjects.Read(folder).Details.Select(project => project.Id).Order());
+    }
+
+    [Fact]
     public void What_is_missing_or_damaged_is_made_from_the_other_files()
     {
         Three().Write(folder);

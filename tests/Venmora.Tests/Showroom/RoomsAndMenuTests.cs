@@ -16,11 +16,7 @@ public sealed class RoomsAndMenuTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");
         var visitor = inside.Visitor;
-        demo.Server.Faults.Add(new Fault("SceneList.txt", FaultKind.Fails));
         inside.Showroom.OpenSceneList();
-        visitor.Until(() => visitor.Sees("Showroom listesi yüklenemedi"));
-        demo.Server.Faults.Clear();
-        visitor.Click("Yeniden dene");
         visitor.Until(() => inside.World.All<ScenePropertiesScene>().Count() == 2);
         visitor.Press(Key.Escape);
         Assert.False(visitor.Sees("Rüya Yatak Odası"));

@@ -168,6 +168,36 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_tile_does_to_the_touched_surface_what_it_is_asked_for()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        var print = inside.Touch("tablo_sol");
+        Assert.All(print.TargetRenderers, part => Assert.True(part.Outline.A > 0));
+        var other = ProductManagement.SearchSceneProducts(print.Materials).First(product => product.Code != print.activeProduct!.Code);
+        Do(MaterialPropertiesScene.Of<MaterialProperties_Scene>(other).LoadTexture());
+        Assert.Equal((other.Code, "parlak", true), (print.activeProduct!.Code, print.Finish, print.surfacePlanes.Single().Object.Shown));
+
+        var fronts = inside.Touch("bufe");
+        Assert.All(print.TargetRenderers, part => Assert.Equal(0, part.Outline.A));
+        var oak = MaterialPropertiesScene.Of<MaterialPropertiesScene>(Product("panel_mese_dogal"));
+        Do(oak.DownloadNormalMap("ahşap"));
+        Assert.Equal(("panel_mese_dogal", "ahşap"), (fronts.activeProduct!.Code, fronts.Finish));
+        Do(oak.LoadMaterial());
+        Assert.Equal("", fronts.Finish);
+
+        var door = inside.Touch("kapi");
+        var wanted = ProductManagement.SearchSceneProducts(door.Materials).First(product => product.Code != door.activeProduct!.Code);
+        Do(MaterialPropertiesScene.Of<MaterialPropertiesScene>(wanted).DownloadModel(inside.Showroom));
+        Assert.Equal(wanted.Code, door.activeProduct!.Code);
+
+        void Do(System.Collections.IEnumerator steps)
+        {
+            var work = inside.Showroom.Run(steps);
+            inside.Visitor.Until(() => work.Done, 60);
+        }
+    }
+
+    [Fact]
     public void What_the_visitor_looked_at_is_on_its_surface_when_he_arrives()
     {
         using var visitor = new Visitor(demo);

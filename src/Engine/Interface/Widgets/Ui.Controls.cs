@@ -85,7 +85,7 @@ public static partial class Ui
             return Row(name + "Row", kind == ToggleKind.Switch ? 12 : 8, mark, label);
         }
         if (kind == ToggleKind.LibraryTab)
-            return new SceneObject(name, toggle, new Column { Align = Align.Centre, Justify = Align.Centre, Spacing = 4 })
+            return new SceneObject(name, toggle, new Column { Align = Align.Centre, Justify = Align.Centre, Spacing = 4, Padding = (3, 0) })
             {
                 Rect = { Height = 56, Grow = 1 },
                 Children = { Icon(icon), Label("Text", text, TextStyle.Micro) }

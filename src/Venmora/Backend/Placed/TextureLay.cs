@@ -18,11 +18,14 @@ public class TextureLay
     /// <summary>By how many quarters it is turned.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public int Turns { get; set; }
 
-    /// <summary>Nothing when there is nothing to store.</summary>
-    public static TextureLay? Of(MaterialChanged mark) => (mark.Tiling, mark.Offset, mark.QuarterTurns) == (1, Vector2.Zero, 0) ? null
-        : new() { Tiling = mark.Tiling, OffsetX = mark.Offset.X, OffsetY = mark.Offset.Y, Turns = mark.QuarterTurns };
+    /// <summary>It is seen in the photo behind the room.</summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public bool BeforePhoto { get; set; }
 
-    public void Give(MaterialChanged mark) => (mark.Tiling, mark.Offset, mark.QuarterTurns) = (Tiling, new Vector2(OffsetX, OffsetY), Turns);
+    /// <summary>Nothing when there is nothing to store.</summary>
+    public static TextureLay? Of(MaterialChanged mark) => (mark.Tiling, mark.Offset, mark.QuarterTurns, mark.BeforePhoto) == (1, Vector2.Zero, 0, false) ? null
+        : new() { Tiling = mark.Tiling, OffsetX = mark.Offset.X, OffsetY = mark.Offset.Y, Turns = mark.QuarterTurns, BeforePhoto = mark.BeforePhoto };
+
+    public void Give(MaterialChanged mark) => (mark.Tiling, mark.Offset, mark.QuarterTurns, mark.BeforePhoto) = (Tiling, new Vector2(OffsetX, OffsetY), Turns, BeforePhoto);
 }
 
 /// <summary>The same for a part of an object, beside the record of its texture.</summary>
@@ -32,7 +35,7 @@ public class PartTexture : TextureLay
 
     public PartTexture(TextureLay? lay)
     {
-        if (lay is not null) (Tiling, OffsetX, OffsetY, Turns) = (lay.Tiling, lay.OffsetX, lay.OffsetY, lay.Turns);
+        if (lay is not null) (Tiling, OffsetX, OffsetY, Turns, BeforePhoto) = (lay.Tiling, lay.OffsetX, lay.OffsetY, lay.Turns, lay.BeforePhoto);
     }
 
     /// <summary>The place of that record in the object's list.</summary>

@@ -12,6 +12,10 @@ public class SceneImage : SceneRecord
     public double? RotateX { get; set; }
     public double? RotateY { get; set; }
     public double? RotateZ { get; set; }
+
+    /// <summary>The height of the photo's view in degrees; absent for the usual one.</summary>
+    public double? FieldOfView { get; set; }
+
     public string? ImageUrl { get; set; }
     [JsonIgnore] public Scene? Scene { get; set; }
 }

@@ -22,15 +22,15 @@ static class ProductDescription
     public static string SizeOf(string? stored) => (stored ?? "").Split('x') is [var width, var height, ..] ? $"{width}x{height} (cm)" : stored ?? "";
 
     /// <summary>A line for all that is known.</summary>
-    public static IEnumerable<(string Name, string Value)> Of(MaterialProperties tile)
+    public static IEnumerable<ProductScene.ObjectDescription> Of(MaterialProperties tile)
     {
         foreach (var (name, value) in lines)
-            if (Translation.TranslationInstance?.Translate(name) is { Length: > 0 } label && value(tile) is { Length: > 0 } text) yield return (label, text);
+            if (Translation.TranslationInstance?.Translate(name) is { Length: > 0 } label && value(tile) is { Length: > 0 } text) yield return new(label, text);
     }
 
-    public static SceneObject Line(string name, string value) => Ui.Column("Line", 0,
+    public static SceneObject Line(ProductScene.ObjectDescription line) => Ui.Column("Line", 0,
         new SceneObject("Texts", new Row { Padding = (0, 10), Spacing = 12, Align = Align.Start })
         {
-            Children = { Ui.Label("DescriptionName", name, colour: Palette.Ink2, lines: 0).Sized(width: 120), Ui.Label("DescriptionDetails", value, lines: 0).Sized(grow: 1) }
+            Children = { Ui.Label("DescriptionName", line.DescriptionName, colour: Palette.Ink2, lines: 0).Sized(width: 120), Ui.Label("DescriptionDetails", line.DescriptionDetails, lines: 0).Sized(grow: 1) }
         }, Ui.Line());
 }

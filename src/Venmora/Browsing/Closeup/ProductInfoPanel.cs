@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
@@ -8,14 +7,12 @@ using Venmora.Shell;
 namespace Venmora.Browsing;
 
 /// <summary>"ProductInfoPanel": a product on its stage, and beside it what there is to know and to choose. The texts are there at once, the stage follows.</summary>
-sealed class ProductInfoPanel : Component, IUpdate
+sealed partial class ProductInfoPanel : Component, IUpdate
 {
-    const int LoadingText = 108, OnFurniture = 122, Alone = 121;
+    const int OnFurniture = 122, Alone = 121;
 
     /// <summary>What products say of their light is meant beside this.</summary>
     const float UsualLight = 2;
-
-    const double LongestUnpacking = 3;
 
     /// <summary>Degrees in a second, while an arrow key is held.</summary>
     const float KeyTurn = 90;
@@ -29,10 +26,7 @@ sealed class ProductInfoPanel : Component, IUpdate
     readonly Text progress;
     readonly ProductWords words;
     readonly ProductSizes sizes;
-    Routine? dressing;
     MaterialProperties? shown;
-    Mesh? boards;
-    string worn = "";
     bool folded, across;
     Vector2 seenFrom;
 
@@ -181,87 +175,6 @@ sealed class ProductInfoPanel : Component, IUpdate
     {
         if (ShowsFurniture) Stage.Look(Screen.Shape == WindowShape.Tall ? 18 : 36, 24);
         else Stage.Look(0, shown?.ProductType == Floor ? 85 : 0);
-    }
-
-    /// <summary>Fetches the product in a finish and puts it on the stage. Until then there stays what is there.</summary>
-    public Routine? Dress(string finish)
-    {
-        CancelDownload();
-        return dressing = shown is { } tile ? scene.Run(Fetch(tile, finish)) : null;
-    }
-
-    /// <summary>Puts a product on the stage, also one that has left it for the web, and ends when it stands there.</summary>
-    /// <param name="anew">Takes the boards of a floor anew.</param>
-    public IEnumerator Load(MaterialProperties tile, bool anew)
-    {
-        if (anew) boards = null;
-        if (shown == tile) Dress(scene.SelectedBumpCode);
-        else Open(tile);
-        yield return dressing;
-    }
-
-    IEnumerator LayBoards(MaterialProperties tile)
-    {
-        var package = FloorBoards.Load(tile);
-        while (!package.Done)
-        {
-            Tell(package.Progress / 2);
-            yield return null;
-        }
-        boards = FloorBoards.Of(package);
-        package.Release();
-        if (boards is not null) Stage.Resize(Piece());
-    }
-
-    void Tell(float arrived) => progress.Content = $"{Texts.Of(LoadingText)}{MathF.Round(arrived * 100)}%";
-
-    public void CancelDownload()
-    {
-        dressing?.Stop();
-        waiting.Shown = false;
-    }
-
-    IEnumerator Fetch(MaterialProperties tile, string finish)
-    {
-        var first = !Stage.Model.Shown;
-        (waiting.Shown, again.Shown) = (first, false);
-        if (first) (furniture.Shown, hint.Shown) = (false, false);
-        var isFloor = tile.ProductType == Floor && boards is null;
-        if (isFloor) yield return LayBoards(tile);
-        var request = SurfaceLookRequest.OfCatalogue(tile.MaterialURL ?? "", finish.Length > 0 ? finish : null, tile.Version);
-        try
-        {
-            while (!request.Done)
-            {
-                Tell(isFloor ? (1 + request.Progress) / 2 : request.Progress);
-                yield return null;
-            }
-            if (request.Look is { } look && (first || !request.LacksFinish))
-            {
-                // Its pictures may still have to be unpacked: nothing white shows meanwhile.
-                var (world, since) = (Object.World!, Object.World!.Clock.RealNow);
-                while (!world.CanShow(look.Material) && world.Clock.RealNow - since < LongestUnpacking) yield return null;
-                Stage.Material = look.Material;
-                waiting.Shown = false;
-                (furniture.Shown, hint.Shown) = (MayDressFurniture, !HasTurned);
-            }
-            else if (first)
-            {
-                progress.Content = Texts.Of("Ürün 3B olarak yüklenemedi", "The product could not be loaded in 3D");
-                again.Shown = true;
-                yield break;
-            }
-            if (request.Look is not null && !request.LacksFinish)
-            {
-                worn = finish;
-                yield break;
-            }
-            // What is chosen is what is seen.
-            scene.SelectedBumpCode = worn;
-            words.ShowFinishes(tile, worn);
-            Screen.Toast(Texts.Of("Bu yüzey yüklenemedi", "This finish could not be loaded"), "warning", error: true);
-        }
-        finally { request.Release(); }
     }
 
     Vector2 Direction => new(Stage.Orbit.IdealYaw, Stage.Orbit.IdealPitch);

@@ -8,7 +8,13 @@ namespace Venmora.Browsing;
 /// <summary>One of its products up close.</summary>
 public sealed partial class ProductScene : IDoubleTapped
 {
+    /// <summary>A line of what the catalogue knows of a product.</summary>
+    public sealed record ObjectDescription(string DescriptionName, string DescriptionDetails);
+
     SceneObject? page;
+
+    /// <summary>What was on the stage when it was left last.</summary>
+    public List<SceneObject> ActiveModels { get; private set; } = [];
 
     /// <summary>Absent where products are only looked at.</summary>
     internal ProductInfoPanel? Closeup { get; set; }
@@ -49,9 +55,18 @@ public sealed partial class ProductScene : IDoubleTapped
     /// <summary>Back to where the product was chosen.</summary>
     public void CloseProductInfoPanel()
     {
+        FindActiveModelChild();
         Closeup?.Close();
         if (Page.ShowsFavourites) Page.Refresh();
         ProjectManagement.projectInstance!.Show(null);
+    }
+
+    public void FindActiveModelChild() => ActiveModels = Closeup is null ? [] : [.. Closeup.Stage.Object.Children.Where(child => child.Shown)];
+
+    public void ActivationForActiveModels()
+    {
+        foreach (var model in ActiveModels)
+            if (model.Exists()) model.Shown = true;
     }
 
     public void OpenCloseInfoPanel() => Closeup?.Fold();
@@ -80,10 +95,20 @@ public sealed partial class ProductScene : IDoubleTapped
     public void DoubleTap(TapGesture gesture) => Closeup?.ShowFront();
     void IDoubleTapped.OnDoubleTap(TapGesture gesture) => DoubleTap(gesture);
 
-    public void OpenNormalMapSelectionPanel() => Closeup?.FocusFinishes();
+    /// <summary>Who looks at the product on the web sees the finish that he chooses there too.</summary>
+    public void OpenNormalMapSelectionPanel()
+    {
+        if (ThreeJSMode) DestroyWebView(true);
+        Closeup?.FocusFinishes();
+    }
+
     public void CloseNormalMapSelectionPanel() => Ui.Focus = null;
 
-    internal void ChooseFinish(string code) => Enqueue(DownloadNormalMap(code, DownloadingMaterial!));
+    internal void ChooseFinish(string code)
+    {
+        Enqueue(DownloadNormalMap(code, DownloadingMaterial!));
+        if (ThreeJSMode) OpenThreeJS(SelectedTextureCode, code);
+    }
 
     /// <summary>Gives the product on the stage another finish.</summary>
     public IEnumerator DownloadNormalMap(string code, MaterialProperties tile)
@@ -105,12 +130,20 @@ public sealed partial class ProductScene : IDoubleTapped
     public void OpenThreeJS_Standalone(string texture, string finish) => OpenThreeJS(texture, finish);
     public void OpenThreeJSiOS(string texture, string finish) { }
 
-    public void OpenURL(string address) => page = WebView.Open(Object.World!, address, () => ThreeJSMode = false);
+    public void OpenURL(string address)
+    {
+        SceneObject? opened = null;
+        page = opened = WebView.Open(Object.World!, address, () =>
+        {
+            if (page == opened) ThreeJSMode = false;
+        });
+    }
 
     /// <summary>Takes away what says that a page is open.</summary>
     public void DestroyWebView(bool stays)
     {
-        if (page.Exists()) page.Destroy();
-        ThreeJSMode = stays;
+        var closing = page;
+        (page, ThreeJSMode) = (null, stays);
+        closing?.Destroy();
     }
 }

@@ -20,7 +20,7 @@ sealed class ProductStage
     readonly MeshRenderer dressed = new(), rest = new() { SharedMaterials = [Dark()] };
     readonly Camera camera = new() { FieldOfView = 36, Background = ground };
     readonly Sun sun = new() { Intensity = SunLight }, fill = new() { Intensity = FillLight, Shadows = false };
-    readonly SkyLight sky = new();
+    readonly SkyLight sky = new() { Reflections = StudioLights.Make() };
     StagePiece? piece;
 
     public ProductStage()

@@ -58,7 +58,7 @@ sealed class ProductWords
         head.Children.Add(Ui.Label("ObjectName", StoredText.Of(tile.Name), TextStyle.Price, lines: 0));
         if (!string.IsNullOrEmpty(tile.Description)) head.Children.Add(Ui.Label("ClassCode", StoredText.Of(tile.Description), TextStyle.Large, Palette.Ink2, lines: 0));
         lines.Children.Add(Ui.Line());
-        foreach (var (name, value) in ProductDescription.Of(tile)) lines.Children.Add(ProductDescription.Line(name, value));
+        foreach (var line in ProductDescription.Of(tile)) lines.Children.Add(ProductDescription.Line(line));
         Object.Child("View")!.Need<ScrollView>().Offset = 0;
         ShowFinishes(tile, scene.SelectedBumpCode);
     }

@@ -54,15 +54,17 @@ public sealed class DisplaySettings : Component
         content.Children.Add(head);
         head.Index = 0;
         var panel = new SceneObject("Panel", new Image { Colour = Palette.Surface, Outline = Palette.Line, Radius = 16, Elevation = 3, Catches = true }, new ScrollView()) { Rect = { Width = 360 }, Children = { content } };
-        // As high as its content, and where the window is too low for that, as high as the window.
-        _ = new SceneObject("SettingsPanel", this, new Middle { Padding = new Insets(16, 80, 16, 16) }, new ClosesOnEscape { Close = Close }, new AdjustScreen { Arrange = Arrange }) { Children = { panel } };
+        var around = new Insets(16, 80, 16, 16);
+        // As high as its content, and where the window is too low for all that belongs to the stage, as high as the window.
+        Group place = stage is null ? new Column { Padding = around } : new Middle { Padding = around };
+        _ = new SceneObject("SettingsPanel", this, place, new ClosesOnEscape { Close = Close }, new AdjustScreen { Arrange = Arrange }) { Children = { panel } };
     }
 
     /// <summary>Beside the stage, or below it.</summary>
     void Arrange(WindowShape shape)
     {
         Object.Rect.Fill();
-        (Object.Rect.AnchorMin, Object.Rect.AnchorMax, Object.Rect.Pivot, Object.Rect.Width) = (Vector2.UnitX, new Vector2(1, shape == WindowShape.Tall ? 0.5f : 1), new Vector2(1, 0.5f), 392);
+        (Object.Rect.AnchorMin, Object.Rect.AnchorMax, Object.Rect.Pivot, Object.Rect.Width) = (Vector2.UnitX, new Vector2(1, stage is not null && shape == WindowShape.Tall ? 0.5f : 1), new Vector2(1, 0.5f), 392);
     }
 
     /// <summary>The open panel.</summary>
@@ -83,6 +85,8 @@ public sealed class DisplaySettings : Component
         current = new DisplaySettings(stage is { Model.Shown: true } ? stage : null);
         ui.Overlay.Children.Add(current.Object.FadingIn());
         current.TellSamples();
+        // Whoever came by keyboard goes on in here.
+        if (ui.ShowsFocus) ui.Focus = current.SmoothZoomSpeed.Object;
     }
 
     public static void Close() => Current?.Object.Destroy();
@@ -98,6 +102,12 @@ public sealed class DisplaySettings : Component
     {
         if (CameraSpeeds.Kept(CameraSpeeds.ZoomKey) is { } zoom) SmoothZoomSpeed.Value = zoom;
         if (CameraSpeeds.Kept(CameraSpeeds.OrbitKey) is { } orbit) SmoothOrbitSpeed.Value = orbit;
+    }
+
+    /// <summary>Shows how the product looks that is on the stage now.</summary>
+    internal void ShowLook()
+    {
+        if (stage is not null) (Lighting.Value, Smoothness.Value, NormalMap.Value) = (stage.Light, stage.Smoothness, stage.Relief);
     }
 
     public void ChangeSmoothZoomSpeed() => ChangeSpeed(CameraSpeeds.ZoomKey, SmoothZoomSpeed);

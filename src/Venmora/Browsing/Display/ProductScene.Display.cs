@@ -85,6 +85,7 @@ public sealed partial class ProductScene
     /// <summary>The note about the web page stays until the product is on the stage again.</summary>
     public IEnumerator ChangeToPerformanceViewDelayed()
     {
+        ActivationForActiveModels();
         if (DownloadingMaterial is { } tile) yield return tile.ProductType == Floor ? tile.DownloadAndApplyParquet(this) : tile.LoadMaterial(this);
         DestroyWebView(false);
     }

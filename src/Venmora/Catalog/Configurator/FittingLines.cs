@@ -31,6 +31,9 @@ sealed class FittingLines : Component, ILateUpdate
     void ILateUpdate.LateUpdate()
     {
         if (body.OrNone() is not { } product || Camera.Main is not { } camera) return;
+        var version = touch.Measurements.Version;
+        for (var i = 0; i < product.Children.Count; i++) version = HashCode.Combine(version, product.Children[i].PoseVersion);
+        if (!picture.IsStale(camera, version)) return;
         foreach (var fitting in Fittings.Of(product))
         {
             var lines = fitting.Get<MeasureLine_WorldCanvas>() ?? fitting.Add(new MeasureLine_WorldCanvas { AxisX_P = false, AxisX_N = false, AxisZ_P = false, AxisZ_N = false });

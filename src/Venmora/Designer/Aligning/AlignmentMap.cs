@@ -33,7 +33,7 @@ sealed class AlignmentMap
         deep = Ui.Column("Ahead", 0, [.. ahead.Select(button => button.Object)]);
         plan = new PlanView(this);
         side = new SideView(this);
-        var view = new SceneObject("SideView", side) { Rect = { Width = SideView.Width, Height = SideView.Height } };
+        var view = new SceneObject("SideView", side) { Rect = { Width = SideView.Width, Height = SideView.Height, FixedDirection = true } };
         for (var i = 0; i < 9; i++)
         {
             var number = i + 1;
@@ -48,12 +48,12 @@ sealed class AlignmentMap
         };
         Object = new SceneObject("DetailedPanel", new Flow { Spacing = 24 })
         {
-            // The room is not mirrored either.
-            Rect = { FixedDirection = true },
             Children =
             {
                 View("FromAbove", "Üstten", "From above", new SceneObject("Plan", new Row { Spacing = 4, Align = Align.Start })
                 {
+                    // The room is not mirrored either.
+                    Rect = { FixedDirection = true },
                     Children =
                     {
                         deep,

@@ -34,13 +34,13 @@ public sealed partial class ObjectFunctionalities
     {
         if (toPosition.OrNone() is not { } product || reference is not { Tag: PlacedProducts.Tag } || reference == product) return;
         bench.Modes.End();
+        // Its tools come back when it has its place.
+        TouchControl.instance?.DeselectObject();
         bench.Products.Deleting += GiveUpWith;
         bench.History.Leaving += DeleteColidedObject;
         Alignment = true;
         var before = Pose.Of(product);
         Ask(product, reference, placed => bench.Products.TellMoved(placed, before));
-        // Its tools come back when it has its place.
-        TouchControl.instance?.DeselectObject();
     }
 
     void GiveUpWith(SceneObject deleted)

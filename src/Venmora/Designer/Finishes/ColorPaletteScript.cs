@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Catalog;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
@@ -18,16 +17,6 @@ public sealed class ColorPaletteScript : Component
         (0x6F93A3, "Deniz", "Sea"), (0x2D5563, "Petrol", "Petrol"), (0x27364F, "Gece mavisi", "Night blue"),
         (0xE7CDC3, "Pudra", "Powder"), (0xC98B7B, "Gül kurusu", "Dusty rose"), (0xB5613F, "Kiremit", "Terracotta"), (0xD9A441, "Hardal", "Mustard")
     ];
-
-    /// <summary>The tab "Renkler".</summary>
-    sealed class Tab(SceneObject page) : LibraryTree
-    {
-        static readonly VenmoraTreeNode nothing = new("");
-
-        public override VenmoraTreeNode Root => nothing;
-        public override SceneObject Page => page;
-        public override LibraryCard CardOf(VenmoraTreeNode item, string name) => new() { Title = name };
-    }
 
     readonly Place drawer;
     readonly RoomLight light;
@@ -70,7 +59,7 @@ public sealed class ColorPaletteScript : Component
                 }
             }
         };
-        Colours = new Tab(page) { Name = "Colours", Icon = "palette", Turkish = "Renkler", English = "Colours" };
+        Colours = new PageTab(page) { Name = "Colours", Icon = "palette", Turkish = "Renkler", English = "Colours" };
 
         lighting.Chosen += UseLight;
         lightPanel = new SceneObject("LightColourPanel", new Column())

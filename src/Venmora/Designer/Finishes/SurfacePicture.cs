@@ -20,7 +20,7 @@ public static class SurfacePicture
     {
         if (surface.Get<MeshRenderer>() is not { } renderer) return;
         var mark = surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged());
-        mark.TakeFrom(new MaterialChanged { materialURL = Code, WallImageCode = file, Changed = true });
+        mark.TakeFrom(new MaterialChanged { materialURL = Code, WallImageCode = file, Changed = true, BeforePhoto = Surfaces.IsSeenInPhoto(surface) });
         if (surface.Nearest<ObjectProperties>() is { } owner) owner.rengi = Code;
         renderer.Material = MaterialOf(picture);
         Fit(surface);
@@ -37,7 +37,8 @@ public static class SurfacePicture
         var shape = size.X * scale.X / (size.Y * scale.Y) * picture.Height / picture.Width;
         var part = new Vector2(Math.Min(1, shape), Math.Min(1, 1 / shape));
         var laid = part / size;
-        var slot = new TextureSlot(picture, laid, (Vector2.One - part) / 2 - least * laid) { Sides = PictureEdge.Stays, Ends = PictureEdge.Stays };
+        // Pictures lie below the origin of their coordinates, and one that is not repeated lies nowhere else.
+        var slot = new TextureSlot(picture, laid, (Vector2.One - part) / 2 - least * laid - Vector2.UnitY) { Sides = PictureEdge.Stays, Ends = PictureEdge.Stays };
         if (worn.GetTexture("_MainTex") == slot) return;
         var fitted = worn.Copy();
         fitted.Set("_MainTex", slot);

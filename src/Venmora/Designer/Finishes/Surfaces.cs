@@ -15,7 +15,7 @@ public static class Surfaces
     public static void Dress(SceneObject surface, SurfaceLook look, float tiling = 1, Vector2 offset = default)
     {
         var mark = MarkOf(surface);
-        mark.TakeFrom(new MaterialChanged { materialURL = look.Code, normalMapName = look.Finish, Changed = true, Tiling = tiling, Offset = offset });
+        mark.TakeFrom(new MaterialChanged { materialURL = look.Code, normalMapName = look.Finish, Changed = true, Tiling = tiling, Offset = offset, BeforePhoto = IsSeenInPhoto(surface) });
         if (surface.Get<MeshRenderer>() is { } renderer) renderer.Material = Placed(surface, mark, look.Material);
         if (surface.Nearest<ObjectProperties>() is { } owner) owner.rengi = look.Code;
     }
@@ -24,7 +24,7 @@ public static class Surfaces
     public static void Paint(SceneObject wall, Colour colour)
     {
         var mark = MarkOf(wall);
-        mark.TakeFrom(new MaterialChanged { Paint = colour, Changed = true });
+        mark.TakeFrom(new MaterialChanged { Paint = colour, Changed = true, BeforePhoto = IsSeenInPhoto(wall) });
         ShowPaint(wall, mark.Paint!.Value);
     }
 
@@ -117,6 +117,9 @@ public static class Surfaces
     }
 
     const int SinglePart = 9;
+
+    /// <summary>Whoever dresses a surface of the room in a photo wants to see it there.</summary>
+    internal static bool IsSeenInPhoto(SceneObject surface) => surface.Get<MaterialChanged>() is { BeforePhoto: true } || surface.Get<MeshRenderer>() is { ShowsBackground: true };
 
     static MaterialChanged MarkOf(SceneObject surface) => surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged());
 

@@ -58,7 +58,7 @@ public sealed class TextureTree : LibraryTree
 
     /// <summary>At the beginning, before the company's own, stands the user's picture.</summary>
     public override IReadOnlyCollection<VenmoraTreeNode> Contents(VenmoraTreeNode open, string search) =>
-        base.Contents(open, search) is var found && Picture is not null && own is null && search.Length == 0 && open == All && found.Count > 0 ? [OwnPicture.Node, .. found] : found;
+        base.Contents(open, search) is var found && Picture is not null && search.Length == 0 && open == Root && found.Count > 0 ? [OwnPicture.Node, .. found] : found;
 
     public override LibraryCard CardOf(VenmoraTreeNode item, string name) => item == OwnPicture.Node ? Picture!.CardOf(name) :
         CardOf(item, name, "", () => TextureProperties.Of(item.Node!), explains: true);

@@ -21,7 +21,7 @@ public sealed class LibraryPanel : Component
     readonly LibraryPath path;
     readonly ProductDetails details;
     readonly SceneObject browsing, searchRow, filters;
-    readonly SceneObject tabs = new("Tabs", new ToggleGroup(), new Row { Padding = (8, 0) });
+    readonly SceneObject tabs = new("Tabs", new ToggleGroup(), new Row { Padding = (2, 0) });
     readonly TextInput search;
     readonly List<Place> places = [];
     Repository? session;

@@ -115,7 +115,7 @@ static class DesignerSceneTree
         var photo = new PhotoBackground(bench, hiddenWalls);
         var pictures = new DirectoryHandler(photo, library.Textures.Picture!);
         var painter = new Photos.Painter(bench, photo, library.Rest);
-        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), painter.Button, whileLocked: [viewBar.Object, zoom.Object], whileOn: [walking.Tool, hiddenWalls.Tool]);
+        var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), painter.Button, whileLocked: [viewBar.Object, zoom.Object, wallMoving.Tool], whileOn: [walking.Tool, hiddenWalls.Tool]);
         pictures.TakeAway = photoBar.TakeAway;
         var (ownPictures, cameraPreview) = (new PicturesInRoom(bench, photo), new DeviceCameraController_());
         var uploads = new WebCamPhotoCamera(screenshots, ownPictures);
@@ -128,7 +128,7 @@ static class DesignerSceneTree
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, painter.Cursor, cameraPreview.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -203,7 +203,7 @@ static class DesignerSceneTree
         configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
             Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
-        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, carrying.Object]);
+        }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, painter.Cursor, carrying.Object]);
         yield return configurator.Covers;
         yield return configurator.Canvas;
         yield return new SceneObject("CatalogBus", configurator) { Children = { configurator.Stage } };

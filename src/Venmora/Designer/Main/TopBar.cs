@@ -6,12 +6,16 @@ namespace Venmora.Designer;
 /// <summary>Where the user is, the way back, what concerns the whole design, and the switch between plan and room.</summary>
 public sealed class TopBar : Component
 {
+    /// <summary>What a small window has no room for, and what says it there instead.</summary>
+    readonly List<(SceneObject Words, Tooltip Tip)> labels = [];
     readonly SceneObject projectName, roomName, designName, slash, slash2;
     bool narrow;
 
     /// <param name="state">What is to be said of the design, beside its name.</param>
     public TopBar(Action leave, SceneObject area, SceneObject state, params ReadOnlySpan<SceneObject> tools)
     {
+        foreach (var tool in tools)
+            if (tool.Get<Button>() is { Kind: ButtonKind.Secondary } && tool.Child("Text") is { } words) labels.Add((words, tool.Add(new Tooltip())));
         Switch = Ui.Segments("SwitchDesignMode", place => Switched?.Invoke(place), 0, "Plan", "3B");
         foreach (var (part, icon) in Switch.Children.Zip((string[])["plan", "cube"]))
         {
@@ -64,5 +68,6 @@ public sealed class TopBar : Component
         foreach (var name in (SceneObject[])[projectName, roomName, designName]) name.Shown = names.Contains(name) && (!narrow || name == names[^1]);
         slash.Shown = projectName.Shown && (roomName.Shown || designName.Shown);
         slash2.Shown = roomName.Shown && designName.Shown;
+        foreach (var (words, tip) in labels) (words.Shown, tip.Enabled) = (!narrow, narrow);
     }
 }

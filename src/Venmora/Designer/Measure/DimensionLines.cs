@@ -15,7 +15,6 @@ public sealed class DimensionLines : Component, ILateUpdate
     readonly KitchenController kitchen;
     readonly List<Dimension> lengths = [];
     readonly LengthPicture picture = new();
-    (Vector3, Vector3, Vector2, SceneObject?, int, bool, int, int) drawn;
     int changes;
     Vector3[]? box;
 
@@ -63,9 +62,7 @@ public sealed class DimensionLines : Component, ILateUpdate
         if (kitchen.CanMeasure != bench.Orbit.isTopView) kitchen.MeasurementButtonActivation(bench.Orbit.isTopView);
         Follow();
         var selected = touch.selectedObject.OrNone();
-        var now = (camera.WorldToScreen(default), camera.WorldToScreen(Vector3.One), Object.Rect.Size, selected, selected?.PoseVersion ?? 0, kitchen.isMeasurementActive, changes, touch.Measurements.Version);
-        if (now == drawn) return;
-        drawn = now;
+        if (!picture.IsStale(camera, HashCode.Combine(selected, selected?.PoseVersion, kitchen.isMeasurementActive, changes, touch.Measurements.Version))) return;
         lengths.Clear();
         touch.Measurements.Measure(lengths);
         if (kitchen.isMeasurementActive) lengths.AddRange(kitchen.MeasureLines);

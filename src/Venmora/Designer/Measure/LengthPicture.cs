@@ -13,6 +13,18 @@ sealed class LengthPicture : Graphic
     readonly List<(Vector2 From, Vector2 To, Vector2 Label, string Text, bool Own)> seen = [];
     readonly List<(Vector2 From, Vector2 To)> edges = [];
 
+    (Vector3, Vector3, Vector2, int) shownFor;
+
+    /// <summary>Whether the view, or what is measured, has changed since this was last asked.</summary>
+    /// <param name="version">Another number when other lengths are to be shown.</param>
+    public bool IsStale(Camera camera, int version)
+    {
+        var now = (camera.WorldToScreen(default), camera.WorldToScreen(Vector3.One), Object.Rect.Size, version);
+        if (now == shownFor) return false;
+        shownFor = now;
+        return true;
+    }
+
     /// <param name="box">The eight corners of a place where something would go.</param>
     public void Show(Camera camera, List<Dimension> lengths, Vector3[]? box = null)
     {

@@ -8,6 +8,9 @@ namespace Venmora.Designer;
 /// <summary>Brings pictures from outside into the design: the photo behind the room, and those for its surfaces.</summary>
 public sealed class DirectoryHandler : Component
 {
+    /// <summary>Pixels of what an album shows of its pictures. The file that is taken is whole.</summary>
+    const int Preview = 1024;
+
     readonly PhotoBackground photo;
     readonly OwnPicture own;
     readonly Button tool;
@@ -48,31 +51,41 @@ public sealed class DirectoryHandler : Component
         OpenFileDialog_Then_StartLoadTextureCoroutine();
     }
 
-    public void OpenFileDialog_Then_StartLoadTextureCoroutine() => Run(Import());
+    public void OpenFileDialog_Then_StartLoadTextureCoroutine() =>
+        Run(Import(Device.Current.Dialogs.OpenFiles(Texts.Of("Resim seç", "Choose a picture"), FileKind.Pictures), paths => paths[^1]));
 
-    IEnumerator Import()
+    public void GetBackgroundImageOptions() => PickImage(Preview);
+
+    /// <summary>The same through the user's albums.</summary>
+    public void PickImage(int maxSize) => Run(Import(Device.Current.Gallery.Pick(Texts.Of("Resim seç", "Choose a picture"), maxSize), picked => picked.Path));
+
+    IEnumerator Import<T>(Choice<T> choice, Func<T, string> pathOf) where T : class
     {
-        var (ui, forBackground) = (Object.World!.Interface, background);
-        var choice = Device.Current.Dialogs.OpenFiles(Texts.Of("Resim seç", "Choose a picture"), FileKind.Pictures);
+        var forBackground = background;
         yield return choice;
         if (choice.Error.Length > 0)
-            ui.Toast(Texts.Of("Dosya penceresi açılamadı.", "The dialog for files could not be opened."), "warning", error: true);
-        if (choice.Value is not [.., var path]) yield break;
+            Object.World!.Interface.Toast(Texts.Of("Dosya penceresi açılamadı.", "The dialog for files could not be opened."), "warning", error: true);
+        if (choice.Value is { } chosen) yield return ImagePicked(pathOf(chosen), forBackground);
+    }
+
+    /// <summary>Reads a picture and shows it where it is wanted.</summary>
+    public IEnumerator ImagePicked(string path, bool forBackground)
+    {
         tool.Busy = forBackground;
         var reading = Task.Run(() => PictureFile.Read(path));
         yield return reading;
         tool.Busy = false;
         var file = reading.Result;
-        if (file.Picture is null) ui.Toast(file.Problem, "warning", error: true);
+        if (file.Picture is null) Object.World!.Interface.Toast(file.Problem, "warning", error: true);
         else if (forBackground) ShowBehind(file);
         else own.File = file;
     }
 
     void ShowBehind(PictureFile file)
     {
-        var pose = photo.Photo?.Pose;
+        if (!photo.On) photo.ForgetDressed();
         // Who tries another photo of the same place has fitted the room already.
-        photo.Photo = new RoomPhoto(file.Picture!, file.Bytes) { Pose = photo.On ? pose : null };
+        photo.Photo = new RoomPhoto(file.Picture!, file.Bytes) { Pose = photo.On ? photo.Photo?.Pose : null };
         photo.Begin();
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Designer.Measure;
+using Venmora.Products;
 using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
@@ -67,7 +68,8 @@ public sealed class PhotoBackground : Component, ILateUpdate
     {
         if (On) return;
         hidden.ShowAgain();
-        (On, Orbit.backgroundActive, behind.Shown) = (true, true, true);
+        (On, Orbit.backgroundActive, Orbit.isTopView, behind.Shown) = (true, true, false, true);
+        Orbit.Need<Camera>().Parallel = false;
         Lock();
     }
 
@@ -109,9 +111,11 @@ public sealed class PhotoBackground : Component, ILateUpdate
     }
 
     /// <summary>After the plan the walls may stand elsewhere, so the user sees whether they still fit.</summary>
-    void Reopen()
+    public void Reopen()
     {
-        if (On && Locked) Unlock();
+        if (!On) return;
+        if (Locked) Unlock();
+        else Changed?.Invoke();
     }
 
     /// <summary>The room has a new middle; seen from the camera, it stands where it did.</summary>
@@ -147,6 +151,12 @@ public sealed class PhotoBackground : Component, ILateUpdate
 
     void ShowOn(SceneObject? surface)
     {
-        if (surface.Exists()) surface.Need<MeshRenderer>().ShowsBackground = On;
+        if (surface.Exists()) surface.Need<MeshRenderer>().ShowsBackground = On && surface.Get<MaterialChanged>() is not { BeforePhoto: true };
+    }
+
+    /// <summary>A photo of another place: nothing in the room was dressed for it.</summary>
+    public void ForgetDressed()
+    {
+        foreach (var mark in bench.Room.Object.All<MaterialChanged>(hiddenToo: true)) mark.BeforePhoto = false;
     }
 }

@@ -26,7 +26,7 @@ public sealed class PhotoBar : Component
     public PhotoBar(Workbench bench, PhotoBackground photo, Lens lens, Action choose, SceneObject painter, SceneObject[] whileLocked, SceneObject[] whileOn)
     {
         (this.photo, orbit, this.lens, this.painter, lowerBar, this.whileLocked, this.whileOn) = (photo, bench.Orbit, lens, painter, bench.LowerBar, whileLocked, whileOn);
-        hint = Bars.Sentence("PhotoHint", ("Izgarayı duvarlara oturtun: sürükleyerek çevirin, sağ tuşla kaydırın, tekerlekle yaklaşın.", "Lay the grid over the walls: drag to turn it, move it with the right button, come closer with the wheel."),
+        hint = Bars.Sentence("PhotoHint", ("Izgarayı duvarlara oturtun: çekerek çevirin, sağ tuşla kaydırın, tekerlekle yaklaşın.", "Lay the grid over the walls: drag to turn, right-drag to move, wheel to come closer."),
             ("Kilitle", "Lock"), photo.LockOrUnlock, "lock");
         Saved = Ui.IconButton("LoadPosition", "pin", "", ShowSaved).Says("Kayıtlı bakış", "Saved viewpoint").Hidden();
         slider = new Slider { Least = lens.Slider.Least, Most = lens.Slider.Most };

@@ -70,7 +70,12 @@ public sealed class PicturesInRoom
     public IEnumerator RestorePhoto(RoomDesignDTO design)
     {
         background.End();
-        if (Repository.PhotoOf(design) is not { } record || Repository.CurrentOrNone is not { } session) yield break;
+        if (Repository.PhotoOf(design) is { } record) yield return Show(record);
+    }
+
+    public IEnumerator Show(AddDesignImageViewModel record)
+    {
+        if (Repository.CurrentOrNone is not { } session) yield break;
         var fetching = session.Run(session.FetchPicture(record.ImageUrl!, PhotoName));
         yield return fetching;
         if (fetching.Last is not byte[] file) yield break;

@@ -12,6 +12,9 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     /// <summary>In the order in which they follow each other clockwise, seen from above.</summary>
     static readonly Side[] around = [Side.Front, Side.Right, Side.Back, Side.Left];
 
+    /// <summary>World units up to which furniture stands at the wall behind it.</summary>
+    const float AtWall = 2.5f;
+
     readonly List<SceneObject> row = [];
     Side? side;
     AxisChoices axes = new();
@@ -115,8 +118,8 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     bool HangsBeside(OnWall item, SceneObject other)
     {
         var back = -Beside.FrontOf(other);
-        var wall = other.Get<OnWall>() is { } hanging ? bench.Room.PlaceOf(hanging)?.Wall
-            : other.Get<BoxCollider>() is { } box ? bench.Room.NearestWall(box.Middle + back * box.Reach(back))?.Wall : null;
+        var wall = other.Get<OnWall>() is { } hanging ? bench.Room.PlaceOf(hanging)?.Wall : null;
+        if (wall is null && other.Get<BoxCollider>() is { } box && box.Middle + back * box.Reach(back) is var behind && bench.Room.NearestWall(behind) is { } near && Vector3.Distance(near.Point, behind) < AtWall) wall = near.Wall;
         return wall is not null && Vector3.Dot(wall.Object.Forward, back) > 0.99f && item.HangExactly(WallPlace.Of(wall, item.Object.Position), clear: true);
     }
 

@@ -19,8 +19,8 @@ static class DesignPicture
         // The walls hang at half their height.
         var half = new Vector3(0, room.height / 2, 0);
         var corners = room.walls.SelectMany(corner => (Vector3[])[corner - half, corner + half]).Select(corner => camera.WorldToScreen(room.wallsGO!.PointToWorld(corner))).ToList();
-        // From inside the room fills the view.
-        if (corners.Count == 0 || corners.Exists(corner => corner.Z <= 0)) return view;
+        // From inside the room fills the view, and a photo behind it does so anyway.
+        if (corners.Count == 0 || camera.BackgroundPicture is not null || corners.Exists(corner => corner.Z <= 0)) return view;
         var (least, most) = (corners.Aggregate(Vector3.Min), corners.Aggregate(Vector3.Max));
         var size = new Vector2(most.X - least.X, most.Y - least.Y) * Margin;
         size = Vector2.Min(new(Math.Max(size.X, size.Y * Shape), Math.Max(size.Y, size.X / Shape)), new(view.Z, view.W));

@@ -43,6 +43,11 @@ public sealed partial class GUIScript
 
     public void YesToQuitApplication() => Object.World!.End();
 
+    /// <summary>Something wants the width of a window that lies on its side.</summary>
+    public bool LandscapeMode { get; private set; }
+    public void ActivateLandscape() => LandscapeMode = true;
+    public void DeActivateLandscape() => LandscapeMode = false;
+
     // One question stands for both.
     public void NoToQuitApplication() => Leaving.Stay();
     public void CloseApplicationExitPanel() => Leaving.Stay();

@@ -24,22 +24,27 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         if (session is null) return;
         session.Designer = this;
         session.LibraryFailed += AskForLibrary;
+        session.SavedChanged += ShowNames;
     }
 
     protected override void OnDestroyed()
     {
         if (session is null) return;
         session.LibraryFailed -= AskForLibrary;
+        session.SavedChanged -= ShowNames;
         if (session.Designer == this) session.Designer = null;
     }
 
     protected override void OnFirstFrame()
     {
-        names.Name(session is { Project: true, SelectedProject: { } project } ? project.ProjectName ?? "" : "", session?.SelectedRoom?.Description ?? "", session?.SelectedDesign?.Title ?? "");
+        ShowNames();
         if (bench.Room.walls.Count > 0) return;
         if (session is { SelectedProject.Id: not 0 } or { SelectedRoom.CustomerRoomWalls.Count: > 0 }) Run(Open());
         else OfferRoomCreation();
     }
+
+    /// <summary>A save may have given the design its project, or another name.</summary>
+    void ShowNames() => names.Name(session is { Project: true, SelectedProject: { } project } ? project.ProjectName ?? "" : "", session?.SelectedRoom?.Description ?? "", session?.SelectedDesign?.Title ?? "");
 
     /// <summary>Opens the chosen design. Where this device has a state that the server never took, the user says which one it shall be.</summary>
     IEnumerator Open()
@@ -134,6 +139,7 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
 
     public IEnumerator KeepPictures(DesignPictures kept) => pictures.Keep(kept);
     public void PictureSent(string path, string sent) => pictures.Sent(path, sent);
+    public IEnumerator ShowPhoto(AddDesignImageViewModel record) => pictures.Show(record);
     public (AddDesignImageViewModel Record, byte[] File)? TakePhoto() => pictures.PhotoRecord() is { } record ? (record, pictures.PhotoFile) : null;
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);

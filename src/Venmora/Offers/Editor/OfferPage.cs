@@ -24,9 +24,12 @@ sealed class OfferPage
         Mail = Ui.Button("SendMailButton", "", ButtonKind.Quiet, "mail", offer.OpenSendProposalPanel).Says("E-posta gönder", "Send by mail");
         Save = Ui.Button("SaveOfferButton", "", ButtonKind.Primary, "save", offer.SaveOffer).Says("Teklifi kaydet", "Save the offer");
         var words = Ui.Column("Words", 0, Ui.Label("Title", "", TextStyle.Body.Strong).Keep(out title), Ui.Label("Line", "", TextStyle.Compact, Palette.Ink2).Keep(out line)).Sized(grow: 1);
+        // Escape belongs to the button alone: what Escape closes is a form, and Enter in a row would save the offer.
+        var back = Ui.IconButton("CloseOffer", "back", "", offer.AskClose).Says("Geri", "Back");
+        back.Add(new ClosesOnEscape { Close = offer.AskClose });
         var top = new SceneObject("OfferBar", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 })
         {
-            Children = { Ui.IconButton("CloseOffer", "back", "", offer.AskClose).Says("Geri", "Back"), words, PDF, Mail, Save }
+            Children = { back, words, PDF, Mail, Save }
         };
         (top.Rect.AnchorMin, top.Rect.AnchorMax, top.Rect.Pivot, top.Rect.Height) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1), Bar);
 
@@ -39,7 +42,7 @@ sealed class OfferPage
         var left = new SceneObject("Rows", new Column { Padding = new Insets(24, 16, 24, 0), Spacing = 8 }) { Children = { Tools, FormNotice.Make(out notice), heads, list, Empty } };
         body = new SceneObject("Body") { Children = { left, Summary.Object } };
         body.Rect.Fill(top: Bar);
-        Object = new SceneObject("OfferPanel", new Image { Colour = Palette.Ground, Catches = true }, new ClosesOnEscape { Close = offer.AskClose }) { Children = { body, top } }.Filling();
+        Object = new SceneObject("OfferPanel", new Image { Colour = Palette.Ground, Catches = true }) { Children = { body, top } }.Filling();
         Object.Add(new AdjustScreen { Arrange = Arrange });
     }
 

@@ -18,6 +18,9 @@ sealed class OfferRow : Component
     Text total = null!, before = null!, details = null!, note = null!;
     bool seen, selected;
 
+    /// <summary>Tells of the product where there is no room for it beside the picture.</summary>
+    readonly Tooltip tip = new();
+
     OfferRow(OfferSystem offer, OfferSceneItem line) => (this.offer, this.line) = (offer, line);
 
     public static SceneObject Make(OfferSystem offer, OfferSceneItem line)
@@ -38,9 +41,10 @@ sealed class OfferRow : Component
 
     void Fill()
     {
-        var picture = new SceneObject("OfferObjectTexture", new Image { Colour = line.Picture is null ? Palette.Sunken : Colour.White, Radius = 8, Clips = true, Picture = line.Picture }) { Rect = { Width = 56, Height = 48 } };
+        var picture = new SceneObject("OfferObjectTexture", new Image { Colour = line.Picture is null ? Palette.Sunken : Colour.White, Radius = 8, Clips = true, Picture = line.Picture, Catches = true }, tip) { Rect = { Width = 56, Height = 48 } };
         if (line.LibraryPreview is { Length: > 0 } known) picture.Add(new PreviewPicture { Path = known });
         else picture.Add(new FetchedPicture(line.PreviewURL));
+        if (offer.MayChange) picture.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => offer.SelectedOfferItem(line)) } });
         words = Ui.Column("Words", 2, Ui.Label("OfferObjectNameText", line.Name, TextStyle.Body.Medium), Ui.Label("OfferObjectAciklamaText", "", TextStyle.Compact, Palette.Ink2).Keep(out details)).Sized(grow: 1);
         cells = new SceneObject("Cells", new Row { Padding = (12, 0), Spacing = 12 })
         {
@@ -116,6 +120,7 @@ sealed class OfferRow : Component
             field.Index = 3;
         }
         details.Object.Shown = !narrow;
+        tip.Enabled = narrow;
         field.Rect.Width = narrow ? null : OfferColumns.Price;
         field.Rect.MaxWidth = narrow ? OfferColumns.Price : null;
     }
@@ -124,6 +129,7 @@ sealed class OfferRow : Component
     {
         if (!seen) return;
         details.Content = string.Join(" · ", new[] { line.Code, line.Sizes, line.Choices }.Where(text => text.Length > 0));
+        tip.Text = details.Content.Length > 0 ? $"{line.Name} · {details.Content}" : line.Name;
         count.SetQuietly($"{line.Quantity}");
         price.SetQuietly(line.Price is { } known ? Numbers.Amount(known) : "");
         price.Placeholder = Texts.Of("Fiyat yok", "No price");

@@ -75,7 +75,7 @@ sealed class OfferSummary
     {
         name.Content = who?.FullName ?? Texts.Of("Henüz seçilmedi", "Not chosen yet");
         name.Colour = who is null ? Palette.Ink3 : null;
-        (mail.Content, phone.Content) = (who?.Email ?? "", who?.Phone ?? who?.PhoneMobile ?? "");
+        (mail.Content, phone.Content) = (who?.Email ?? "", Contacts.PhoneText(who?.Phone ?? who?.PhoneMobile) ?? "");
         (mail.Object.Shown, phone.Object.Shown) = (mail.Content.Length > 0, phone.Content.Length > 0);
     }
 

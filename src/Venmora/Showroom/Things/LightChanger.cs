@@ -16,15 +16,20 @@ public sealed class LightChanger : Thing
 
     public override IEnumerable<Vector3> Places => targetLight is null ? [] : [targetLight.Object.Position];
 
-    protected override void OnCreated()
+    protected override void OnCreated() => Switch(Kept.GetInt(Key) == 1);
+
+    void Switch(bool on)
     {
-        if (targetLight is not null) targetLight.Enabled = Kept.GetInt(Key) == 1;
+        if (targetLight is null) return;
+        // What the light shines through is bright itself.
+        if ((on || IsOn) && targetLight.Object.Parent?.Get<MeshRenderer>()?.Material is { } shade) shade.Set("_Emission", on ? targetLight.Colour : Colour.Clear);
+        targetLight.Enabled = on;
     }
 
     public void UpdateLight()
     {
         if (targetLight is null) return;
-        targetLight.Enabled = !targetLight.Enabled;
+        Switch(!targetLight.Enabled);
         Kept.Set(Key, targetLight.Enabled ? 1 : 0);
     }
 }

@@ -1,0 +1,32 @@
+using System.Collections;
+using Engine;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.RoomPlan;
+
+namespace Venmora;
+
+/// <remarks>The steps in which the open designer gets its pictures back, for others who need one of them.</remarks>
+public sealed partial class Repository
+{
+    /// <summary>Offers the picture of the design's cards for its surfaces.</summary>
+    public IEnumerator LoadPicture()
+    {
+        if (SelectedDesign?.ImageUrl is not { Length: > 0 } path || World.Current.Find<GUIScript>("SCRIPTS")?.Library.Textures.Picture is not { } own) yield break;
+        var fetching = Run(FetchPicture(path));
+        yield return fetching;
+        if (fetching.Last is byte[] file && Pictures.TryKeep(file, SurfacePicture.Code) is { } picture) own.File = new PictureFile(picture, file);
+    }
+
+    /// <summary>Gives a wall the picture that its record names.</summary>
+    public IEnumerator LoadWallImage(ObjectText_RoomWall state, SceneObject wall)
+    {
+        var mark = wall.Get<MaterialChanged>() ?? wall.Add(new MaterialChanged());
+        mark.TakeFrom(new MaterialChanged { materialURL = SurfacePicture.Code, WallImagePath = state.WImgFileServerId, Changed = true });
+        return Surfaces.Restore(wall);
+    }
+
+    /// <summary>Shows a design's photo behind the room, from where it fits.</summary>
+    public IEnumerator LoadBackgroundImage(AddDesignImageViewModel image) => Designer?.ShowPhoto(image) ?? Enumerable.Empty<object>().GetEnumerator();
+}

@@ -1,0 +1,27 @@
+using System.Collections;
+using Venmora;
+using Venmora.Designer;
+
+namespace Pictures;
+
+/// <summary>Where a design goes when it is saved, and the questions on the way.</summary>
+static class SavingScreens
+{
+    public static readonly Screen[] All =
+    [
+        new("save-project", app => InRoom(app, gui => gui.Saving.AskForProject())),
+        new("save-folder", app => InRoom(app, gui => gui.OpenFileBrowser())),
+        new("save-copy", app => InRoom(app, gui => gui.OpenSpecialSavePanel())),
+        new("save-leaving", app => InRoom(app, gui =>
+        {
+            gui.Bench.History.TellChanged();
+            gui.LogMeOut();
+        }))
+    ];
+
+    static IEnumerator InRoom(App app, Action<GUIScript> act) => DesignerScreens.Open(app, DesignerScreens.Kitchen, designer =>
+    {
+        designer.Plan.CreateApp();
+        act(designer.Gui);
+    });
+}

@@ -1,0 +1,77 @@
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+using static Venmora.Tests.Designer.SavingTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>The program ends in the middle of a save. Whoever starts it again finds what he saved, once.</summary>
+public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<DemoServer>, IDisposable
+{
+    readonly string device = Directory.CreateTempSubdirectory("venmora-").FullName;
+
+    public void Dispose() => Directory.Delete(device, recursive: true);
+
+    /// <summary>Saves as far as a request. What comes after it never happens.</summary>
+    void SaveUntil(Furnisher user, string step, FaultKind kind)
+    {
+        var met = demo.Server.Faults.Met;
+        demo.Server.Faults.Add(new Fault(step, kind));
+        user.Gui.Saving.Save();
+        user.Visitor.Until(() => demo.Server.Faults.Met > met);
+    }
+
+    [Theory]
+    [InlineData("GetRoomDesignList", FaultKind.Fails)]
+    [InlineData("UpdateRoomDesign", FaultKind.Fails)]
+    [InlineData("UpdateRoomDesign", FaultKind.Unheard)]
+    public void The_next_start_opens_the_last_state(string step, FaultKind kind)
+    {
+        int project;
+        using (var user = new Furnisher(demo, device: device))
+        {
+            user.Place("koltuk_mese", 1, 1);
+            project = NewProject(user, $"{step} {kind}");
+            user.Place("puf_yuvarlak", -1, -1);
+            SaveUntil(user, step, kind);
+        }
+        using var next = new Furnisher(demo, device: device);
+        Open(next, project);
+        next.Visitor.Until(() => next.Gui.Need<SessionRoom>().IsOpen || next.Visitor.Sees("Tasarımın hangi hali açılsın?"));
+        if (!next.Gui.Need<SessionRoom>().IsOpen) next.Visitor.Click("Bu cihazdaki");
+        UntilOpen(next);
+        Assert.Equal(["koltuk_mese", "puf_yuvarlak"], Codes(next));
+        Save(next);
+        Assert.Equal(2, Assert.Single(Ask(next, project).CustomerRooms!.Single().RoomDesigns!).CustomerRoomProducts!.Count);
+    }
+
+    [Theory]
+    [InlineData("AddQuick")]
+    [InlineData("AddRoomDesign")]
+    [InlineData("UpdateCustomerRoom")]
+    [InlineData("UpdateRoomDesign")]
+    public void A_new_project_goes_on_where_it_ended(string step)
+    {
+        using (var user = new Furnisher(demo, device: device))
+        {
+            user.Place("koltuk_mese", 1, 1);
+            user.Session.BeginProject(step, "Deniz Kara", "", "deniz@kara.example", "");
+            SaveUntil(user, step, FaultKind.Unheard);
+        }
+        using var next = new Furnisher(demo, device: device);
+        var reading = next.Session.Run(next.Session.GetLocalProjects());
+        next.Visitor.Until(() => reading.Done);
+        Assert.True(next.Session.OpenLocalProject(Assert.Single(next.Session.LocalProjectList)));
+        next.Visitor.Frames(3);
+        UntilOpen(next);
+        Assert.Equal(["koltuk_mese"], Codes(next));
+        Save(next);
+        var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        next.Visitor.Until(() => list.Done);
+        var made = Assert.Single(list.Result<List<ProjectSummary>>()!, project => project.ProjectName == step);
+        Assert.Single(Assert.Single(Assert.Single(Ask(next, int.Parse(made.Id!)).CustomerRooms!).RoomDesigns!).CustomerRoomProducts!);
+    }
+}
