@@ -16,6 +16,13 @@ public sealed partial class Repository
         (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
         var room = SelectedRoom?.Twin() ?? new CustomerRoomDTO();
         (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered) = (id, id, [], true);
+        // Walls that still named the room of an earlier project would take the place of those there.
+        room.CustomerRoomWalls = room.CustomerRoomWalls?.ConvertAll(wall =>
+        {
+            var own = wall.Twin();
+            (own.WallId, own.CustomerRoomId) = (0, 0);
+            return own;
+        });
         SelectedProject = new ProjectVM
         {
             Id = id, ProjectName = projectName, CustomerName = customerName, CustomerPhone = phone, CustomerMail = mail, ProjectStatusDescription = Offline,
