@@ -52,7 +52,7 @@ public sealed class DirectoryHandler : Component
     }
 
     public void OpenFileDialog_Then_StartLoadTextureCoroutine() =>
-        Run(Import(Device.Current.Dialogs.OpenFiles(Texts.Of("Resim seç", "Choose a picture"), FileKind.Pictures), paths => paths[^1]));
+        Run(Import(Device.Current.Dialogs.OpenFiles(Texts.Of("Dosya Aç", "Open File"), FileKind.Pictures), paths => paths[^1]));
 
     public void GetBackgroundImageOptions() => PickImage(Preview);
 
