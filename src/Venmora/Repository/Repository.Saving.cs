@@ -117,7 +117,7 @@ public sealed partial class Repository
     IEnumerator SaveOnce()
     {
         (SavingWalls, SavingDesign, SaveRefused, SaveProblem, picturesMissing) = (false, false, false, "", false);
-        Saved = Saved with { Busy = true };
+        Saved = Saved with { Busy = true, Step = SaveStep.Design };
         var (designer, before) = (Designer, SelectedDesign);
         yield return RefreshSelectedRoomAndDesign();
         if (designer != Designer || this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
@@ -152,12 +152,14 @@ public sealed partial class Repository
         yield return Keep(project, room, photo is null ? stored : WithoutPhoto(stored), formerly);
         if (photo is var (record, file) && !IsFollowed)
         {
+            Saved = Saved with { Step = SaveStep.Photo };
             var showing = Run(SendPhoto(stored, record, file));
             yield return showing;
             if (showing.Last is true) yield return Keep(project, room, stored);
         }
         if (picture is not null && !IsFollowed && !HasCardPicture(stored.Id))
         {
+            Saved = Saved with { Step = SaveStep.CardPicture };
             // The design is safe: a slow line holds nobody up for its picture.
             var showing = Run(RoomDesignRepository.SendPreview(stored, picture));
             for (var since = Object.World!.Clock.RealNow; !showing.Done && Object.World.Clock.RealNow - since < Patience;) yield return null;

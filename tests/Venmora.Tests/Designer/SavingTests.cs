@@ -362,6 +362,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault(step, FaultKind.Unheard));
         var name = $"Kopuk {step}";
         Assert.True(NewProject(user, name) != 0 && user.Session.Saved.Place == SavePlace.Device);
+        if (step == "AddRoom") Assert.Equal("Oda Oluşturulamadı. Bu cihaza kaydedildi.", user.Message);
         demo.Server.Faults.Clear();
         Save(user);
         Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
