@@ -88,7 +88,7 @@ sealed class SurfacePass : IDisposable
                 (placeAt, lookAt) = (program.PlaceAt, program.LookAt);
                 (look, mesh) = (null, null);
             }
-            if (item.ShowsPhoto) photo.SetEdges(item.Mesh.Mesh!.PartBounds[item.Part]);
+            if (item.ShowsPhoto) photo.SetEdges(item.Mesh.Mesh!.PartBounds[0]);
             else if (!ReferenceEquals(item.Look, look))
             {
                 look = item.Look;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Designer;
@@ -74,7 +75,7 @@ public sealed partial class OfferSystem
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, ShowOffer);
     }
 
-    /// <summary>Asks once for all parts of a product. What a part costs with its fabric stays.</summary>
+    /// <summary>Asks once for all parts of a product. A part in a dearer fabric goes on costing what that does.</summary>
     IEnumerator BringUpToDate(ObjectProperties[] alike)
     {
         var first = alike[0];
@@ -84,10 +85,11 @@ public sealed partial class OfferSystem
         foreach (var (part, price, sale, group) in before)
         {
             if (!part.Exists()) continue;
-            if (part != first) part.Take(first.Details!);
+            if (part != first) part.TakeDetailsOf(first);
             part.GuestUser = false;
-            if (part.ActivateCatalogBus || price == 0 || price == sale) continue;
-            part.birimFiyat = group >= 0 ? PricesOf(part)[group] : price;
+            if (part.ActivateCatalogBus) continue;
+            if (group >= 0 && price != sale) part.birimFiyat = PricesOf(part)[group];
+            else if (part.birimFiyat == 0) part.birimFiyat = price;
         }
     }
 
@@ -104,13 +106,23 @@ public sealed partial class OfferSystem
 
     static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(PricesOf(part), part.birimFiyat) : -1;
 
+    /// <summary>The catalogue knows the usual size only. What was made wider or lower in the room is offered as it stands there.</summary>
+    static string? OwnSizes(ObjectProperties part)
+    {
+        if (Vector3.Distance(Vector3.Abs(part.Object.LocalScale), Vector3.One) < 1e-3f) return null;
+        ProductSize.Measure(part.Object);
+        var size = ProductSize.Of(part.Object);
+        return string.Join(" × ", ((float[])[size.X, size.Y, size.Z]).Select(side => Numbers.Write(MathF.Round(side, 1))));
+    }
+
     static OfferSceneItem LineOfPart(ObjectProperties part)
     {
         var price = ProductPrice.OfPart(part.Object);
         var chosen = CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object).Where(choice => !string.IsNullOrEmpty(choice.SelectionValue)) ?? [];
+        var own = OwnSizes(part);
         return new OfferSceneItem
         {
-            ProductId = part.ProductId, Name = part.Details?.Title ?? part.objeninIsmi ?? part.kodu ?? "", Code = part.kodu ?? "", Sizes = SizesOf(part), LibraryPreview = part.PreviewURL,
+            ProductId = part.ProductId, Name = part.Details?.Title ?? part.objeninIsmi ?? part.kodu ?? "", Code = part.kodu ?? "", Sizes = own ?? SizesOf(part), HasOwnSize = own is not null, LibraryPreview = part.PreviewURL,
             PreviewURL = part.Details?.PreviewUrl, Picture = part.onizlemesi, CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
             Selections = [.. chosen.Select(choice => new ProposalItemProductSelection
             {

@@ -68,13 +68,20 @@ public partial class ObjectProperties
         (ölçüx, ölçüy, ölçüz) = (x ?? ölçüx, y ?? ölçüy, z ?? ölçüz);
     }
 
+    /// <summary>Takes over what was asked for another record of the same product.</summary>
+    public void TakeDetailsOf(ObjectProperties alike)
+    {
+        (Answer, Details) = (alike.Answer, alike.Details);
+        if (Details is not null) Take(Details);
+    }
+
     /// <summary>Fetches the product's picture; without one it keeps the picture that it has.</summary>
     public IEnumerator GetPreviewImage(string? url)
     {
         if (string.IsNullOrEmpty(url)) yield break;
         var request = HttpRequest.GetPicture(url);
         yield return request;
-        onizlemesi = request.Picture ?? onizlemesi;
+        onizlemesi = FetchedPicture.Of(request) ?? onizlemesi;
     }
 
     /// <summary>Brings the record up to date for somebody who goes on with it; the template follows with its price.</summary>

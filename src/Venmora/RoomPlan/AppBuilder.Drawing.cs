@@ -5,8 +5,11 @@ namespace Venmora.RoomPlan;
 
 public sealed partial class AppBuilder
 {
-    /// <summary>From the first corner at which a wall closes the plan, as it is seen on the paper.</summary>
-    const float ClosesWithin = 45;
+    /// <summary>Centimetres from the first corner at which a wall closes the plan: other corners may lie close to it.</summary>
+    const float ClosesWithin = 25;
+
+    /// <summary>The same on the paper, however small the plan is shown.</summary>
+    const float ClosesWithinOnPaper = 14;
 
     /// <summary>Centimetres from the first corner's axes at which a wall comes level with it.</summary>
     const float LevelWithin = 5;
@@ -115,7 +118,7 @@ public sealed partial class AppBuilder
         : Lead.Grid;
 
     /// <summary>A short last wall must not close the plan before it has been drawn.</summary>
-    float ClosingReach(Vector2 from) => Math.Min(ClosesWithin / view.Scale, Vector2.Distance(from, First) / 2);
+    float ClosingReach(Vector2 from) => Math.Min(Math.Max(ClosesWithin, ClosesWithinOnPaper / view.Scale), Vector2.Distance(from, First) / 2);
 
     Vector2 EndFor(Lead lead, Vector2 from, Vector2 point) => lead switch
     {

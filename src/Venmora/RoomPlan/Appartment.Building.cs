@@ -110,8 +110,8 @@ public sealed partial class Appartment
     void CutWalls()
     {
         if (!cut.Exists()) return;
-        cut.Need<MeshRenderer>().Mesh = WallCut.Make(Outline, BuiltWall.Thickness);
         cut.LocalPosition = wallsGO!.LocalPosition + new Vector3(0, height / 2, 0);
+        cut.Need<WallCut>().Follow(Outline, height);
     }
 
     void Cover(SceneObject? surface, float level)

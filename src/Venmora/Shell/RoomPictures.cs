@@ -48,8 +48,18 @@ public sealed class RoomPictures : Graphic, IUpdate
 
     protected override void OnDisabled() => Translation.Changed -= WriteCaption;
 
+    /// <summary>The first room comes with the program: without a connection there is at least that one.</summary>
+    static Texture FirstPicture()
+    {
+        using var stream = typeof(RoomPictures).Assembly.GetManifestResourceStream($"{rooms[0].Code}.jpg")!;
+        using var bytes = new MemoryStream();
+        stream.CopyTo(bytes);
+        return Texture.FromFile(bytes.ToArray(), rooms[0].Code);
+    }
+
     static IEnumerator Load()
     {
+        rooms[0].Picture ??= FirstPicture();
         foreach (var room in rooms.Skip(current).Concat(rooms.Take(current)).Where(room => room.Picture is null))
         {
             var copy = DataFolder.Current.File($"room-{room.Code}.jpg");

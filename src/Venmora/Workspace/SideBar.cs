@@ -18,7 +18,7 @@ static class SideBar
         };
         panels.ProjectsButton = Place("Projects", "folder", "Projelerim", "My projects", panels.OpenProjectPanel, () => panels.ProjectsAreOpen);
         panels.TaskListButton = Place("TaskList", "task", "Görevler", "Tasks", panels.OpenTaskPanel, () => parts.Tasks.TaskPanel.Shown);
-        panels.QRProjectButton = Place("QRProject", "qr", "QR ile aç", "Open by QR code", panels.OpenQrCodePanel);
+        panels.QRProjectButton = Place("QRProject", "qr", "QR ile aç", "Open by QR", panels.OpenQrCodePanel);
         var places = new SceneObject("Places", new Grid { CellHeight = 40, Spacing = 4 })
         {
             Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown || panels.Showcases.SceneShowCasePanel.Shown), panels.ProjectsButton, panels.TaskListButton, panels.QRProjectButton }

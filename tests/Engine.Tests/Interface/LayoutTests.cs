@@ -34,6 +34,18 @@ public class LayoutTests : InterfaceUser
         Assert.Equal(expected[0], row.Children[1].Rect.Corner.X);
     }
 
+    [Theory]
+    [InlineData(60, 40, 80, 60, 130)]
+    [InlineData(60, 40, 160, 60, 100)]
+    [InlineData(150, 40, 80, 150, 150)]
+    [InlineData(150, 40, 160, 100, 100)]
+    public void What_stands_in_the_middle_makes_room_for_the_sides(float first, float middle, float last, float firstWidth, float middleStart)
+    {
+        var bar = new SceneObject("Bar", new Sides()) { Rect = { Width = 300, Height = 40 }, Children = { Part(first), Part(middle), Part(last) } };
+        Show(bar);
+        Assert.Equal((firstWidth, middleStart, 300 - last), (bar.Children[0].Rect.Size.X, bar.Children[1].Rect.Corner.X, bar.Children[2].Rect.Corner.X));
+    }
+
     [Fact]
     public void Mirrored_everything_lies_the_other_way_round_but_plans_stay()
     {

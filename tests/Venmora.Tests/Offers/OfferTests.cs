@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Tests.Net;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Offers;
@@ -117,6 +118,22 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         offer.Add([Line("Masa", "EUR", 1), Line("Sandalye", "TRY", 2), Line("Raf", "EUR", 3)]);
         Assert.Equal((2, "EUR", 200m), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice));
         Assert.True(visitor.Sees("Sandalye (TRY)"));
+
+        // Others may have stored several in one.
+        var looking = offer.Run(offer.FindCustomer("baris@gunes.example"));
+        visitor.Until(() => looking.Done);
+        var mixed = new AddUpdateProposal
+        {
+            Title = "Karma", CustomerId = offer.CurrentCustomerID, TotalPrice = 300, TotalSalesPrice = 300,
+            ProposalItems = [Item(1001, "TRY", 100), Item(1002, "EUR", 200)]
+        };
+        var storing = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, mixed.ToJSON());
+        visitor.Until(() => storing.Done);
+        var opening = offer.Run(offer.AddProposal(storing.Result<Proposal>()!.Id));
+        visitor.Until(() => opening.Done);
+        Assert.Equal((1, "TRY", 100m, false), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice, offer.IsSaved));
+        Assert.True(visitor.Sees("(EUR)"));
+        static ProposalItem Item(int id, string currency, decimal price) => new() { ProductId = id, Quantity = 1, Price = price, SalesPrice = price, TotalPrice = price, CurrencyCode = currency };
     }
 
     static ProposalDetails Stored(Visitor visitor, int id)
@@ -206,6 +223,49 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => offer.IsSaved);
         var stored = Stored(visitor, offer.ProposalID);
         Assert.Equal((78600.55m, 35), (stored.TotalSalesPrice, stored.ProposalItems!.Last().ProposalItemProductSelections!.Single().CatalogPropertyId));
+    }
+
+    [Fact]
+    public void A_design_is_offered_at_todays_prices_each_part_in_its_own_fabric()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        foreach (var price in (decimal[])[1400, 1000, 1000])
+        {
+            var sofa = Placed(visitor, "koltuk");
+            (sofa.ProductId, sofa.birimFiyat, sofa.fiyat1, sofa.fiyat2) = (7, price, 800, 1400);
+        }
+        using var backend = new TestServer(_ => TestServer.Reply(200, """{"Result":[{"Id":7,"Code":"koltuk","Title":"Koltuk","Price":1200,"SalesPrice":900,"USrt2":"1500"}]}"""));
+        QVS_URL.Configure(backend.Address, backend.Address);
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        Assert.Equal([(1, 1500m, 1500m), (2, 1200, 1800)], offer.Lines.Select(line => (line.Quantity, line.Price!.Value, line.TotalPrice)));
+    }
+
+    [Fact]
+    public void A_tiny_picture_stands_for_none()
+    {
+        using var visitor = Enter();
+        var size = 1;
+        using var server = new TestServer(_ => TestServer.Reply(200, Pictures.EncodePng(new Texture(size, size, new byte[4 * size * size]))));
+        var (image, product) = (new Image(), new ObjectProperties());
+        visitor.World.Add(new SceneObject("Row", image, product));
+        Fetch();
+        Assert.True(image.Picture is null && product.onizlemesi is null);
+        size = 11;
+        Fetch();
+        Assert.Equal((11, 11), (image.Picture!.Width, product.onizlemesi!.Width));
+
+        void Fetch()
+        {
+            var offer = OfferSystem.instance!;
+            var (row, record) = (offer.Run(OfferSystem.GetPreviewImage(server.Address, image)), offer.Run(OfferSystem.GetPreviewImage(server.Address, product)));
+            visitor.Until(() => row.Done && record.Done);
+        }
     }
 
     [Fact]

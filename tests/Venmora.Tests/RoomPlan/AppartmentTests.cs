@@ -35,6 +35,22 @@ public class AppartmentTests
     static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
 
+    /// <summary>Each face has two triangles: a band for each wall in sight, and the ends beside those that one looks through.</summary>
+    [Theory]
+    [InlineData(0, 2, -40, 0, 3, 2)]
+    [InlineData(-40, 2, -40, 0, 2, 2)]
+    [InlineData(0, 0, 0, 0, 4, 0)]
+    [InlineData(0, 40, -10, 80, 4, 2)]
+    public void Walls_show_how_thick_they_are(float x, float y, float z, float pitch, int bands, int ends)
+    {
+        room.wallSet = rectangle;
+        (camera.LocalPosition, camera.LocalAngles) = (new Vector3(x, y, z), new Vector3(pitch, 0, 0));
+        Frame();
+        var mesh = room.cut!.Need<MeshRenderer>().Mesh!;
+        var upwards = mesh.Normals.Count(normal => normal.Y > 0.5f);
+        Assert.Equal((bands, ends), (upwards / 4, (mesh.Positions.Length - upwards) / 4));
+    }
+
     [Fact]
     public void Corners_become_numbered_walls_between_floor_and_ceiling()
     {

@@ -45,7 +45,7 @@ public sealed class PlanDrawingTests : IDisposable
         designer.Click(203, 4);
         Assert.Equal(new Vector2(200, 0), Plan.blocks[0].nextPoint);
         designer.Click(200, -200);
-        designer.Move(20, -20);
+        designer.Move(15, -15);
         Assert.Equal((new Vector2(200, -200), Vector2.Zero, true), Plan.Next);
     }
 
@@ -77,9 +77,9 @@ public sealed class PlanDrawingTests : IDisposable
         designer.Drag(400, -300, 0, -300);
         Assert.False(open.Interactable);
         designer.Press(0, -300);
-        designer.Move(20, -30);
+        designer.Move(10, -20);
         Assert.Equal(Vector2.Zero, Plan.ClosingAt);
-        designer.Release(20, -30);
+        designer.Release(10, -20);
         Assert.False(Plan.building);
         Assert.True(open.Interactable);
         Assert.Equal([new(0, 0), new(400, 0), new(400, -300), new(0, -300)], Plan.Corners);
@@ -184,6 +184,14 @@ public sealed class PlanDrawingTests : IDisposable
         designer.Drag(0, -300, 0, 0);
         Assert.False(Plan.building);
         Assert.Equal([new(0, 0), new(400, 0), new(400, -300), new(0, -300)], Plan.Corners);
+    }
+
+    [Fact]
+    public void A_corner_can_lie_close_to_the_first_one()
+    {
+        designer.Draw((0, 0), (0, 300), (400, 300), (400, 0), (40, 0), (40, -30), (0, -30));
+        Assert.False(Plan.building);
+        Assert.Equal([new(0, 0), new(0, 300), new(400, 300), new(400, 0), new(40, 0), new(40, -30), new(0, -30)], Plan.Corners);
     }
 
     [Fact]

@@ -12,11 +12,26 @@ public sealed partial class GUIScript
     public void SetRightPanelToObjects() => Library.Panel.Open(Library.Objects);
     public void SetRightPanelToOtherObjects() => Library.Panel.Open(Library.OtherObjects);
 
+    /// <summary>All lists begin with their categories again.</summary>
+    public void SetRightPanelToDefaults()
+    {
+        var open = Library.Panel.Tree;
+        foreach (var tree in (LibraryTree[])[Library.Textures, Library.Objects, Library.OtherObjects]) Library.Panel.Begin(tree);
+        Library.Panel.Open(open);
+    }
+
     /// <summary>From the objects to the other objects, and from anything else to the objects.</summary>
     public void ChangeCategory()
     {
         if (Library.Panel.Tree == Library.Objects) SetRightPanelToOtherObjects();
         else SetRightPanelToObjects();
+    }
+
+    /// <summary>From the textures to the objects, and from anything else to the textures.</summary>
+    public void SwitchButtons()
+    {
+        if (Library.Panel.Tree == Library.Textures) SetRightPanelToObjects();
+        else SetRightPanelToTextures();
     }
 
     public void BackCategoryObject() => StepBack(Library.Objects);

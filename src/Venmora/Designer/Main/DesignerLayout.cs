@@ -77,8 +77,10 @@ sealed class DesignerLayout : Component
         TopBar.Rect.Height = bar;
         var (side, below) = SidePanel.Room(ui.Shape, ui.Size.Y);
         foreach (var panel in SidePanels) SidePanel.Place(panel.Rect, bar, below);
-        Plan.Place(bar, side, below, ui.Mirrored);
         ArrangeRoom(ui, bar);
+        // The settings open over the plan too, and are higher there than its own panel.
+        if (ui.Shape == WindowShape.Tall && Bench.Drawer.Object is { Shown: true } drawer) below = Math.Max(below, drawer.Rect.Height ?? 0);
+        Plan.Place(bar, side, below, ui.Mirrored);
     }
 
     /// <summary>The drawer takes its part of the room's view, which shows the same as before in the rest.</summary>

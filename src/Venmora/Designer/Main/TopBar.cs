@@ -23,8 +23,6 @@ public sealed class TopBar : Component
             part.Children[^1].Index = 0;
         }
         Switch.Children[1].Says("3B", "3D");
-        Switch.Rect.Free = true;
-        Switch.Rect.Pin(0.5f, 0.5f);
         projectName = Ui.Label("ProjectName", "", colour: Palette.Ink2);
         slash = Ui.Label("Slash", "/", colour: Palette.Ink3);
         roomName = Ui.Label("RoomName", "", colour: Palette.Ink2);
@@ -34,13 +32,20 @@ public sealed class TopBar : Component
         {
             Rect = { Free = true, AnchorMin = new(0, 0), AnchorMax = new(1, 0), Pivot = new(0.5f, 0), Height = 1 }
         };
-        _ = new SceneObject("TopBar", this, new Image { Colour = Palette.Surface, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 }, new AdjustScreen { Arrange = shape => Show(shape != WindowShape.Wide) })
+        _ = new SceneObject("TopBar", this, new Image { Colour = Palette.Surface, Catches = true }, new Sides { Padding = (12, 0), Spacing = 8 }, new AdjustScreen { Arrange = shape => Show(shape != WindowShape.Wide) })
         {
             Rect = { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1) },
             Children =
             {
-                Ui.IconButton("CloseDesigner", "back", "", leave).Says("Projelere dön", "Back to the projects"),
-                projectName, slash, roomName, slash2, designName, area, state, Ui.Space(), new SceneObject("RoomPanel", new Row { Spacing = 8 }).With(tools), Switch, edge
+                new SceneObject("Design", new Row { Spacing = 8 })
+                {
+                    Children =
+                    {
+                        Ui.IconButton("CloseDesigner", "back", "", leave).Says("Projelere dön", "Back to the projects"),
+                        projectName, slash, roomName, slash2, designName, area, state
+                    }
+                },
+                Switch, new SceneObject("RoomPanel", new Row { Spacing = 8 }).With(tools), edge
             }
         };
         Name("", "");

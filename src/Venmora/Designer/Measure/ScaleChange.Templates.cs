@@ -113,9 +113,8 @@ public sealed partial class ScaleChange
 
     void Build(SizesForm form)
     {
-        // x runs along the one full wall and y along the other; a and b are what is left of them beside the missing corner.
-        var (arm, notch) = (scalez - scaleb, scalex - scalea);
-        Rooms.LoadRoom(arm > 0 && notch > 0 ? RoomShapes.L(scalez, scalex, arm, notch, mirror: false) : RoomShapes.Rectangle(scalez, notch > 0 ? scalea : scalex));
+        // An L whose short edges are as long as the full ones has no corner missing.
+        Rooms.LoadRoom(scalea < scalex && scaleb < scalez ? RoomShapes.L(scalex, scalez, scalea, scaleb, mirror: false) : RoomShapes.Rectangle(scalea, scalez));
         form.Clear();
         ReturnFirstPanel();
         CloseRoomCreatePanel();

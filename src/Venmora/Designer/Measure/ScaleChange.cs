@@ -22,11 +22,11 @@ public sealed partial class ScaleChange : Component
     {
         this.plan = plan;
         Rectangle = SizesForm.Rectangle("Sizes", BackToFirstPage, ChangeKareOdaPanel);
-        L = SizesForm.L("Sizes", BackToFirstPage, CreateL);
+        L = SizesForm.L("Sizes", BackToFirstPage, CreateL, canMirror: true);
         (RectengularPanel, LPanel) = (SidePanel.Make("RectengularRoomPanel", Rectangle.Object).Hidden(), SidePanel.Make("LRoomPanel", L.Object).Hidden());
 
-        RectangleInstead = SizesForm.UprightRectangle("KareOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelK);
-        LInstead = SizesForm.LByShortEdges("LOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelL);
+        RectangleInstead = SizesForm.Rectangle("KareOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelK);
+        LInstead = SizesForm.L("LOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelL, canMirror: false);
         Creation = new RoomCreatePanel(plan, AskForRectangle, AskForL, () => PutUp(Rooms.LoadSelectedRoom), () => PutUp(Rooms.LoadRoomT), RectangleInstead.Object.Hidden(), LInstead.Object.Hidden());
         Basic = BasicRoomPanel.Make(plan, this);
         plan.Changed += GiveWayToDrawing;

@@ -55,25 +55,14 @@ public sealed class SizesForm : Component
 
     /// <summary>A rectangle by its two edges, the one across first.</summary>
     public static SizesForm Rectangle(string name, Action back, Action create) =>
-        new(name, ("Dikdörtgen oda", "Rectangular room"), [("A", "400"), ("B", "300")], (edges, _) => RoomShapes.Rectangle(edges[0], edges[1]),
-            _ => [(0, "A"), (1, "B")], canMirror: false, back, create);
+        new(name, ("Dikdörtgen oda", "Rectangular room"), [("x", "400"), ("y", "300")], (edges, _) => RoomShapes.Rectangle(edges[0], edges[1]),
+            _ => [(0, "x"), (1, "y")], canMirror: false, back, create);
 
-    /// <summary>The same with the upright edge first.</summary>
-    public static SizesForm UprightRectangle(string name, Action back, Action create) =>
-        new(name, ("Dikdörtgen oda", "Rectangular room"), [("x", "300"), ("y", "400")], (sizes, _) => RoomShapes.Rectangle(sizes[1], sizes[0]),
-            _ => [(1, "x"), (0, "y")], canMirror: false, back, create);
-
-    /// <summary>An L by its two full edges, and the size of what is left beside the missing corner.</summary>
-    public static SizesForm L(string name, Action back, Action create) =>
-        new(name, ("L şeklinde oda", "L-shaped room"), [("A", "500"), ("B", "400"), ("C", "250"), ("D", "180")],
+    /// <summary>An L by its two full edges, and the two that begin at the missing corner.</summary>
+    public static SizesForm L(string name, Action back, Action create, bool canMirror) =>
+        new(name, ("L şeklinde oda", "L-shaped room"), [("x", "500"), ("y", "400"), ("a", "250"), ("b", "180")],
             (edges, mirrored) => RoomShapes.L(edges[0], edges[1], Math.Min(edges[2], edges[0]), Math.Min(edges[3], edges[1]), mirrored),
-            mirrored => mirrored ? [(0, "A"), (5, "B"), (4, "C"), (3, "D")] : [(0, "A"), (1, "B"), (2, "C"), (3, "D")], canMirror: true, back, create);
-
-    /// <summary>An L by its two full edges, and those that the missing corner shortens.</summary>
-    public static SizesForm LByShortEdges(string name, Action back, Action create) =>
-        new(name, ("L şeklinde oda", "L-shaped room"), [("x", "400"), ("y", "500"), ("a", "220"), ("b", "250")],
-            (sizes, _) => RoomShapes.L(sizes[1], sizes[0], Math.Max(0.1f, sizes[1] - sizes[3]), Math.Max(0.1f, sizes[0] - sizes[2]), mirror: false),
-            _ => [(1, "x"), (0, "y"), (5, "a"), (4, "b")], canMirror: false, back, create);
+            mirrored => mirrored ? [(0, "x"), (5, "y"), (4, "a"), (3, "b")] : [(0, "x"), (1, "y"), (2, "a"), (3, "b")], canMirror, back, create);
 
     public bool Mirrored => mirror is { On: true };
 
