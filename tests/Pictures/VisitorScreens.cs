@@ -33,6 +33,7 @@ static class VisitorScreens
         new("in-room-menu", app => Touch(app, "salon_kiyi", 202, showroom => showroom.OpenGameMenu())),
         new("in-room-settings", app => Touch(app, "zemin", showroom => showroom.OpenSettingsPanelLandscape(), "mert@venmora.example", "mavi-kanepe")),
         new("touched-lamp", app => Touch(app, "yatak_ruya", 301, showroom => showroom.Things.ToggleLight())),
+        new("touched-pendant", app => Touch(app, "mutfak_adacayi", 101, showroom => showroom.Things.ToggleLight())),
         new("touched-rug", app => Touch(app, "salon_kiyi", 202, showroom => showroom.Things.NextTexture())),
         new("touched-pouf", app => Touch(app, "salon_kiyi", 203, showroom => showroom.Things.NextMaterial())),
         new("touched-vase", app => Touch(app, "salon_kiyi", 205, showroom => showroom.Things.NextColor()))

@@ -8,6 +8,8 @@ sealed class RoomShell(ContentLists lists, Room room)
     /// <summary>So far the floor goes on below doors: through the gap under a door one would see the garden.</summary>
     const float Threshold = .3f;
 
+    const float Overlap = .003f;
+
     public Faces Floor()
     {
         var faces = Level(0, true);
@@ -57,12 +59,12 @@ sealed class RoomShell(ContentLists lists, Room room)
         return faces;
     }
 
-    /// <summary>Left and right are counted from the wall's first corner.</summary>
+    /// <summary>The wall reaches a little over every frame, or daylight would show in the seam. Left and right are counted from its first corner.</summary>
     List<(float Left, float Right, float Bottom, float Top)> Openings(int wall) =>
         [.. room.Products.Where(p => p.Wall == wall).Select(p => (Placed: p, Product: lists.Product(p.Code))).Where(o => Kinds.NeedsHole(o.Product)).Select(o =>
         {
             var (middle, half) = (Vector2.Dot(new Vector2(o.Placed.X, o.Placed.Z) - At(wall), Vector2.Normalize(At(wall + 1) - At(wall))), o.Product.SizeCm[0] / 200);
-            return (middle - half, middle + half, o.Placed.Y, o.Placed.Y + o.Product.SizeCm[1] / 100);
+            return (middle - half + Overlap, middle + half - Overlap, o.Placed.Y < Overlap ? 0 : o.Placed.Y + Overlap, o.Placed.Y + o.Product.SizeCm[1] / 100 - Overlap);
         })];
 
     Vector2 At(int corner) => new(room.Corners[corner % room.Corners.Length]);

@@ -117,8 +117,9 @@ public sealed partial class CatalogActivationSystem
     {
         var (number, used) = (looked.Number, Repository.CatalogueInUse);
         var leaves = used.Length > 0 && used != number ? Texts.Of($" {used} numaralı kataloğun seçkisi kitaplıktan çıkar.", $" The selection of catalogue {used} leaves the library.") : "";
-        Open(Ui.Label("Title", number.Length == 0 ? Texts.Of("Standart katalog indirilsin mi?", "Download the standard catalogue?") : Texts.Of($"{number} numaralı katalog indirilsin mi?", $"Download catalogue {number}?"), TextStyle.Title, lines: 0),
-            Ui.Label("Text", $"{totalDownloadSize} MB.{leaves}", colour: Palette.Ink2, lines: 0), Ui.Gap(8),
+        var name = number.Length == 0 ? Texts.Of("Standart katalog", "The standard catalogue") : Texts.Of($"{number} numaralı katalog", $"Catalogue {number}");
+        Open(Ui.Label("Title", Texts.Of("Katalog İndirilecek. Emin Misiniz ?", "Catalog will be downloaded. Are You Sure?"), TextStyle.Title, lines: 0),
+            Ui.Label("Text", $"{name}: {totalDownloadSize} MB.{leaves}", colour: Palette.Ink2, lines: 0), Ui.Gap(8),
             Buttons(Ui.Button("No", Texts.Of("Vazgeç", "Cancel"), clicked: () => DownloadIzin(0)), Ui.Button("Yes", Texts.Of("İndir", "Download"), ButtonKind.Primary, "download", () => DownloadIzin(1))));
     }
 

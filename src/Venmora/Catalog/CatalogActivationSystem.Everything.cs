@@ -48,7 +48,7 @@ public sealed partial class CatalogActivationSystem
             foreach (var (i, item) in items.Index())
             {
                 share.Value = (float)i / items.Count;
-                DownloadMessage.Content = $"{i + 1} / {items.Count}\n{item.NameIn(Texts.Language)}";
+                DownloadMessage.Content = $"{items.Count} / {i + 1}\n{item.NameIn(Texts.Language)}\n{Texts.Of("İndiriliyor", "Downloading")}";
                 var fetched = Run(Fetch(item));
                 yield return fetched;
                 if (fetched.Last is not true) missing.Add(item.NameIn(Texts.Language));

@@ -74,7 +74,7 @@ public sealed partial class OfferSystem
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, ShowOffer);
     }
 
-    /// <summary>Asks once for all parts of a product. What a part costs with its fabric stays.</summary>
+    /// <summary>Asks once for all parts of a product. A part in a dearer fabric goes on costing what that does.</summary>
     IEnumerator BringUpToDate(ObjectProperties[] alike)
     {
         var first = alike[0];
@@ -84,10 +84,11 @@ public sealed partial class OfferSystem
         foreach (var (part, price, sale, group) in before)
         {
             if (!part.Exists()) continue;
-            if (part != first) part.Take(first.Details!);
+            if (part != first) part.TakeDetailsOf(first);
             part.GuestUser = false;
-            if (part.ActivateCatalogBus || price == 0 || price == sale) continue;
-            part.birimFiyat = group >= 0 ? PricesOf(part)[group] : price;
+            if (part.ActivateCatalogBus) continue;
+            if (group >= 0 && price != sale) part.birimFiyat = PricesOf(part)[group];
+            else if (part.birimFiyat == 0) part.birimFiyat = price;
         }
     }
 

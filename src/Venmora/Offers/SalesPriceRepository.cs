@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -49,7 +48,7 @@ public sealed class SalesPriceRepository(OfferSystem offer) : Component
         var ui = Object.World!.Interface;
         if (rows is null)
             ui.Toast(Texts.Of("Fiyat alınamadı.", "The price cannot be fetched."), "cloud-off", error: true, Texts.Of("Yeniden dene", "Try again"), () => Run(RetrieveStockPriceRequest(stock, line)));
-        else if (rows is [{ SatisFiyati: { } text }, ..] && decimal.TryParse(text, NumberStyles.Number, CultureInfo.InvariantCulture, out var price))
+        else if (rows is [{ SatisFiyati: { } text }, ..] && Numbers.TryRead(text, out decimal price) && price >= 0)
         {
             if (line.Exists()) offer.Price(line, price);
         }

@@ -68,6 +68,13 @@ public partial class ObjectProperties
         (ölçüx, ölçüy, ölçüz) = (x ?? ölçüx, y ?? ölçüy, z ?? ölçüz);
     }
 
+    /// <summary>Takes over what was asked for another record of the same product.</summary>
+    public void TakeDetailsOf(ObjectProperties alike)
+    {
+        (Answer, Details) = (alike.Answer, alike.Details);
+        if (Details is not null) Take(Details);
+    }
+
     /// <summary>Fetches the product's picture; without one it keeps the picture that it has.</summary>
     public IEnumerator GetPreviewImage(string? url)
     {

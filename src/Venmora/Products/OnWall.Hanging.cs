@@ -122,8 +122,7 @@ public partial class OnWall
     }
 
     public static void SayNoRoom(World world) => world.Interface.Toast(
-        Translation.TranslationInstance?.Translate(624) is { Length: > 0 } text
-            ? text : Texts.Of("Ürün buraya sığmıyor. Duvarda boş bir yer seçin.", "The product does not fit here. Choose a free place on the wall."),
+        Texts.Of(624, "Ürün buraya sığmıyor. Duvarda boş bir yer seçin.", "The product does not fit here. Choose a free place on the wall."),
         "warning", error: true);
 
     /// <summary>It is put down. Where it does not fit it goes to the nearest place where it does, or back to where it was.</summary>

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text.RegularExpressions;
 using Engine;
 using Newtonsoft.Json;
 using Venmora.Backend;
@@ -9,8 +10,11 @@ namespace Venmora;
 /// The pictures that designs need, as files beside the projects of this device. Each is there once, however often it is saved. One that the
 /// backend has too is found by its path there, so that it is not fetched again.
 /// </summary>
-public sealed class DesignPictures(string folder)
+public sealed partial class DesignPictures(string folder)
 {
+    /// <summary>How the files of the two kinds of pictures begin.</summary>
+    public const string Surface = "WallImage", Photo = "RoomPhoto";
+
     const string Known = "Pictures.txt";
 
     static readonly Lock one = new();
@@ -22,7 +26,7 @@ public sealed class DesignPictures(string folder)
     public static bool IsSent(string path) => path.StartsWith(RoomDesignRepository.FileFolder, StringComparison.Ordinal);
 
     /// <summary>Keeps a picture and gives its name there, which tells others nothing of this device.</summary>
-    public string Keep(byte[] file, string name = "WallImage", string ending = ".jpg")
+    public string Keep(byte[] file, string name = Surface, string ending = ".jpg")
     {
         lock (one)
         {
@@ -55,13 +59,28 @@ public sealed class DesignPictures(string folder)
         }
     }
 
+    /// <summary>Writes what there was no room for before. False when there still is none.</summary>
+    public bool WriteRest()
+    {
+        lock (one)
+        {
+            foreach (var (path, file) in unwritten.Where(left => IsMine(left.Key)).ToArray()) Write(Path.GetFileName(path), file);
+            return !unwritten.Keys.Any(IsMine);
+        }
+    }
+
+    bool IsMine(string path) => path == Files.Inside(folder, Path.GetFileName(path));
+
     /// <summary>A picture by its name on this device or by its path on the backend; absent when this device does not have it.</summary>
     public byte[]? Read(string path)
     {
-        // Records come from elsewhere as well: they name nothing outside the folder, and nothing in it but pictures.
-        var name = IsSent(path) ? Names().GetValueOrDefault(path) : Path.GetFileName(path.Replace('\\', '/'));
-        return Path.GetExtension(name) is ".jpg" or ".png" ? Bytes(Files.Inside(folder, name!)) : null;
+        // Records come from elsewhere as well, and the folder may hold pictures that are nobody else's business.
+        var name = IsSent(path) ? Names().GetValueOrDefault(path) : path;
+        return name is not null && OwnName().IsMatch(name) ? Bytes(Files.Inside(folder, name)) : null;
     }
+
+    [GeneratedRegex($@"\A({Surface}|{Photo})[0-9]+\.(jpg|png)\z")]
+    private static partial Regex OwnName();
 
     static byte[]? Bytes(string path)
     {
@@ -76,12 +95,25 @@ public sealed class DesignPictures(string folder)
     }
 
     /// <summary>The backend has a picture now.</summary>
-    public void Note(string sent, string name)
+    public void Note(string sent, string name) => Note(names => names[sent] = name);
+
+    /// <summary>Several designs may be seen before the same photo, each with something else painted on it.</summary>
+    /// <param name="painted">Empty for nothing.</param>
+    public void NotePainted(int design, string photo, string painted) => Note(names =>
+    {
+        names[$"{design}/{photo}"] = painted;
+        if (painted.Length > 0) names[photo] = painted;
+    });
+
+    /// <summary>What was painted last on a photo in a design. One that was never saved here, as a copy, has what was painted last in any.</summary>
+    public string? PaintedOn(string photo, int design) => Names() is var names && names.TryGetValue($"{design}/{photo}", out var own) ? own : names.GetValueOrDefault(photo);
+
+    void Note(Action<Dictionary<string, string>> change)
     {
         lock (one)
         {
             var names = Names();
-            names[sent] = name;
+            change(names);
             Write(Known, System.Text.Encoding.UTF8.GetBytes(RecordJson.WritePlain(names)));
         }
     }

@@ -67,7 +67,7 @@ public sealed partial class Repository
     /// <summary>Tells the user; the routine goes on when he has had time to read it.</summary>
     public IEnumerator LocalProjectSaveMessage()
     {
-        Designer?.Tell("Proje bu cihaza kaydedildi.", "The project is saved on this device.");
+        Designer?.Tell("Lokal proje kaydı başarılı.", "Local project saving successfully.");
         yield return Wait.Seconds(1);
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Products;
 
@@ -28,9 +29,9 @@ public sealed partial class Repository
     /// <summary>Takes name, price and id of a configurable product from the backend.</summary>
     public IEnumerator getactivatecatalogus(ObjectProperties thisOP)
     {
-        var asking = Run(SceneObjectWebIntegration.RetrieveProductByProductCode(thisOP.kodu ?? ""));
-        yield return asking;
-        if (asking.Last is not Backend.Sales.Product product) yield break;
+        var request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={thisOP.kodu}&lang={"TR"}");
+        yield return request;
+        if (request.Result<List<Backend.Sales.Product>>() is not [var product, ..]) yield break;
         if (product.IsConfigurable()) (thisOP.objeninIsmi, thisOP.birimFiyat, thisOP.ProductId) = (product.Title, product.Price, product.Id);
     }
 

@@ -16,6 +16,13 @@ public sealed partial class Repository
         (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
         var room = SelectedRoom?.Twin() ?? new CustomerRoomDTO();
         (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered) = (id, id, [], true);
+        // Walls that still named the room of an earlier project would take the place of those there.
+        room.CustomerRoomWalls = room.CustomerRoomWalls?.ConvertAll(wall =>
+        {
+            var own = wall.Twin();
+            (own.WallId, own.CustomerRoomId) = (0, 0);
+            return own;
+        });
         SelectedProject = new ProjectVM
         {
             Id = id, ProjectName = projectName, CustomerName = customerName, CustomerPhone = phone, CustomerMail = mail, ProjectStatusDescription = Offline,
@@ -44,6 +51,7 @@ public sealed partial class Repository
         }
         if (project.Id < 0)
         {
+            Saved = Saved with { Step = SaveStep.NewProject };
             var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject
             {
                 ProjectName = project.ProjectName, CustomerName = project.CustomerName, CustomerMail = project.CustomerMail, Address = project.CustomerAddress?.Address1 ?? "",
@@ -52,7 +60,7 @@ public sealed partial class Repository
             yield return request;
             if (request.Result<Project>() is not { } made)
             {
-                if (!request.NotReached()) (SaveRefused, SaveProblem) = (true, request.RefusalText() is { Length: > 0 } why ? why : request.Error);
+                if (!request.NotReached()) (SaveRefused, SaveProblem) = (true, request.RefusalText() is { Length: > 0 } why ? why : Texts.Of("Proje oluşturulamadı. Admin mail adresiyle proje oluşturamazsınız", "Creating Project Failed !"));
                 yield return false;
                 yield break;
             }
@@ -60,6 +68,7 @@ public sealed partial class Repository
         }
         if (room.Id <= 0)
         {
+            Saved = Saved with { Step = SaveStep.NewRoom };
             var adding = Run(Need<RoomRepository>().AddNewRoom(project, Math.Max(1, room.RoomTypeId), room.Description ?? ""));
             yield return adding;
             if (adding.Last is not CustomerRoomDTO made)
@@ -71,6 +80,7 @@ public sealed partial class Repository
         }
         if (design.Id <= 0)
         {
+            Saved = Saved with { Step = SaveStep.NewDesign };
             var adding = Run(Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, design.Title ?? "01", design.Description ?? ""));
             yield return adding;
             if (adding.Last is not RoomDesignDTO made)
@@ -80,6 +90,7 @@ public sealed partial class Repository
             }
             RoomDesignRepository.TakeIds(design, made);
         }
+        Saved = Saved with { Step = SaveStep.Design };
         yield return true;
     }
 

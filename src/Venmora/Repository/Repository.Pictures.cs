@@ -12,13 +12,16 @@ public sealed partial class Repository
     /// <summary>How the photo's record says when it was saved: every device reads it, whatever its language.</summary>
     const string Time = "yyyy-MM-dd HH:mm:ss.fff";
 
-    /// <summary>Fetches a picture of a design. The last value is its file, nothing when it is not to be had.</summary>
-    public IEnumerator FetchPicture(string path, string name = "WallImage")
+    /// <summary>For a photo that counts whenever the design was changed.</summary>
+    internal static readonly string Always = DateTime.MaxValue.ToString(Time, CultureInfo.InvariantCulture);
+
+    /// <summary>Fetches a picture of a design. The last value is its file: nothing when it is not to be had now, an empty one when the backend has none.</summary>
+    public IEnumerator FetchPicture(string path, string name = DesignPictures.Surface)
     {
         var pictures = new DesignPictures(LocalProjectPath);
-        var reading = Task.Run(() => pictures.Read(path));
+        var reading = Task.Run(() => pictures.Read(path) is { } file && Pictures.SizeOf(file) is not null ? file : null);
         yield return reading;
-        if (reading.Result is { } here || !DesignPictures.IsSent(path))
+        if (reading.Result is not null || !DesignPictures.IsSent(path))
         {
             yield return reading.Result;
             yield break;
@@ -26,9 +29,9 @@ public sealed partial class Repository
         var request = HttpRequest.Get(QVS_URL.baseURL + RoomDesignRepository.FileFolder + Uri.EscapeDataString(path[RoomDesignRepository.FileFolder.Length..]));
         yield return request;
         if (request.Failed) Log.Warning($"The picture \"{path}\" was not fetched: {request.Error}");
-        var keeping = Task.Run(() =>
+        var keeping = Task.Run(byte[]? () =>
         {
-            if (request.Failed || Pictures.SizeOf(request.Bytes) is null) return null;
+            if (request.Failed || Pictures.SizeOf(request.Bytes) is null) return request.Status is 404 or 410 ? [] : null;
             pictures.Note(path, pictures.Keep(request.Bytes, name));
             return request.Bytes;
         });
@@ -70,17 +73,45 @@ public sealed partial class Repository
 
     static bool IsNew(string? path) => !string.IsNullOrEmpty(path) && !DesignPictures.IsSent(path);
 
-    /// <summary>The photo of a design counts only when it is newer than the design, so it follows every save.</summary>
+    /// <summary>The photo of a design counts only when it is newer than the design, so it follows every save. The last value tells whether the backend has it.</summary>
+    /// <param name="file">Empty when the photo could not be fetched yet.</param>
     IEnumerator SendPhoto(RoomDesignDTO stored, AddDesignImageViewModel record, byte[] file)
     {
+        if (record is { ImageUrl: { } photo, Painted: { } painted })
+        {
+            var pictures = new DesignPictures(LocalProjectPath);
+            yield return Task.Run(() => pictures.NotePainted(stored.Id, photo, painted));
+        }
+        if (file.Length == 0)
+        {
+            var fetching = Run(FetchPicture(record.ImageUrl!, DesignPictures.Photo));
+            yield return fetching;
+            if (fetching.Last is not byte[] { Length: > 0 } found)
+            {
+                picturesMissing = true;
+                yield return false;
+                yield break;
+            }
+            file = found;
+        }
         var sending = Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, PhotoFor(stored, record), file));
         yield return sending;
-        picturesMissing |= sending.Last is not string { Length: > 0 };
+        var isThere = sending.Last is string { Length: > 0 };
+        picturesMissing |= !isThere;
+        yield return isThere;
+    }
+
+    /// <summary>The design as this device keeps it until its photo has arrived too: whoever opens it before that is asked.</summary>
+    static RoomDesignDTO WithoutPhoto(RoomDesignDTO stored)
+    {
+        var own = stored.Twin();
+        own.Unanswered = [DesignMark.Of(stored), "photo"];
+        return own;
     }
 
     internal static AddDesignImageViewModel PhotoFor(RoomDesignDTO stored, AddDesignImageViewModel record)
     {
-        (record.RoomDesignId, record.ImageUrl) = (stored.Id, null);
+        (record.RoomDesignId, record.ImageUrl, record.Painted) = (stored.Id, null, null);
         // Some backends give times in whole seconds.
         record.Title = stored.ModifyDate.AddSeconds(1).ToString(Time, CultureInfo.InvariantCulture);
         return record;

@@ -117,7 +117,7 @@ public sealed partial class Repository
     IEnumerator SaveOnce()
     {
         (SavingWalls, SavingDesign, SaveRefused, SaveProblem, picturesMissing) = (false, false, false, "", false);
-        Saved = Saved with { Busy = true };
+        Saved = Saved with { Busy = true, Step = SaveStep.Design };
         var (designer, before) = (Designer, SelectedDesign);
         yield return RefreshSelectedRoomAndDesign();
         if (designer != Designer || this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
@@ -149,11 +149,17 @@ public sealed partial class Repository
         stored.RoomDesignImages = design.RoomDesignImages;
         TakeStored(room, stored);
         lastStored = new KeptDesign(room, stored);
-        keeping = Run(Keep(project, room, stored, formerly));
-        yield return keeping;
-        if (photo is var (record, file) && !IsFollowed) yield return SendPhoto(stored, record, file);
+        yield return Keep(project, room, photo is null ? stored : WithoutPhoto(stored), formerly);
+        if (photo is var (record, file) && !IsFollowed)
+        {
+            Saved = Saved with { Step = SaveStep.Photo };
+            var showing = Run(SendPhoto(stored, record, file));
+            yield return showing;
+            if (showing.Last is true) yield return Keep(project, room, stored);
+        }
         if (picture is not null && !IsFollowed && !HasCardPicture(stored.Id))
         {
+            Saved = Saved with { Step = SaveStep.CardPicture };
             // The design is safe: a slow line holds nobody up for its picture.
             var showing = Run(RoomDesignRepository.SendPreview(stored, picture));
             for (var since = Object.World!.Clock.RealNow; !showing.Done && Object.World.Clock.RealNow - since < Patience;) yield return null;
@@ -195,11 +201,11 @@ public sealed partial class Repository
     {
         var (folder, ownProject, ownRoom) = (LocalProjectPath, project.Twin(), room.Twin());
         (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
-        var writing = Task.Run(() => LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly)));
+        var writing = Task.Run(() => (Projects: LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly)), HasPictures: new DesignPictures(folder).WriteRest()));
         yield return writing;
-        if (writing.IsCompletedSuccessfully) (local, LocalProjectsError) = (writing.Result, "");
+        if (writing.IsCompletedSuccessfully) (local, LocalProjectsError) = (writing.Result.Projects, "");
         else Log.Warning($"The design was not kept in \"{folder}\": {writing.Exception!.GetBaseException().Message}");
-        yield return writing.IsCompletedSuccessfully;
+        yield return writing.IsCompletedSuccessfully && writing.Result.HasPictures;
     }
 
     /// <summary>Brings a design to the backend. The last value is what it has stored, nothing when it could not be reached or did not take everything.</summary>

@@ -13,6 +13,11 @@ public sealed partial class RoomDesignRepository
     {
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.GET_ROOMDESIGNS, new RoomDesignDTO { CustomerRoomId = room, ProjectId = project }.ToJSON(), "GET");
         yield return request;
+        yield return PostGetRoomDesignRequest(request);
+    }
+
+    IEnumerator PostGetRoomDesignRequest(HttpRequest request)
+    {
         // They hold all that stands in the room.
         var reading = Task.Run(request.BareResult<List<RoomDesignDTO>>);
         yield return reading;

@@ -23,6 +23,11 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
         {
             CustomerRoomId = RoomId, ProjectId = ProjectId, Title = DefaultDesignName, Description = Description
         }.ToJSON());
+        yield return PostNewRoomDesignRequest(request);
+    }
+
+    static IEnumerator PostNewRoomDesignRequest(HttpRequest request)
+    {
         yield return request;
         yield return request.Result<RoomDesignDTO>();
     }

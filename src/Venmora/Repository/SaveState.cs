@@ -13,6 +13,21 @@ public enum SavePlace
     Backend
 }
 
+/// <summary>What a save is doing, or what it ended with.</summary>
+public enum SaveStep { Design, NewProject, NewRoom, NewDesign, CardPicture, Photo }
+
 /// <param name="Busy">A save is under way.</param>
 /// <param name="At">When the design was saved last.</param>
-public readonly record struct SaveState(SavePlace Place, DateTime At = default, bool Busy = false);
+public readonly record struct SaveState(SavePlace Place, DateTime At = default, bool Busy = false, SaveStep Step = SaveStep.Design)
+{
+    /// <summary>For the user who waits.</summary>
+    public (string Turkish, string English) Doing => Step switch
+    {
+        SaveStep.NewProject => ("Proje Oluşturuluyor", "Creating Project"),
+        SaveStep.NewRoom => ("Oda Oluşturuluyor", "Creating Room"),
+        SaveStep.NewDesign => ("Tasarım Oluşturuluyor", "Creating Design"),
+        SaveStep.CardPicture => ("Önizleme resmi yükleniyor", "Saving preview image."),
+        SaveStep.Photo => ("Arkaplan resmi yükleniyor", "Saving background image."),
+        _ => ("Proje Kaydediliyor", "Project Saving")
+    };
+}

@@ -69,7 +69,12 @@ public sealed partial class MainScript
         else OpenRestrictionPanel();
     }
 
-    public void OpenQRScene() => Object.World!.OpenScene(SceneNames.CodeScan);
+    /// <summary>Into a showroom that a code opens, nobody brings a product along.</summary>
+    public void OpenQRScene()
+    {
+        Manager.Show(null);
+        Object.World!.OpenScene(SceneNames.CodeScan);
+    }
 
     public void OpenQRScene_Delayed()
     {

@@ -12,16 +12,20 @@ public sealed class ShowroomList
     public bool IsMissing => open.Items is null && closed.Items is null;
 
     /// <summary>The showrooms in the visitor's language, each once.</summary>
-    public IEnumerable<SceneProperties> Rooms => InLanguage(open.Items, false).Concat(InLanguage(closed.Items, true)).DistinctBy(room => room.SceneURL);
+    public IEnumerable<SceneProperties> Rooms => All.Where(room => room.Language == Texts.Language).DistinctBy(room => room.SceneURL);
 
-    public static IEnumerable<SceneProperties> InLanguage(IEnumerable<SceneManagement.Scene>? scenes, bool needsAccount) =>
-        (scenes ?? []).Where(scene => scene.Language == Texts.Language && !string.IsNullOrEmpty(scene.SceneURL)).Select(scene => new SceneProperties(scene) { NeedsAccount = needsAccount });
+    IEnumerable<SceneProperties> All => Of(open.Items, false).Concat(Of(closed.Items, true));
+
+    public static IEnumerable<SceneProperties> InLanguage(IEnumerable<SceneManagement.Scene>? scenes, bool needsAccount) => Of(scenes, needsAccount).Where(room => room.Language == Texts.Language);
+
+    static IEnumerable<SceneProperties> Of(IEnumerable<SceneManagement.Scene>? scenes, bool needsAccount) =>
+        (scenes ?? []).Where(scene => !string.IsNullOrEmpty(scene.SceneURL)).Select(scene => new SceneProperties(scene) { NeedsAccount = needsAccount });
 
     /// <summary>Whether a surface of some showroom takes the product.</summary>
     public bool Take(Product product) => Rooms.Any(room => room.Takes(product));
 
-    /// <summary>Absent when no list names it.</summary>
-    public SceneProperties? Find(string package) => Rooms.FirstOrDefault(room => room.SceneURL == package);
+    /// <summary>In the visitor's language, or else in whatever language it is listed; absent when no list names it.</summary>
+    public SceneProperties? Find(string package) => Rooms.Concat(All).FirstOrDefault(room => room.SceneURL == package);
 
     public IEnumerator Fetch()
     {

@@ -15,6 +15,10 @@ public static class Texts
     public static string Of(int id) => Translation.TranslationInstance?.Translate(id) is { Length: > 0 } text ? text
         : Of("Bağlantı yok. İnternete bağlanıp yeniden deneyin.", "No connection. Connect to the internet and try again.");
 
+    /// <summary>A text of the language packs, and what it says where there are none.</summary>
+    public static string Of(int id, string turkish, string english) =>
+        Translation.TranslationInstance?.Translate(id) is { Length: > 0 } text ? text : Of(turkish, english);
+
     public static bool InTurkish => PreferenceStore.GetString("Language") is "TR" or null or "";
 
     /// <summary>The language's code. Until one is chosen, all is in Turkish.</summary>
@@ -30,6 +34,12 @@ public static class Texts
     public static SceneObject Says(this SceneObject item, int id)
     {
         Place(item, "").Add(new TranslateText { ID = id });
+        return item;
+    }
+
+    public static SceneObject Says(this SceneObject item, int id, string turkish, string english)
+    {
+        item.Add(new SpokenText { Id = id, Turkish = turkish, English = english });
         return item;
     }
 
@@ -51,8 +61,18 @@ public static class Texts
 /// <summary>Words in Turkish and English on the element that shows them.</summary>
 public sealed class SpokenText : Component
 {
-    public required string Turkish { get; init; }
-    public required string English { get; init; }
+    /// <summary>The number by which the language packs know them; −1 when they don't.</summary>
+    public int Id { get; set; } = -1;
+
+    public required string Turkish { get; set; }
+    public required string English { get; set; }
+
+    /// <summary>Says something else from now on.</summary>
+    public void Change(int id, string turkish, string english)
+    {
+        (Id, Turkish, English) = (id, turkish, english);
+        Refresh();
+    }
 
     protected override void OnEnabled()
     {
@@ -62,5 +82,5 @@ public sealed class SpokenText : Component
 
     protected override void OnDisabled() => Translation.Changed -= Refresh;
 
-    void Refresh() => Texts.Place(Object, Texts.Of(Turkish, English));
+    void Refresh() => Texts.Place(Object, Texts.Of(Id, Turkish, English));
 }

@@ -11,7 +11,10 @@ public sealed class SceneOperations : Component
 {
     readonly CardLook look;
     readonly Notice notice;
-    readonly SceneObject waiting = new SceneObject("Waiting", new Column { Justify = Align.Centre, Align = Align.Centre }) { Rect = { Grow = 1 }, Children = { new SceneObject("Ring", new Spinner()) } }.Hidden();
+    readonly SceneObject waiting = new SceneObject("Waiting", new Column { Justify = Align.Centre, Align = Align.Centre, Spacing = 16 })
+    {
+        Rect = { Grow = 1 }, Children = { new SceneObject("Ring", new Spinner()), Ui.Label("Message", "", colour: Palette.Ink2).Says("Vitrin Sahneleri yükleniyor.", "Loading showcase scenes.") }
+    }.Hidden();
     List<SceneList> shown = [];
 
     public SceneOperations(CardLook look, Grid cards)

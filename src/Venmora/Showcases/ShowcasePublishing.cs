@@ -24,7 +24,12 @@ public sealed class ShowcasePublishing(Veil veil) : Component
         var session = Repository.Current;
         veil.GoOn = null;
         veil.Show("Oda kaydediliyor.", "Saving room.");
-        yield return session.SaveRoom(false);
+        var saving = Run(session.SaveRoom(false));
+        while (!saving.Done)
+        {
+            if (session.Saved is { Step: SaveStep.CardPicture or SaveStep.Photo, Doing: var (turkish, english) }) veil.Show(turkish, english);
+            yield return null;
+        }
         var saved = session is { Saved.Place: SavePlace.Backend, SelectedDesign.Id: > 0 };
         var creating = saved ? Run(session.CreateShowCase()) : null;
         if (creating is not null) yield return creating;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Venmora.Backend;
 using Venmora.Backend.Showcases;
 using Venmora.Workspace;
@@ -45,7 +44,7 @@ static class ShowcaseRecords
     static AddDesignImageViewModel PhotoOf(SceneImage photo) => new()
     {
         // Nobody has changed the room since: the photo always counts.
-        Notes = Repository.PhotoNote, Title = DateTime.MaxValue.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture), ImageUrl = photo.ImageUrl,
+        Notes = Repository.PhotoNote, Title = Repository.Always, ImageUrl = photo.ImageUrl,
         PositionX = (float)(photo.PositionX ?? 0), PositionY = (float)(photo.PositionY ?? 0), PositionZ = (float)(photo.PositionZ ?? 0),
         RotateX = (float)(photo.RotateX ?? 0), RotateY = (float)(photo.RotateY ?? 0), RotateZ = (float)(photo.RotateZ ?? 0), FieldOfView = (float)(photo.FieldOfView ?? 0)
     };

@@ -25,7 +25,7 @@ public sealed class ShowcaseRequest(int id)
     {
         while (!request.Done)
         {
-            tell("Sahne yükleniyor.", "Loading scene.");
+            tell("Sahne Yükleniyor.", "Loading Scene.");
             yield return null;
         }
         var reading = Task.Run(request.Result<Scene>);
@@ -35,7 +35,7 @@ public sealed class ShowcaseRequest(int id)
         foreach (var (address, version) in PreProcessor.PackagesOf(Room, Design)) packages.Add(PackageLoader.Current.Load(address, version));
         while (packages.Count(package => package.Done) is var done && done < packages.Count)
         {
-            tell($"Sahne yükleniyor. {done} / {packages.Count}", $"Loading scene. {done} / {packages.Count}");
+            tell($"Sahne Yükleniyor. {done} / {packages.Count}", $"Loading Scene. {done} / {packages.Count}");
             yield return null;
         }
         if (Cancelled || packages.Exists(package => package.Failed && ServerIsGone(package.Error))) Release();

@@ -63,6 +63,9 @@ public sealed partial class SceneUserInterface
     }
 
     public void CloseSettingsPanelLandscape() => settings.Object.Shown = false;
+    public void OpenSettings() => OpenSettingsPanelLandscape();
+    public void CloseSettings() => CloseSettingsPanelLandscape();
+    public void SelectMode(Toggle toggle) => Main.SelectMode(toggle);
     public void ChangeExposure() => settings.Apply();
     public void ChangeBlend() => settings.Apply();
 

@@ -42,8 +42,17 @@ public sealed partial class SceneUserInterface
     {
         TextureChangers.Add(surface.Object);
         points.Add(surface);
-        if (surface.ChangeOnStartup && ProjectManagement.projectInstance?.ProductToShow is { } brought && ProductManagement.SearchSceneProducts(surface.Materials).Contains(brought))
-            Put(surface, brought, SurfaceDressing.FinishesOf(brought).FirstOrDefault() ?? "");
+        PutBrought(surface);
+    }
+
+    /// <summary>Puts on what the visitor has brought along, where the surface is meant for that and takes it.</summary>
+    /// <param name="finish">Absent: the product's first.</param>
+    internal void PutBrought(MaterialChangerScript surface, string? finish = null)
+    {
+        if (!surface.ChangeOnStartup || ProjectManagement.projectInstance?.ProductToShow is not { } brought) return;
+        // The catalogue may have been fetched anew since then.
+        if (ProductManagement.SearchSceneProducts(surface.Materials).Exists(product => product.Code == brought.Code))
+            Put(surface, brought, finish ?? SurfaceDressing.FinishesOf(brought).FirstOrDefault() ?? "");
     }
 
     internal void Join(Thing thing) => points.Add(thing);

@@ -122,8 +122,8 @@ public sealed class ShowroomPackageTests(ShowroomPackageTests.Rooms rooms) : ICl
     [Fact]
     public void Walls_leave_their_windows_open_and_all_faces_look_into_the_room()
     {
-        // The window is 2.10 × 1.40 m, the wall 4.50 × 2.70 m.
-        Assert.Equal(4.5f * 2.7f - 2.1f * 1.4f, Faces("duvar_2").Sum(t => t.Normal.Length()), 3);
+        // The window is 2.10 × 1.40 m, the wall 4.50 × 2.70 m; it covers 3 mm of the frame on each side.
+        Assert.Equal(4.5f * 2.7f - 2.094f * 1.394f, Faces("duvar_2").Sum(t => t.Normal.Length()), 3);
         Assert.All(Faces("duvar_2"), t => Assert.True(Vector3.Dot(t.Normal, -t.Middle with { Y = 0 }) > 0));
         Assert.All(Faces("zemin"), t => Assert.True(t.Normal.Y > 0));
         Assert.All(Faces("tavan"), t => Assert.True(t.Normal.Y < 0));

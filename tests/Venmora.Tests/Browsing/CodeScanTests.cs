@@ -14,6 +14,7 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = new Visitor(demo);
         var seen = CodeBeforeCamera.Make();
         ProductSceneTests.Open(visitor);
+        ProjectManagement.projectInstance!.Show(ProductManagement.ProductList[0]);
         MainScript.mainScriptInstance!.OpenQRScene();
         visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);
         visitor.Frames(2);
@@ -21,7 +22,7 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var (code, why) in new[]
         {
             ("", "Bir kod yazın"), ("../x", "sahneye ya da ürüne ait değil"), ("https://venmora.example/mutfak_adacayi", "sahneye ya da ürüne ait değil"),
-            (new string('x', 3000), "sahneye ya da ürüne ait değil"), ("parke_ceviz", "projeksiyon bağlı değil")
+            (new string('x', 3000), "sahneye ya da ürüne ait değil"), ("../VenmoraScene05", "sahneye ya da ürüne ait değil"), ("parke_ceviz", "projeksiyon bağlı değil")
         })
         {
             test.qrScanFinished(code);
@@ -30,5 +31,12 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         seen.Show("mutfak_adacayi");
         visitor.Until(() => visitor.World.SceneName == "mutfak_adacayi");
+        Assert.Null(ProjectManagement.projectInstance.ProductToShow);
+
+        // An older room's code opens that room although no list has it. This server doesn't have it either.
+        seen.Show("Venmora_Scene05");
+        MainScript.mainScriptInstance.OpenQRScene();
+        visitor.Until(() => visitor.Sees("Showroom açılamadı"));
+        Assert.Equal(("Venmora_Scene05", 1), (ProjectManagement.projectInstance.SceneToLoad, ProjectManagement.projectInstance.Version));
     }
 }

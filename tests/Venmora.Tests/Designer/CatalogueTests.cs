@@ -34,8 +34,8 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(visitor.Sees("Kataloğun numarasını yazın."));
 
         Look(user, "100");
-        visitor.Until(() => visitor.Sees("100 numaralı katalog indirilsin mi?"));
-        Assert.True(visitor.Sees("1 MB."));
+        visitor.Until(() => visitor.Sees("Katalog İndirilecek. Emin Misiniz ?"));
+        Assert.True(visitor.Sees("100 numaralı katalog: 1 MB."));
         demo.Server.Faults.Add(new Fault("100/atolye", FaultKind.Fails, 503));
         visitor.Click("İndir");
         visitor.Until(() => visitor.Sees("kitaplık olduğu gibi duruyor"));
@@ -43,7 +43,7 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Clear();
 
         Look(user, "100");
-        visitor.Until(() => visitor.Sees("İndir"));
+        visitor.Until(() => visitor.Sees("Katalog İndirilecek"));
         visitor.Click("İndir");
         visitor.Until(() => user.Message.Contains("100 numaralı"));
         // What the card leaves out is the library's.
@@ -64,7 +64,7 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Need<CatalogActivationSystem>().OpenFirstPanel();
         visitor.Frames(1);
         visitor.Click("Standart kataloğa dön");
-        visitor.Until(() => visitor.Sees("Standart katalog indirilsin mi?"));
+        visitor.Until(() => visitor.Sees("Standart katalog: "));
         visitor.Click("İndir");
         visitor.Until(() => user.Message.Contains("Standart katalog"));
         Assert.Null(Table(user));
@@ -119,6 +119,23 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(2);
         user.Visitor.Click("Seçki");
         Assert.True(user.Visitor.Sees("Atölye vazosu"));
+        user.Gui.SetRightPanelToDefaults();
+        Assert.Equal((user.Gui.Library.OtherObjects, user.Gui.Library.OtherObjects.Root), (user.Gui.Library.Panel.Tree, user.Gui.Library.Panel.Node));
+    }
+
+    [Fact]
+    public void Only_what_can_be_configured_takes_its_name_and_price_from_the_server()
+    {
+        using var user = new Furnisher(demo);
+        ObjectProperties Ask(string code)
+        {
+            var record = new ObjectProperties { kodu = code };
+            var asking = user.Session.Run(user.Session.getactivatecatalogus(record));
+            user.Visitor.Until(() => asking.Done);
+            return record;
+        }
+        Assert.True(Ask("govde_gardirop_200") is { ProductId: > 0, birimFiyat: > 0, objeninIsmi.Length: > 0 });
+        Assert.True(Ask("koltuk_mese") is { ProductId: 0, birimFiyat: 0, objeninIsmi: null });
     }
 
     [Fact]

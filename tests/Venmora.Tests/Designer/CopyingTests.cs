@@ -85,6 +85,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.NotEqual(part.Material.Colour, copy.All<MeshRenderer>().First().Material!.Colour);
 
         tools.Copies.Keep();
+        Assert.Equal("Kopyaladığınız obje duvarın içine yerleştirildi, tekrar deneyiniz", tools.CopyButtons(1, gap: 50));
         Assert.NotNull(tools.CopyButtons(2, count: 30));
         Assert.All(tools.copiedObjects, item => Assert.True(Standing.IsInside(item, user.Room) && Standing.Met(item) is null));
     }
@@ -117,7 +118,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(2);
         Assert.Equal([10, 160, 310, 460], user.Products.Select(other => (int)MathF.Round((user.Room.PlaceOf(other.Need<OnWall>())!.Value.X - 0.7f) * 100)).Order());
         Assert.Equal(4, user.Room.PlaceOf(item)!.Value.Wall.Openings.Count());
-        Assert.NotNull(tools.CopyButtonsOnWall(2));
+        Assert.Equal("Ürün yerleşimi yapılamadı.", tools.CopyButtonsOnWall(2));
 
         Assert.NotNull(tools.repeatObject(6));
         Assert.NotNull(tools.repeatObject(5, 1.4f));

@@ -230,6 +230,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         // To the wall at the left, and to the one across the room.
         Assert.Contains("2,60 m", lengths.Select(length => length.Text));
         Assert.Contains("4,00 m", lengths.Select(length => length.Text));
+        var above = Camera.Main!.Object;
+        Assert.Equal((true, false), (MeasureLine_WorldCanvas.InFrontOfCamera(unit.Position), MeasureLine_WorldCanvas.InFrontOfCamera(above.Position - above.Forward)));
         lengths.Clear();
         KitchenSizes.Add(user.Products.First(item => item.Need<ObjectProperties>().kodu == "kose_alt_dolap_90"), true, lengths);
         Assert.Equal(["90 cm", "90 cm"], lengths.Select(length => length.Text));

@@ -207,6 +207,117 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => Photo(user).Locked);
     }
 
+    /// <summary>Opens a photo, saves the design with it, and leaves both to the next opening.</summary>
+    static void BeginWithPhoto(Furnisher user, string name)
+    {
+        OpenPhoto(user);
+        user.Visitor.Frames(60);
+        Press(user, "LockPhoto");
+        Begin(user, name);
+    }
+
+    [Fact]
+    public void A_photo_that_did_not_reach_the_server_is_not_lost_when_the_program_ends()
+    {
+        using var user = new Furnisher(demo);
+        Begin(user, "Yarım Ev");
+        demo.Server.Faults.Add(new Fault("UploadContent", FaultKind.Fails, 503));
+        OpenPhoto(user);
+        Save(user);
+        Assert.Contains("resimleri gönderilemedi", user.Message);
+        demo.Server.Faults.Clear();
+        Reopen(user, answer: "Bu cihazdaki");
+        user.Visitor.Until(() => Photo(user).Locked);
+        Save(user);
+        Reopen(user, elsewhere: true);
+        user.Visitor.Until(() => Photo(user).Locked);
+    }
+
+    [Fact]
+    public void A_photo_that_cannot_be_fetched_stays_in_the_design()
+    {
+        using var user = new Furnisher(demo);
+        BeginWithPhoto(user, "Sisli Ev");
+        demo.Server.Faults.Add(new Fault("/File/download", FaultKind.Fails, 503));
+        Reopen(user, elsewhere: true);
+        Assert.False(Photo(user).On);
+        Assert.Contains("Fotoğraf yüklenemedi", user.Message);
+        // Nobody is as quick as a test: the photo is a second newer than the design.
+        Thread.Sleep(1100);
+        Save(user);
+        Assert.Contains("resimleri gönderilemedi", user.Message);
+        demo.Server.Faults.Clear();
+        Save(user);
+        Reopen(user, elsewhere: true);
+        user.Visitor.Until(() => Photo(user).Locked);
+    }
+
+    [Fact]
+    public void Two_designs_before_the_same_photo_keep_what_was_painted_in_each()
+    {
+        using var user = new Furnisher(demo);
+        OpenPhoto(user);
+        user.Visitor.Frames(60);
+        Press(user, "LockPhoto");
+        Drawer.PaintLine(new(50, 50), new(90, 50), 10, Photo(user).Photo!.Front);
+        Begin(user, "Bir Ev");
+        var first = user.Session.SelectedProject!;
+        Press(user, "CloseBackground");
+        OpenPhoto(user);
+        Begin(user, "Öbür Ev");
+        Reopen(user);
+        user.Visitor.Until(() => Photo(user).Locked);
+        Assert.Null(Photo(user).Photo!.PaintedFront);
+        Drawer.PaintLine(new(150, 150), new(190, 150), 10, Photo(user).Photo!.Front);
+        Save(user);
+
+        user.Session.SelectedProject = first;
+        Reopen(user);
+        user.Visitor.Until(() => Photo(user).Locked);
+        Assert.Equal((255, 0), (Photo(user).Photo!.Front.Opacity[50 * 300 + 70], Photo(user).Photo!.Front.Opacity[150 * 300 + 170]));
+    }
+
+    [Fact]
+    public void Pictures_follow_into_another_folder_and_wait_for_room_on_the_disk()
+    {
+        using var user = new Furnisher(demo);
+        BeginWithPhoto(user, "Taşınan Ev");
+        Drawer.PaintLine(new(50, 50), new(90, 50), 10, Photo(user).Photo!.Front);
+        var folder = Directory.CreateDirectory(DataFolder.Current.File("other")).FullName;
+        user.Session.LocalProjectPath = folder;
+        Reachability.Offline = true;
+        try
+        {
+            // Nothing can take the place of a folder.
+            var photo = Photo(user).Photo!.KeptAs!;
+            Directory.CreateDirectory(Path.Combine(folder, photo, "full"));
+            Save(user);
+            Assert.Equal(SavePlace.Nowhere, user.Session.Saved.Place);
+            Directory.Delete(Path.Combine(folder, photo), recursive: true);
+            Save(user);
+            Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+            Assert.Equal([".jpg", ".png"], Directory.GetFiles(folder, "RoomPhoto*").Select(Path.GetExtension).Order());
+        }
+        finally { Reachability.Offline = false; }
+    }
+
+    [Theory]
+    [InlineData("passport.jpg")]
+    [InlineData("../passport.jpg")]
+    [InlineData("WallImage1/../passport.jpg")]
+    public void A_record_opens_no_other_pictures_of_the_folder(string name)
+    {
+        var folder = Directory.CreateTempSubdirectory("pictures-").FullName;
+        try
+        {
+            File.WriteAllBytes(Path.Combine(folder, "passport.jpg"), [1]);
+            var pictures = new DesignPictures(folder);
+            Assert.Equal([2], pictures.Read(pictures.Keep([2])));
+            Assert.Null(pictures.Read(name));
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+    }
+
     static string WornBy(SceneObject surface) =>
         surface.Need<MeshRenderer>().SharedMaterials[0] is { Name: SurfacePicture.Code, Picture: { } picture } ? $"{picture.Pixels[0] >> 4:X}{picture.Pixels[1] >> 4:X}{picture.Pixels[2] >> 4:X}" : "";
 

@@ -75,6 +75,19 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_further_project_from_the_open_design_has_its_own_walls_and_leaves_those_of_the_first()
+    {
+        using var user = new Furnisher(demo);
+        var first = NewProject(user, "İlk Ev");
+        user.Session.BeginProject("İkinci Ev", "Ada Kara", "", "ada@kara.example", "");
+        user.Gui.Bench.Room.SetCorners([new(0, 0, 0), new(3, 0, 0), new(3, 0, 2), new(0, 0, 2)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        Save(user);
+        float Longest(int project) => Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls!.Max(wall => wall.PositionX);
+        Assert.Equal(2f, Longest(first) / Longest(user.Session.SelectedProject!.Id), 2);
+    }
+
+    [Fact]
     public void Without_the_server_the_device_keeps_the_design_and_brings_it_later()
     {
         using var user = new Furnisher(demo);
@@ -349,6 +362,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault(step, FaultKind.Unheard));
         var name = $"Kopuk {step}";
         Assert.True(NewProject(user, name) != 0 && user.Session.Saved.Place == SavePlace.Device);
+        if (step == "AddRoom") Assert.Equal("Oda Oluşturulamadı. Bu cihaza kaydedildi.", user.Message);
         demo.Server.Faults.Clear();
         Save(user);
         Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Tests.Net;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Offers;
@@ -206,6 +207,27 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => offer.IsSaved);
         var stored = Stored(visitor, offer.ProposalID);
         Assert.Equal((78600.55m, 35), (stored.TotalSalesPrice, stored.ProposalItems!.Last().ProposalItemProductSelections!.Single().CatalogPropertyId));
+    }
+
+    [Fact]
+    public void A_design_is_offered_at_todays_prices_each_part_in_its_own_fabric()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        foreach (var price in (decimal[])[1400, 1000, 1000])
+        {
+            var sofa = Placed(visitor, "koltuk");
+            (sofa.ProductId, sofa.birimFiyat, sofa.fiyat1, sofa.fiyat2) = (7, price, 800, 1400);
+        }
+        using var backend = new TestServer(_ => TestServer.Reply(200, """{"Result":[{"Id":7,"Code":"koltuk","Title":"Koltuk","Price":1200,"SalesPrice":900,"USrt2":"1500"}]}"""));
+        QVS_URL.Configure(backend.Address, backend.Address);
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        Assert.Equal([(1, 1500m, 1500m), (2, 1200, 1800)], offer.Lines.Select(line => (line.Quantity, line.Price!.Value, line.TotalPrice)));
     }
 
     [Fact]

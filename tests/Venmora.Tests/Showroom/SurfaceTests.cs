@@ -224,6 +224,14 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.World.All<MaterialChangerScript>().Any(surface => surface is { materialChangerID: "on_yuzler", activeProduct.Code: "panel_ceviz" }), 60);
         Assert.DoesNotContain(visitor.World.All<MaterialChangerScript>(), surface => !surface.ChangeOnStartup && surface.activeProduct?.Code == "panel_ceviz");
 
+        // After something else was tried, it can be put on once more.
+        var fronts = visitor.World.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == "on_yuzler");
+        var other = SceneUserInterface.Instance().Put(fronts, Product("panel_antrasit"), "");
+        visitor.Until(() => other.Done, 60);
+        Assert.Equal("panel_antrasit", fronts.activeProduct!.Code);
+        ProjectManagement.projectInstance.LoadTexture(null);
+        visitor.Until(() => fronts.activeProduct!.Code == "panel_ceviz");
+
         void Look(string code)
         {
             scene.Chosen!(MaterialProperties.Of(Product(code)));

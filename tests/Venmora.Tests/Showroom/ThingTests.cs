@@ -56,6 +56,27 @@ public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void With_the_keyboard_a_thing_is_reached_changed_and_left()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        var (visitor, ui) = (inside.Visitor, inside.World.Interface);
+        visitor.Frames(2);
+        var tabs = 0;
+        do visitor.Press(Key.Tab);
+        while (ui.Focus?.Get<ThingPoint>()?.Marked is not Changer && ++tabs < 40);
+        var thing = (Changer)ui.Focus!.Need<ThingPoint>().Marked;
+        visitor.Press(Key.Enter);
+        visitor.Frames(1);
+        Assert.Equal(thing.Object, inside.Showroom.Things.Current);
+        visitor.Press(Key.Enter);
+        visitor.Press(Key.Enter);
+        Assert.Equal(2, thing.Shown);
+        visitor.Press(Key.Escape);
+        Assert.Null(inside.Showroom.Things.Current);
+        Assert.True(ProjectManagement.projectInstance!.IsInShowroom && !visitor.Sees("çıkılsın mı"));
+    }
+
+    [Fact]
     public void Of_two_bedside_lamps_one_is_lit_and_stays_so()
     {
         using var inside = new InShowroom(demo, "yatak_ruya");

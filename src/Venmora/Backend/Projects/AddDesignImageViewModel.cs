@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Venmora.Backend;
 
 /// <summary>A picture of a room design. A background photo carries the pose of the camera that it fits.</summary>
@@ -22,4 +24,7 @@ public class AddDesignImageViewModel : BaseDTO
     public float FieldOfView { get; set; }
 
     public string? ImageUrl { get; set; }
+
+    /// <summary>Only in files of this device: where what was painted on the photo is kept; empty for nothing.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Painted { get; set; }
 }

@@ -68,8 +68,8 @@ public sealed class QRDecodeTest : Component
     {
         var rooms = MainScript.mainScriptInstance!.Showrooms.List;
         yield return rooms.Fetch();
-        // Only what the lists know becomes the name of a package.
         if (rooms.Find(code) is { } room) room.OpenSceneRoutine();
+        else if (IsOlderRoom(code)) ProjectManagement.projectInstance!.OpenLoadingScene(code, 1);
         else if (ProjectManagement.projectInstance is { MayProject: true } && IsProduct(code))
         {
             productCode = code;
@@ -83,9 +83,15 @@ public sealed class QRDecodeTest : Component
 
     static Product? ProductOf(string code) => ProductManagement.ProductList.FirstOrDefault(product => string.Equals(product.Code, code, StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>Showrooms hang out codes that no list names. Such a code has "scene03" to "scene12" in it.</summary>
+    static bool IsOlderRoom(string code) => IsName(code) && Enumerable.Range(3, 10).Any(number => code.Contains($"scene{number:00}", StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Nothing else becomes the name of a package or goes to the projection.</summary>
+    static bool IsName(string code) => code.Length <= MostCharacters && code.All(letter => char.IsLetterOrDigit(letter) || letter is '_' or '-' or ' ');
+
     /// <summary>The projection may know products that this catalogue doesn't have. Their codes look like "parke_ceviz".</summary>
     static bool IsProduct(string code) =>
-        ProductOf(code) is not null || code.Length <= MostCharacters && code.Contains('_') && code.All(letter => char.IsLetterOrDigit(letter) || letter is '_' or '-' or ' ');
+        ProductOf(code) is not null || code.Contains('_') && IsName(code);
 
     public void ShowProductButtonClick(string productCode) => networkManager.Show(productCode);
 

@@ -19,11 +19,6 @@ public sealed class MaterialProperties : Properties
         return tile;
     }
 
-    /// <summary>Puts the product among the favourites, or takes it out.</summary>
-    public void FavoriteList() => Favourites.Current.Toggle(productProperties!);
-    public void AddToFavoriteListCustomer() => Favourites.Current.Set(productProperties!, true);
-    public void RemoveFromFavoriteListCustomer() => Favourites.Current.Set(productProperties!, false);
-
     /// <summary>Puts the product on the stage and ends when it stands there.</summary>
     public IEnumerator LoadMaterial(ProductScene scene) => scene.Closeup?.Load(this, anew: false) ?? Enumerable.Empty<object>().GetEnumerator();
 

@@ -26,18 +26,21 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     public string? Make(Vector3 way, float gap, int count)
     {
         Clear();
-        var sources = group.Targets.ToArray();
-        if (sources is [var single] && single.Get<OnWall>() is { } item) HangRow(item, Vector3.Dot(way, single.Right) < 0 ? -1 : 1, gap, count);
+        var (sources, intoWall) = (group.Targets.ToArray(), false);
+        var item = sources is [var single] ? single.Get<OnWall>() : null;
+        if (item is not null) HangRow(item, Vector3.Dot(way, item.Object.Right) < 0 ? -1 : 1, gap, count);
         else
         {
             var step = way * (LengthOf(sources, way) + gap * RoomSpace.Metre + Clearance);
-            foreach (var source in sources) StandRow(source, step, count);
+            foreach (var source in sources) intoWall |= StandRow(source, step, count);
         }
         if (copiedObjects.Count > 0) bench.History.TellChanged();
         var wanted = sources.Length * count;
         return copiedObjects.Count == wanted ? null
-            : copiedObjects.Count == 0 ? Texts.Of("Bu yönde yer yok.", "There is no room in this direction.")
-            : Texts.Of($"{wanted} kopyadan {copiedObjects.Count} tanesine yer var.", $"There is room for {copiedObjects.Count} of {wanted} copies.");
+            : copiedObjects.Count > 0 ? Texts.Of($"{wanted} kopyadan {copiedObjects.Count} tanesine yer var.", $"There is room for {copiedObjects.Count} of {wanted} copies.")
+            : item is not null ? Texts.Of("Ürün yerleşimi yapılamadı.", "Product couldn't be placed.")
+            : intoWall ? Texts.Of("Kopyaladığınız obje duvarın içine yerleştirildi, tekrar deneyiniz", "Copied object is placed inside a wall. Please try again.")
+            : Texts.Of("Bu yönde yer yok.", "There is no room in this direction.");
     }
 
     /// <summary>The direction that the user sees as right 1, left 2, behind 3 or in front 4: one of the product's own, for a group one of the room's.</summary>
@@ -58,21 +61,23 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         return boxes.Count == 0 ? 0 : boxes.Max(box => Vector3.Dot(box.Middle, way) + box.Reach(way)) - boxes.Min(box => Vector3.Dot(box.Middle, way) - box.Reach(way));
     }
 
-    /// <summary>Places that are taken stay free of copies; behind them the row goes on.</summary>
-    void StandRow(SceneObject source, Vector3 step, int count)
+    /// <summary>Places that are taken stay free of copies; behind them the row goes on. Returns whether it meets a wall.</summary>
+    bool StandRow(SceneObject source, Vector3 step, int count)
     {
-        SceneObject? next = null;
+        var (next, intoWall) = ((SceneObject?)null, false);
         // What stands on a table does not go on beside it, in the air.
         var borne = Standing.IsBorne(source);
         for (var i = 1; i <= count; i++)
         {
             next ??= Add(source);
             next.Position = source.Position + step * i;
+            intoWall |= !Standing.IsInside(next, bench.Room);
             if (!IsFree(next) || borne && !Standing.IsBorne(next)) continue;
             copiedObjects.Add(next);
             next = null;
         }
         next?.DestroyNow();
+        return intoWall;
     }
 
     bool IsFree(SceneObject product) => Standing.IsInside(product, bench.Room) && Standing.Met(product) is null && !Standing.MeetsCabinet(product);

@@ -12,6 +12,14 @@ public sealed partial class GUIScript
     public void SetRightPanelToObjects() => Library.Panel.Open(Library.Objects);
     public void SetRightPanelToOtherObjects() => Library.Panel.Open(Library.OtherObjects);
 
+    /// <summary>All lists begin with their categories again.</summary>
+    public void SetRightPanelToDefaults()
+    {
+        var open = Library.Panel.Tree;
+        foreach (var tree in (LibraryTree[])[Library.Textures, Library.Objects, Library.OtherObjects]) Library.Panel.Begin(tree);
+        Library.Panel.Open(open);
+    }
+
     /// <summary>From the objects to the other objects, and from anything else to the objects.</summary>
     public void ChangeCategory()
     {

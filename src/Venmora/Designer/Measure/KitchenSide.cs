@@ -12,8 +12,8 @@ sealed class KitchenSide
         {
             if (side == 0 != kitchen.isPlaceRight) kitchen.PlaceObjectRightLeft();
         }, 0, "Sola yerleştir", "Sağa yerleştir").Sized(grow: 1, height: Ui.Small);
-        Object.Children[0].Says("Sola yerleştir", "Place to the left");
-        Object.Children[1].Says("Sağa yerleştir", "Place to the right");
+        Object.Children[0].Says(583, "Sola yerleştir", "Place left");
+        Object.Children[1].Says(582, "Sağa yerleştir", "Place right");
         foreach (var part in Object.Children) part.Sized(width: 10, grow: 1, height: 26);
         kitchen.SideChanged += () => Object.Children[kitchen.isPlaceRight ? 0 : 1].Need<Toggle>().SetQuietly(true);
     }

@@ -21,5 +21,14 @@ sealed class KitchenTools
     public SceneObject SnapTool { get; }
     public SceneObject MeasureTool { get; }
 
-    void Show() => (snap.Active, measure.Active, measure.Interactable) = (kitchen.isSnapActive, kitchen.isMeasurementActive, kitchen.CanMeasure);
+    void Show()
+    {
+        (snap.Active, measure.Active, measure.Interactable) = (kitchen.isSnapActive, kitchen.isMeasurementActive, kitchen.CanMeasure);
+        var (snaps, sizes) = (snap.Need<SpokenText>(), measure.Need<SpokenText>());
+        if (kitchen.isSnapActive) snaps.Change(584, "Yanaştırma açık", "Snapping on");
+        else snaps.Change(585, "Yanaştırma kapalı", "Snapping off");
+        if (!kitchen.CanMeasure) sizes.Change(-1, "Mutfak ölçüleri (üstten görünümde)", "Kitchen sizes (seen from above)");
+        else if (kitchen.isMeasurementActive) sizes.Change(591, "Ölçüler açık", "Dimensions on");
+        else sizes.Change(592, "Ölçüler kapalı", "Dimensions off");
+    }
 }

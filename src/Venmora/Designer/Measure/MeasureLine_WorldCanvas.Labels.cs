@@ -55,6 +55,9 @@ public sealed partial class MeasureLine_WorldCanvas
     Dimension Between(Vector3 from, Vector3 to) => new(from, to, NumberToPlaceString(Vector3.Distance(from, to), decimalPlaces), false,
         splitDistanceForText > 0 && Camera.Main is { } camera ? NearCamPosition(from, to, camera.Object.Position, splitDistanceForText) : null);
 
+    /// <summary>Whether the camera could see a text there.</summary>
+    public static bool InFrontOfCamera(Vector3 pos) => Camera.Main is { } camera && Vector3.Dot(camera.Object.Forward, pos - camera.Object.Position) > 0;
+
     /// <summary>The point of a line nearest to the camera, out of those that lie so far apart around its middle.</summary>
     public static Vector3 NearCamPosition(Vector3 from, Vector3 to, Vector3 camera, float intervalDistance)
     {

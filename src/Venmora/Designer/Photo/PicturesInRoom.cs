@@ -4,16 +4,18 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Products;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
 /// <summary>The user's own pictures in the open room, as a save finds them and an opened design gets them back.</summary>
 public sealed class PicturesInRoom
 {
-    const string PhotoName = "RoomPhoto";
-
     readonly Workbench bench;
     readonly PhotoBackground background;
+
+    /// <summary>The design's photo where it could not be fetched. It stays in the design until another one takes its place.</summary>
+    AddDesignImageViewModel? missing;
 
     public PicturesInRoom(Workbench bench, PhotoBackground background)
     {
@@ -22,14 +24,18 @@ public sealed class PicturesInRoom
         {
             foreach (var wall in bench.Room.walls3D ?? []) SurfacePicture.Fit(wall);
         };
+        background.Changed += () =>
+        {
+            if (background.Photo is not null) missing = null;
+        };
     }
 
     IEnumerable<MaterialChanged> Marks => bench.Room.Object.Parent!.All<MaterialChanged>(hiddenToo: true).Where(mark => mark.materialURL == SurfacePicture.Code);
 
-    /// <summary>Gives each a place on this device.</summary>
+    /// <summary>Gives each a place on this device. What has one is looked for there: the user may have chosen another folder.</summary>
     public IEnumerator Keep(DesignPictures pictures)
     {
-        foreach (var mark in Marks.Where(mark => mark is { WallImageCode: not null, WallImagePath: null }).ToArray())
+        foreach (var mark in Marks.Where(mark => mark.WallImageCode is not null && (mark.WallImagePath is null || !DesignPictures.IsSent(mark.WallImagePath))).ToArray())
         {
             var file = mark.WallImageCode!;
             var keeping = Task.Run(() => pictures.Keep(file));
@@ -40,16 +46,13 @@ public sealed class PicturesInRoom
         var (front, version) = (photo.PaintedFront, photo.PaintedFront?.Version ?? 0);
         var writing = Task.Run(() =>
         {
-            var path = photo.KeptAs ?? pictures.Keep(photo.File, PhotoName);
-            if (front is not null && version != photo.KeptFront) pictures.Write(FrontOf(path), Pictures.EncodeMask(front));
-            return path;
+            var painted = photo.KeptFront.Name;
+            if (front is not null && (version != photo.KeptFront.Version || pictures.Read(painted) is null)) painted = pictures.Keep(Pictures.EncodeMask(front), DesignPictures.Photo, ".png");
+            return (pictures.Keep(photo.File, DesignPictures.Photo), painted);
         });
         yield return writing;
-        (photo.KeptAs, photo.KeptFront) = (writing.Result, version);
+        (photo.KeptAs, photo.KeptFront) = (writing.Result.Item1, (writing.Result.painted, version));
     }
-
-    /// <summary>What was painted lies beside its photo.</summary>
-    static string FrontOf(string photo) => Path.ChangeExtension(photo, ".png");
 
     public void Sent(string path, string sent)
     {
@@ -60,9 +63,9 @@ public sealed class PicturesInRoom
     public byte[] PhotoFile => background.Photo?.File ?? [];
 
     /// <summary>The photo with the camera that it fits, not the one that looks from above at the moment.</summary>
-    public AddDesignImageViewModel? PhotoRecord() => background.Photo is not { Pose: var (place, angles, lens) } photo ? null : new AddDesignImageViewModel
+    public AddDesignImageViewModel? PhotoRecord() => background.Photo is not { Pose: var (place, angles, lens) } photo ? missing?.Twin() : new AddDesignImageViewModel
     {
-        Notes = Repository.PhotoNote, ImageUrl = photo.KeptAs, FieldOfView = lens,
+        Notes = Repository.PhotoNote, ImageUrl = photo.KeptAs, Painted = photo.KeptFront.Name, FieldOfView = lens,
         PositionX = place.X, PositionY = place.Y, PositionZ = place.Z, RotateX = angles.X, RotateY = angles.Y, RotateZ = angles.Z
     };
 
@@ -70,23 +73,40 @@ public sealed class PicturesInRoom
     public IEnumerator RestorePhoto(RoomDesignDTO design)
     {
         background.End();
-        if (Repository.PhotoOf(design) is { } record) yield return Show(record);
+        missing = null;
+        if (Repository.PhotoOf(design) is not { } record) yield break;
+        yield return Show(record);
+        if (missing is not null) Tell("Fotoğraf yüklenemedi. Tasarımda duruyor.", "The photo could not be loaded. The design keeps it.");
+        else if (!background.On) Tell("Bu tasarımın fotoğrafı artık bulunamıyor.", "The photo of this design is not to be found any more.");
+    }
+
+    void Tell(string turkish, string english) => bench.Room.Object.World!.Interface.Toast(Texts.Of(turkish, english), "cloud-off", error: true);
+
+    /// <summary>The same photo, whenever the design is saved.</summary>
+    static AddDesignImageViewModel Lasting(AddDesignImageViewModel record)
+    {
+        var own = record.Twin();
+        own.Title = Repository.Always;
+        return own;
     }
 
     public IEnumerator Show(AddDesignImageViewModel record)
     {
         if (Repository.CurrentOrNone is not { } session) yield break;
-        var fetching = session.Run(session.FetchPicture(record.ImageUrl!, PhotoName));
+        var fetching = session.Run(session.FetchPicture(record.ImageUrl!, DesignPictures.Photo));
         yield return fetching;
-        if (fetching.Last is not byte[] file) yield break;
-        var pictures = new DesignPictures(session.LocalProjectPath);
+        if (fetching.Last is not byte[] file)
+        {
+            missing = Lasting(record);
+            yield break;
+        }
+        var (pictures, design) = (new DesignPictures(session.LocalProjectPath), session.SelectedDesign?.Id ?? 0);
         var reading = Task.Run(() =>
         {
-            if (Pictures.TryKeep(file, PhotoName) is not { } picture) return null;
-            var path = pictures.Keep(file, PhotoName);
-            var front = pictures.Read(FrontOf(path)) is { } painted ? Pictures.TryDecodeMask(painted, picture.Width, picture.Height) : null;
-            var photo = new RoomPhoto(picture, file) { KeptAs = path };
-            if (front is not null) (photo.Front, photo.KeptFront) = (front, front.Version);
+            if (Pictures.TryKeep(file, DesignPictures.Photo) is not { } picture) return null;
+            var photo = new RoomPhoto(picture, file) { KeptAs = pictures.Keep(file, DesignPictures.Photo) };
+            if ((record.Painted ?? pictures.PaintedOn(photo.KeptAs, design)) is { Length: > 0 } painted && pictures.Read(painted) is { } mask
+                && Pictures.TryDecodeMask(mask, picture.Width, picture.Height) is { } front) (photo.Front, photo.KeptFront) = (front, (painted, front.Version));
             return photo;
         });
         yield return reading;

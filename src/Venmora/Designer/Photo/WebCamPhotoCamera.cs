@@ -54,27 +54,33 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots, PicturesInRoom pic
     {
         if (Design is not { } design) yield break;
         if (pictures.PhotoRecord() is { } record) yield return Send(QVS_URL.AddDesignImage, Repository.PhotoFor(design, record), pictures.PhotoFile);
-        else Tell("Gönderilecek fotoğraf yok.", "There is no photo to send.", error: true);
+        else TellNone();
     }
 
     /// <summary>The last value tells whether the picture has reached the backend.</summary>
     public IEnumerator UploadWallImageTheServer(byte[] bytes)
     {
         if (Design is { } design && bytes.Length > 0)
-            yield return Send(QVS_URL.AddDesignImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "WallImageTexture", Notes = "Note" }, bytes);
-        else FileServerId = "";
+            yield return Send(QVS_URL.AddDesignImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "WallImageTexture", Notes = "Note" }, bytes, "Image uploaded successfully");
+        else
+        {
+            FileServerId = "";
+            TellNone();
+        }
         yield return FileServerId.Length > 0;
     }
 
-    IEnumerator Send(string path, AddDesignImageViewModel record, byte[] jpeg)
+    IEnumerator Send(string path, AddDesignImageViewModel record, byte[] jpeg, string success = "Upload Image Successfully")
     {
         FileServerId = "";
         var sending = Run(RoomDesignRepository.SendPicture(path, record, jpeg));
         yield return sending;
         FileServerId = sending.Last as string ?? "";
-        if (FileServerId.Length > 0) Tell("Resim başarıyla yüklendi", "Image uploaded successfully");
+        if (FileServerId.Length > 0) Tell("Resim başarıyla yüklendi", success);
         else Tell("Resim yüklenemedi", "Failed to upload image", error: true);
     }
+
+    void TellNone() => Tell("Resim yüklenirken bir hata oluştu", "An error loading the image", error: true);
 
     void Tell(string turkish, string english, bool error = false) => Object.World!.Interface.Toast(Texts.Of(turkish, english), error ? "warning" : "check", error);
 }

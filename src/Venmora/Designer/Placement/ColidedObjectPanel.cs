@@ -36,7 +36,7 @@ public sealed class ColidedObjectPanel : Component
             Ui.Button("Above", "", clicked: () => Choose(5)).Says("Üstüne", "On top").Keep(out above),
             Ui.Button("Below", "", clicked: () => Choose(6)).Says("Altına", "Below").Keep(out below), Ui.Space());
         simple = Ui.Column("SimplePanel", 16,
-            Ui.Label("Question", "", TextStyle.Compact, Palette.Ink2, lines: 0).Says("Ürün, bunun hangi yanında dursun?", "On which side of this one shall it stand?"), sides.Object, levels);
+            Ui.Label("Question", "", TextStyle.Compact, Palette.Ink2, lines: 0).Says("Seçtiğiniz referans ürünün hangi tarafına yerleşim yapalım ?", "Which direction do you want to place the object."), sides.Object, levels);
         views = Ui.Segments("Views", view => SimpleView = view == 0, 0, "Basit", "Ayrıntılı");
         foreach (var part in views.Children) part.Sized(width: 10, grow: 1);
         views.Children[0].Says("Basit", "Simple");

@@ -107,7 +107,9 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
         else axes.Put(product, other);
         if (side is < Side.Above || side is null && axes.HeightIndex < 0) Standing.PutOnto(product, other);
         instantiated = Stands(product, other);
-        CollisionError = instantiated ? FillRow(product, other) : Texts.Of("Burada yer yok. Başka bir yer seçin.", "There is no room here. Choose another place.");
+        CollisionError = instantiated ? FillRow(product, other)
+            : product.Get<OnWall>() is null && !Standing.IsInside(product, bench.Room) ? Texts.Of("Obje duvarın içine yerleştirildi, tekrar deneyiniz", "Object is placed inside a wall. Please try again.")
+            : Texts.Of("Burada yer yok. Başka bir yer seçin.", "There is no room here. Choose another place.");
         return instantiated;
     }
 

@@ -53,7 +53,11 @@ public sealed class DesignRebuild(Appartment room) : Component
     /// <summary>Waits until everything wears what it was saved with.</summary>
     public IEnumerator Dressed()
     {
-        while (!goesOn && dressing.Exists(routine => !routine.Done)) yield return null;
+        while (!goesOn && dressing.Exists(routine => !routine.Done))
+        {
+            if (Veil is { Object.Shown: true }) Veil.Show("Duvar dokusu indiriliyor", "Downloading wall texture.");
+            yield return null;
+        }
         dressing.Clear();
     }
 

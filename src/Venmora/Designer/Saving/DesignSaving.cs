@@ -135,6 +135,11 @@ public sealed class DesignSaving : Component, IUpdate
         var ui = Object.World!.Interface;
         if (session!.Saved.Place == SavePlace.Nowhere)
             ui.Toast(Texts.Of("Tasarım kaydedilemedi. Diskte yer açıp yeniden deneyin.", "The design was not saved. Make room on the disk and try again."), "warning", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: () => Save());
+        else if (session.Saved.Step is SaveStep.NewRoom or SaveStep.NewDesign)
+        {
+            var what = session.Saved.Step == SaveStep.NewRoom ? Texts.Of("Oda Oluşturulamadı", "Creating Room Failed") : Texts.Of("Tasarım Oluşturulamadı", "Creating Design Failed");
+            ui.Toast(Texts.Of($"{what}. Bu cihaza kaydedildi.", $"{what}. It is saved on this device."), "cloud-off", error: true);
+        }
         else if (session.SaveRefused)
             ui.Toast(Texts.Of("Sunucu kaydı almadı. Bu cihaza kaydedildi.", "The server did not take it. It is saved on this device."), "cloud-off", error: true);
         else ui.Toast(Texts.Of("Bağlantı yok. Bu cihaza kaydedildi.", "No connection. It is saved on this device."), "cloud-off", error: true);

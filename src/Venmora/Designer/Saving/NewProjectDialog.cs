@@ -12,6 +12,8 @@ public sealed class NewProjectDialog(OfferSystem offers)
 {
     SceneObject? dialog, question;
     ProjectForm form = new();
+    Text message = new();
+    Button create = new();
     Action? then;
 
     static Repository Session => Repository.Current;
@@ -33,9 +35,9 @@ public sealed class NewProjectDialog(OfferSystem offers)
         dialog = ui.Dialog("CreateProjectPanel", 480, Close,
             Ui.Label("Title", "", TextStyle.Title).Says("Tasarım hangi projeye kaydedilsin?", "Which project shall the design belong to?"),
             refused.Length == 0 ? Ui.Gap(0) : Ui.Label("Refused", refused, colour: Palette.Danger, lines: 0),
-            form.CustomerDetails, form.ProjectField, Ui.Gap(4),
+            form.CustomerDetails, form.ProjectField, Ui.Gap(4), Ui.Label("Message", "", TextStyle.Compact, Palette.Ink2).Keep(out message).Hidden(),
             FormPanel.Buttons(Ui.Button("Cancel", "", clicked: Close).Says("Vazgeç", "Cancel"),
-                Ui.Button("Create", "", ButtonKind.Primary, "save", CheckCustomer).Says("Projeyi kaydet", "Save the project")));
+                Ui.Button("Create", "", ButtonKind.Primary, "save", CheckCustomer).Says("Projeyi kaydet", "Save the project").Keep(out create)));
         ui.Focus = (Session.User ? form.Project : form.Customer).Object;
     }
 
@@ -54,7 +56,11 @@ public sealed class NewProjectDialog(OfferSystem offers)
     {
         if (!Session.User && QVSConnectionPool.AccessToken.Length > 0 && Reachability.IsReachable)
         {
+            if (create.Busy) yield break;
+            (create.Busy, message.Content, message.Object.Shown) = (true, Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users."), true);
             yield return offers.FindCustomer(form.Mail.Text);
+            if (!dialog.Exists()) yield break;
+            create.Busy = message.Object.Shown = false;
             if (offers.CurrentCustomerID is not null && Session.SelectedProject?.CustomerMail != form.Mail.Text)
             {
                 AskAboutKnownCustomer(form.Mail.Text, CreateProject);

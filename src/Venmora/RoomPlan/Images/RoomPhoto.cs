@@ -29,9 +29,11 @@ public sealed class RoomPhoto(Texture picture, byte[] file)
         set => front = value;
     }
 
-    /// <summary>Its file on this device, and the state in which what is painted lies beside it.</summary>
+    /// <summary>Its file on this device.</summary>
     public string? KeptAs { get; set; }
-    public int KeptFront { get; set; }
+
+    /// <summary>The file with what is painted, and the state that it has; empty for nothing.</summary>
+    public (string Name, int Version) KeptFront { get; set; } = ("", 0);
 
     /// <summary>Nobody has painted anything on a photo without it.</summary>
     public PictureMask? PaintedFront => front;
