@@ -18,6 +18,8 @@ sealed class SaveMark : Component
         {
             Children = { cloud, noCloud, Ui.Label("Text", "", TextStyle.Micro).Keep(out line), Ui.Label("When", "", TextStyle.Micro).Keep(out when) }
         }.Hidden();
+        // The time follows the words, whatever the direction of reading.
+        Object.Rect.FixedDirection = true;
         ground = Need<Image>();
     }
 
