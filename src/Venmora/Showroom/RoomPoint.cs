@@ -78,7 +78,8 @@ public abstract class RoomPoint : Control
         (name.Content, info.Content) = (Title, Line);
         info.Object.Shown = info.Content.Length > 0;
         // The name stands where there is more room.
-        var right = Object.Rect.Position.X < world.Interface.Size.X * 0.7f;
+        var (corner, free) = world.Interface.PlaceOf(Showroom.Uncovered);
+        var right = Object.Rect.Position.X < corner.X + free.X * 0.7f;
         tag.Rect.Pivot = new Vector2(right ? 0 : 1, 0.5f);
         tag.Rect.Position = Object.Rect.Position + new Vector2((size / 2 + Beside) * (right ? 1 : -1), 0);
     }
