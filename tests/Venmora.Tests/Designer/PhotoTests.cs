@@ -422,6 +422,12 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Message.Length > 0);
         Assert.Contains("resim değil", user.Message);
         Assert.False(Photo(user).On);
+        // A film that was chosen by mistake would fill the memory.
+        var film = DataFolder.Current.File("film.png");
+        using (var file = File.OpenWrite(film)) file.SetLength(1 << 30);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Null(PictureFile.Read(film).Picture);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100 << 20);
         DemoScript.TellSaved(user.World.Interface, new FolderGallery(Device.Current.Dialogs, DataFolder.Current.File("chosen.png")).Save(new Texture(1, 1, new byte[4]), "album", "{0}.png"));
         Assert.Contains("kaydedilemedi", user.Message);
     }
