@@ -30,6 +30,9 @@ public sealed class Mesh
     /// <summary>Corner numbers, three for each triangle, one list for each material.</summary>
     public int[][] Parts { get; set; } = [];
 
+    /// <summary>The first of the parts that lie behind the plane z = 0 and are seen only from before it, as through an opening.</summary>
+    public int FirstBehind { get; set; } = int.MaxValue;
+
     /// <summary>Counts changes, so that what was made from the mesh is made anew.</summary>
     public int Version { get; private set; }
 

@@ -48,7 +48,9 @@ sealed class SurfaceList
             if (!frustum.Sees(drawn.Bounds) || screens.Hide(drawn.Bounds)) continue;
             var distance = Math.Max(0, Vector3.Dot(drawn.Bounds.Centre - view.Position, view.Forward));
             var end = distance + Vector3.Dot(drawn.Bounds.Size, Vector3.Abs(view.Forward)) / 2;
-            for (var part = 0; part < mesh.Parts.Length && materials.Length > 0; part++)
+            var parts = mesh.Parts.Length;
+            if (renderer.Mesh is { FirstBehind: var first } && first < parts && !unseen && renderer.Object.PointToLocal(view.Position).Z > 0) parts = first;
+            for (var part = 0; part < parts && materials.Length > 0; part++)
             {
                 if (mesh.Parts[part].Count == 0) continue;
                 var look = materials[Math.Min(part, materials.Length - 1)].Look;

@@ -166,7 +166,7 @@ public sealed partial class CatalogHandler
     }
 
     void ShowValues(PartProperty property, List<GetProductPropertySelectionList> offers) =>
-        values.Show(offers, ChoiceOf(property)?.SelectionValue, Currency, value => Run(Choose(property, value, () => ShowValues(property, offers))));
+        values.Show(offers, Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)), ChoiceOf(property)?.SelectionValue, Currency, value => Run(Choose(property, value, () => ShowValues(property, offers))));
 
     string Currency => targetObject?.All<ObjectProperties>(hiddenToo: true).Select(record => record.currencyCode).FirstOrDefault(code => !string.IsNullOrEmpty(code)) ?? "TRY";
 

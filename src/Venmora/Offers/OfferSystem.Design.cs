@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Designer;
@@ -105,13 +106,23 @@ public sealed partial class OfferSystem
 
     static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(PricesOf(part), part.birimFiyat) : -1;
 
+    /// <summary>The catalogue knows the usual size only. What was made wider or lower in the room is offered as it stands there.</summary>
+    static string? OwnSizes(ObjectProperties part)
+    {
+        if (Vector3.Distance(Vector3.Abs(part.Object.LocalScale), Vector3.One) < 1e-3f) return null;
+        ProductSize.Measure(part.Object);
+        var size = ProductSize.Of(part.Object);
+        return string.Join(" × ", ((float[])[size.X, size.Y, size.Z]).Select(side => Numbers.Write(MathF.Round(side, 1))));
+    }
+
     static OfferSceneItem LineOfPart(ObjectProperties part)
     {
         var price = ProductPrice.OfPart(part.Object);
         var chosen = CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object).Where(choice => !string.IsNullOrEmpty(choice.SelectionValue)) ?? [];
+        var own = OwnSizes(part);
         return new OfferSceneItem
         {
-            ProductId = part.ProductId, Name = part.Details?.Title ?? part.objeninIsmi ?? part.kodu ?? "", Code = part.kodu ?? "", Sizes = SizesOf(part), LibraryPreview = part.PreviewURL,
+            ProductId = part.ProductId, Name = part.Details?.Title ?? part.objeninIsmi ?? part.kodu ?? "", Code = part.kodu ?? "", Sizes = own ?? SizesOf(part), HasOwnSize = own is not null, LibraryPreview = part.PreviewURL,
             PreviewURL = part.Details?.PreviewUrl, Picture = part.onizlemesi, CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
             Selections = [.. chosen.Select(choice => new ProposalItemProductSelection
             {

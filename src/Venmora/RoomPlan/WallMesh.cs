@@ -4,8 +4,8 @@ using Engine;
 namespace Venmora.RoomPlan;
 
 /// <summary>
-/// The face of a wall towards the room, and the faces inside its openings. Length and height are 1, as the wall's object stretches them;
-/// texture coordinates are in metres.
+/// The face of a wall towards the room, and the faces inside its openings, which from outside would hang in the air. Length and height are 1,
+/// as the wall's object stretches them; texture coordinates are in metres.
 /// </summary>
 static class WallMesh
 {
@@ -29,14 +29,14 @@ static class WallMesh
                 var (left, right, bottom, top) = (across[column], across[column + 1], upwards[row], upwards[row + 1]);
                 if (!IsOpen(column, row))
                 {
-                    shape.Add(new(left, bottom, 0), new(0, top - bottom, 0), new(right - left, 0, 0), new(left, bottom));
+                    shape.Add(new(left, bottom, 0), new(0, top - bottom, 0), new(right - left, 0, 0), new(left, bottom), shape.Face);
                     continue;
                 }
                 var (up, aside, outwards) = (new Vector3(0, top - bottom, 0), new Vector3(right - left, 0, 0), new Vector3(0, 0, thickness));
-                if (!IsOpen(column - 1, row)) shape.Add(new(left, bottom, 0), up, outwards, new(left, bottom));
-                if (!IsOpen(column + 1, row)) shape.Add(new(right, bottom, thickness), up, -outwards, new(right, bottom));
-                if (!IsOpen(column, row - 1)) shape.Add(new(left, bottom, 0), outwards, aside, new(left, bottom));
-                if (!IsOpen(column, row + 1)) shape.Add(new(left, top, thickness), -outwards, aside, new(left, top));
+                if (!IsOpen(column - 1, row)) shape.Add(new(left, bottom, 0), up, outwards, new(left, bottom), shape.Inside);
+                if (!IsOpen(column + 1, row)) shape.Add(new(right, bottom, thickness), up, -outwards, new(right, bottom), shape.Inside);
+                if (!IsOpen(column, row - 1)) shape.Add(new(left, bottom, 0), outwards, aside, new(left, bottom), shape.Inside);
+                if (!IsOpen(column, row + 1)) shape.Add(new(left, top, thickness), -outwards, aside, new(left, top), shape.Inside);
             }
         return shape.ToMesh();
     }
@@ -54,10 +54,11 @@ static class WallMesh
     {
         readonly List<Vector3> positions = [], normals = [];
         readonly List<Vector2> uvs = [];
-        readonly List<int> triangles = [];
+
+        public readonly List<int> Face = [], Inside = [];
 
         /// <summary>A rectangle from a corner in metres, with the two sides that lie clockwise after each other to the eye.</summary>
-        public void Add(Vector3 corner, Vector3 up, Vector3 aside, Vector2 uv)
+        public void Add(Vector3 corner, Vector3 up, Vector3 aside, Vector2 uv, List<int> part)
         {
             var first = positions.Count;
             var normal = Vector3.Normalize(Vector3.Cross(up, aside));
@@ -68,9 +69,9 @@ static class WallMesh
                 normals.Add(normal);
                 uvs.Add(uv + new Vector2(aside.Length() * u, up.Length() * v));
             }
-            triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            part.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         }
 
-        public Mesh ToMesh() => new() { Positions = [.. positions], Normals = [.. normals], Uvs = [.. uvs], Parts = [[.. triangles]] };
+        public Mesh ToMesh() => new() { Positions = [.. positions], Normals = [.. normals], Uvs = [.. uvs], Parts = Inside.Count > 0 ? [[.. Face], [.. Inside]] : [[.. Face]], FirstBehind = 1 };
     }
 }

@@ -33,9 +33,13 @@ public sealed partial class PanelHandler
         Leave(Offer);
     }
 
+    /// <summary>Whoever closes an offer that was chosen in the list finds the list again.</summary>
+    public bool BackToOffers { get; set; }
+
     /// <summary>Opens a saved offer in the editor.</summary>
     public void OpenProposal(int id)
     {
+        BackToOffers = true;
         var session = BeginAnew();
         (session.Proposal, session.ProposalID) = (true, id);
         ModuleConfiguration.OFFER_Scene = true;

@@ -297,4 +297,18 @@ public class PictureTests
         picture.IsAt(Green, 0.5f, 0.5f);
         Assert.Equal((255, 0), (picture.At(0.5f, 0.5f).A, picture.At(0.05f, 0.5f).A));
     });
+
+    [Fact]
+    public void Faces_behind_an_opening_are_seen_only_from_before_it() => Stage.Act(stage =>
+    {
+        var (inside, whole) = (Stage.Square(), Stage.Square(0.2f));
+        inside.Parts = [[], [.. inside.Parts[0].Reverse()]];
+        var wall = stage.Add(inside, Stage.Plain(0xFF0000));
+        stage.Add(whole, Stage.Plain(0x00FF00), new Vector3(0, 0, 1));
+        wall.LocalAngles = new Vector3(0, 180, 0);
+        stage.Draw().IsAt(0xFF0000, 0.5f, 0.5f);
+        inside.FirstBehind = 1;
+        inside.Changed();
+        stage.Draw().IsAt(0x00FF00, 0.5f, 0.5f);
+    });
 }

@@ -23,6 +23,8 @@ public sealed class SmallHelpersTests
         world.Input.Add(new InputEvent(InputKind.Press));
         world.Frame(1 / 60.0);
         Assert.Equal(10, thing.LocalAngles.Y, 2);
+        ObjectFunctionalities.objectPositionProperty(0.05f, 0.1f, -0.2f, thing);
+        Assert.Equal(new Vector3(-0.05f, 0.1f, 0.2f), thing.LocalPosition);
     }
 
     [Theory]

@@ -14,7 +14,7 @@ public class WallMeshTests
     static Dictionary<Vector3, float> Areas(Mesh mesh)
     {
         var areas = new Dictionary<Vector3, float>();
-        foreach (var triangle in mesh.Parts[0].Chunk(3))
+        foreach (var triangle in mesh.Parts.SelectMany(part => part).Chunk(3))
         {
             var corners = triangle.Select(i => mesh.Positions[i] * new Vector3(Length, Height, 1)).ToArray();
             var normal = Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]);

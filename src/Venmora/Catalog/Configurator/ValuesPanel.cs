@@ -50,13 +50,14 @@ sealed class ValuesPanel
     }
 
     /// <param name="chosen">The value that holds now.</param>
-    public void Show(IReadOnlyList<GetProductPropertySelectionList> values, string? chosen, string? currency, Action<GetProductPropertySelectionList> choose)
+    /// <param name="pieces">So many parts take it, and each costs its price.</param>
+    public void Show(IReadOnlyList<GetProductPropertySelectionList> values, int pieces, string? chosen, string? currency, Action<GetProductPropertySelectionList> choose)
     {
         var textures = values.Select(value => ChosenMaterials.TextureOf(value.SelectionId)).ToArray();
         var pictures = textures.Any(texture => texture is not null);
         Show([.. values.Select((value, i) =>
         {
-            var (name, price) = (NameOf(value, textures[i]), PriceText(value, currency));
+            var (name, price) = (NameOf(value, textures[i]), PriceText(value, pieces, currency));
             SceneObject Make()
             {
                 var made = pictures ? Card(name, price, textures[i]?.PreviewURL, value.SelectionId == chosen, () => choose(value)) : Line(name, price, value.SelectionId == chosen, () => choose(value));
@@ -71,8 +72,8 @@ sealed class ValuesPanel
     public static string NameOf(GetProductPropertySelectionList value, Node? texture) =>
         texture?.DisplayName(Texts.Language) is { Length: > 0 } name ? name : value.SelectionText ?? value.SelectionId ?? "";
 
-    static string PriceText(GetProductPropertySelectionList value, string? currency) =>
-        value.PriceCalcualtionValue is > 0 and var price ? "+ " + Numbers.Amount((decimal)price, currency) : Texts.Of("Dahil", "Included");
+    static string PriceText(GetProductPropertySelectionList value, int pieces, string? currency) =>
+        value.PriceCalcualtionValue is > 0 and var price ? "+ " + Numbers.Amount((decimal)price * pieces, currency) : Texts.Of("Dahil", "Included");
 
     /// <summary>Fittings, as cards of the library.</summary>
     public void Show(IReadOnlyList<(string Name, string? Preview, Action Choose)> products) =>

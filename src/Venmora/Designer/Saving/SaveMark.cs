@@ -25,7 +25,9 @@ sealed class SaveMark : Component
     {
         var time = state.At.Date == DateTime.Today ? state.At.ToString("HH.mm", CultureInfo.InvariantCulture)
             : state.At.ToString("d MMM", CultureInfo.GetCultureInfo(Texts.InTurkish ? "tr-TR" : "en-GB"));
-        line.Content = state.Busy ? Texts.Of(state.Doing.Turkish, state.Doing.English)
+        // Small windows have no room for more.
+        var (turkish, english) = Object.World?.Interface.Shape == WindowShape.Wide ? state.Doing : default(SaveState).Doing;
+        line.Content = state.Busy ? Texts.Of(turkish, english)
             : changed ? Texts.Of("Kaydedilmedi", "Not saved")
             : state.Place == SavePlace.Device ? Texts.Of($"Bu cihazda {time}", $"On this device {time}")
             : Texts.Of($"Kaydedildi {time}", $"Saved {time}");

@@ -21,6 +21,9 @@ public sealed class OfferSceneItem : Component
 
     public string Sizes { get; init; } = "";
 
+    /// <summary>It has another size than the catalogue's.</summary>
+    public bool HasOwnSize { get; init; }
+
     /// <summary>Its picture: where that is known already, by its name in the library, or by its address.</summary>
     public Texture? Picture { get; init; }
     public string? LibraryPreview { get; init; }
@@ -81,9 +84,10 @@ public sealed class OfferSceneItem : Component
         return this;
     }
 
-    /// <summary>An equal product at an equal price shares its row.</summary>
+    /// <summary>An equal product of the same size at an equal price shares its row.</summary>
     public bool IsLike(OfferSceneItem other) =>
         (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code)
+        && (Sizes == other.Sizes || !HasOwnSize && !other.HasOwnSize)
         && Price == other.Price && CurrencyCode == other.CurrencyCode
         && Selections.Select(Key).SequenceEqual(other.Selections.Select(Key));
 
