@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
@@ -80,6 +81,7 @@ public sealed partial class OfferSystem
     {
         var first = alike[0];
         var before = alike.Select(part => (Part: part, Price: part.birimFiyat, Sale: part.fiyat1, Group: GroupOf(part))).ToArray();
+        yield return ChoicePrices.BringUpToDate(alike.SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []));
         yield return first.AskDetails(Texts.Language);
         if (first.Answer != DetailsAnswer.Known) yield break;
         foreach (var (part, price, sale, group) in before)
