@@ -25,14 +25,14 @@ public sealed partial class SceneUserInterface : Component
     {
         static SceneObject Frame(SceneObject button) => new("Frame", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row()) { Children = { button } };
         (rooms, settings) = (new OtherRooms(OpenSceneList, CloseSceneList), new ViewSettings(CloseSettingsPanelLandscape));
-        var hearts = Ui.Button("FavoriteListButton", "", ButtonKind.Quiet, "heart", OpenFavoriteList, Ui.Large);
+        var hearts = Ui.Button("FavoriteListButton", "", ButtonKind.Quiet, "heart", ShowHearts, Ui.Large);
         hearts.Add(new Tooltip());
         hearts.Add(new CountsHearts());
         menuButton = Ui.IconButton("GameMenuButton", "menu", " ", OpenGameMenu, Ui.Large).Says("Menü", "Menu");
         Corner = new SceneObject("Corner", new Row { Spacing = 8 }) { Children = { Frame(rooms.Button), Frame(hearts), Frame(menuButton) } };
         Corner.Rect.Pin(1, 1, -16, -16);
         locations.Rect.Pin(0.5f, 0, 0, 24);
-        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = AskToLeave })
+        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = () => AskToLeave(Go) })
         {
             Children = { Ui.Button("BackButton", "", ButtonKind.Quiet, "back", Go, Ui.Large).Says("Showroom'dan çık", "Leave the showroom") }
         };
