@@ -23,7 +23,7 @@ sealed class SaveMark : Component
 
     public void Show(SaveState state, bool changed)
     {
-        var time = state.At.Date == DateTime.Today ? state.At.ToString("HH.mm", CultureInfo.InvariantCulture)
+        var time = state.At.Date == DateTime.Today ? state.At.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture)
             : state.At.ToString("d MMM", CultureInfo.GetCultureInfo(Texts.InTurkish ? "tr-TR" : "en-GB"));
         line.Content = state.Busy ? Texts.Of(state.Doing.Turkish, state.Doing.English)
             : changed ? Texts.Of("Kaydedilmedi", "Not saved")
