@@ -39,6 +39,8 @@ static class StageBackdrop
         material.Set("_Glossiness", 0.05f);
         return new SceneObject("Backdrop", new MeshRenderer
         {
+            // Its own would lie in arcs behind the product, whose shadow would be coarse.
+            StopsSun = false,
             Mesh = new Mesh { Positions = [.. positions], Normals = [.. normals], Uvs = [.. uvs], Parts = [[.. triangles]] }, SharedMaterials = [material]
         });
     }
