@@ -164,4 +164,8 @@ public class DesignTests(ServerFixture fixture)
         var texture = Assert.Single(scene.SelectToken("SceneProducts[2].SceneProductTextures")!);
         Assert.Equal(("govde", "keten_gri RGBA(1.000, 1.000, 1.000, 1.000)"), ((string?)texture["ElementName"], (string?)texture["MaterialAddress"]));
     }
+
+    [Fact]
+    public void Customers_show_their_designs_to_nobody_else() =>
+        fixture.Customer.Post("/api/scene/CreateShowCaseFromRoom/", new { RoomDesignId = fixture.Customer.NewDesign()["Id"] }).Refused(403);
 }

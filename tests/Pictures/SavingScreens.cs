@@ -12,6 +12,8 @@ static class SavingScreens
         new("save-project", app => InRoom(app, gui => gui.Saving.AskForProject())),
         new("save-folder", app => InRoom(app, gui => gui.OpenFileBrowser())),
         new("save-copy", app => InRoom(app, gui => gui.OpenSpecialSavePanel())),
+        // The longest words beside the design's name.
+        new("save-step", app => InRoom(app, _ => Repository.Current.Saved = new SaveState(SavePlace.Device, Busy: true, Step: SaveStep.Photo))),
         new("save-leaving", app => InRoom(app, gui =>
         {
             gui.Bench.History.TellChanged();

@@ -53,6 +53,11 @@ static class Screens
         }),
         new("projects", app => After(Home(app), panels => panels.OpenProjectPanel())),
         new("project", app => InProject(app, "Demirtaş Evi", _ => { })),
+        new("project-overview", app => InProject(app, "Demirtaş Evi", panels =>
+        {
+            foreach (var card in app.World.All<RoomCard>()) card.Selector.IsCardSelected = true;
+            panels.OpenOfferPanel();
+        })),
         new("project-empty-room", app => InProject(app, "Şahin Yazlık", _ => { })),
         new("all-projects", app => After(Home(app), panels => panels.OpenAllProjectsPanel())),
         new("tasks", app => After(Home(app), panels => panels.OpenTaskPanel())),

@@ -12,7 +12,8 @@ public sealed unsafe class InterfaceDrawer : IDisposable
 {
     const string Corners = """
         #version 330 core
-        void main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }
+        layout(location = 0) in vec2 place;
+        void main() { gl_Position = vec4(place, 0.0, 1.0); }
         """;
     const string Pixels = """
         #version 330 core
@@ -21,8 +22,13 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         void main() { colour = texelFetch(picture, ivec2(gl_FragCoord.x, textureSize(picture, 0).y - 1 - int(gl_FragCoord.y)), 0); }
         """;
 
+    /// <summary>Most of the picture is empty while a room is shown: such squares are left out.</summary>
+    const int Square = 64;
+
     readonly GL gl;
-    readonly uint program, vertices;
+    readonly uint program, vertices, buffer;
+    readonly List<Vector2> corners = [];
+    bool[] filled = [];
     readonly PixelFormat order = SKImageInfo.PlatformColorType == SKColorType.Bgra8888 ? PixelFormat.Bgra : PixelFormat.Rgba;
     uint texture;
     (int Width, int Height) madeFor;
@@ -32,6 +38,12 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     {
         this.gl = gl;
         vertices = gl.GenVertexArray();
+        buffer = gl.GenBuffer();
+        gl.BindVertexArray(vertices);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.VertexAttribPointer(0, 2, VertexAttribPointerType.Float, false, 0, (void*)0);
+        gl.EnableVertexAttribArray(0);
+        gl.BindVertexArray(0);
         program = gl.CreateProgram();
         Add(ShaderType.VertexShader, Corners);
         Add(ShaderType.FragmentShader, Pixels);
@@ -56,8 +68,46 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         changes = picture.Changes;
         if (changes.Count == 0 && texture != 0) return false;
         gl.ActiveTexture(TextureUnit.Texture0);
+        FindFilled(picture, texture == 0 || madeFor != (picture.Width, picture.Height) ? [new Box(0, 0, picture.Width, picture.Height)] : changes);
         Take(picture);
         return true;
+    }
+
+    void FindFilled(InterfacePicture picture, IReadOnlyList<Box> changes)
+    {
+        var (across, down) = ((picture.Width + Square - 1) / Square, (picture.Height + Square - 1) / Square);
+        if (filled.Length != across * down) filled = new bool[across * down];
+        foreach (var box in changes)
+            for (var y = (int)box.Top / Square; y < down && y * Square < box.Bottom; y++)
+                for (var x = (int)box.Left / Square; x < across && x * Square < box.Right; x++)
+                    filled[y * across + x] = HasPixels(picture, x * Square, y * Square);
+
+        corners.Clear();
+        for (var y = 0; y < down; y++)
+            for (var x = 0; x < across; x++)
+            {
+                if (!filled[y * across + x]) continue;
+                var start = x;
+                while (x + 1 < across && filled[y * across + x + 1]) x++;
+                AddCorners(new Vector2(start, y) * Square, new Vector2(x + 1, y + 1) * Square, new Vector2(picture.Width, picture.Height));
+            }
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.BufferData<Vector2>(BufferTargetARB.ArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(corners), BufferUsageARB.DynamicDraw);
+    }
+
+    static bool HasPixels(InterfacePicture picture, int left, int top)
+    {
+        var width = Math.Min(Square, picture.Width - left);
+        for (var y = top; y < Math.Min(top + Square, picture.Height); y++)
+            if (new ReadOnlySpan<uint>((void*)(picture.Pixels + y * picture.RowBytes + left * 4), width).ContainsAnyExcept(0u)) return true;
+        return false;
+    }
+
+    void AddCorners(Vector2 first, Vector2 last, Vector2 size)
+    {
+        var (a, b) = (first / size * 2 - Vector2.One, last / size * 2 - Vector2.One);
+        // OpenGL counts upwards.
+        corners.AddRange([new(a.X, -a.Y), new(b.X, -a.Y), new(a.X, -b.Y), new(a.X, -b.Y), new(b.X, -a.Y), new(b.X, -b.Y)]);
     }
 
     /// <summary>Lays the interface over the window's picture.</summary>
@@ -65,7 +115,7 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     {
         Prepare(size);
         gl.Disable(EnableCap.ScissorTest);
-        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, (uint)corners.Count);
         Leave();
     }
 
@@ -85,7 +135,7 @@ public sealed unsafe class InterfaceDrawer : IDisposable
             gl.Clear(ClearBufferMask.ColorBufferBit);
             below?.Invoke();
             Prepare(size);
-            gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+            gl.DrawArrays(PrimitiveType.Triangles, 0, (uint)corners.Count);
             Leave();
         }
         gl.Disable(EnableCap.ScissorTest);
@@ -146,6 +196,7 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     public void Dispose()
     {
         if (texture != 0) gl.DeleteTexture(texture);
+        gl.DeleteBuffer(buffer);
         gl.DeleteVertexArray(vertices);
         gl.DeleteProgram(program);
     }

@@ -92,7 +92,7 @@ public sealed class Loop : IDisposable
         }
         else
         {
-            Clear(size);
+            if (sceneDrawer?.Fills(size) != true) Clear(size);
             showScene();
             interfaceDrawer.Draw(size);
             shownSize = size;

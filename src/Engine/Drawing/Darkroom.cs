@@ -9,7 +9,7 @@ sealed class Darkroom : IDisposable
     readonly GL gl;
     readonly uint noVertices;
     readonly ShaderProgram corners, quickCorners, smooth, bright, blur, plain, show, showRough;
-    ShaderProgram? withEdges, photoCorners, quickPhotoCorners;
+    ShaderProgram? withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp;
 
     public Darkroom(GL gl)
     {
@@ -21,9 +21,11 @@ sealed class Darkroom : IDisposable
         bright = new ShaderProgram(gl, "bright", PictureShaders.Vertex, PictureShaders.Bright, "light");
         blur = new ShaderProgram(gl, "blur", PictureShaders.Vertex, PictureShaders.Blur, "glow");
         plain = MakeDeveloper("");
-        show = new ShaderProgram(gl, "show", PictureShaders.Vertex, PictureShaders.Show, "picture");
-        showRough = new ShaderProgram(gl, "show a single picture", PictureShaders.Vertex, "#define ROUGH\n" + PictureShaders.Show, "picture");
+        show = MakeShow("");
+        showRough = MakeShow("#define ROUGH\n");
     }
+
+    ShaderProgram MakeShow(string choice) => new(gl, "show", PictureShaders.Vertex, choice + PictureShaders.Show, "picture");
 
     ShaderProgram MakeDeveloper(string choice) =>
         new(gl, "develop", PictureShaders.Vertex, choice + PictureShaders.Develop, "light", "depth", "corners", "glow");
@@ -73,7 +75,7 @@ sealed class Darkroom : IDisposable
         if (view.IsQuick)
         {
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.QuickSmoothFrame);
-            Show(showRough, view, view.Quick, 0);
+            Show(view, view.Quick, rough: true, sharpness: 0);
         }
         gl.Enable(EnableCap.DepthTest);
         view.Layers++;
@@ -138,13 +140,20 @@ sealed class Darkroom : IDisposable
             gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, (int)rect.X, (int)rect.Y, (int)(rect.X + rect.Z), (int)(rect.Y + rect.W),
                 ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
         }
-        else if (view.IsQuick) Show(show, view, view.QuickSmooth, sharpness);
-        else Show(view.IsRough ? showRough : show, view, view.Finished, sharpness);
+        else if (view.IsQuick) Show(view, view.QuickSmooth, rough: false, sharpness);
+        else Show(view, view.Finished, view.IsRough, sharpness);
         gl.Enable(EnableCap.DepthTest);
     }
 
-    void Show(ShaderProgram program, ViewPicture view, uint picture, float sharpness)
+    void Show(ViewPicture view, uint picture, bool rough, float sharpness)
     {
+        var program = (rough, sharpness > 0) switch
+        {
+            (false, false) => show,
+            (true, false) => showRough,
+            (false, true) => showSharp ??= MakeShow("#define SHARP\n"),
+            _ => showRoughSharp ??= MakeShow("#define ROUGH\n#define SHARP\n")
+        };
         Bind(0, picture);
         program.Use();
         program.Set("part", view.Part);
@@ -169,7 +178,7 @@ sealed class Darkroom : IDisposable
     public void Dispose()
     {
         foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, plain, show, showRough]) program.Dispose();
-        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners]) program?.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp]) program?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }
 }

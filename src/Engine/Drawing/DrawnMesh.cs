@@ -15,6 +15,9 @@ sealed class DrawnMesh
 
     /// <summary>Where a surface without a back faces; zero for bodies.</summary>
     public Vector3 Facing;
+
+    /// <summary>Where each flat part faces; zero for the others.</summary>
+    public Vector3[] Ways = [];
     public Bounds Bounds = Bounds.None;
 
     /// <summary>The place of what throws the shadow, as the columns of its matrix.</summary>
@@ -62,6 +65,8 @@ sealed class DrawnMesh
         Place.NormalZ = new Vector4(a.Z, b.Z, c.Z, 0);
         Shadow = Grown(renderer.Mesh.Bounds);
         Facing = ToWorld(mesh.Facing);
+        if (Ways.Length != mesh.Ways.Length) Ways = new Vector3[mesh.Ways.Length];
+        for (var i = 0; i < Ways.Length; i++) Ways[i] = ToWorld(mesh.Ways[i]);
         Place.Rules = new Vector4(renderer.ReceivesShadows ? 1 : 0, renderer.ReflectsSurroundings ? 1 : 0, side, 0);
     }
 

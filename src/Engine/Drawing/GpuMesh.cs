@@ -45,6 +45,9 @@ sealed class GpuMesh : IDisposable
     /// <summary>Where a surface without a back faces, like a wall; zero for bodies.</summary>
     public readonly Vector3 Facing;
 
+    /// <summary>Where each part faces, if it is flat; zero for the others.</summary>
+    public readonly Vector3[] Ways;
+
     /// <summary>Brings equal meshes together when they are drawn.</summary>
     public readonly uint Id = ++last;
     static uint last;
@@ -83,6 +86,7 @@ sealed class GpuMesh : IDisposable
             Parts[i] = (total, mesh.Parts[i].Length);
             total += mesh.Parts[i].Length;
         }
+        Ways = [.. mesh.Parts.Select(part => WayOf(part, normals))];
         Spreads = [.. mesh.Parts.Select(part => MeshMaths.Spread(mesh, part))];
         IsRectangle = Parts.Length == 1 && MeshMaths.IsRectangle(mesh, PartBounds[0].Size);
         ShortIndices = positions.Length <= ushort.MaxValue;
@@ -117,6 +121,18 @@ sealed class GpuMesh : IDisposable
         gl.BindVertexArray(0);
         Bytes = (long)corners.Length * stride + numbers.Length;
         if (Bytes > 0) GC.AddMemoryPressure(Bytes);
+    }
+
+    static Vector3 WayOf(int[] part, Vector3[] normals)
+    {
+        var way = Vector3.Zero;
+        foreach (var corner in part)
+        {
+            if ((uint)corner >= (uint)normals.Length) continue;
+            if (way == Vector3.Zero) way = normals[corner];
+            else if (Vector3.DistanceSquared(way, normals[corner]) > 1e-8f) return Vector3.Zero;
+        }
+        return way;
     }
 
     public void Bind() => gl.BindVertexArray(vertices);

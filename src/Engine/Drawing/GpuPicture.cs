@@ -20,6 +20,9 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
     public long Promised;
     public int UsedAt;
 
+    /// <summary>Nobody sees which of its smaller versions is used, so there is no need to blend two of them.</summary>
+    public bool IsSimple;
+
     /// <summary>The size of its longer side, at most, in which it was asked for.</summary>
     public int Longest;
 
@@ -40,7 +43,7 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
             gl.TexImage2D(TextureTarget.Texture2D, level, (int)InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, (void*)pixels);
         }
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, prepared.Levels - 1);
-        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(IsSimple ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
         bytes = prepared.Bytes;
         GC.AddMemoryPressure(bytes);

@@ -10,7 +10,7 @@ public sealed class MeshRenderer : DrawnComponent
     bool castsShadows = true, stopsSun = true;
     bool receivesShadows = true;
     bool reflectsSurroundings = true;
-    bool unseen, showsBackground;
+    bool unseen, onlyFromFront, showsBackground;
 
     /// <summary>What the drawer worked out for this renderer.</summary>
     internal DrawnMesh? Drawn;
@@ -82,6 +82,12 @@ public sealed class MeshRenderer : DrawnComponent
 
     /// <summary>Nobody sees it, but light, shadows and reflections stay as they are with it.</summary>
     public bool Unseen { get => unseen; set => Change(ref unseen, value); }
+
+    /// <summary>
+    /// Somebody who stands on the side to which its object's forward direction points looks through all of it: through a wall's face, which
+    /// has no back, and through the faces inside its openings as well.
+    /// </summary>
+    public bool OnlyFromFront { get => onlyFromFront; set => Change(ref onlyFromFront, value); }
 
     /// <summary>
     /// A camera with a background picture shows that on it instead of the materials, with the shadows of what stands before it. Light,

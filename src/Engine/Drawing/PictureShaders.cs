@@ -291,8 +291,8 @@ static class PictureShaders
         void main()
         {
             vec2 p = spot * part;
-            vec4 lit = textureLod(light, p, 0.0);
-            float stored = textureLod(depth, p, 0.0).r;
+            vec4 lit = texelFetch(light, ivec2(gl_FragCoord.xy), 0);
+            float stored = texelFetch(depth, ivec2(gl_FragCoord.xy), 0).r;
             // Light thrown back and forth in a corner brightens it and takes on its colour.
             float open = min(shade(away(stored)), 1.0);
             open *= sqrt(sqrt(open));
@@ -357,12 +357,11 @@ static class PictureShaders
             vec4 blended = kept < low || kept > high ? near : wide;
             colour = high - low > 0.04 ? blended : colour;
             #endif
-            if (sharpness > 0.0)
-            {
-                vec3 around = textureLod(picture, spot * part + vec2(pixel.x, 0.0), 0.0).rgb + textureLod(picture, spot * part - vec2(pixel.x, 0.0), 0.0).rgb +
-                    textureLod(picture, spot * part + vec2(0.0, pixel.y), 0.0).rgb + textureLod(picture, spot * part - vec2(0.0, pixel.y), 0.0).rgb;
-                colour.rgb += (colour.rgb - around * 0.25) * sharpness;
-            }
+            #ifdef SHARP
+            vec3 around = textureLod(picture, spot * part + vec2(pixel.x, 0.0), 0.0).rgb + textureLod(picture, spot * part - vec2(pixel.x, 0.0), 0.0).rgb +
+                textureLod(picture, spot * part + vec2(0.0, pixel.y), 0.0).rgb + textureLod(picture, spot * part - vec2(0.0, pixel.y), 0.0).rgb;
+            colour.rgb += (colour.rgb - around * 0.25) * sharpness;
+            #endif
             float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
             result = vec4(colour.rgb + (noise - 0.5) / 255.0, colour.a);
         }

@@ -128,7 +128,11 @@ sealed class PictureStore : IDisposable
         GpuPicture? picture = null;
         foreach (var known in entry.Surfaces)
             if (known.Finish == other && known.Gloss == gloss) picture = known.Picture;
-        if (picture is null) entry.Surfaces.Add((other, gloss, picture = Hold(key, flat)));
+        if (picture is null)
+        {
+            entry.Surfaces.Add((other, gloss, picture = Hold(key, flat)));
+            picture.IsSimple = frugal;
+        }
 
         var version = key.Version + (other?.Version ?? 0);
         if (Needs(picture, version, key, wanted, !frugal ? 1024 : bytes + promised < Plenty ? 512 : 256) is var longest and > 0)

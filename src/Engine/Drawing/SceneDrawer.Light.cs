@@ -102,6 +102,7 @@ public sealed partial class SceneDrawer
         Bind(7, TextureTarget.Texture2D, from.Mirrored ? pictures.White : mirror.Picture);
         if (list.ShowsPhoto) lightField.BindShade(1);
         surfaces.Eye = from.Position;
+        (surfaces.TowardsSun, surfaces.HasLamps) = (new Vector3(frame.SunWay.X, frame.SunWay.Y, frame.SunWay.Z), frame.View.W > 0);
         surfaces.Surroundings = Surroundings;
         surfaces.DrawSolids(list, from.Mirrored);
         DrawBackground(from, camera, width / (float)height);

@@ -129,6 +129,14 @@ public sealed partial class SceneDrawer : IDisposable
         return all;
     }
 
+    /// <summary>Whether one of the cameras takes up the whole window.</summary>
+    internal bool Fills(Vector2 window)
+    {
+        foreach (var (_, _, _, rect) in shown)
+            if (rect == new Vector4(Vector2.Zero, window.X, window.Y)) return true;
+        return false;
+    }
+
     /// <summary>Shows the pictures of all cameras as they were last brought up to date.</summary>
     internal void Show(uint target)
     {
@@ -175,7 +183,9 @@ public sealed partial class SceneDrawer : IDisposable
         DrawLayer(camera, view);
         // Each doubling can be seen; what lies between costs only the way to the screen.
         if (int.IsPow2(view.Layers) || view.Layers == FinishedLayers) worthShowing++;
-        return view.Layers < FinishedLayers;
+        if (view.Layers < FinishedLayers) return true;
+        if (frugal) Task.Run(NativeHeap.ReturnUnused);
+        return false;
     }
 
     ulong StampOf(Camera camera)

@@ -40,6 +40,7 @@ sealed class SurfaceList
         foreach (var renderer in contents.Meshes)
         {
             if (renderer.Unseen && !unseen || renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
+            if (renderer.OnlyFromFront && Vector3.Dot(view.Parallel ? -view.Forward : view.Position - renderer.Object.Position, renderer.Object.Forward) > 1e-3f) continue;
             var materials = renderer.SharedMaterials;
             // Also for what lies beside the view: looking around must not make pictures arrive.
             var pixels = drawn.Scale * view.PixelsAt(drawn.Bounds.Distance(view.Position));

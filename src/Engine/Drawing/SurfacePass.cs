@@ -9,8 +9,7 @@ sealed class SurfacePass : IDisposable
     readonly GL gl;
     readonly PictureStore pictures;
     readonly PhotoPass photo;
-    readonly ShaderProgram solid, cutout, seeThrough;
-    readonly ShaderProgram?[] detailed = new ShaderProgram?[3];
+    readonly ShaderProgram?[] programs = new ShaderProgram?[24];
     readonly PictureEdges edges;
     ShaderProgram? mirror;
 
@@ -18,15 +17,17 @@ sealed class SurfacePass : IDisposable
     {
         (this.gl, this.pictures, this.photo) = (gl, pictures, photo);
         edges = new PictureEdges(gl);
-        solid = Make("surface", "");
-        cutout = Make("cutout surface", Cutout);
-        seeThrough = Make("see-through surface", SeeThrough);
+        foreach (var coat in Enum.GetValues<Coat>()) Program(coat, false, false);
+        Program(Coat.Solid, false, true);
     }
 
-    const string Cutout = "#define CUTOUT\n", SeeThrough = "#define SEETHROUGH\n";
-
-    ShaderProgram MakeDetailed(Coat coat) =>
-        Make("detailed surface", "#define DETAILED\n" + coat switch { Coat.Solid => "", Coat.Cutout => Cutout, _ => SeeThrough });
+    // Without a graphics card both sides of every "if" are worked out. So what most surfaces don't need is left out of their shaders.
+    ShaderProgram Program(Coat coat, bool detailed, bool shaded)
+    {
+        ref var program = ref programs[(int)coat + (detailed ? 3 : 0) + (shaded ? 6 : 0) + (HasLamps ? 12 : 0)];
+        return program ??= Make("surface", coat switch { Coat.Solid => "", Coat.Cutout => "#define CUTOUT\n", _ => "#define SEETHROUGH\n" } +
+            (detailed ? "#define DETAILED\n" : "") + (shaded ? "#define SHADED\n" : "") + (HasLamps ? "#define LAMPS\n" : ""));
+    }
 
     ShaderProgram Make(string name, string choice) =>
         new(gl, name, SurfaceShader.Vertex, choice + SurfaceShader.Fragment, SurfaceShader.Pictures);
@@ -51,10 +52,13 @@ sealed class SurfacePass : IDisposable
     {
         if (item.IsMirror && list.Mirror is { } face && SurfaceList.FaceOf(item.Mesh, item.Part, eye) is { } own &&
             Vector3.Dot(own.Normal, face.Normal) > 0.999f && MathF.Abs(Vector3.Dot(own.Place - face.Place, face.Normal)) < 0.02f)
-            return mirror ??= Make("mirror", "#define MIRROR\n");
-        if (item.Look.IsDetailed || item.Mesh.Mesh!.HasColours) return detailed[(int)item.Look.Coat] ??= MakeDetailed(item.Look.Coat);
-        return item.Look.Coat switch { Coat.Solid => solid, Coat.Cutout => cutout, _ => seeThrough };
+            return mirror ??= Make("mirror", "#define LAMPS\n#define MIRROR\n");
+        var shaded = item.Look.Coat == Coat.Solid && item.Mesh.Ways[item.Part] is var way && way != Vector3.Zero && Vector3.Dot(way, TowardsSun) <= 0;
+        return Program(item.Look.Coat, item.Look.IsDetailed || item.Mesh.Mesh!.HasColours, shaded);
     }
+
+    public Vector3 TowardsSun { get; set; }
+    public bool HasLamps { get; set; }
 
     /// <summary>What shiny things mirror that have no surroundings of their own.</summary>
     public uint Surroundings { get; set; }
@@ -144,11 +148,8 @@ sealed class SurfacePass : IDisposable
 
     public void Dispose()
     {
-        solid.Dispose();
-        cutout.Dispose();
-        seeThrough.Dispose();
         mirror?.Dispose();
-        foreach (var program in detailed) program?.Dispose();
+        foreach (var program in programs) program?.Dispose();
         edges.Dispose();
     }
 }

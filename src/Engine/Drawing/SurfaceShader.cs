@@ -102,8 +102,9 @@ static class SurfaceShader
             vec3 start = at + normal * (sunWay.w * 0.5 + (fieldSize.w + sunWay.w) * sqrt(1.0 - facing * facing));
             vec3 p = (toShadow * vec4(start, 1.0)).xyz;
             if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
-            float turn = noise() * 6.2831853;
-            return texture(shadow, p + vec3(cos(turn), sin(turn), 0.0) * sunLight.w);
+            // Somewhere on a square that stands on its corner: as good as a circle, and faster.
+            vec2 shift = abs(fract(noise() + vec2(0.0, 0.25)) * 4.0 - 2.0) - 1.0;
+            return texture(shadow, p + vec3(shift * sunLight.w * 1.2, 0.0));
         }
 
         vec3 lightAround(vec3 normal)
@@ -178,9 +179,6 @@ static class SurfaceShader
             vec3 side = normalize(along.xyz);
             vec3 normal = normalize(flatUp + side * tilt.x + cross(flatUp, side) * (along.w * tilt.y));
 
-            float facing = dot(normal, sunWay.xyz);
-            float lit = 0.0;
-            if (facing > 0.0 && dot(flatUp, sunWay.xyz) > 0.0) lit = place[7].x > 0.5 ? sunReaches(flatUp, dot(flatUp, sunWay.xyz)) : 1.0;
             vec3 around = lightAround(normal);
             float nv = max(dot(normal, toEye), 0.001);
             // A little light from the eye models shapes that the even light of a room would leave flat.
@@ -190,11 +188,18 @@ static class SurfaceShader
             glow *= amounts(texture(glowing, placed(look[7]))).rgb;
             around *= 1.0 - look[9].x * (1.0 - texture(openness, placed(look[8])).r);
             #endif
-            vec3 direct = sunLight.rgb * (max(facing, 0.0) * lit);
+            vec3 direct = vec3(0.0);
             vec3 shine = vec3(0.0);
             vec3 base = mix(vec3(0.04), colour.rgb, metal);
+            #ifndef SHADED
+            float facing = dot(normal, sunWay.xyz);
+            float lit = 0.0;
+            if (facing > 0.0 && dot(flatUp, sunWay.xyz) > 0.0) lit = place[7].x > 0.5 ? sunReaches(flatUp, dot(flatUp, sunWay.xyz)) : 1.0;
+            direct = sunLight.rgb * (max(facing, 0.0) * lit);
             if (lit > 0.0) shine = sunLight.rgb * min(lit * facing * highlight(normal, toEye, sunWay.xyz, rough), 8.0);
+            #endif
 
+            #ifdef LAMPS
             int lamps = int(view.w);
             for (int i = 0; i < lamps; i++)
             {
@@ -209,6 +214,7 @@ static class SurfaceShader
                 direct += lampLights[i].rgb * falls;
                 if (falls > 0.0) shine += lampLights[i].rgb * min(falls * highlight(normal, toEye, way, rough), 4.0);
             }
+            #endif
 
             vec3 back = reflect(-toEye, normal);
             vec3 mirrored = reflected(back, rough, metal) * (place[7].y * look[4].z * fill.w);

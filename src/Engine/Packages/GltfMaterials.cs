@@ -18,6 +18,7 @@ sealed class GltfMaterials(GltfFile file)
     readonly JsonElement[] textures = file.Root.Get("textures").Items();
     readonly JsonElement[] samplers = file.Root.Get("samplers").Items();
     readonly Dictionary<int, (Material Material, Unwrapping Unwrapping)> made = [];
+    Dictionary<string, int>? places;
 
     public int Count => materials.Length;
 
@@ -25,8 +26,12 @@ sealed class GltfMaterials(GltfFile file)
 
     public Material? Find(string name)
     {
-        var index = Array.FindIndex(materials, source => source.Text("name") == name);
-        return name.Length == 0 || index < 0 ? null : Get(index).Material;
+        if (places is null)
+        {
+            places = [];
+            for (var i = 0; i < materials.Length; i++) places.TryAdd(materials[i].Text("name"), i);
+        }
+        return name.Length > 0 && places.TryGetValue(name, out var index) ? Get(index).Material : null;
     }
 
     /// <param name="index">−1 for the material of shapes that name none.</param>

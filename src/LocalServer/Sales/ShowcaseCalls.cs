@@ -1,3 +1,4 @@
+using LocalServer.Accounts;
 using LocalServer.Http;
 using LocalServer.Records;
 using Newtonsoft.Json.Linq;
@@ -18,6 +19,8 @@ static class ShowcaseCalls
         api.GetOpen("/api/scene/get/{id}", call => new JRaw(call.Store.FindText<Showcase>(call.Number("id")) ?? throw Failure.NotFound("scene")));
         api.Post<NewShowcase>("/api/scene/CreateShowCaseFromRoom", (call, sent) =>
         {
+            // Every visitor opens it.
+            call.Caller.MustBeStaff();
             var design = call.Design(sent.RoomDesignId);
             var showcase = ShowcaseMaker.Make(call.Store, call.Room(design.CustomerRoomId), design, sent.Title is null or AnyTitle ? design.Title : sent.Title);
             showcase.Created(call.Caller);

@@ -14,7 +14,7 @@ public sealed class OfferCardGenerator(SceneObject rootTransformForDetach)
         Children =
         {
             Ui.Label("OfferItemSeperatorTitle", lines[0].RoomName?.Trim() ?? "", TextStyle.Body.Strong).Sized(grow: 1),
-            Ui.Amount("OfferItemSeperatorTotal", Numbers.Amount(lines.Sum(line => line.TotalFiyat)), TextStyle.Body.Strong)
+            Ui.Amount("OfferItemSeperatorTotal", OfferDTO.Sum(lines), TextStyle.Body.Strong)
         }
     });
 

@@ -77,13 +77,16 @@ public sealed partial class OfferSystem
             yield break;
         }
         ClearOffer();
-        foreach (var item in stored.ProposalItems ?? [])
-            if (item.ProductId != 0) page.Rows.Children.Add(OfferRow.Make(this, LineOf(item)));
-        currency = Lines.FirstOrDefault()?.CurrencyCode ?? currency;
-        discount = OfferDiscount.Between(OfferTotals.Of(Lines), stored.TotalSalesPrice);
+        var lines = (stored.ProposalItems ?? []).Where(item => item.ProductId != 0).Select(LineOf).ToArray();
+        currency = lines.FirstOrDefault()?.CurrencyCode ?? currency;
+        foreach (var line in lines)
+            if (line.CurrencyCode == currency) page.Rows.Children.Add(OfferRow.Make(this, line));
+            else leftOut.Add((line.Name, line.CurrencyCode));
+        // Where amounts of several currencies were added up, their sum says nothing of a discount.
+        if (leftOut.Count == 0) discount = OfferDiscount.Between(OfferTotals.Of(Lines), stored.TotalSalesPrice);
         ShowDiscount();
         Change();
-        (ProposalID, Number, savedEdits) = (stored.Id, stored.Code ?? $"{stored.Id}", edits);
+        (ProposalID, Number, savedEdits) = (stored.Id, stored.Code ?? $"{stored.Id}", leftOut.Count == 0 ? edits : -1);
         TakeCustomer(stored.Customer);
         Run(DescribeChoices());
     }

@@ -51,6 +51,10 @@ public sealed partial class OfferSystem
         else Say("Ürün bilgisi alınamadı.", "The product cannot be read.", "cloud-off", error: true, () => Choose(product));
     }
 
+    // Fetches the picture for a row, or for a product that gets one.
+    public static IEnumerator GetPreviewImage(string address, Image image) => FetchedPicture.Load(address, image);
+    public static IEnumerator GetPreviewImage(string address, ObjectProperties product) => product.GetPreviewImage(address);
+
     /// <summary>Adds a product by its code.</summary>
     public IEnumerator AddObjectWithCode(string code) => AddGroup([code]);
 

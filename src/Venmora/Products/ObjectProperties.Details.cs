@@ -81,7 +81,7 @@ public partial class ObjectProperties
         if (string.IsNullOrEmpty(url)) yield break;
         var request = HttpRequest.GetPicture(url);
         yield return request;
-        onizlemesi = request.Picture ?? onizlemesi;
+        onizlemesi = FetchedPicture.Of(request) ?? onizlemesi;
     }
 
     /// <summary>Brings the record up to date for somebody who goes on with it; the template follows with its price.</summary>

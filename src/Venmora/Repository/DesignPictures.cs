@@ -49,7 +49,7 @@ public sealed partial class DesignPictures(string folder)
         var path = Files.Inside(folder, name);
         try
         {
-            Files.WriteBytes(path, file);
+            Files.WriteBytes(path, file, durable: true);
             lock (one) unwritten.Remove(path);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -34,7 +34,8 @@ public sealed partial class Repository
     public IEnumerator GetLocalProjects()
     {
         var folder = LocalProjectPath;
-        var reading = Task.Run(() => LocalProjects.Read(folder));
+        // A folder on a drive that is not connected is not an empty one.
+        var reading = Task.Run(() => Directory.Exists(folder) ? LocalProjects.Read(folder) : throw new DirectoryNotFoundException("There is no such folder."));
         yield return reading;
         if (reading.IsCompletedSuccessfully) (local, LocalProjectsError) = (reading.Result, "");
         else

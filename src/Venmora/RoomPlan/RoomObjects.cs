@@ -18,7 +18,7 @@ public static class RoomObjects
         // Mirrored, the same mesh faces down. From above, rays pass it as the eye does.
         ceiling.LocalScale = new Vector3(1, 1, -1);
         ceiling.Need<BoxCollider>().Facing = Vector3.UnitZ;
-        var cut = new SceneObject("cut", new MeshRenderer { SharedMaterials = [new Material("cut") { Colour = Colour.Hex(0x80807F) }], CastsShadows = false }, new WallCut());
+        var cut = new SceneObject("cut", new MeshRenderer { SharedMaterials = [new Material("cut") { Colour = Colour.Hex(0x80807F) }], CastsShadows = false, ReceivesShadows = false }, new WallCut());
         var room = new Appartment { WallTemplate = WallTemplate(), floor = floor, ceiling = ceiling, cut = cut };
         return new SceneObject("InAppartment", room) { Children = { new SceneObject("Walls"), floor, ceiling, cut } };
     }
@@ -52,7 +52,7 @@ public static class RoomObjects
         var material = new Material("Yatak04") { Colour = Colour.Hex(0xF1ECE3) };
         material.Set("_Glossiness", 0.1f);
         return new SceneObject("Wall",
-            new MeshRenderer { SharedMaterials = [material] },
+            new MeshRenderer { OnlyFromFront = true, SharedMaterials = [material] },
             // Products stop at a wall, and one that was put into it is told so.
             new BoxCollider { Size = new Vector3(1, 1, BuiltWall.Thickness), Centre = new Vector3(0, 0, BuiltWall.Thickness / 2), Trigger = true, Blocks = true },
             new BuiltWall(), new ObjectProperties { rengi = "Yatak04" })

@@ -11,6 +11,7 @@ static class CodeFile
         var choice = Device.Current.Dialogs.OpenFiles(Texts.Of("QR kodunun resmi", "Picture of the QR code"), FileKind.Pictures);
         yield return choice;
         if (choice.Error.Length > 0) refused(Texts.Of("Dosya penceresi açılamadı. Kodu yazabilirsiniz.", "The dialog for files could not be opened. You can type the code."));
+        if (choice.Error.Length > 0) refused(Texts.Of("Dosya penceresi açılamadı. Kodu elle yazın.", "The dialog for files could not be opened. Type the code."));
         if (choice.Value is not [var path, ..]) yield break;
         var file = HttpRequest.ReadPicture(path);
         yield return file;

@@ -18,7 +18,7 @@ static class MainScene
             Others = [Ui.Button("Guest", "", clicked: () => main!.GuestEntry(), height: Ui.Large).Says("Misafir olarak devam et", "Continue as a guest")],
             Remembers = true, ByPhone = true
         }, out var screen);
-        var (first, showrooms) = (HomePage.Make().Filling(), new ShowroomsPage(() => main!.BackToMainScreen()));
+        var (first, showrooms) = (HomePage.Make().Filling(), new ShowroomsPage(() => main!.BackToMainScreen(), () => ProjectManagement.projectInstance!.ReturnToProduct()));
         var home = Header.Above("HomePanel", new SceneObject("Pages") { Children = { first, showrooms.Page.Filling() } }).Hidden();
         var waiting = LoadingOverlay.Make(out var overlay);
         waiting.Rect.Fill();

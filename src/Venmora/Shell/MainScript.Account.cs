@@ -39,6 +39,7 @@ public sealed partial class MainScript
         if (!request.Failed)
         {
             Ui.Toast(Texts.Of(Registered));
+            SignInPanel.SignIn.UserName.Text = (form.Email.Text.Trim() is { Length: > 0 } mail ? mail : form.Phone!.Text).Trim();
             yield return SignIn(user.Email!, user.Password!, SignInPanel.SignIn.RememberMe!.On);
             yield break;
         }
@@ -53,7 +54,7 @@ public sealed partial class MainScript
     {
         var address = SignInPanel.NewPassword.Address;
         var name = AccountName.Of(address.Text);
-        if (address.Text.Trim().Length == 0) address.Refuse(Texts.Of(NoMailAddress));
+        if (!address.Text.Contains('@') && !AccountName.IsPhone(AccountName.Phone(address.Text))) address.Refuse(Texts.Of(NoMailAddress));
         else if (AccountName.IsByPhone(name)) address.Refuse(Texts.Of(AskTheStore));
         else if (!Contacts.IsMail(name)) address.Refuse(Texts.Of(NoMailAddress));
         else Run(ForgetPassword(name));
@@ -97,6 +98,8 @@ public sealed partial class MainScript
     internal void Forget()
     {
         SignInPanel.Clear();
+        // The next visitor begins at the beginning.
+        (Showrooms.Page.Shown, Home.Shown) = (false, true);
         OpenLoginPanel();
         TellChange();
     }

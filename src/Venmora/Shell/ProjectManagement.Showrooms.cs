@@ -35,11 +35,11 @@ public sealed partial class ProjectManagement
         world.OpenScene(SceneNames.Loading);
     }
 
-    /// <summary>Back to the showrooms, also while one is still loading. Who has brought a product along goes back to the products when he has seen it.</summary>
+    /// <summary>Back to the showrooms, also while one is still loading. Who has brought a product along goes back to it when he has seen it.</summary>
     public void LeaveShowroom()
     {
         ReleaseDownload();
-        if (IsInShowroom && ProductToShow is not null) Object.World!.OpenScene(SceneNames.Products);
+        if (IsInShowroom && ProductToShow is not null) ReturnToProduct();
         else if (cameFrom == SceneNames.Catalogue && mainScript is { } main) main.ReturnToShowrooms();
         else Object.World!.OpenScene(cameFrom);
     }

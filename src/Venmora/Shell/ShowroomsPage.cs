@@ -9,14 +9,18 @@ public sealed class ShowroomsPage : Component
 {
     readonly ShowroomCards cards;
     readonly Text line;
+    readonly SceneObject back;
 
-    public ShowroomsPage(Action leave)
+    /// <param name="toProduct">Back to what the visitor has brought along.</param>
+    public ShowroomsPage(Action leave, Action toProduct)
     {
+        void Leave() => (Product is null ? leave : toProduct)();
+        back = Ui.IconButton("Back", "back", " ", Leave, Ui.Large).Says("Ürüne dön", "Back to the product").Hidden();
         cards = new ShowroomCards(() => List, room => Product is null || room.Takes(Product) ? room : null);
         var title = Ui.Label("Title", "", TextStyle.Headline).Says("Showroom", "Showroom");
-        title.Add(new ClosesOnEscape { Close = leave });
+        title.Add(new ClosesOnEscape { Close = Leave });
         var words = Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Keep(out line);
-        var content = new SceneObject("Content", new Column { Spacing = 24 }) { Children = { Ui.Column("Head", 4, title, words), cards.Make(340) } };
+        var content = new SceneObject("Content", new Column { Spacing = 24 }) { Children = { new SceneObject("Head", new Row { Spacing = 8 }) { Children = { back, Ui.Column("Words", 4, title, words).Sized(grow: 1) } }, cards.Make(340) } };
         content.Add(new AdjustScreen { Arrange = shape => content.Need<Column>().Padding = shape == WindowShape.Wide ? new Insets(32, 24) : new Insets(24, 20) });
         Page = new SceneObject("ScenePanel", this, new ScrollView()) { Children = { content } }.Hidden();
     }
@@ -48,7 +52,11 @@ public sealed class ShowroomsPage : Component
     /// <summary>Fetches the lists anew.</summary>
     internal IEnumerator Load() => cards.Load();
 
-    void Write() => line.Content = Product is { } brought
-        ? Texts.Of($"{brought.Title} için uygun odalar. Girdiğinizde yerinde görürsünüz.", $"Rooms that take {brought.Title}. You see it in place when you step in.")
-        : Texts.Of("Bir odaya girin, malzemeleri yerinde görün.", "Step into a room and see the materials in place.");
+    void Write()
+    {
+        back.Shown = Product is not null;
+        line.Content = Product is { } brought
+            ? Texts.Of($"{brought.Title} için uygun odalar. Girdiğinizde yerinde görürsünüz.", $"Rooms that take {brought.Title}. You see it in place when you step in.")
+            : Texts.Of("Bir odaya girin, malzemeleri yerinde görün.", "Step into a room and see the materials in place.");
+    }
 }

@@ -11,6 +11,7 @@ public abstract class RoomPoint : Control
 
     readonly float size;
     readonly Text name, info;
+    /// <summary>The name beside it. It lies in a place of its own, above all points.</summary>
     readonly SceneObject tag;
     (int Pose, float Angle, Vector4 Part, Vector2 Window) seenFrom;
     bool active, isSeen;
@@ -22,6 +23,7 @@ public abstract class RoomPoint : Control
         {
             Children = { Ui.Label("Name", "", TextStyle.Body.Medium, Colour.White).Keep(out name), Ui.Label("Info", "", TextStyle.Small, Colour.White.WithOpacity(0.75f)).Keep(out info) }
         }.Hidden();
+        tag.Rect.AnchorMin = tag.Rect.AnchorMax = Vector2.Zero;
     }
 
     protected SceneUserInterface Showroom { get; }
@@ -41,8 +43,12 @@ public abstract class RoomPoint : Control
     /// <summary>What can be done with it is shown.</summary>
     protected abstract bool Opened { get; }
 
-    public SceneObject Make() =>
-        new SceneObject("Point", this) { Rect = { Width = size, Height = size, Pivot = new Vector2(0.5f), AnchorMin = Vector2.Zero, AnchorMax = Vector2.Zero } }.With(tag).Hidden();
+    /// <param name="names">Where its name is shown.</param>
+    public SceneObject Make(SceneObject names)
+    {
+        names.Children.Add(tag);
+        return new SceneObject("Point", this) { Rect = { Width = size, Height = size, Pivot = new Vector2(0.5f), AnchorMin = Vector2.Zero, AnchorMax = Vector2.Zero } }.Hidden();
+    }
 
     protected override CursorShape? Cursor => CursorShape.Hand;
 
@@ -65,17 +71,17 @@ public abstract class RoomPoint : Control
         }
         // The keyboard finds them all the same, and with that they come back.
         (Object.Shown, Catches) = (isSeen, awake);
-        if (!Object.Shown) return;
-        Change(ref active, Opened);
+        if (Object.Shown) Change(ref active, Opened);
         var named = active || Hovered || ShowsFocusRing || Showroom.Pointer.Under == Marked;
-        tag.Shown = named && Title.Length > 0;
+        tag.Shown = Object.Shown && named && Title.Length > 0;
         if (!tag.Shown) return;
         (name.Content, info.Content) = (Title, Line);
         info.Object.Shown = info.Content.Length > 0;
         // The name stands where there is more room.
-        var right = Object.Rect.Position.X < world.Interface.Size.X * 0.7f;
-        (tag.Rect.AnchorMin, tag.Rect.AnchorMax, tag.Rect.Pivot) = (new Vector2(right ? 1 : 0, 0.5f), new Vector2(right ? 1 : 0, 0.5f), new Vector2(right ? 0 : 1, 0.5f));
-        tag.Rect.Position = new Vector2(right ? Beside : -Beside, 0);
+        var (corner, free) = world.Interface.PlaceOf(Showroom.Uncovered);
+        var right = Object.Rect.Position.X < corner.X + free.X * 0.7f;
+        tag.Rect.Pivot = new Vector2(right ? 0 : 1, 0.5f);
+        tag.Rect.Position = Object.Rect.Position + new Vector2((size / 2 + Beside) * (right ? 1 : -1), 0);
     }
 
     bool Sees(Camera camera, Vector3 place, out Vector2 at)

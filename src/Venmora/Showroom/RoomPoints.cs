@@ -7,12 +7,16 @@ sealed class RoomPoints(SceneUserInterface showroom) : Component, ILateUpdate
 {
     const float Seconds = 0.25f;
 
-    public void Add(MaterialChangerScript surface) => Object.Children.Add(new SurfacePoint(showroom, surface).Make());
-    public void Add(Thing thing) => Object.Children.Add(new ThingPoint(showroom, thing).Make());
+    readonly SceneObject points = new SceneObject("Marks").Filling(), names = new SceneObject("Names").Filling();
+
+    protected override void OnCreated() => Object.With(points, names);
+
+    public void Add(MaterialChangerScript surface) => points.Children.Add(new SurfacePoint(showroom, surface).Make(names));
+    public void Add(Thing thing) => points.Children.Add(new ThingPoint(showroom, thing).Make(names));
 
     public void Clear()
     {
-        foreach (var point in Object.Children.ToArray()) point.Destroy();
+        foreach (var old in points.Children.Concat(names.Children).ToArray()) old.Destroy();
     }
 
     void ILateUpdate.LateUpdate()
@@ -25,7 +29,7 @@ sealed class RoomPoints(SceneUserInterface showroom) : Component, ILateUpdate
             var step = Object.World.Clock.RealDelta / Seconds;
             Object.Rect.Opacity = Math.Clamp(Object.Rect.Opacity + (wanted == 1 ? step : -step), 0, 1);
         }
-        foreach (var point in Object.Children)
+        foreach (var point in points.Children)
             if (point.Get<RoomPoint>() is { } mark) mark.Follow(camera, Object.Rect.Opacity > 0);
     }
 }

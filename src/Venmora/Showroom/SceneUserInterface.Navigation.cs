@@ -17,7 +17,7 @@ public sealed partial class SceneUserInterface
     public void OpenGameMenu()
     {
         ClosePopups();
-        Main.OpenGameMenu(menuButton, [new(Texts.Of("Görünüm ayarları", "View settings"), OpenSettingsPanelLandscape) { Icon = "settings" }, .. Header.Ways()]);
+        Main.OpenGameMenu(menuButton, [new(Texts.Of("Odanın görünümü", "Look of the room"), OpenSettingsPanelLandscape) { Icon = "settings" }, .. Header.Ways()]);
     }
 
     public void CloseGameMenu() => Main.CloseGameMenu();

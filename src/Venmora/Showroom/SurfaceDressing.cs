@@ -14,8 +14,8 @@ namespace Venmora.Showroom;
 /// <param name="owner">Its routines go on when a list is closed.</param>
 public sealed class SurfaceDressing(Component owner)
 {
-    /// <summary>A model of its own, such as a door.</summary>
-    const int Model = 4;
+    /// <summary>Kinds of products: floors, and models of their own such as doors.</summary>
+    const int Floor = 3, Model = 4;
 
     /// <summary>Seconds that a material's pictures may take to be unpacked.</summary>
     const double LongestUnpacking = 3;
@@ -37,7 +37,7 @@ public sealed class SurfaceDressing(Component owner)
 
     /// <param name="finish">Empty: as the product comes.</param>
     public Routine Put(MaterialChangerScript surface, Product product, string finish) =>
-        surface.isNewImageSystem ? PutPicture(surface, product, finish) : product.Layer == Model ? PutModel(surface, product) : PutMaterial(surface, product, finish);
+        surface.isNewImageSystem ? PutPicture(surface, product, product.Layer is Floor or Model ? "" : finish) : product.Layer == Model ? PutModel(surface, product) : PutMaterial(surface, product, finish);
 
     /// <param name="ofSeries">The picture was made for comparing a series.</param>
     public Routine PutPicture(MaterialChangerScript surface, Product product, string finish, bool ofSeries = false) => Begin(new Wish(surface, product, finish), wish => ShowPicture(wish, ofSeries));

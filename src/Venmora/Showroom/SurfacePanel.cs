@@ -156,8 +156,13 @@ public sealed class SurfacePanel : Component
         asking = true;
         search.OfSeries = series is not null;
         var sorted = products.ToLookup(ProductManagement.FindParentCategory);
-        search.Finder.Open([.. (series is null ? [.. AllSeries(), null] : new ProductCategory?[] { series }).SelectMany(one => ProductManagement.OrderByColor(sorted[one]))],
-            series is null ? FiltrationManagement.GroupsInScene() : FiltrationManagement.GroupsOf(series.Id));
+        if (series is null) search.Finder.Open([.. AllSeries().Append(null).SelectMany(one => ProductManagement.OrderByColor(sorted[one]))], FiltrationManagement.GroupsInScene());
+        else
+        {
+            // A series may hold others.
+            var inside = ProductManagement.ProductsIn(series).Select(product => product.Code).ToHashSet();
+            search.Finder.Open([.. ProductManagement.OrderByColor(products.Where(product => inside.Contains(product.Code)))], FiltrationManagement.GroupsOf(series.Id));
+        }
         asking = false;
         List();
         var worn = Found.ToList().FindIndex(IsShown);

@@ -104,6 +104,13 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
         if (panel.Exists()) go.Busy = false;
     }
 
+    /// <summary>Says something for so many seconds, and ends with them.</summary>
+    public IEnumerator ShowErrorMessage(string text, float seconds)
+    {
+        Object.World!.Interface.Toast(text, "warning", error: true, seconds: seconds);
+        yield return Wait.Seconds(seconds);
+    }
+
     void Refuse(HttpRequest request, string turkish, string english)
     {
         if (panel.Exists()) notice.Say(request.NotReached() ? SignInForm.NoServer : Texts.Of(turkish, english).TrimEnd(), error: true);

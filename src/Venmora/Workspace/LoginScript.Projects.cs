@@ -137,7 +137,8 @@ public sealed partial class LoginScript
             ProjectNotice.SayFailed("Projeler listelenirken hata oluştu.", "The projects could not be listed.", RefreshProjects);
         else if (Local && Repository.Current.LocalProjectsError is { Length: > 0 } unreadable) ProjectNotice.Say("warning",
             Texts.Of("Bu cihazdaki projeler okunamıyor", "The projects on this device cannot be read"),
-            Texts.Of($"Hiçbir şey değiştirilmedi. Onarın ya da başka bir yere taşıyın: {unreadable}", $"Nothing was changed. Mend it or move it elsewhere: {unreadable}"),
+            Path.Exists(unreadable) ? Texts.Of($"Hiçbir şey değiştirilmedi. Onarın ya da başka bir yere taşıyın: {unreadable}", $"Nothing was changed. Mend it or move it elsewhere: {unreadable}")
+                : Texts.Of($"Klasörleri şu anda yok. Sürücüsünü bağlayıp yeniden deneyin: {unreadable}", $"Their folder is not there at the moment. Connect its drive and try again: {unreadable}"),
             Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: RefreshProjects));
         else if (Local) ProjectNotice.Say("device", Texts.Of("Bu cihazda proje yok", "No projects on this device"),
             Texts.Of("Tasarımcıda kaydedilen projeler burada da saklanır.", "Projects that are saved in the designer are kept here as well."));

@@ -20,7 +20,7 @@ public sealed partial class PanelHandler
         {
             var lines = TickedRooms().SelectMany(room => room).ToList();
             OfferButton.Shown = lines.Count > 0;
-            OfferButton.Child("Text")!.Need<Text>().Content = Texts.Of("Toplam ", "Total ") + Numbers.Amount(lines.Sum(line => line.TotalFiyat), "TRY");
+            OfferButton.Child("Text")!.Need<Text>().Content = Texts.Of("Toplam ", "Total ") + OfferDTO.Sum(lines);
         };
         return OfferButton.Hidden();
     }
@@ -41,19 +41,15 @@ public sealed partial class PanelHandler
     {
         CloseOfferPanel();
         var content = new SceneObject("Content", new Column());
-        var (cards, total) = (new OfferCardGenerator(content), 0m);
-        foreach (var lines in TickedRooms())
+        var (cards, rooms) = (new OfferCardGenerator(content), TickedRooms());
+        foreach (var lines in rooms)
         {
             cards.GenerateOfferItemSeperator(lines);
-            foreach (var line in lines)
-            {
-                cards.GenerateOfferItem(line);
-                total += line.TotalFiyat;
-            }
+            foreach (var line in lines) cards.GenerateOfferItem(line);
         }
         overview = Ui.Dialog("OfferPanel", 600, CloseOfferPanel, Engine.Ui.Label("Title", Texts.Of("Seçili odalar", "Selected rooms"), TextStyle.Title), Engine.Ui.Gap(4),
             new SceneObject("OfferList", new ScrollView()) { Rect = { Height = 360 }, Children = { content } }, Engine.Ui.Line(),
-            Engine.Ui.Row("Total", 8, Engine.Ui.Label("Label", Texts.Of("Tüm Tutar", "Total"), TextStyle.Heading).Sized(grow: 1), Engine.Ui.Amount("SumAllTotal", Numbers.Amount(total, "TRY"), TextStyle.Title)), Engine.Ui.Gap(4),
+            Engine.Ui.Row("Total", 8, Engine.Ui.Label("Label", Texts.Of("Tüm Tutar", "Total"), TextStyle.Heading).Sized(grow: 1), Engine.Ui.Amount("SumAllTotal", OfferDTO.Sum(rooms.SelectMany(lines => lines)), TextStyle.Title)), Engine.Ui.Gap(4),
             FormPanel.Buttons(Engine.Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: CloseOfferPanel)));
     }
 

@@ -47,7 +47,8 @@ public sealed class ProjectForm
             right = false;
         }
         Refuse(!ownAccount && Phone.Text.Length > 0 && !Contacts.IsPhone(Phone.Text), Phone, "Geçersiz telefon numarası", "Invalid phone number");
-        Refuse(!ownAccount && !Contacts.IsMail(Mail.Text), Mail, "Geçersiz mail adresi", "Invalid mail address");
+        if (string.IsNullOrWhiteSpace(Mail.Text)) Refuse(!ownAccount, Mail, "E-posta adresini yazın", "Type the e-mail address");
+        else Refuse(!ownAccount && !Contacts.IsMail(Mail.Text), Mail, "Geçersiz mail adresi", "Invalid mail address");
         Refuse(string.IsNullOrWhiteSpace(Project.Text), Project, "Proje adını yazın", "Type the project's name");
         return right;
     }

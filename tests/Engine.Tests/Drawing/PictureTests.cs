@@ -23,6 +23,18 @@ public class PictureTests
     });
 
     [Fact]
+    public void The_edges_of_a_walls_openings_go_with_its_face_when_it_is_seen_from_behind() => Stage.Act(stage =>
+    {
+        var edge = Stage.Square();
+        edge.Parts = [[.. edge.Parts[0].Reverse()]];
+        var wall = stage.Add(edge, Stage.Plain(0xC08040));
+        wall.LocalAngles = new Vector3(0, 180, 0);
+        stage.Draw().IsAt(0xC08040, 0.5f, 0.5f);
+        wall.Need<MeshRenderer>().OnlyFromFront = true;
+        stage.Draw().IsAt(0x204060, 0.5f, 0.5f);
+    });
+
+    [Fact]
     public void Unlit_and_background_colours_are_shown_as_they_are() => Stage.Act(stage =>
     {
         stage.Camera.Background = Colour.Hex(Pale);

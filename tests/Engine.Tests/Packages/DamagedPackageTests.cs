@@ -91,6 +91,24 @@ public class DamagedPackageTests
         await Task.Run(() => Read(new Glb().Build(json))).WaitAsync(TimeSpan.FromSeconds(20));
     }
 
+    sealed class Clothes : Component
+    {
+        public Material[] All = [];
+    }
+
+    [Fact]
+    public async Task Many_materials_that_a_component_names_are_found_at_once()
+    {
+        const int Count = 30_000;
+        var materials = string.Join(",", Enumerable.Range(0, Count).Select(i => $$"""{ "name": "m{{i}}" }"""));
+        var json = $$"""{ "materials": [{{materials}}], "nodes": [{ "extras": { "components": [{ "type": "Clothes", "All": [{{Often($$"""{ "material": "m{{Count - 1}}" }""", Count)}}] }] } }] }""";
+        await Task.Run(() =>
+        {
+            using var budget = new MemoryBudget();
+            PackageContent.Read(new Glb().Build(json), new ComponentTypes().Add<Clothes>(), budget);
+        }).WaitAsync(TimeSpan.FromSeconds(20));
+    }
+
     [Fact]
     public void A_small_picture_file_cannot_ask_for_a_huge_picture()
     {

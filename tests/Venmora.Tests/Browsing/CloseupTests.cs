@@ -64,6 +64,34 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Null(ProjectManagement.projectInstance.ProductToShow);
     }
 
+    [Fact]
+    public void From_the_large_view_and_from_the_showrooms_one_comes_back_to_the_product()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Show(visitor, "panel_beyaz", waits: false);
+        scene.OpenCloseInfoPanel();
+        visitor.Press(Key.Escape);
+        Assert.True(scene.InfoPanelOpened);
+        scene.OpenCloseInfoPanel();
+        scene.CloseProductInfoPanel();
+        scene.ShowUpClose(MaterialProperties.Of(ProductManagement.ProductList.First(product => product.Code == "panel_ceviz")));
+        Assert.True(scene.InfoPanelOpened);
+
+        visitor.Click("Showroom'da dene");
+        visitor.Until(() => visitor.Sees("için uygun odalar"));
+        visitor.Press(Key.Escape);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Products && visitor.Sees("panel_ceviz"));
+        visitor.Press(Key.Escape);
+        visitor.Until(() => visitor.Sees("Ahşap Paneller") && !visitor.Sees("panel_ceviz"));
+
+        // Whoever goes to the products later finds all of them.
+        MainScript.mainScriptInstance!.ShowHome();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue);
+        MainScript.mainScriptInstance.OpenProductInfoScene();
+        visitor.Until(() => visitor.Sees("Tüm Koleksiyon"));
+        Assert.Null(ProjectManagement.projectInstance!.ProductToShow);
+    }
+
     [Theory]
     [InlineData("", 2.1f)]
     [InlineData("0", 2.1f)]

@@ -86,6 +86,12 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(visitor.Sees("hesabınız gerekiyor"));
         visitor.Click("Giriş yap");
         visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue && visitor.Sees("Hoş geldiniz"));
+
+        visitor.Click("Misafir olarak devam et");
+        visitor.Click("Ürünler");
+        visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is not null);
+        ProjectManagement.projectInstance!.productSceneScript!.RegisterRestriction();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue && visitor.Sees("Hesap oluşturun"));
     }
 
     [Fact]

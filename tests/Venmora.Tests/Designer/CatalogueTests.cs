@@ -121,6 +121,10 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(user.Visitor.Sees("Atölye vazosu"));
         user.Gui.SetRightPanelToDefaults();
         Assert.Equal((user.Gui.Library.OtherObjects, user.Gui.Library.OtherObjects.Root), (user.Gui.Library.Panel.Tree, user.Gui.Library.Panel.Node));
+        user.Gui.SwitchButtons();
+        Assert.Equal(user.Gui.Library.Textures, user.Gui.Library.Panel.Tree);
+        user.Gui.SwitchButtons();
+        Assert.Equal(user.Gui.Library.Objects, user.Gui.Library.Panel.Tree);
     }
 
     [Fact]

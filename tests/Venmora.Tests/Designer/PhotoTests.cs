@@ -234,6 +234,29 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Fitting_the_room_further_and_wiping_what_was_painted_are_changes_to_save()
+    {
+        using var user = new Furnisher(demo);
+        BeginWithPhoto(user, "Ölçülü Ev");
+        Drawer.PaintLine(new(50, 50), new(90, 50), 10, Photo(user).Photo!.Front);
+        Press(user, "LockPhoto");
+        user.Visitor.Frames(60);
+        Save(user);
+        user.Visitor.Frames(30);
+        Assert.False(user.Gui.Saving.Changed);
+        Orbit(user).IdealYaw += 5;
+        user.Visitor.Frames(5);
+        Assert.True(user.Gui.Saving.Changed);
+        user.Visitor.Frames(200);
+        Press(user, "LockPhoto");
+        Save(user);
+        Assert.False(user.Gui.Saving.Changed);
+        Press(user, "PainterModeButton");
+        Press(user, "ResetButton");
+        Assert.True(user.Gui.Saving.Changed);
+    }
+
+    [Fact]
     public void A_photo_that_cannot_be_fetched_stays_in_the_design()
     {
         using var user = new Furnisher(demo);
@@ -422,6 +445,12 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Message.Length > 0);
         Assert.Contains("resim değil", user.Message);
         Assert.False(Photo(user).On);
+        // A film that was chosen by mistake would fill the memory.
+        var film = DataFolder.Current.File("film.png");
+        using (var file = File.OpenWrite(film)) file.SetLength(1 << 30);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Null(PictureFile.Read(film).Picture);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100 << 20);
         DemoScript.TellSaved(user.World.Interface, new FolderGallery(Device.Current.Dialogs, DataFolder.Current.File("chosen.png")).Save(new Texture(1, 1, new byte[4]), "album", "{0}.png"));
         Assert.Contains("kaydedilemedi", user.Message);
     }

@@ -141,7 +141,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Reachability.Offline = !online;
         user.Visitor.Click("Kaydet");
         user.Visitor.Click("Projeyi kaydet");
-        Assert.True(user.Visitor.Sees("Geçersiz mail adresi") && user.Visitor.Sees("Proje adını yazın"));
+        Assert.True(user.Visitor.Sees("E-posta adresini yazın") && user.Visitor.Sees("Proje adını yazın"));
         var mail = online ? "mert@venmora.example" : "yeni@musteri.example";
         foreach (var (field, text) in (IEnumerable<(string, string)>)[("CustomerName", "Mert Yıldırım"), ("MailField", mail), ("ProjectName", "Yazlık")])
             user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;

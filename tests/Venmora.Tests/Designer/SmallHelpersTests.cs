@@ -1,6 +1,8 @@
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora.Tests.Designer;
 
@@ -21,5 +23,17 @@ public sealed class SmallHelpersTests
         world.Input.Add(new InputEvent(InputKind.Press));
         world.Frame(1 / 60.0);
         Assert.Equal(10, thing.LocalAngles.Y, 2);
+        ObjectFunctionalities.objectPositionProperty(0.05f, 0.1f, -0.2f, thing);
+        Assert.Equal(new Vector3(-0.05f, 0.1f, 0.2f), thing.LocalPosition);
+    }
+
+    [Theory]
+    [InlineData(2_000_000_001, 1)]
+    [InlineData(-1, 3)]
+    public void No_record_turns_a_texture_for_minutes(int stored, int turns)
+    {
+        var mark = new MaterialChanged();
+        new TextureLay { Turns = stored }.Give(mark);
+        Assert.Equal(turns, mark.QuarterTurns);
     }
 }

@@ -118,6 +118,22 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         offer.Add([Line("Masa", "EUR", 1), Line("Sandalye", "TRY", 2), Line("Raf", "EUR", 3)]);
         Assert.Equal((2, "EUR", 200m), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice));
         Assert.True(visitor.Sees("Sandalye (TRY)"));
+
+        // Others may have stored several in one.
+        var looking = offer.Run(offer.FindCustomer("baris@gunes.example"));
+        visitor.Until(() => looking.Done);
+        var mixed = new AddUpdateProposal
+        {
+            Title = "Karma", CustomerId = offer.CurrentCustomerID, TotalPrice = 300, TotalSalesPrice = 300,
+            ProposalItems = [Item(1001, "TRY", 100), Item(1002, "EUR", 200)]
+        };
+        var storing = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, mixed.ToJSON());
+        visitor.Until(() => storing.Done);
+        var opening = offer.Run(offer.AddProposal(storing.Result<Proposal>()!.Id));
+        visitor.Until(() => opening.Done);
+        Assert.Equal((1, "TRY", 100m, false), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice, offer.IsSaved));
+        Assert.True(visitor.Sees("(EUR)"));
+        static ProposalItem Item(int id, string currency, decimal price) => new() { ProductId = id, Quantity = 1, Price = price, SalesPrice = price, TotalPrice = price, CurrencyCode = currency };
     }
 
     static ProposalDetails Stored(Visitor visitor, int id)
@@ -228,6 +244,28 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
         Assert.Equal([(1, 1500m, 1500m), (2, 1200, 1800)], offer.Lines.Select(line => (line.Quantity, line.Price!.Value, line.TotalPrice)));
+    }
+
+    [Fact]
+    public void A_tiny_picture_stands_for_none()
+    {
+        using var visitor = Enter();
+        var size = 1;
+        using var server = new TestServer(_ => TestServer.Reply(200, Pictures.EncodePng(new Texture(size, size, new byte[4 * size * size]))));
+        var (image, product) = (new Image(), new ObjectProperties());
+        visitor.World.Add(new SceneObject("Row", image, product));
+        Fetch();
+        Assert.True(image.Picture is null && product.onizlemesi is null);
+        size = 11;
+        Fetch();
+        Assert.Equal((11, 11), (image.Picture!.Width, product.onizlemesi!.Width));
+
+        void Fetch()
+        {
+            var offer = OfferSystem.instance!;
+            var (row, record) = (offer.Run(OfferSystem.GetPreviewImage(server.Address, image)), offer.Run(OfferSystem.GetPreviewImage(server.Address, product)));
+            visitor.Until(() => row.Done && record.Done);
+        }
     }
 
     [Fact]

@@ -52,6 +52,16 @@ public sealed class LocalProjectsTests : IDisposable
         Assert.Equal((details, 0), (session.LocalProjectsError, session.LocalProjectList.Count));
     }
 
+    [Fact]
+    public void A_folder_that_is_away_is_not_an_empty_one()
+    {
+        var drive = Path.Combine(folder, "drive");
+        var session = world.Add(new SceneObject("Repository", new Repository { LocalProjectPath = drive })).Need<Repository>();
+        Read(session);
+        Assert.Equal(drive, session.LocalProjectsError);
+        Assert.False(Directory.Exists(drive));
+    }
+
     /// <summary>In the order in which they are written.</summary>
     static readonly string[] files = ["ProjectDetails.txt", "Projects.txt", "Rooms.txt", "Designs.txt"];
 

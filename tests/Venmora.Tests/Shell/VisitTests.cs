@@ -146,6 +146,9 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         else
         {
             visitor.Click("Şifremi unuttum");
+            Field(visitor, "ForgetPasswordPanel", "EmailField").Text = "mert";
+            visitor.Click("Bağlantı gönder");
+            Assert.True(visitor.Sees("E-posta adresi eksik ya da hatalı"));
             Field(visitor, "ForgetPasswordPanel", "EmailField").Text = "0532 000 14 27";
             visitor.Click("Bağlantı gönder");
             Assert.True(visitor.Sees("telefon numarasıyla açılmış"));

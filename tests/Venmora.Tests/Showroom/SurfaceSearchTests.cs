@@ -46,6 +46,8 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         Finds(inside, 34);
         showroom.SelectCategory("11");
         Assert.True(showroom.foundProductsCount is > 0 and < 34 && showroom.CurrentProductList.All(product => ProductManagement.FindParentCategory(product)!.Id == 11));
+        showroom.SelectCategory("1");
+        Finds(inside, 34);
         showroom.CreateAllFiltrations();
         showroom.FilterColorTone("Açık ahşap");
         Finds(inside, 6);

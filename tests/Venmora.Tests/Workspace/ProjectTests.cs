@@ -56,9 +56,9 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         visitor.Click("Yeni proje oluştur");
         visitor.Click("Projeyi oluştur");
-        Assert.True(visitor.Sees("Geçersiz mail adresi"));
+        Assert.True(visitor.Sees("E-posta adresini yazın"));
         visitor.Type("d");
-        Assert.False(visitor.Sees("Geçersiz mail adresi"));
+        Assert.False(visitor.Sees("E-posta adresini yazın"));
         FillProjectForm(visitor, "Kara Evi");
         visitor.Until(() => visitor.Sees("Henüz oda yok"));
         // The number that is stored in place of a missing one is nobody's.

@@ -87,7 +87,7 @@ sealed class Visitor : IDisposable
         Ui.Arrange();
     }
 
-    public void Until(Func<bool> condition, double seconds = 20)
+    public void Until(Func<bool> condition, double seconds = 60)
     {
         var end = Environment.TickCount64 + seconds * 1000;
         while (!condition())

@@ -23,7 +23,7 @@ public sealed record MenuItem(string Text, Action Choose)
 /// <summary>A list of things to do or to choose from, beside the element it belongs to. It closes by itself.</summary>
 public static class Menus
 {
-    const float RowHeight = 36, MostRows = 9.5f;
+    const float RowHeight = 36, MostRows = 9.5f, AllRows = 14;
 
     /// <summary>Opens a menu below an element, or above it where there is more room.</summary>
     public static SceneObject OpenMenu(this Interface ui, SceneObject beside, params IReadOnlyList<MenuItem> items)
@@ -92,7 +92,7 @@ public static class Menus
     {
         var (corner, size) = ui.PlaceOf(beside);
         var width = Math.Min(ui.Size.X - 16, Math.Max(size.X, list.Rect.WantedWidth()));
-        var wanted = Math.Min(count, MostRows) * RowHeight + 8;
+        var wanted = (count <= AllRows ? count : MostRows) * RowHeight + 8;
         var (below, above) = (ui.Size.Y - corner.Y - size.Y - 12, corner.Y - 12);
         var down = below >= wanted || below >= above;
         var height = Math.Min(wanted, Math.Max(RowHeight, down ? below : above));

@@ -25,7 +25,8 @@ public class TextureLay
     public static TextureLay? Of(MaterialChanged mark) => (mark.Tiling, mark.Offset, mark.QuarterTurns, mark.BeforePhoto) == (1, Vector2.Zero, 0, false) ? null
         : new() { Tiling = mark.Tiling, OffsetX = mark.Offset.X, OffsetY = mark.Offset.Y, Turns = mark.QuarterTurns, BeforePhoto = mark.BeforePhoto };
 
-    public void Give(MaterialChanged mark) => (mark.Tiling, mark.Offset, mark.QuarterTurns, mark.BeforePhoto) = (Tiling, new Vector2(OffsetX, OffsetY), Turns, BeforePhoto);
+    // A picture is turned quarter by quarter, and whoever wrote the record may have asked for millions.
+    public void Give(MaterialChanged mark) => (mark.Tiling, mark.Offset, mark.QuarterTurns, mark.BeforePhoto) = (Tiling, new Vector2(OffsetX, OffsetY), Turns & 3, BeforePhoto);
 }
 
 /// <summary>The same for a part of an object, beside the record of its texture.</summary>

@@ -19,4 +19,9 @@ public class OfferDTO(string? roomName)
 
     public string? ProductCode { get; set; }
     public decimal TotalFiyat { get; set; }
+    public string CurrencyCode { get; set; } = "TRY";
+
+    /// <summary>What lines come to. Amounts of different currencies stand beside each other.</summary>
+    public static string Sum(IEnumerable<OfferDTO> lines) =>
+        string.Join(" + ", lines.DefaultIfEmpty(new OfferDTO(null)).GroupBy(line => line.CurrencyCode).Select(alike => Numbers.Amount(alike.Sum(line => line.TotalFiyat), alike.Key)));
 }

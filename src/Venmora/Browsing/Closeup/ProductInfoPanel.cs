@@ -38,7 +38,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         words = new ProductWords(scene, sizes);
         back = Ui.Button("BackButton", " ", icon: "back", clicked: scene.CloseProductInfoPanel, height: Ui.Large);
         back.Rect.Pin(0, 1, 24, -24);
-        back.Add(new ClosesOnEscape { Close = scene.CloseProductInfoPanel });
+        back.Add(new ClosesOnEscape { Close = StepBack });
         var folding = new SceneObject("Fold", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 }, new Row())
         {
             Children =
@@ -79,6 +79,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     {
         (shown, worn, boards) = (tile, "", null);
         (across, ShowsFurniture) = (tile.OnlyHorizontal, false);
+        if (folded) Fold();
         Texts.Place(back, scene.Page.Title);
         words.Show(tile);
         sizes.Show(FirstSize(tile));
@@ -196,6 +197,13 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     {
         folded = !folded;
         Arrange();
+    }
+
+    /// <summary>The information comes back before the product goes.</summary>
+    void StepBack()
+    {
+        if (folded) Fold();
+        else scene.CloseProductInfoPanel();
     }
 
     void Arrange()

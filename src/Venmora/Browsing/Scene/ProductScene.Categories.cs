@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Venmora.Backend.Catalogue;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;
@@ -11,9 +12,9 @@ public sealed partial class ProductScene
     public string CurrentCategoryID => $"{Page.Category.Id}";
 
     /// <summary>Somebody comes in: shows him the whole collection.</summary>
-    internal void Arrive(bool toFavourites) => Run(Open(toFavourites));
+    internal void Arrive(bool toFavourites, Product? product = null) => Run(Open(toFavourites, product));
 
-    IEnumerator Open(bool toFavourites)
+    IEnumerator Open(bool toFavourites, Product? product)
     {
         if (!ProductManagement.IsCurrent)
         {
@@ -23,6 +24,11 @@ public sealed partial class ProductScene
         CreateLeftPanelCategories();
         OpenMaterialPanel($"{ProductManagement.WholeCollection}");
         if (toFavourites) OpenFavoriteListNew();
+        if (product is not null)
+        {
+            OpenMaterialPanel($"{ProductManagement.FindParentCategory(product)?.Id}");
+            ShowUpClose(MaterialProperties.Of(product));
+        }
         if (FiltrationManagement.Instance is not { Filtration: null } definitions) yield break;
         yield return definitions.Ask();
         CreateAllFiltrations();

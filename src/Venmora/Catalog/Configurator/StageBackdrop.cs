@@ -7,7 +7,7 @@ namespace Venmora.Catalog;
 static class StageBackdrop
 {
     /// <summary>In metres: the flat floor, the bend and the height.</summary>
-    const float Floor = 5, Bend = 2.5f, Height = 6;
+    const float Floor = 5, Bend = 2.5f, Height = 6, Sight = 14;
     const int Corners = 48, Steps = 10;
 
     public static SceneObject Make(Colour colour)
@@ -19,6 +19,16 @@ static class StageBackdrop
             profile.Add((Floor + Bend * sin, Bend * (1 - cos)));
         }
         profile.Add((Floor + Bend, Height));
+        var material = new Material("stage") { Colour = colour };
+        material.Set("_Glossiness", 0.05f);
+        // A higher wall would keep the sun out: what is only there to be looked at lets it through.
+        var above = new MeshRenderer { Mesh = Turned([(Floor + Bend, Height), (Floor + Bend, Sight)]), SharedMaterials = [material], CastsShadows = false, ReceivesShadows = false };
+        // Its own shadow would make the product's a coarse one.
+        return new SceneObject("Backdrop", new MeshRenderer { Mesh = Turned(profile), SharedMaterials = [material], StopsSun = false }) { Children = { new SceneObject("Above", above) } };
+    }
+
+    static Mesh Turned(List<(float Out, float Up)> profile)
+    {
         var (positions, normals, uvs, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Vector2>(), new List<int>());
         for (var ring = 0; ring < profile.Count; ring++)
         {
@@ -35,13 +45,6 @@ static class StageBackdrop
                 triangles.AddRange([below - 1, here, here - 1, below - 1, below, here]);
             }
         }
-        var material = new Material("stage") { Colour = colour };
-        material.Set("_Glossiness", 0.05f);
-        return new SceneObject("Backdrop", new MeshRenderer
-        {
-            // Its own would lie in arcs behind the product, whose shadow would be coarse.
-            StopsSun = false,
-            Mesh = new Mesh { Positions = [.. positions], Normals = [.. normals], Uvs = [.. uvs], Parts = [[.. triangles]] }, SharedMaterials = [material]
-        });
+        return new Mesh { Positions = [.. positions], Normals = [.. normals], Uvs = [.. uvs], Parts = [[.. triangles]] };
     }
 }

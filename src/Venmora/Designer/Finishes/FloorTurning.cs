@@ -31,7 +31,7 @@ public sealed class FloorTurning
     {
         List<MenuItem> lines = [new(Texts.Of("Zemini çevir", "Turn the floor"), RotateFloor) { Icon = "rotate-right" }];
         if (ParquetCount.LaidOn(bench.Room.floor) is { } parquet && kitchen.CalculateParkeAdedi() is { } packs)
-            lines.Add(new MenuItem(Texts.Of($"{packs} paket {parquet.Title}", $"{packs} packs of {parquet.Title}"), () => { }) { Icon = "parquet", Interactable = false });
+            lines.Add(new MenuItem(Texts.Of($"{packs} paket {parquet.Title} ({parquet.Code})", $"{packs} packs of {parquet.Title} ({parquet.Code})"), () => { }) { Icon = "parquet", Interactable = false });
         return Tool.World!.Interface.OpenMenu(Tool, lines);
     }
 

@@ -27,6 +27,13 @@ public sealed partial class GUIScript
         else SetRightPanelToObjects();
     }
 
+    /// <summary>From the textures to the objects, and from anything else to the textures.</summary>
+    public void SwitchButtons()
+    {
+        if (Library.Panel.Tree == Library.Textures) SetRightPanelToObjects();
+        else SetRightPanelToTextures();
+    }
+
     public void BackCategoryObject() => StepBack(Library.Objects);
     public void BackCategoryOtherObject() => StepBack(Library.OtherObjects);
     public void SearchObject(Text searchCriteria) => Search(Library.Objects, searchCriteria.Content);

@@ -34,6 +34,8 @@ sealed class DesignerLayout : Component
         Object.World!.Interface.ShapeChanged += Arrange;
         Object.Rect.SizeChanged += Arrange;
         Bench.Drawer.Changed += Arrange;
+        Bench.LowerBar.Changed += PlaceMessages;
+        Bench.LowerBar.Object.Rect.SizeChanged += PlaceMessages;
         Bench.Modes.Changed += ArrangeSheet;
         Translation.Changed += Arrange;
         Arrange();
@@ -43,6 +45,8 @@ sealed class DesignerLayout : Component
     {
         Object.Rect.SizeChanged -= Arrange;
         Bench.Drawer.Changed -= Arrange;
+        Bench.LowerBar.Changed -= PlaceMessages;
+        Bench.LowerBar.Object.Rect.SizeChanged -= PlaceMessages;
         Bench.Modes.Changed -= ArrangeSheet;
         Translation.Changed -= Arrange;
         if (Object.World is not { } world) return;
@@ -50,11 +54,12 @@ sealed class DesignerLayout : Component
         world.Interface.UseUsualMessagePlace();
     }
 
-    /// <summary>Over the room they stand above the lower bar.</summary>
+    /// <summary>Over the room they stand above the lower bar, which can have two rows.</summary>
     void PlaceMessages()
     {
         if (Object.World is not { } world) return;
-        if (RoomTools.ShownInTree) world.Interface.MessagePlace = messagesInRoom;
+        var bar = Bench.LowerBar.Object;
+        if (RoomTools.ShownInTree) world.Interface.MessagePlace = messagesInRoom + new Vector2(0, bar.Shown ? Math.Max(LowerBarHeight, bar.Rect.Size.Y) : LowerBarHeight);
         else world.Interface.UseUsualMessagePlace();
     }
 
@@ -100,7 +105,7 @@ sealed class DesignerLayout : Component
         RoomTools.Rect.Fill(top: bar, right: right, bottom: below);
         Bench.LowerBar.Object.Rect.MaxWidth = Math.Max(200, ui.Size.X - right - 2 * Corners);
         Bench.LowerBar.Object.Rect.Pin(0.5f, 0, 0, Edge);
-        messagesInRoom = new Vector2(right / (ui.Mirrored ? 2 : -2), below + Edge + LowerBarHeight + 12);
+        messagesInRoom = new Vector2(right / (ui.Mirrored ? 2 : -2), below + Edge + 12);
         PlaceMessages();
         var camera = Bench.Orbit.Need<Camera>();
         camera.Viewport = new Vector4(ui.Mirrored ? right / ui.Size.X : 0, below / ui.Size.Y, 1 - right / ui.Size.X, 1 - (bar + below) / ui.Size.Y);

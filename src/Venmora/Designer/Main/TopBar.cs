@@ -8,8 +8,8 @@ public sealed class TopBar : Component
 {
     /// <summary>What a small window has no room for, and what says it there instead.</summary>
     readonly List<(SceneObject Words, Tooltip Tip)> labels = [];
-    readonly SceneObject projectName, roomName, designName, slash, slash2;
-    bool narrow;
+    readonly SceneObject projectName, roomName, designName, slash, slash2, size;
+    WindowShape shape;
 
     /// <param name="state">What is to be said of the design, beside its name.</param>
     public TopBar(Action leave, SceneObject area, SceneObject state, params ReadOnlySpan<SceneObject> tools)
@@ -28,11 +28,12 @@ public sealed class TopBar : Component
         roomName = Ui.Label("RoomName", "", colour: Palette.Ink2);
         slash2 = Ui.Label("Slash", "/", colour: Palette.Ink3);
         designName = Ui.Label("DesignName", "", TextStyle.Body.Strong);
+        size = Ui.Row("Size", 0, area);
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line })
         {
             Rect = { Free = true, AnchorMin = new(0, 0), AnchorMax = new(1, 0), Pivot = new(0.5f, 0), Height = 1 }
         };
-        _ = new SceneObject("TopBar", this, new Image { Colour = Palette.Surface, Catches = true }, new Sides { Padding = (12, 0), Spacing = 8 }, new AdjustScreen { Arrange = shape => Show(shape != WindowShape.Wide) })
+        _ = new SceneObject("TopBar", this, new Image { Colour = Palette.Surface, Catches = true }, new Sides { Padding = (12, 0), Spacing = 8 }, new AdjustScreen { Arrange = Show })
         {
             Rect = { AnchorMin = new(0, 1), AnchorMax = new(1, 1), Pivot = new(0.5f, 1) },
             Children =
@@ -42,7 +43,7 @@ public sealed class TopBar : Component
                     Children =
                     {
                         Ui.IconButton("CloseDesigner", "back", "", leave).Says("Projelere dön", "Back to the projects"),
-                        projectName, slash, roomName, slash2, designName, area, state
+                        projectName, slash, roomName, slash2, designName, size, state
                     }
                 },
                 Switch, new SceneObject("RoomPanel", new Row { Spacing = 8 }).With(tools), edge
@@ -63,16 +64,20 @@ public sealed class TopBar : Component
     public void Name(string project, string room, string design = "")
     {
         (projectName.Need<Text>().Content, roomName.Need<Text>().Content, designName.Need<Text>().Content) = (project, room, design);
-        Show(narrow);
+        Show(shape);
     }
 
-    void Show(bool narrow)
+    void Show(WindowShape shape)
     {
-        this.narrow = narrow;
+        this.shape = shape;
+        var narrow = shape != WindowShape.Wide;
         SceneObject[] names = [.. ((SceneObject[])[projectName, roomName, designName]).Where(name => name.Need<Text>().Content.Length > 0)];
         foreach (var name in (SceneObject[])[projectName, roomName, designName]) name.Shown = names.Contains(name) && (!narrow || name == names[^1]);
         slash.Shown = projectName.Shown && (roomName.Shown || designName.Shown);
         slash2.Shown = roomName.Shown && designName.Shown;
+        // A tall window's bar is the narrowest. How large the room is stands on its plan too.
+        size.Shown = shape != WindowShape.Tall || names.Length == 0;
+        foreach (var part in Switch.Children) part.Children[0].Shown = shape != WindowShape.Tall;
         foreach (var (words, tip) in labels) (words.Shown, tip.Enabled) = (!narrow, narrow);
     }
 }

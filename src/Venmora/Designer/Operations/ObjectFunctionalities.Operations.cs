@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -78,6 +79,9 @@ public sealed partial class ObjectFunctionalities
 
     /// <summary>In metres; 5 cm until something is typed, nothing when that is no number.</summary>
     float? StepLength => DegisimMiktari.Length == 0 ? 0.05f : Numbers.TryRead(DegisimMiktari, out float typed) && typed > 0 ? typed / 100 : null;
+
+    /// <summary>Moves an object beside its siblings: to its parent's left, up and closer.</summary>
+    public static void objectPositionProperty(float x, float y, float z, SceneObject obj) => obj.LocalPosition += new Vector3(-x, y, -z);
 
     public string? Forward() => Step(0, 1);
     public string? Back() => Step(0, -1);

@@ -52,7 +52,7 @@ public sealed class DirectoryHandler : Component
     }
 
     public void OpenFileDialog_Then_StartLoadTextureCoroutine() =>
-        Run(Import(Device.Current.Dialogs.OpenFiles(Texts.Of("Resim seç", "Choose a picture"), FileKind.Pictures), paths => paths[^1]));
+        Run(Import(Device.Current.Dialogs.OpenFiles(Texts.Of("Dosya Aç", "Open File"), FileKind.Pictures), paths => paths[^1]));
 
     public void GetBackgroundImageOptions() => PickImage(Preview);
 
@@ -72,10 +72,17 @@ public sealed class DirectoryHandler : Component
     public IEnumerator ImagePicked(string path, bool forBackground)
     {
         tool.Busy = forBackground;
-        var reading = Task.Run(() => PictureFile.Read(path));
+        var reading = Task.Run(() => LoadPNG(path));
         yield return reading;
         tool.Busy = false;
-        var file = reading.Result;
+        GetPicture(reading.Result, forBackground);
+    }
+
+    /// <summary>Pictures of all kinds; the file is a JPEG then.</summary>
+    public static PictureFile LoadPNG(string path) => PictureFile.Read(path);
+
+    public void GetPicture(PictureFile file, bool forBackground)
+    {
         if (file.Picture is null) Object.World!.Interface.Toast(file.Problem, "warning", error: true);
         else if (forBackground) ShowBehind(file);
         else own.File = file;

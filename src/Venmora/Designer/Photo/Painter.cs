@@ -111,14 +111,15 @@ public sealed class Painter : Component, IUpdate
     public void ResetImage()
     {
         if (photo.Photo?.PaintedFront is not { } front) return;
-        var before = front.Opacity.ToArray();
-        Array.Clear(front.Opacity);
-        front.Change(0, 0, front.Width, front.Height);
-        Object.World!.Interface.Toast(Texts.Of("Öne getirilenler silindi.", "Everything is sent back."), "refresh", action: Texts.Of("Geri al", "Undo"), act: () =>
+        void Become(byte[] opacity)
         {
-            before.CopyTo(front.Opacity, 0);
+            opacity.CopyTo(front.Opacity, 0);
             front.Change(0, 0, front.Width, front.Height);
-        });
+            bench.History.TellChanged();
+        }
+        var before = front.Opacity.ToArray();
+        Become(new byte[before.Length]);
+        Object.World!.Interface.Toast(Texts.Of("Öne getirilenler silindi.", "Everything is sent back."), "refresh", action: Texts.Of("Geri al", "Undo"), act: () => Become(before));
     }
 
     void IUpdate.Update()

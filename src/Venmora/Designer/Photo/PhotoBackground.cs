@@ -146,7 +146,12 @@ public sealed class PhotoBackground : Component, ILateUpdate
         }
         behind.ShowTo(camera, front: Locked);
         camera.BackgroundLines = Locked ? 0 : Grid;
-        if (behind.IsSeen && Photo is { } photo && Orbit.Enabled) photo.Pose = new PhotoPose(camera.Object.LocalPosition, camera.Object.LocalAngles, camera.FieldOfView);
+        if (!behind.IsSeen || Photo is not { } photo || !Orbit.Enabled) return;
+        var pose = new PhotoPose(camera.Object.LocalPosition, camera.Object.LocalAngles, camera.FieldOfView);
+        // Whoever leaves in the middle of fitting is asked whether to save it.
+        if (!Locked && photo.Pose is { } before && (Vector3.Distance(before.Position, pose.Position) > 0.001f || Vector3.Distance(before.Angles, pose.Angles) > 0.001f || before.FieldOfView != pose.FieldOfView))
+            bench.History.TellChanged();
+        photo.Pose = pose;
     }
 
     void ShowOn(SceneObject? surface)

@@ -8,31 +8,40 @@ namespace Venmora.Designer;
 sealed class SaveMark : Component
 {
     readonly Image ground;
-    readonly Text line;
+    readonly Text line, when;
     readonly SceneObject cloud, noCloud;
 
     public SaveMark()
     {
         (cloud, noCloud) = (Ui.Icon("cloud", 14), Ui.Icon("cloud-off", 14));
-        _ = new SceneObject("SaveMark", this, new Image { Radius = 4 }, new Row { Padding = (8, 3), Spacing = 6 })
+        _ = new SceneObject("SaveMark", this, new Image { Radius = 4 }, new Row { Padding = (8, 3), Spacing = 6 }, new AdjustScreen { Arrange = Adjust })
         {
-            Children = { cloud, noCloud, Ui.Label("Text", "", TextStyle.Micro).Keep(out line) }
+            Children = { cloud, noCloud, Ui.Label("Text", "", TextStyle.Micro).Keep(out line), Ui.Label("When", "", TextStyle.Micro).Keep(out when) }
         }.Hidden();
+        // The time follows the words, whatever the direction of reading.
+        Object.Rect.FixedDirection = true;
         ground = Need<Image>();
     }
+
+    /// <summary>A tall window's bar has no room for the time.</summary>
+    void Adjust(WindowShape shape) => when.Object.Shown = shape != WindowShape.Tall && when.Content.Length > 0;
 
     public void Show(SaveState state, bool changed)
     {
         var time = state.At.Date == DateTime.Today ? state.At.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture)
             : state.At.ToString("d MMM", CultureInfo.GetCultureInfo(Texts.InTurkish ? "tr-TR" : "en-GB"));
-        line.Content = state.Busy ? Texts.Of(state.Doing.Turkish, state.Doing.English)
+        // Small windows have no room for more.
+        var (turkish, english) = Object.World?.Interface.Shape == WindowShape.Wide ? state.Doing : default(SaveState).Doing;
+        line.Content = state.Busy ? Texts.Of(turkish, english)
             : changed ? Texts.Of("Kaydedilmedi", "Not saved")
-            : state.Place == SavePlace.Device ? Texts.Of($"Bu cihazda {time}", $"On this device {time}")
-            : Texts.Of($"Kaydedildi {time}", $"Saved {time}");
+            : state.Place == SavePlace.Device ? Texts.Of("Bu cihazda", "On this device")
+            : Texts.Of("Kaydedildi", "Saved");
+        when.Content = state.Busy || changed ? "" : time;
         var warns = !state.Busy && !changed && state.Place == SavePlace.Device;
         (cloud.Shown, noCloud.Shown) = (!state.Busy && !changed && !warns, warns);
-        (line.Colour, ground.Colour) = warns ? (Palette.Warn, Palette.WarnTint) : (Palette.Ink2, Palette.Track);
+        (line.Colour, when.Colour, ground.Colour) = warns ? (Palette.Warn, Palette.Warn, Palette.WarnTint) : (Palette.Ink2, Palette.Ink2, Palette.Track);
         foreach (var icon in (SceneObject[])[cloud, noCloud]) icon.Need<Icon>().Colour = line.Colour;
+        if (Object.World is { } world) Adjust(world.Interface.Shape);
         Object.Shown = state.Busy || changed || state.Place != SavePlace.Nowhere;
     }
 }

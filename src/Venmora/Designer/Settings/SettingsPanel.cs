@@ -38,9 +38,10 @@ public sealed class SettingsPanel : Component
                 Ui.Line(), library, Ui.Line(),
                 Line("Language", "globe", "Dil", "Language", OpenLanguages, Ui.Label("Value", "", colour: Palette.Ink2).Keep(out languageName)).Keep(out language),
                 Line("WebSite", "external", "Web sitesi", "Web site", () => Object.World!.Find<GUIScript>("SCRIPTS")!.PlayVideo(), new SceneObject("Value")).Keep(out webSite),
-                Ui.Row("Version", 4, Ui.Label("Label", "", TextStyle.Small, Palette.Ink3).Says("Sürüm", "Version"), Ui.Label("VersionText", "", TextStyle.Small, Palette.Ink3).Keep(out Text version))
+                Ui.Row("Version", 0, Ui.Row("Line", 4, Ui.Label("Label", "", TextStyle.Small, Palette.Ink3).Says("Sürüm", "Version"), Ui.Label("VersionText", "", TextStyle.Small, Palette.Ink3).Keep(out Text version)).Keep(out var versionLine))
             }
         };
+        versionLine.Rect.FixedDirection = true;
         _ = new SceneObject("SettingsPanel", this, new Column())
         {
             Children =

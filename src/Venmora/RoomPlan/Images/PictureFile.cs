@@ -9,9 +9,14 @@ public sealed record PictureFile(Texture? Picture, byte[] Bytes, string Problem 
     /// <summary>Pixels of the longer side. A camera's further ones would be seen nowhere.</summary>
     const int Longest = 4096;
 
+    /// <summary>What the largest picture takes unpacked. A film would fill the memory, and the room would go with the program.</summary>
+    const long MostBytes = Pictures.MostPixels * 4;
+
+    static string Damaged => Texts.Of("Bu dosya bir resim değil ya da bozuk.", "This file is no picture, or it is damaged.");
+
     public static PictureFile Read(string path)
     {
-        try { return Of(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path)); }
+        try { return new FileInfo(path).Length > MostBytes ? Without(Damaged) : Of(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path)); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"\"{path}\" cannot be read: {error.Message}");
@@ -29,7 +34,7 @@ public sealed record PictureFile(Texture? Picture, byte[] Bytes, string Problem 
         }
         return Without(Pictures.SizeOf(file) is var (width, height) && (long)width * height > Pictures.MostPixels
             ? Texts.Of($"Resim çok büyük: {width} × {height} piksel.", $"The picture is too large: {width} × {height} pixels.")
-            : Texts.Of("Bu dosya bir resim değil ya da bozuk.", "This file is no picture, or it is damaged."));
+            : Damaged);
     }
 
     static PictureFile Without(string problem) => new(null, [], problem);

@@ -9,13 +9,17 @@ public sealed class FetchedPicture(string? address) : Component
 {
     protected override void OnEnabled()
     {
-        if (!string.IsNullOrEmpty(address) && Need<Image>().Picture is null) Run(Fetch(address));
+        if (!string.IsNullOrEmpty(address) && Need<Image>().Picture is null) Run(Load(address, Need<Image>()));
     }
 
-    IEnumerator Fetch(string from)
+    /// <summary>What the element shows stays when there is no picture.</summary>
+    public static IEnumerator Load(string from, Image image)
     {
         var request = HttpRequest.GetPicture(ProjectConfiguration.URLAntiCacheRandomizer(from));
         yield return request;
-        if (request.Picture is { } picture) (Need<Image>().Picture, Need<Image>().Colour) = (picture, Colour.White);
+        if (Of(request) is { } picture) (image.Picture, image.Colour) = (picture, Colour.White);
     }
+
+    /// <summary>Servers that have no picture may answer with a tiny one.</summary>
+    public static Texture? Of(HttpRequest request) => request.Picture is { Width: > 10 } picture ? picture : null;
 }

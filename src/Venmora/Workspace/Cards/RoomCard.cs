@@ -49,7 +49,7 @@ public sealed class RoomCard : RecordCard
     string Details(IReadOnlyList<Vector2> corners)
     {
         var designs = Room.RoomDesigns?.Count ?? 0;
-        var count = designs == 0 ? Texts.Of("tasarım yok", "no design") : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
+        var count = designs == 0 ? Texts.Of("boş", "empty") : Texts.Of($"{designs} tasarım", designs == 1 ? "1 design" : $"{designs} designs");
         // A room that has not been drawn yet is known by its kind.
         var room = RoomOutline.AreaText(corners) is { Length: > 0 } area ? area : RoomKinds.NameOf(Room);
         return room.Length > 0 ? $"{room} · {count}" : count;

@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Offers;
 
 namespace Venmora.Workspace;
 
@@ -28,7 +29,8 @@ public static class OfferMapper
             if (line is null && (placed.ObjectType == 1 || string.IsNullOrEmpty(placed.ClientObjectId))) continue;
             if (line is null) lines.Add(line = new OfferDTO($"{room.Description} {FindByRoomTypeId(room.RoomTypeId)}")
             {
-                ProductId = placed.ProductId, ProductCode = code, ObjectName = placed.ProductTitle, ObjectPrice = placed.Price, ObjectIskontoFiyati = price
+                ProductId = placed.ProductId, ProductCode = code, ObjectName = placed.ProductTitle, ObjectPrice = placed.Price, ObjectIskontoFiyati = price,
+                CurrencyCode = OfferSceneItem.CurrencyOf(state?.Currency)
             });
             line.Tane++;
             line.TotalFiyat += price;
@@ -52,5 +54,5 @@ public static class OfferMapper
     /// <summary>Shows a line on its card.</summary>
     public static SceneObject MapToOfferCard(OfferDTO line, SceneObject card) => card.With(
         Ui.Label("OfferObjectMarkaText", line.ObjectName ?? line.ProductCode ?? "").Sized(grow: 1), Ui.Amount("OfferObjectCountText", $"{line.Tane}", colour: Palette.Ink2),
-        Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat)).Sized(width: 128));
+        Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat, line.CurrencyCode)).Sized(width: 136));
 }
