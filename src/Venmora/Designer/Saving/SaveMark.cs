@@ -28,7 +28,7 @@ sealed class SaveMark : Component
 
     public void Show(SaveState state, bool changed)
     {
-        var time = state.At.Date == DateTime.Today ? state.At.ToString("HH.mm", CultureInfo.InvariantCulture)
+        var time = state.At.Date == DateTime.Today ? state.At.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture)
             : state.At.ToString("d MMM", CultureInfo.GetCultureInfo(Texts.InTurkish ? "tr-TR" : "en-GB"));
         // Small windows have no room for more.
         var (turkish, english) = Object.World?.Interface.Shape == WindowShape.Wide ? state.Doing : default(SaveState).Doing;
