@@ -33,8 +33,15 @@ public sealed unsafe class Window : IDisposable, IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         if (offscreen) (offscreenSize, width, height) = (new Vector2(width, height), Math.Max(width, LargestOffscreen), Math.Max(height, LargestOffscreen));
-        window = SDL_CreateWindow(title, width, height,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        // On a small screen its edges, and the bar to move it by, would lie outside.
+        SDL_Rect free;
+        if (!offscreen && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) && (width > free.w || height > free.h))
+        {
+            (width, height) = (Math.Min(width, free.w), Math.Min(height, free.h));
+            flags |= SDL_WindowFlags.SDL_WINDOW_MAXIMIZED;
+        }
+        window = SDL_CreateWindow(title, width, height, flags);
         context = window is null ? null : SDL_GL_CreateContext(window);
         if (context is null)
         {

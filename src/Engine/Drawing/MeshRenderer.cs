@@ -7,7 +7,7 @@ public sealed class MeshRenderer : DrawnComponent
     Material[] materials = [];
     bool own;
     Colour tint = Colour.Clear, outline = Colour.Clear;
-    bool castsShadows = true;
+    bool castsShadows = true, stopsSun = true;
     bool receivesShadows = true;
     bool reflectsSurroundings = true;
     bool unseen, onlyFromFront, showsBackground;
@@ -96,6 +96,10 @@ public sealed class MeshRenderer : DrawnComponent
     public bool ShowsBackground { get => showsBackground; set => Change(ref showsBackground, value); }
 
     public bool CastsShadows { get => castsShadows; set => Change(ref castsShadows, value); }
+
+    /// <summary>Off for what surrounds a scene: it counts for the light that is spread, but not for the sharp shadows of the sun.</summary>
+    public bool StopsSun { get => stopsSun; set => Change(ref stopsSun, value); }
+
     public bool ReceivesShadows { get => receivesShadows; set => Change(ref receivesShadows, value); }
     public bool ReflectsSurroundings { get => reflectsSurroundings; set => Change(ref reflectsSurroundings, value); }
 

@@ -78,7 +78,7 @@ sealed class SunShadow : IDisposable
     {
         var bounds = Bounds.None;
         foreach (var renderer in contents.Meshes)
-            if (Casts(renderer)) bounds = bounds.With(renderer.Drawn!.Bounds);
+            if (Stops(renderer)) bounds = bounds.With(renderer.Drawn!.Bounds);
         if (bounds.IsNone) bounds = Bounds.Around(Vector3.Zero, Vector3.One);
         if (known != (towards, shift) || !frameBounds.Holds(bounds) || frameBounds.Size.Length() > bounds.Size.Length() * 1.5f + 4)
         {
@@ -127,7 +127,7 @@ sealed class SunShadow : IDisposable
         time++;
         foreach (var renderer in contents.Meshes)
         {
-            if (!Casts(renderer)) continue;
+            if (!Stops(renderer)) continue;
             var drawn = renderer.Drawn!;
             var version = new Stamp(drawn.Changes);
             foreach (var material in renderer.SharedMaterials) version.Add(Throws(material.Look) ? 1 : 0);
@@ -184,7 +184,7 @@ sealed class SunShadow : IDisposable
         GpuMesh? bound = null;
         foreach (var renderer in contents.Meshes)
         {
-            if (!Casts(renderer)) continue;
+            if (!Stops(renderer)) continue;
             var drawn = renderer.Drawn!;
             if (!Overlap(casts[drawn].Part, part)) continue;
             if (drawn.Mesh != bound)
@@ -210,6 +210,8 @@ sealed class SunShadow : IDisposable
     }
 
     static bool Throws(Look look) => look is { Coat: not Coat.SeeThrough, Unlit: false };
+
+    static bool Stops(MeshRenderer renderer) => renderer.StopsSun && Casts(renderer);
 
     public static bool Casts(MeshRenderer renderer) =>
         renderer is { CastsShadows: true, Drawn: { Mesh: not null } drawn, SharedMaterials.Length: > 0 } && drawn.Bounds.Size.LengthSquared() < 1e6f;

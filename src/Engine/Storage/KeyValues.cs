@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// Small values by key that outlive the program: whole numbers, numbers and texts. Changes reach the file by themselves within a second.
-/// A value of another kind than the one asked for counts as missing. Programs that share the file keep what the others have written.
+/// A value of another kind than the one asked for counts as missing.
 /// </summary>
 public sealed class KeyValues : IDisposable
 {
@@ -14,18 +14,15 @@ public sealed class KeyValues : IDisposable
     readonly string path;
     readonly Lock gate = new();
     readonly Lock writing = new();
-    readonly Dictionary<string, object> values;
+    readonly Dictionary<string, object> values = [];
     readonly Timer timer;
-
-    /// <summary>What is not in the file yet.</summary>
-    readonly HashSet<string> changed = [];
-    bool scheduled;
+    bool changed, scheduled;
 
     public KeyValues(string path)
     {
         this.path = path;
         timer = new Timer(_ => Flush());
-        values = Read() ?? [];
+        Load();
         AppDomain.CurrentDomain.ProcessExit += FlushAtExit;
     }
 
@@ -41,18 +38,15 @@ public sealed class KeyValues : IDisposable
     public void Delete(string key)
     {
         lock (gate)
-            if (values.Remove(key)) Changed(key);
+            if (values.Remove(key)) Changed();
     }
 
     public void DeleteAll()
     {
         lock (gate)
         {
-            foreach (var key in values.Keys.ToArray())
-            {
-                values.Remove(key);
-                Changed(key);
-            }
+            values.Clear();
+            Changed();
         }
     }
 
@@ -61,30 +55,18 @@ public sealed class KeyValues : IDisposable
     {
         lock (writing)
         {
-            KeyValuePair<string, object?>[] changes;
-            Dictionary<string, object> all;
+            string text;
             lock (gate)
             {
                 scheduled = false;
-                if (changed.Count == 0) return;
-                changes = [.. changed.Select(key => KeyValuePair.Create(key, values.GetValueOrDefault(key)))];
-                all = new(values);
-                changed.Clear();
+                if (!changed) return;
+                changed = false;
+                text = JsonConvert.SerializeObject(values, Formatting.Indented);
             }
-            try
-            {
-                if (Read() is { } stored)
-                {
-                    all = stored;
-                    foreach (var (key, value) in changes)
-                        if (value is null) all.Remove(key);
-                        else all[key] = value;
-                }
-                Files.WriteText(path, JsonConvert.SerializeObject(all, Formatting.Indented), durable: true);
-            }
+            try { Files.WriteText(path, text, durable: true); }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                lock (gate) changed.UnionWith(changes.Select(change => change.Key));
+                lock (gate) changed = true;
                 Log.Warning($"\"{path}\" could not be written: {error.Message}");
             }
         }
@@ -110,35 +92,31 @@ public sealed class KeyValues : IDisposable
         {
             if (values.TryGetValue(key, out var known) && known.Equals(value)) return;
             values[key] = value;
-            Changed(key);
+            Changed();
         }
     }
 
-    void Changed(string key)
+    void Changed()
     {
-        changed.Add(key);
+        changed = true;
         if (scheduled) return;
         scheduled = true;
         timer.Change(WritesAfter, Timeout.Infinite);
     }
 
-    /// <summary>Absent when there is no file, or a damaged one, which is put aside.</summary>
-    Dictionary<string, object>? Read()
+    void Load()
     {
         var text = Files.ReadText(path);
-        if (string.IsNullOrWhiteSpace(text)) return null;
+        if (string.IsNullOrWhiteSpace(text)) return;
         try
         {
-            var found = new Dictionary<string, object>();
             using var reader = new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
             foreach (var (key, value) in JObject.Load(reader))
-                if (value is JValue { Value: long or double or string } known) found[key] = known.Value;
-            return found;
+                if (value is JValue { Value: long or double or string } known) values[key] = known.Value;
         }
         catch (JsonException error)
         {
             Files.PutAside(path, error.Message);
-            return null;
         }
     }
 }

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
@@ -80,6 +81,7 @@ public sealed partial class OfferSystem
     {
         var first = alike[0];
         var before = alike.Select(part => (Part: part, Price: part.birimFiyat, Sale: part.fiyat1, Group: GroupOf(part))).ToArray();
+        yield return ChoicePrices.BringUpToDate(alike.SelectMany(part => CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []));
         yield return first.AskDetails(Texts.Language);
         if (first.Answer != DetailsAnswer.Known) yield break;
         foreach (var (part, price, sale, group) in before)
@@ -107,22 +109,28 @@ public sealed partial class OfferSystem
     static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(PricesOf(part), part.birimFiyat) : -1;
 
     /// <summary>The catalogue knows the usual size only. What was made wider or lower in the room is offered as it stands there.</summary>
-    static string? OwnSizes(ObjectProperties part)
+    static bool HasOwnSize(ObjectProperties part)
     {
-        if (Vector3.Distance(Vector3.Abs(part.Object.LocalScale), Vector3.One) < 1e-3f) return null;
+        if (Vector3.Distance(Vector3.Abs(part.Object.LocalScale), Vector3.One) < 1e-3f) return false;
         ProductSize.Measure(part.Object);
-        var size = ProductSize.Of(part.Object);
-        return string.Join(" × ", ((float[])[size.X, size.Y, size.Z]).Select(side => Numbers.Write(MathF.Round(side, 1))));
+        return true;
+    }
+
+    /// <summary>Width, height and depth. The records of what hangs on walls may have them the other way round.</summary>
+    static string SizesInRoom(ObjectProperties part, bool own)
+    {
+        if (!own && part is not OnWall || ProductSize.Of(part.Object) is not { X: > 0 } size) return SizesOf(part);
+        return string.Join(" × ", ((float[])[size.X, size.Y, size.Z]).Select(side => Numbers.Write(MathF.Round(side, own ? 1 : 0))));
     }
 
     static OfferSceneItem LineOfPart(ObjectProperties part)
     {
         var price = ProductPrice.OfPart(part.Object);
         var chosen = CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object).Where(choice => !string.IsNullOrEmpty(choice.SelectionValue)) ?? [];
-        var own = OwnSizes(part);
+        var own = HasOwnSize(part);
         return new OfferSceneItem
         {
-            ProductId = part.ProductId, Name = part.Details?.Title ?? part.objeninIsmi ?? part.kodu ?? "", Code = part.kodu ?? "", Sizes = own ?? SizesOf(part), HasOwnSize = own is not null, LibraryPreview = part.PreviewURL,
+            ProductId = part.ProductId, Name = part.Details?.Title ?? part.objeninIsmi ?? part.kodu ?? "", Code = part.kodu ?? "", Sizes = SizesInRoom(part, own), HasOwnSize = own, LibraryPreview = part.PreviewURL,
             PreviewURL = part.Details?.PreviewUrl, Picture = part.onizlemesi, CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
             Selections = [.. chosen.Select(choice => new ProposalItemProductSelection
             {

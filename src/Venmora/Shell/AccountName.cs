@@ -24,6 +24,9 @@ public static partial class AccountName
 
     public static bool IsPhone(string text) => PhonePattern().IsMatch(text);
 
+    /// <summary>As people know it: an address, or just the phone number.</summary>
+    public static string? Shown(string? name) => name is not null && IsByPhone(name) ? name[..name.IndexOf('@')] : name;
+
     /// <summary>Whether mail to the address would reach nobody.</summary>
     public static bool IsByPhone(string name) => name.Contains('@' + PhoneDomain, StringComparison.OrdinalIgnoreCase);
 }

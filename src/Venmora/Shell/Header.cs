@@ -72,8 +72,11 @@ static class Header
         lower.Shown = tall && several;
         top.Child("Places")!.Shown = !tall && several;
         top.Child("Logo/Name")!.Shown = wide || tall;
-        top.Child("Account/Text")!.Shown = wide;
-        top.Child("Language/Text")!.Shown = wide || tall;
+        foreach (var (button, named) in new[] { ("Account", wide), ("Language", wide || tall) })
+        {
+            top.Child(button + "/Text")!.Shown = named;
+            top.Child(button)!.Need<Tooltip>().Enabled = !named;
+        }
         top.Need<Row>().Padding = (wide ? 32 : 24, 0);
         foreach (var (bar, edge, size) in new[] { (top, 1f, height), (lower, 0f, High) })
         {

@@ -48,7 +48,7 @@ public sealed partial class MainScript : Component, IUpdate
         else if (HomePanel.Shown) return;
         else if (first && PreferenceStore.GetBool("RememberMe") && RememberedLogin.Read() is { } kept)
         {
-            SignInPanel.SignIn.UserName.Text = kept.User;
+            SignInPanel.SignIn.UserName.Text = AccountName.Shown(kept.User) ?? "";
             Run(SignIn(kept.User, kept.Password, remember: true));
         }
         else OpenLoginPanel();

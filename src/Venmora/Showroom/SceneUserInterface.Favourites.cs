@@ -31,6 +31,14 @@ public sealed partial class SceneUserInterface
     /// <summary>Leads to the page with all of them.</summary>
     public void OpenFavoriteList() => Main.OpenFavourites();
 
+    /// <summary>Whoever is choosing a material finds them in the panel. The page with all of them lies outside the room.</summary>
+    void ShowHearts()
+    {
+        if (!LoginConfiguration.LoggedIn) OpenFavoriteList();
+        else if (LeftPanelOpened) OpenFavoriteListNew();
+        else AskToLeave(OpenFavoriteList);
+    }
+
     public void CloseFavoriteListPanel() => Finder.OnlyFavourites = false;
 
     /// <summary>Hands on the address of the list as a document.</summary>

@@ -25,14 +25,14 @@ public sealed partial class SceneUserInterface : Component
     {
         static SceneObject Frame(SceneObject button) => new("Frame", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row()) { Children = { button } };
         (rooms, settings) = (new OtherRooms(OpenSceneList, CloseSceneList), new ViewSettings(CloseSettingsPanelLandscape));
-        var hearts = Ui.Button("FavoriteListButton", "", ButtonKind.Quiet, "heart", OpenFavoriteList, Ui.Large);
+        var hearts = Ui.Button("FavoriteListButton", "", ButtonKind.Quiet, "heart", ShowHearts, Ui.Large);
         hearts.Add(new Tooltip());
         hearts.Add(new CountsHearts());
         menuButton = Ui.IconButton("GameMenuButton", "menu", " ", OpenGameMenu, Ui.Large).Says("Menü", "Menu");
         Corner = new SceneObject("Corner", new Row { Spacing = 8 }) { Children = { Frame(rooms.Button), Frame(hearts), Frame(menuButton) } };
         Corner.Rect.Pin(1, 1, -16, -16);
         locations.Rect.Pin(0.5f, 0, 0, 24);
-        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = AskToLeave })
+        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = () => AskToLeave(Go) })
         {
             Children = { Ui.Button("BackButton", "", ButtonKind.Quiet, "back", Go, Ui.Large).Says("Showroom'dan çık", "Leave the showroom") }
         };
@@ -90,6 +90,7 @@ public sealed partial class SceneUserInterface : Component
     {
         (this.leave, builtView) = (leave, camera.Need<Camera>().FieldOfView);
         walk = new RoomWalk(Object.World!, camera);
+        camera.Add(new MessagesInRoom());
         stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walk.Walker }) { Rect = { Width = 112, Height = 112 } };
         room.Children.Add(stick);
         InstantiateLocationButtons();
@@ -157,9 +158,18 @@ public sealed partial class SceneUserInterface : Component
         room.Rect.Fill(left: taken);
         rooms.Arrange(world.Interface.Size.X - taken - 2 * margin);
         locations.Shown = LocationObjects.Count > 0 && !sheet;
+        // Messages stand above the locations.
+        if (locations.Shown) world.Interface.MessagePlace = new Vector2(taken / 2, 84);
+        else world.Interface.UseUsualMessagePlace();
         if (stick is null) return;
         stick.Shown = !sheet;
         // Where the window is narrow, the stick stands above the locations.
         stick.Rect.Pin(1, 0, -16, world.Interface.Shape == WindowShape.Wide ? 16 : 92);
+    }
+
+    /// <summary>Gives their usual place back before the next scene chooses one.</summary>
+    sealed class MessagesInRoom : Component
+    {
+        protected override void OnDisabled() => Object.World?.Interface.UseUsualMessagePlace();
     }
 }

@@ -143,7 +143,8 @@ public sealed partial class LoginScript
         else if (Local) ProjectNotice.Say("device", Texts.Of("Bu cihazda proje yok", "No projects on this device"),
             Texts.Of("Tasarımcıda kaydedilen projeler burada da saklanır.", "Projects that are saved in the designer are kept here as well."));
         else ProjectNotice.Say("folder", Texts.Of("Henüz proje yok", "No projects yet"),
-            Texts.Of("İlk projenizi müşterinizin adıyla oluşturun.", "Begin the first one with your customer's name."),
+            QVSConnectionPool.UserType == "User"
+                ? Texts.Of("İlk odanızla başlayın.", "Begin with your first room.") : Texts.Of("İlk projenizi müşterinizin adıyla oluşturun.", "Begin the first one with your customer's name."),
             Ui.Button("New", Texts.Of("Yeni proje", "New project"), ButtonKind.Primary, "plus", Panels.OpenCreateProjectPanel));
     }
 

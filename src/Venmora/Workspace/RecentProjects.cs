@@ -57,7 +57,8 @@ sealed class RecentProjects : CardList
         if (reading.Result is not { } projects)
             Notice.SayFailed("Son projeler yüklenemedi.", "The latest projects could not be loaded.", Refresh);
         else if (projects.Count == 0)
-            Notice.Say("folder", Texts.Of("Henüz proje yok", "No projects yet"), Texts.Of("Müşteriniz için ilk projeyi oluşturun.", "Create the first one for your customer."));
+            Notice.Say("folder", Texts.Of("Henüz proje yok", "No projects yet"), QVSConnectionPool.UserType == "User"
+                ? Texts.Of("İlk odanızla başlayın.", "Begin with your first room.") : Texts.Of("Müşteriniz için ilk projeyi oluşturun.", "Create the first one for your customer."));
         else
         {
             Notice.Close();

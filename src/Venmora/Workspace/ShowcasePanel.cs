@@ -20,7 +20,7 @@ static class ShowcasePanel
             Children =
             {
                 Ui.Column("Head", 4, Ui.Label("Title", "", TextStyle.Headline).Says("Vitrinler", "Showcases"),
-                    Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says("Döşenmiş bir odayla başlayın, müşterinizle değiştirin.", "Start from a furnished room and change it with your customer.")).BesideBar(),
+                    Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says("Döşenmiş bir odayla başlayın, dilediğinizi değiştirin.", "Start from a furnished room and change what you like.")).BesideBar(),
                 list.Object
             }
         }.Hidden();

@@ -66,7 +66,7 @@ static class SideBar
             Children =
             {
                 new SceneObject("Disc", new Image { Colour = Palette.AccentTint2, Radius = 18 }, new Column { Justify = Align.Centre }) { Rect = { Width = 36, Height = 36 }, Children = { initials } },
-                Ui.Column("Words", 0, Written("Name", TextStyle.Body.Medium, null, Name), Written("Mail", TextStyle.Small, Palette.Ink2, () => QVSConnectionPool.Email ?? "")).Sized(grow: 1)
+                Ui.Column("Words", 0, Written("Name", TextStyle.Body.Medium, null, Name), Written("Mail", TextStyle.Small, Palette.Ink2, () => AccountName.Shown(QVSConnectionPool.Email) ?? "")).Sized(grow: 1)
             }
         };
     }

@@ -137,4 +137,16 @@ public class ScrollTests : InterfaceUser
         Assert.Equal("Option", Ui.ElementAt(new Vector2(100, 700 - 380))!.Name);
         Assert.Equal("Menu", Ui.ElementAt(new Vector2(100, 700 - 400))!.Name);
     }
+
+    [Fact]
+    public void A_menu_stays_beside_its_element_when_the_window_changes()
+    {
+        var opener = new SceneObject("Opener", new Button()) { Rect = { Width = 200, Height = 36 } };
+        opener.Rect.Pin(1, 1);
+        Show(opener);
+        var menu = Ui.OpenMenu(opener, [new MenuItem("One", () => { })]);
+        world.WindowSize = new Vector2(700, 500);
+        for (var frame = 0; frame < 3; frame++) Frame();
+        Assert.Equal((492, 40), (Ui.PlaceOf(menu.Children[0]).Corner.X, Ui.PlaceOf(menu.Children[0]).Corner.Y));
+    }
 }

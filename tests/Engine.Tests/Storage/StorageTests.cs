@@ -28,22 +28,6 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Two_programs_keep_each_others_values()
-    {
-        using (KeyValues one = new(In("values")), other = new(In("values")))
-        {
-            one.Set("folder", "D:/Projeler");
-            one.Set("taken", 1);
-            one.Flush();
-            other.Set("language", "TR");
-            other.Flush();
-            one.Delete("taken");
-        }
-        using var next = new KeyValues(In("values"));
-        Assert.Equal(("D:/Projeler", "TR", false), (next.GetText("folder"), next.GetText("language"), next.Has("taken")));
-    }
-
-    [Fact]
     public void Values_reach_the_file_by_themselves_and_a_damaged_file_is_put_aside()
     {
         File.WriteAllText(In("values.json"), "{ \"a\": 1");

@@ -1,6 +1,7 @@
 using Engine;
 using UglyToad.PdfPig;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Products;
@@ -123,6 +124,19 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         PanelHandler.Current!.OpenOfferPanel();
         visitor.Frames(2);
         Assert.Contains("Toplam " + Numbers.Amount(total, "TRY"), visitor.Words);
+    }
+
+    [Fact]
+    public void Choices_are_offered_at_todays_price_whatever_the_stored_design_says()
+    {
+        using var visitor = new Visitor(demo);
+        OpenKitchen(visitor, "Çağlar Mutfak");
+        var item = Configure(visitor, "evye_dolabi_80", "Kapak rengi", "Ceviz");
+        var price = ProductPrice.OfPart(item).Amount;
+        foreach (var choice in CatalogSelection.HolderOf(item)!.ChoicesOf(item)) choice.price = -1000;
+        visitor.Click("Teklif");
+        visitor.Until(() => OfferSystem.instance!.Lines.Any());
+        Assert.Equal(price, OfferSystem.instance!.Lines.First(line => line.Code == "evye_dolabi_80").Price);
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public static class Menus
             new ClosesOnEscape { Close = close }) { Children = { list } };
         menu.Rect.Fill();
         ui.Overlay.Children.Add(menu);
-        Place(ui, list, beside, items.Count);
+        menu.Add(new StaysBeside(ui, beside, () => Place(ui, list, beside, items.Count)));
 
         var chosen = items.ToList().FindIndex(item => item.Chosen);
         ui.Focus = chosen >= 0 ? rows.Children[chosen] : rows.Children.FirstOrDefault(row => row.Get<MenuRow>() is { Interactable: true });
@@ -113,6 +113,28 @@ public static class Menus
         if (item.Shortcut.Length > 0) row.Children.Add(Ui.Label("Shortcut", item.Shortcut, TextStyle.Small, Palette.Ink3));
         if (item.Chosen) row.Children.Add(Ui.Icon("check", 18));
         return row;
+    }
+}
+
+/// <summary>Follows an element that moves, as when the window changes its size.</summary>
+sealed class StaysBeside : Component, ILateUpdate
+{
+    readonly Interface ui;
+    readonly SceneObject element;
+    readonly Action place;
+    (Vector2 Corner, Vector2 Size) last;
+
+    public StaysBeside(Interface ui, SceneObject element, Action place)
+    {
+        (this.ui, this.element, this.place, last) = (ui, element, place, ui.PlaceOf(element));
+        place();
+    }
+
+    void ILateUpdate.LateUpdate()
+    {
+        if (!element.Exists() || ui.PlaceOf(element) is var now && now == last) return;
+        last = now;
+        place();
     }
 }
 

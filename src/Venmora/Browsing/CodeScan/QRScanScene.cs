@@ -15,7 +15,7 @@ static class QRScanScene
         var field = Ui.Field(" ", input);
         field.Children[0].Says("Kod", "Code");
         var camera = new CodeCamera(height: 236);
-        var panel = new SceneObject("QRTest", test, test.networkManager, camera, new InputForm(), new Column { Spacing = 20 }, new ClosesOnEscape { Close = test.BackToMainScene })
+        var panel = new SceneObject("QRTest", test, test.networkManager, camera, new InputForm(), new TakesFocus(), new Column { Spacing = 20 }, new ClosesOnEscape { Close = test.BackToMainScene })
         {
             Rect = { Width = 420 },
             Children =

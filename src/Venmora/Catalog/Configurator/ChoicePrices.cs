@@ -7,6 +7,18 @@ namespace Venmora.Catalog;
 /// <summary>Finds out what a choice costs.</summary>
 static class ChoicePrices
 {
+    /// <summary>A stored design says what its choices cost when it was saved, or whatever its writer liked. What is no longer offered keeps that price.</summary>
+    public static IEnumerator BringUpToDate(IEnumerable<CustomerRoomProductSelection> choices)
+    {
+        var offered = new OfferedChoices();
+        var asked = choices.Where(choice => !string.IsNullOrEmpty(choice.SelectionValue)).Select(choice => (choice, Reply: offered.Values(choice.CustomerRoomProductId, choice.CatalogPropertyId, 0, null))).ToArray();
+        foreach (var (choice, reply) in asked)
+        {
+            while (!reply.Done) yield return null;
+            if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == choice.SelectionValue) is { } found) choice.price = (decimal?)found.PriceCalcualtionValue ?? 0;
+        }
+    }
+
     /// <summary>A choice that is another one by the time the reply arrives is left alone, and so is one for which nobody answers.</summary>
     /// <param name="reply">Lists what the choice's property can be.</param>
     public static IEnumerator Take(CustomerRoomProductSelection choice, HttpRequest reply)

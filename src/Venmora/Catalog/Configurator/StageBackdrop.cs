@@ -23,7 +23,8 @@ static class StageBackdrop
         material.Set("_Glossiness", 0.05f);
         // A higher wall would keep the sun out: what is only there to be looked at lets it through.
         var above = new MeshRenderer { Mesh = Turned([(Floor + Bend, Height), (Floor + Bend, Sight)]), SharedMaterials = [material], CastsShadows = false, ReceivesShadows = false };
-        return new SceneObject("Backdrop", new MeshRenderer { Mesh = Turned(profile), SharedMaterials = [material] }) { Children = { new SceneObject("Above", above) } };
+        // Its own shadow would make the product's a coarse one.
+        return new SceneObject("Backdrop", new MeshRenderer { Mesh = Turned(profile), SharedMaterials = [material], StopsSun = false }) { Children = { new SceneObject("Above", above) } };
     }
 
     static Mesh Turned(List<(float Out, float Up)> profile)

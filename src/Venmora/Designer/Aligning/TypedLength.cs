@@ -37,7 +37,7 @@ sealed class TypedLength
 /// <summary>A field for how many products there shall be. What was mistyped is said at once, and the number stays.</summary>
 sealed class TypedCount
 {
-    const int Most = 99;
+    public const int Most = 99;
 
     public TypedCount(string name)
     {

@@ -153,6 +153,8 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         if (Math.Abs(item.Extent.X - item.size.X) > 1e-3f) return Texts.Of("Ürünü önce dik çevirin.", "Turn the product upright first.");
         var count = (int)(length / (item.size.X - overlap) + 1e-3f);
         if (count < 1) return Texts.Of("Uzunluk üründen kısa.", "The length is less than the product's width.");
+        // An overlap that leaves a hair of each would fill the memory with pieces.
+        if (count > TypedCount.Most) return Texts.Of($"Bunun için {count} parça gerekir, en çok {TypedCount.Most} olabilir. Bindirmeyi azaltın.", $"This takes {count} pieces, and {TypedCount.Most} is the most. Type a smaller overlap.");
         var (width, left, before) = ((length + (count - 1) * overlap) / count, place.X - item.size.X / 2, Pose.Of(first));
 
         // The whole length has to be free, as for one product of that width.

@@ -20,7 +20,7 @@ sealed class SizeField
         Object = new SceneObject(name, new Row { Spacing = 2 })
         {
             Rect = { Height = Ui.Small },
-            Children = { label, minus, new SceneObject("Value", Input) { Rect = { Width = 42, Height = Ui.Small } }, Ui.Label("Fixed", "", TextStyle.Body.Strong.Amount).Keep(out fixedValue), plus }
+            Children = { label, minus, new SceneObject("Value", Input) { Rect = { Width = 48, Height = Ui.Small } }, Ui.Label("Fixed", "", TextStyle.Body.Strong.Amount).Keep(out fixedValue), plus }
         };
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Offers;
@@ -31,6 +32,7 @@ public sealed class DesignSaving : Component, IUpdate
         Tool = new SceneObject("SaveRoom", new Row { Spacing = 1 }) { Children = { main, arrow } };
         bench.History.Changed += Change;
         bench.Plan.Built += Change;
+        bench.Plan.Changed += Show;
     }
 
     public SceneObject Tool { get; }
@@ -42,6 +44,11 @@ public sealed class DesignSaving : Component, IUpdate
 
     /// <summary>Something in the design has not been saved.</summary>
     public bool Changed { get; private set; }
+
+    /// <summary>What was drawn is not the room that stands.</summary>
+    public bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, blocks.Count: > 0 } plan && (plan.building || plan.blocks.Count != bench.Room.walls.Count
+        || plan.Corners.Zip(bench.Room.walls).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f)
+        || Math.Abs(bench.Room.GetWallByIndex(0).LocalScale.Y - bench.Room.height) > 0.001f);
 
     /// <summary>Guests can decorate, but nothing is kept for them.</summary>
     public bool IsGuest => session is null or { SkipScene: true } && QVSConnectionPool.AccessToken.Length == 0;
@@ -81,7 +88,7 @@ public sealed class DesignSaving : Component, IUpdate
     /// <summary>A save has taken down what stands in the room. What changes from now on is not in it.</summary>
     public void Taken() => Changed = false;
 
-    void Show() => mark.Show(session?.Saved ?? default, Changed && !IsGuest);
+    void Show() => mark.Show(session?.Saved ?? default, (Changed || PlanIsAhead) && !IsGuest);
 
     void IUpdate.Update()
     {

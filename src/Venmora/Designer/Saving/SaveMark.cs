@@ -28,7 +28,7 @@ sealed class SaveMark : Component
 
     public void Show(SaveState state, bool changed)
     {
-        var time = state.At.Date == DateTime.Today ? state.At.ToString("HH.mm", CultureInfo.InvariantCulture)
+        var time = state.At.Date == DateTime.Today ? state.At.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture)
             : state.At.ToString("d MMM", CultureInfo.GetCultureInfo(Texts.InTurkish ? "tr-TR" : "en-GB"));
         // Small windows have no room for more.
         var (turkish, english) = Object.World?.Interface.Shape == WindowShape.Wide ? state.Doing : default(SaveState).Doing;
@@ -36,7 +36,7 @@ sealed class SaveMark : Component
             : changed ? Texts.Of("Kaydedilmedi", "Not saved")
             : state.Place == SavePlace.Device ? Texts.Of("Bu cihazda", "On this device")
             : Texts.Of("Kaydedildi", "Saved");
-        when.Content = state.Busy || changed ? "" : time;
+        when.Content = state.Busy || changed || state.At == default ? "" : time;
         var warns = !state.Busy && !changed && state.Place == SavePlace.Device;
         (cloud.Shown, noCloud.Shown) = (!state.Busy && !changed && !warns, warns);
         (line.Colour, when.Colour, ground.Colour) = warns ? (Palette.Warn, Palette.Warn, Palette.WarnTint) : (Palette.Ink2, Palette.Ink2, Palette.Track);

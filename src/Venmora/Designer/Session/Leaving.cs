@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -10,12 +9,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
 {
     SceneObject? question;
 
-    bool LosesSomething => PlanIsAhead || saving.Changed && bench.Room.walls.Count > 0;
-
-    /// <summary>What was drawn is not the room that stands.</summary>
-    bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, blocks.Count: > 0 } plan && (plan.building || plan.blocks.Count != bench.Room.walls.Count
-        || plan.Corners.Zip(bench.Room.walls).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f)
-        || Math.Abs(bench.Room.GetWallByIndex(0).LocalScale.Y - bench.Room.height) > 0.001f);
+    bool LosesSomething => saving.PlanIsAhead || saving.Changed && bench.Room.walls.Count > 0;
 
     /// <summary>The back key and the back button ask only when something would be lost.</summary>
     public void Ask()
@@ -52,7 +46,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
             Stay();
             act();
         };
-        var back = Ui.Button("Safe", Texts.Of("Tasarıma dön", "Back to the design"), clicked: Stay);
+        var back = Ui.Button("Safe", Texts.Of("Tasarıma dön", "Go back"), clicked: Stay);
         var lose = Ui.Button("Lose", without, clicked: Closing(leave));
         lose.Child("Text")!.Need<Text>().Colour = Palette.Danger;
         var buttons = new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }) { Children = { back, lose } };

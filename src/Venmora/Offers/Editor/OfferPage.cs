@@ -27,7 +27,7 @@ sealed class OfferPage
         // Escape belongs to the button alone: what Escape closes is a form, and Enter in a row would save the offer.
         var back = Ui.IconButton("CloseOffer", "back", "", offer.AskClose).Says("Geri", "Back");
         back.Add(new ClosesOnEscape { Close = offer.AskClose });
-        var top = new SceneObject("OfferBar", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 })
+        var top = new SceneObject("OfferBar", new Image { Colour = Palette.Surface, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 })
         {
             Children = { back, words, PDF, Mail, Save }
         };
@@ -42,7 +42,9 @@ sealed class OfferPage
         var left = new SceneObject("Rows", new Column { Padding = new Insets(24, 16, 24, 0), Spacing = 8 }) { Children = { Tools, FormNotice.Make(out notice), heads, list, Empty } };
         body = new SceneObject("Body") { Children = { left, Summary.Object } };
         body.Rect.Fill(top: Bar);
-        Object = new SceneObject("OfferPanel", new Image { Colour = Palette.Ground, Catches = true }) { Children = { body, top } }.Filling();
+        var edge = new SceneObject("Edge", new Image { Colour = Palette.Line });
+        (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot, edge.Rect.Height, edge.Rect.Position) = (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1), 1, new Vector2(0, 1 - Bar));
+        Object = new SceneObject("OfferPanel", new Image { Colour = Palette.Ground, Catches = true }) { Children = { body, top, edge } }.Filling();
         Object.Add(new AdjustScreen { Arrange = Arrange });
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -8,7 +9,7 @@ namespace Venmora.Offers;
 sealed class OfferSummary
 {
     readonly OfferSystem offer;
-    readonly SceneObject upright, flat, customer, discount, sums, sale;
+    readonly SceneObject upright, flat, customer, discount, sums, sale, edge = new("Edge", new Image { Colour = Palette.Line });
     readonly SceneObject[] between = [Ui.Line(), Ui.Line(), Ui.Space()];
     readonly Text name, mail, phone, list, lines, total, whole, wholeLabel, price, reason;
     readonly TextInput value;
@@ -37,7 +38,7 @@ sealed class OfferSummary
 
         upright = new SceneObject("Upright", new Column { Padding = (24, 20), Spacing = 16 }).Filling();
         flat = new SceneObject("Flat", new Row { Padding = (24, 14), Spacing = 32, Align = Align.Start }).Filling().Hidden();
-        Object = new SceneObject("Summary", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }) { Children = { upright, flat } };
+        Object = new SceneObject("Summary", new Image { Colour = Palette.Surface, Catches = true }) { Children = { upright, flat, edge } };
         Arrange(tall: false);
     }
 
@@ -66,6 +67,9 @@ sealed class OfferSummary
             part.Parent = tall ? flat : upright;
             part.Index = place;
         }
+        // Towards the rows.
+        (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot) = tall ? (Vector2.UnitY, Vector2.One, Vector2.One) : (Vector2.Zero, Vector2.UnitY, Vector2.Zero);
+        (edge.Rect.Width, edge.Rect.Height) = (tall ? null : 1, tall ? 1 : null);
         discount.Rect.Width = tall ? 220 : null;
         sums.Rect.Grow = tall ? 1 : 0;
         sums.Need<Column>().Spacing = tall ? 4 : 8;

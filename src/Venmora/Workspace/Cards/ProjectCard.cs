@@ -27,7 +27,7 @@ public sealed class ProjectCard : PictureCard
     /// <summary>What a search goes through.</summary>
     public IEnumerable<string?> SearchedTexts => [Project.ProjectName, Customer, Project.StoreName, Mail];
 
-    string? Mail => Local ? null : Project.CustomerMail ?? Project.Email;
+    string? Mail => Local ? null : AccountName.Shown(Project.CustomerMail ?? Project.Email);
     string? Customer => Project.CustomerName ?? Project.ProjectDescription;
 
     public SceneObject Make() => Frame("ProjectCard", Project.Id);
