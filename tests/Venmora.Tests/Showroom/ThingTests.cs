@@ -85,12 +85,16 @@ public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
         Touch(inside, left);
         inside.World.Interface.Click(inside.World.Find<Toggle>("lightButton")!.Object);
         Assert.True(left.IsOn && !right.IsOn);
+        static string[] Glowing(Thing lamp) => [.. lamp.Object.All<MeshRenderer>().Where(part => part.SharedMaterials[0].GetColour("_Emission").A > 0).Select(part => part.Object.Name)];
+        Assert.Equal(["sapka", "isik"], Glowing(left));
+        Assert.Empty(Glowing(right));
         Reopen(inside, "yatak_ruya");
         (left, right) = (Thing<LightChanger>(inside, 301), Thing<LightChanger>(inside, 302));
         Assert.True(left.IsOn && !right.IsOn);
         Touch(inside, right);
         inside.Showroom.Things.ToggleLight();
         inside.Showroom.Things.ToggleLight();
+        Assert.Empty(Glowing(right));
         Assert.Equal((1, 0), (DataFolder.Current.Values.GetInt("Light301"), DataFolder.Current.Values.GetInt("Light302")));
     }
 }
