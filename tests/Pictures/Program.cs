@@ -18,13 +18,13 @@ try
         return 0;
     }
     var folder = args.Length > 0 ? args[0] : "pictures";
-    var only = args.Length > 1 ? args[1] : "";
+    var only = args.Length > 1 ? args[1..] : [""];
     Directory.CreateDirectory(folder);
     // Without a display the window cannot grow beyond its first size.
     using var app = new App(new StartOptions { DataFolder = data, Offscreen = true, Size = (1440, 1440) }, new Settings());
     var camera = new ScreenCamera(app, folder);
     foreach (var screen in Screens.All)
-        if (screen.Name.Contains(only)) camera.Take(screen);
+        if (only.Any(screen.Name.Contains)) camera.Take(screen);
     return camera.Failed ? 1 : 0;
 }
 finally
