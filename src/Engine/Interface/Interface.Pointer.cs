@@ -11,7 +11,7 @@ public sealed partial class Interface
 
     readonly List<SceneObject> hovered = [], under = [];
     SceneObject? pressed, dragged, pressedBefore;
-    Vector2 pressedAt, lastAt;
+    Vector2 pressedAt, pressedPlace, lastAt;
     MouseButton pressedWith;
     double lastPress = double.MinValue;
     int times;
@@ -90,6 +90,7 @@ public sealed partial class Interface
         }
         times = quick && pressedBefore == below ? times + 1 : 1;
         (pressed, pressedAt, lastAt, pressedWith, lastPress) = (below, item.Position, item.Position, item.Button, world.Clock.RealNow);
+        pressedPlace = PlaceOf(below).Corner;
         FocusNearest(below);
         Send(below, Made(PointerKind.Press, below, item.Position));
     }
@@ -123,10 +124,13 @@ public sealed partial class Interface
         if (wasDragged.Exists()) Send(wasDragged, Made(PointerKind.EndDrag, was, item.Position, item.Position - lastAt));
         if (!was.Exists()) return;
         Send(was, Made(PointerKind.Release, was, item.Position));
-        if (wasDragged is not null || item.Button != MouseButton.Left || !was.Exists() || !IsOver(was, item.Position)) return;
+        if (wasDragged is not null || item.Button != MouseButton.Left || !was.Exists() || !IsOver(was, item.Position + Aside(was))) return;
         Send(was, Made(PointerKind.Click, was, item.Position));
         if (times == 2 && was.Exists()) Send(was, Made(PointerKind.DoubleClick, was, item.Position));
     }
+
+    /// <summary>How far the press itself has moved what it met, in pixels: the field that it left may have lost its error line. That is no reason to miss the click.</summary>
+    Vector2 Aside(SceneObject item) => (PlaceOf(item).Corner - pressedPlace) * new Vector2(scale, -scale);
 
     bool IsOver(SceneObject item, Vector2 position)
     {

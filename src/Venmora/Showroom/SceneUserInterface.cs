@@ -90,6 +90,7 @@ public sealed partial class SceneUserInterface : Component
     {
         (this.leave, builtView) = (leave, camera.Need<Camera>().FieldOfView);
         walk = new RoomWalk(Object.World!, camera);
+        camera.Add(new MessagesInRoom());
         stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walk.Walker }) { Rect = { Width = 112, Height = 112 } };
         room.Children.Add(stick);
         InstantiateLocationButtons();
@@ -157,9 +158,18 @@ public sealed partial class SceneUserInterface : Component
         room.Rect.Fill(left: taken);
         rooms.Arrange(world.Interface.Size.X - taken - 2 * margin);
         locations.Shown = LocationObjects.Count > 0 && !sheet;
+        // Messages stand above the locations.
+        if (locations.Shown) world.Interface.MessagePlace = new Vector2(taken / 2, 84);
+        else world.Interface.UseUsualMessagePlace();
         if (stick is null) return;
         stick.Shown = !sheet;
         // Where the window is narrow, the stick stands above the locations.
         stick.Rect.Pin(1, 0, -16, world.Interface.Shape == WindowShape.Wide ? 16 : 92);
+    }
+
+    /// <summary>Gives their usual place back before the next scene chooses one.</summary>
+    sealed class MessagesInRoom : Component
+    {
+        protected override void OnDisabled() => Object.World?.Interface.UseUsualMessagePlace();
     }
 }

@@ -72,7 +72,7 @@ static class HomePanel
         Add(PanelHandler.Designer, "draw", ("Serbest plan", "Free plan"), ("Duvarları kendiniz çizin", "Draw the walls yourself"), panels.OpenDesignSceneDirectly);
         Add(PanelHandler.Designer, "plan", ("Hazır oda", "Ready room"), ("Dikdörtgen odayla başlayın", "Begin with a rectangular room"), panels.OpenDesignSceneDirectly_Basic);
         Add(PanelHandler.Designer, "sofa", ("Vitrinler", "Showcases"), ("Döşenmiş bir odayla başlayın", "Start from a furnished room"), panels.OpenSceneShowCasePanel);
-        Add(PanelHandler.Offer, "offer", ("Hızlı teklif", "Quick offer"), ("Tasarımsız, ürün arayarak", "Without a design, by searching products"), panels.OpenOfferSceneDirectly);
+        Add(PanelHandler.Offer, "offer", ("Hızlı teklif", "Quick offer"), ("Tasarımsız, ürün arayarak", "Products without a design"), panels.OpenOfferSceneDirectly);
         Add(PanelHandler.ARDesigner, "camera", ("Kamerayla", "With the camera"), ("Tasarımı odanızda görün", "See the design in your room"), panels.OpenARSceneDirectly);
         return ways;
     }

@@ -44,6 +44,22 @@ public class PointerTests : InterfaceUser
     }
 
     [Fact]
+    public void A_button_that_moves_up_as_the_field_above_is_left_is_clicked_all_the_same()
+    {
+        var clicks = 0;
+        var problem = new SceneObject("Problem") { Rect = { Height = 60 } };
+        var field = Engine.Ui.Input("Field");
+        field.Need<TextInput>().Edited += _ => problem.Shown = false;
+        var button = Engine.Ui.Button("Go on", "Go on", clicked: () => clicks++);
+        Show(new SceneObject("Form", new Column()) { Children = { field, problem, button } });
+        Click(field);
+        Type("2");
+        Click(button);
+        Assert.False(problem.Shown);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void The_explanation_of_what_was_pressed_comes_back_only_after_the_pointer_was_elsewhere()
     {
         foreach (var x in (ReadOnlySpan<float>)[0, 100])

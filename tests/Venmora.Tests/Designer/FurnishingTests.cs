@@ -234,6 +234,14 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_kitchen_as_wide_as_the_room_fits()
+    {
+        using var user = new Furnisher(demo);
+        var kitchen = user.Place("mutfak_seti_400", 2.9f, 0.6f);
+        Assert.InRange(Math.Abs(kitchen.LocalPosition.Z), 0, 0.002f);
+    }
+
+    [Fact]
     public void A_set_is_one_product_until_it_is_taken_apart()
     {
         using var user = new Furnisher(demo);

@@ -41,7 +41,7 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Frames(1);
         visitor.Click("Duvar dekoru");
         visitor.Click("Aynalar");
-        Assert.Equal(["Duvar dekoru / ", "Aynalar"], visitor.Words.Where(word => word is "Duvar dekoru / " or "Aynalar"));
+        Assert.Equal(["Duvar dekoru /", "Aynalar"], visitor.Words.Where(word => word is "Duvar dekoru /" or "Aynalar"));
         Assert.Equal(0, ListOf(panel).Offset);
 
         // From what was found, back to the category; letters that nothing has are named.

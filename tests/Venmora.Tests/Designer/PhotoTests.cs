@@ -257,6 +257,30 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_takes_back_while_painting_loses_no_furniture()
+    {
+        using var user = new Furnisher(demo);
+        OpenPhoto(user);
+        user.Visitor.Frames(60);
+        Press(user, "LockPhoto");
+        user.Place("koltuk_mese", 0, 0);
+        user.Visitor.Frames(110);
+        void TakeBack()
+        {
+            user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
+            user.Visitor.Press(Key.Z);
+            user.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = Key.LeftControl });
+            user.Visitor.Frames(2);
+        }
+        Press(user, "PainterModeButton");
+        TakeBack();
+        Assert.Single(user.Products);
+        user.Visitor.Press(Key.Escape);
+        TakeBack();
+        Assert.Empty(user.Products);
+    }
+
+    [Fact]
     public void A_photo_that_cannot_be_fetched_stays_in_the_design()
     {
         using var user = new Furnisher(demo);

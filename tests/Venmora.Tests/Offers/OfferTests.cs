@@ -247,6 +247,26 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_was_made_wider_in_the_room_is_offered_at_that_size()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        foreach (var wider in (float[])[1, 1.25f, 1])
+        {
+            var cabinet = Placed(visitor, "alt_dolap_80").Object;
+            cabinet.Add(new BoxCollider { Size = new(0.8f, 0.87f, 0.6f) });
+            cabinet.LocalScale = new(wider, 1, 1);
+        }
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        Assert.Equal([(2, "80 × 87 × 60"), (1, "100 × 87 × 60")], offer.Lines.Select(line => (line.Quantity, line.Sizes)));
+    }
+
+    [Fact]
     public void A_tiny_picture_stands_for_none()
     {
         using var visitor = Enter();

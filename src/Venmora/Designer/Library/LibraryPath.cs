@@ -12,7 +12,7 @@ public sealed class LibraryPath
     public LibraryPath(Action back)
     {
         // Where both do not fit, the way there gives room to the place itself.
-        var way = Ui.Row("Way", 0, new SceneObject("Above", above) { Rect = { Grow = 0.001f } }, new SceneObject("Here", here), Ui.Space()).Sized(grow: 1);
+        var way = Ui.Row("Way", 4, new SceneObject("Above", above) { Rect = { Grow = 0.001f } }, new SceneObject("Here", here), Ui.Space()).Sized(grow: 1);
         Back = Ui.IconButton("Back", "chevron-left", "", back, Ui.Small).Says("Bir adım geri", "One step back");
         Object = new SceneObject("Path", new Row { Padding = new Insets(8, 0, 16, 4), Spacing = 4 }) { Children = { Back, way, new SceneObject("Count", count) } }.Hidden();
     }
@@ -35,7 +35,11 @@ public sealed class LibraryPath
         Object.Shown = true;
     }
 
-    void Write(string way, string place, string amount) => (above.Content, here.Content, count.Content) = (way, place, amount);
+    void Write(string way, string place, string amount)
+    {
+        (above.Content, here.Content, count.Content) = (way.TrimEnd(), place, amount);
+        above.Object.Shown = way.Length > 0;
+    }
 
     /// <summary>How many products or further categories a category has.</summary>
     public static string CountText(VenmoraTreeNode node) => CountText(node.Count, node.HoldsItems);

@@ -46,7 +46,7 @@ static class DesignerSceneTree
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
-        var history = new HistoryTools(bench.History);
+        var history = new HistoryTools(bench);
         var textures = new TexturesOnMyObjectScript(bench.Drawer, touch);
         var screenshots = new DemoScript();
         var topBar = new TopBar(leaving.Ask, area, designSaving.Mark, history.Object, screenshots.Tool, settings.Tool, textures.Tool, OfferSystem.Tool(touch, guests.OpenRegistrationPanel), designSaving.Tool);

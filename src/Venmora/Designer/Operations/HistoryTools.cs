@@ -7,11 +7,12 @@ namespace Venmora.Designer;
 public sealed class HistoryTools : Component, IUpdate
 {
     readonly ApplicationHistoryStack history;
+    readonly Modes modes;
     readonly Button undo, redo;
 
-    public HistoryTools(ApplicationHistoryStack history)
+    public HistoryTools(Workbench bench)
     {
-        this.history = history;
+        (history, modes) = (bench.History, bench.Modes);
         _ = new SceneObject("HistoryTools", this, new Row())
         {
             Children =
@@ -21,6 +22,7 @@ public sealed class HistoryTools : Component, IUpdate
             }
         }.Hidden();
         history.Changed += Follow;
+        modes.Changed += Follow;
         Follow();
     }
 
@@ -35,13 +37,15 @@ public sealed class HistoryTools : Component, IUpdate
     /// <summary>Back is to the left in every language.</summary>
     void KeepOrder() => undo.Object.Index = Object.World!.Interface.Mirrored ? 1 : 0;
 
-    void Follow() => (undo.Interactable, redo.Interactable) = (history.CanUndo, history.CanRedo);
+    bool Rests => modes.Current is { WithoutSteps: true };
+
+    void Follow() => (undo.Interactable, redo.Interactable) = (history.CanUndo && !Rests, history.CanRedo && !Rests);
 
     void IUpdate.Update()
     {
         var input = Object.World!.Input;
         // What is in somebody's hand has no place yet.
-        if (!input.Control || input.Typing || input.Touches.Count > 0 || Object.World.Interface.TakesEscape) return;
+        if (Rests || !input.Control || input.Typing || input.Touches.Count > 0 || Object.World.Interface.TakesEscape) return;
         if (input.Pressed(Key.Z)) history.Undo();
         if (input.Pressed(Key.Y)) history.Redo();
     }

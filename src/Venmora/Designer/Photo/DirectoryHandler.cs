@@ -64,7 +64,7 @@ public sealed class DirectoryHandler : Component
         var forBackground = background;
         yield return choice;
         if (choice.Error.Length > 0)
-            Object.World!.Interface.Toast(Texts.Of("Dosya penceresi açılamadı.", "The dialog for files could not be opened."), "warning", error: true);
+            Object.World!.Interface.Toast(CodeFile.NoDialog, "warning", error: true);
         if (choice.Value is { } chosen) yield return ImagePicked(pathOf(chosen), forBackground);
     }
 

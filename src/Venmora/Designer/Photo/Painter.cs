@@ -46,7 +46,7 @@ public sealed class Painter : Component, IUpdate
         cursor = new SceneObject("PainterCursor", shape) { Children = { new SceneObject("Edge", edge).Filling() } }.Hidden();
         mode = new Mode
         {
-            Tool = tool, Bar = bar, Pointer = CursorShape.Crosshair,
+            Tool = tool, Bar = bar, Pointer = CursorShape.Crosshair, WithoutSteps = true,
             Begun = () =>
             {
                 TouchControl.instance?.DeselectObject();

@@ -26,7 +26,8 @@ static class Standing
             if (NearestWall(box) is not { } wall) return true;
             var inwards = -wall.Forward;
             if (turn) product.WorldAngles = new Vector3(0, float.RadiansToDegrees(MathF.Atan2(inwards.X, inwards.Z)), 0);
-            var off = box.Reach(inwards) + Gap - Vector3.Dot(box.Middle - wall.Position, inwards);
+            // What is as wide as the room touches both walls.
+            var off = box.Reach(inwards) + (tries < 3 ? Gap : 0) - Vector3.Dot(box.Middle - wall.Position, inwards);
             // Furniture stands flush against its wall, a vase stays where it was put.
             if (!turn || product.Layer != ContactRules.Loose || off > 0) product.Position += inwards * off;
             turn = false;

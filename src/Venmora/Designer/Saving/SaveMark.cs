@@ -36,7 +36,7 @@ sealed class SaveMark : Component
             : changed ? Texts.Of("Kaydedilmedi", "Not saved")
             : state.Place == SavePlace.Device ? Texts.Of("Bu cihazda", "On this device")
             : Texts.Of("Kaydedildi", "Saved");
-        when.Content = state.Busy || changed ? "" : time;
+        when.Content = state.Busy || changed || state.At == default ? "" : time;
         var warns = !state.Busy && !changed && state.Place == SavePlace.Device;
         (cloud.Shown, noCloud.Shown) = (!state.Busy && !changed && !warns, warns);
         (line.Colour, when.Colour, ground.Colour) = warns ? (Palette.Warn, Palette.Warn, Palette.WarnTint) : (Palette.Ink2, Palette.Ink2, Palette.Track);

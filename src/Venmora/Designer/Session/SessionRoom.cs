@@ -68,7 +68,9 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
             OfferRoomCreation();
         }
         saving.Begin(session.SelectedDesign is not { ModifyDate: var at } design || at == default && design.Unanswered is null ? default
-            : new SaveState(session.SelectedProject is { Id: < 0 } || design.Unanswered is { Count: > 0 } ? SavePlace.Device : SavePlace.Backend, at));
+            // The server's time says nothing about a state that it doesn't have.
+            : session.SelectedProject is { Id: < 0 } ? new SaveState(SavePlace.Device, at)
+            : design.Unanswered is { Count: > 0 } ? new SaveState(SavePlace.Device) : new SaveState(SavePlace.Backend, at));
         IsOpen = true;
         // A showcase in place of what the project had is stored nowhere yet.
         if (session is { ShowCase: true, SelectedProject.Id: not 0 }) bench.History.TellChanged();
