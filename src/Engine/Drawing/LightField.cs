@@ -49,6 +49,10 @@ sealed class LightField : IDisposable
     /// <summary>Whether the light still has to catch up with the scene.</summary>
     public bool IsComing => coming is not null || wanted != known;
 
+    /// <summary>Whether the same light stands in everywhere for one that is still being worked out.</summary>
+    public bool IsMissing => isEven && IsComing;
+    bool isEven;
+
     /// <summary>Counts the times that the light has changed.</summary>
     public int Version { get; private set; }
 
@@ -98,7 +102,7 @@ sealed class LightField : IDisposable
     {
         Take(Vector3.Zero, Vector3.One, 1, 1, 1, [new(1, 0.98f, 0.95f, 1)], [new(0, 0.2f, 0, 0)]);
         TakeShade(null, 1, 1, 1);
-        Sun = new Vector3(0.8f);
+        (Sun, isEven) = (new Vector3(0.8f), true);
     }
 
     void TakeWhatCame()
@@ -108,7 +112,7 @@ sealed class LightField : IDisposable
         {
             Take(result.Corner, result.Size, result.Width, result.Height, result.Depth, result.Colours, result.Ways);
             TakeShade(result.Shade, result.Width, result.Height, result.Depth);
-            (Middle, Sun, bare) = (result.Middle, result.Sun, result.Bare ?? bare);
+            (Middle, Sun, bare, isEven) = (result.Middle, result.Sun, result.Bare ?? bare, false);
             Version++;
         }
         else if (coming.Exception is { } error) Log.Error("light", error);

@@ -63,6 +63,18 @@ sealed class PictureStore : IDisposable
 
     public bool IsLoading => coming.Count > 0;
 
+    /// <summary>How many pictures something else still stands in for.</summary>
+    public int Missing
+    {
+        get
+        {
+            var missing = 0;
+            foreach (var picture in coming)
+                if (!picture.Arrived) missing++;
+            return missing;
+        }
+    }
+
     public int Count => held.Count;
     public long Bytes => bytes;
 

@@ -121,6 +121,9 @@ public sealed partial class SceneDrawer : IDisposable
     /// </summary>
     public bool IsWaiting => pictures.IsLoading || cameras.Count > 0 && lightField.IsComing;
 
+    /// <summary>For how much of what was drawn last something else stood in.</summary>
+    internal int Missing => pictures.Missing + (lightField.IsMissing ? 1 : 0);
+
     /// <summary>Where the window has to be shown anew although <see cref="Update"/> had no news.</summary>
     internal Box Painted(float windowHeight)
     {

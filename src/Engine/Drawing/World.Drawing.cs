@@ -13,6 +13,9 @@ public sealed partial class World
     /// <summary>Whether what is shown will get better by itself, because something is still on its way.</summary>
     public bool AwaitsBetterPicture => Drawer is { IsWaiting: true } || Interface.AwaitsPictures;
 
+    /// <summary>How many textures the 3D picture still lacks, and the light as one more: until there are none, its colours are wrong.</summary>
+    public int MissingFromPicture => Drawer?.Missing ?? 0;
+
     /// <summary>
     /// Whether a material can be drawn at once. Asking has its pictures unpacked, so whoever puts it on a surface only then never shows a grey one.
     /// </summary>

@@ -23,7 +23,7 @@ static class LoadingScene
             }
         };
         panel.Rect.Pin(0.5f, 0.5f);
-        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, new LoadingScreen { Words = words, Bar = progress }) { Children = { panel } };
+        yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page, Catches = true }, new LoadingScreen { Words = words, Bar = progress }) { Children = { panel } };
     }
 
     /// <summary>The room's picture and name, if a list has brought the visitor here.</summary>

@@ -14,6 +14,12 @@ public sealed partial class ProjectManagement
     string cameFrom = SceneNames.Catalogue;
     bool hasFailed;
 
+    /// <summary>Seconds after which a showroom is shown even if some of its materials are still being unpacked.</summary>
+    const double LongestUnpacking = 10;
+
+    /// <summary>What says how far a showroom is. It lies over the room until that can be seen in its colours.</summary>
+    LoadingScreen? loading;
+
     /// <summary>What lies over every showroom.</summary>
     public SceneUserInterface? sceneUserInterfaceScript => SceneUserInterface.Exists() ? SceneUserInterface.Instance() : null;
     public SceneObject? SceneCanvas => sceneUserInterfaceScript?.Object;
@@ -64,8 +70,15 @@ public sealed partial class ProjectManagement
         ReleaseDownload();
         Assets.ReleaseUnused();
         sceneUserInterfaceScript?.Leave();
-        if (IsInShowroom) ShowroomVisit.Begin(Object.World!, LeaveShowroom);
-        else if (scene == SceneNames.Loading) Run(LoadShowroom(Object.World!.Find<LoadingScreen>("Canvas")!));
+        if (IsInShowroom)
+        {
+            ShowroomVisit.Begin(Object.World!, LeaveShowroom);
+            if (loading is { } screen) Run(Uncover(screen));
+            return;
+        }
+        loading?.Object.Destroy();
+        loading = null;
+        if (scene == SceneNames.Loading) Run(LoadShowroom(Object.World!.Find<LoadingScreen>("Canvas")!));
         else if (hasFailed) TellFailure();
     }
 
@@ -82,9 +95,12 @@ public sealed partial class ProjectManagement
         // A scene with the name of one of the program's own would be taken for it.
         if (request.Scenes.FirstOrDefault() is { } scene && !Object.World!.HasScene(SceneToLoad))
         {
-            Show(1);
+            Show(0.5f);
             yield return null;
-            if (SceneDownload == request) Object.World.OpenScene(SceneToLoad, scene.Make);
+            if (SceneDownload != request) yield break;
+            loading = screen;
+            Object.World.KeepAcrossScenes(screen.Object);
+            Object.World.OpenScene(SceneToLoad, scene.Make);
             yield break;
         }
         Log.Warning($"The showroom \"{SceneToLoad}\" cannot be opened: {(request.Failed ? request.Error : "its package holds no scene.")}");
@@ -92,6 +108,22 @@ public sealed partial class ProjectManagement
         LeaveShowroom();
 
         void Show(float progress) => screen.Show(Texts.Of(PreparingScene), progress);
+    }
+
+    /// <summary>The first drawing finds out which pictures are seen, and how large.</summary>
+    IEnumerator Uncover(LoadingScreen screen)
+    {
+        var world = Object.World!;
+        var (since, most) = (world.Clock.RealNow, 0);
+        for (var frame = 0; frame < 2 || world.MissingFromPicture > 0 && world.Clock.RealNow - since < LongestUnpacking; frame++)
+        {
+            yield return null;
+            if (loading != screen) yield break;
+            most = Math.Max(most, world.MissingFromPicture);
+            if (most > 0) screen.Show(Texts.Of(PreparingScene), Math.Max(screen.Bar.Value, 1 - 0.5f * world.MissingFromPicture / most));
+        }
+        screen.Object.Destroy();
+        loading = null;
     }
 
     void TellFailure()

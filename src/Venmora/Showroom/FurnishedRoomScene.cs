@@ -16,7 +16,8 @@ public static class FurnishedRoomScene
         var stage = new SceneObject("StartScene") { Tag = "Scene", LocalPosition = new Vector3(0, RoomSpace.Floor, 0), LocalScale = new Vector3(RoomSpace.Metre), Children = { inside } };
         var sun = Daylight.Sun();
         var camera = new Camera { FieldOfView = room.Camera.FieldOfView, Bloom = true };
-        var rebuild = new DesignRebuild(inside.Need<Appartment>());
+        var veil = new Veil("Preparing");
+        var rebuild = new DesignRebuild(inside.Need<Appartment>()) { Veil = veil };
         var shown = new ShownRoom { Room = room, Design = design, Inside = inside.Need<Appartment>(), Rebuild = rebuild, Sun = sun, Camera = camera };
 
         Vector3 InWorld(float[] place) => stage.PointToWorld(room.Place(place[0], place[1], place[2]));
@@ -29,6 +30,7 @@ public static class FurnishedRoomScene
         };
         return
         [
+            new SceneObject("Canvas", new Canvas()) { Children = { veil.Object } },
             new SceneObject("SceneObjects", rebuild, shown) { Children = { stage } },
             focus,
             Daylight.Sky(),

@@ -32,9 +32,14 @@ public sealed class ShownRoom : Component, ILateUpdate
 
     IEnumerator Furnish()
     {
-        Rebuild.DressRoom(new CustomerRoomDTO { CustomerRoomWalls = [.. Room.Walls.Select(wall => new RoomWallDTO { TextureCode = wall.Material })] }, Design, walls: true);
-        yield return Rebuild.Objects(Design);
-        LetTheSunIn();
+        Rebuild.Veil?.Show("Oda hazırlanıyor", "Preparing the room");
+        try
+        {
+            Rebuild.DressRoom(new CustomerRoomDTO { CustomerRoomWalls = [.. Room.Walls.Select(wall => new RoomWallDTO { TextureCode = wall.Material })] }, Design, walls: true);
+            yield return Rebuild.Objects(Design);
+            LetTheSunIn();
+        }
+        finally { Rebuild.Veil?.Hide(); }
         Finished = true;
     }
 

@@ -298,6 +298,19 @@ public class PictureTests
     });
 
     [Fact]
+    public void Textures_and_a_new_places_light_are_missing_until_they_are_there() => Stage.Act(stage =>
+    {
+        stage.Add(Stage.Square(), new Material("lit") { Colour = Colour.Hex(Green) });
+        stage.Draw();
+        Assert.Equal(0, stage.World.MissingFromPicture);
+        stage.Add(Stage.Square(20), new Material("wide") { Picture = new Texture(64, 64, new byte[64 * 64 * 4]) }, new Vector3(0, 0, 2));
+        stage.DrawOnce();
+        Assert.Equal(2, stage.World.MissingFromPicture);
+        stage.Draw();
+        Assert.Equal(0, stage.World.MissingFromPicture);
+    });
+
+    [Fact]
     public void A_picture_of_its_own_is_see_through_where_nothing_stands() => Stage.Act(stage =>
     {
         Assert.Throws<InvalidOperationException>(() => stage.Camera.DrawToPicture(60, 40));

@@ -33,6 +33,7 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
         visitor.Until(() => Manager.IsInShowroom, 60);
         Assert.Equal(-1, visitor.World.SceneNumber);
         Assert.Null(Manager.SceneDownload);
+        visitor.Until(() => !visitor.Sees("Sahne hazırlanıyor"));
         // The kitchen's window is in the wall at the greatest x.
         Assert.True(visitor.World.Find("Sun")!.Forward is { Y: < 0, X: < -0.5f });
         visitor.Click("Showroom'dan çık");

@@ -77,6 +77,8 @@ sealed partial class ProductInfoPanel
                 var (world, since) = (Object.World!, Object.World!.Clock.RealNow);
                 while (!world.CanShow(look.Material) && world.Clock.RealNow - since < LongestUnpacking) yield return null;
                 Stage.Material = look.Material;
+                Tell(1);
+                while (cover.Shown) yield return null;
                 DisplaySettings.Current?.ShowLook();
                 waiting.Shown = false;
                 (furniture.Shown, hint.Shown) = (MayDressFurniture, !HasTurned);

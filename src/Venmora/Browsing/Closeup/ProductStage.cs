@@ -14,11 +14,11 @@ sealed class ProductStage
 
     const float SunLight = 0.4f, FillLight = 0.2f;
 
-    static readonly Colour ground = Colour.Hex(0xEBE5DB);
+    public static readonly Colour Ground = Colour.Hex(0xEBE5DB);
 
     readonly SceneObject focus = new("FocusCameraHere");
     readonly MeshRenderer dressed = new(), rest = new() { SharedMaterials = [Dark()] };
-    readonly Camera camera = new() { FieldOfView = 36, Background = ground };
+    readonly Camera camera = new() { FieldOfView = 36, Background = Ground };
     readonly Sun sun = new() { Intensity = SunLight }, fill = new() { Intensity = FillLight, Shadows = false };
     readonly SkyLight sky = new() { Reflections = StudioLights.Make() };
     StagePiece? piece;
@@ -31,7 +31,7 @@ sealed class ProductStage
         {
             Children =
             {
-                new SceneObject("Stage") { LocalScale = new Vector3(RoomSpace.Metre), Children = { StageBackdrop.Make(ground), Model } },
+                new SceneObject("Stage") { LocalScale = new Vector3(RoomSpace.Metre), Children = { StageBackdrop.Make(Ground), Model } },
                 focus, new SceneObject("Sky", sky),
                 // High enough to come in over the backdrop.
                 new SceneObject("Sun", sun) { LocalAngles = new Vector3(76, 24, 0) },
