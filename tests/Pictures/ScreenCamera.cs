@@ -9,7 +9,7 @@ namespace Pictures;
 sealed class ScreenCamera(App app, string folder)
 {
     /// <summary>A screen that is still busy after this many frames is taken as it is.</summary>
-    const int MostFrames = 150, Still = 8;
+    const int MostFrames = 600, Still = 8;
 
     static readonly (string Name, int Width, int Height)[] shapes = [("wide", 1440, 900), ("small", 1024, 640), ("tall", 900, 1440)];
 
@@ -24,7 +24,7 @@ sealed class ScreenCamera(App app, string folder)
         var holder = app.World.Add(new SceneObject("Guide", guide));
         app.World.KeepAcrossScenes(holder);
         var way = guide.Run(screen.Open(app));
-        for (var frame = 0; !way.Done && frame < 10 * MostFrames; frame++) Step();
+        for (var frame = 0; !way.Done && frame < 3 * MostFrames; frame++) Step();
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);

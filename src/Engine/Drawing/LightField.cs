@@ -81,7 +81,7 @@ sealed class LightField : IDisposable
         }
         known = wanted;
         Start(contents);
-        if (Version > 0 || coming is null) return;
+        if (Version > 0 && !isEven || coming is null) return;
         // There is no earlier light to go on with: the first picture would have other colours than the next.
         Task.WaitAny([coming], TimeSpan.FromSeconds(FirstWait));
         TakeWhatCame();
