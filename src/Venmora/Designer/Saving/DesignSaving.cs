@@ -48,7 +48,7 @@ public sealed class DesignSaving : Component, IUpdate
     /// <summary>What was drawn is not the room that stands.</summary>
     public bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, blocks.Count: > 0 } plan && (plan.building || plan.blocks.Count != bench.Room.walls.Count
         || plan.Corners.Zip(bench.Room.walls).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f)
-        || Math.Abs(bench.Room.GetWallByIndex(0).LocalScale.Y - bench.Room.height) > 0.001f);
+        || bench.Room.walls3D is [var wall, ..] && Math.Abs(wall.LocalScale.Y - bench.Room.height) > 0.001f);
 
     /// <summary>Guests can decorate, but nothing is kept for them.</summary>
     public bool IsGuest => session is null or { SkipScene: true } && QVSConnectionPool.AccessToken.Length == 0;
