@@ -7,6 +7,7 @@ using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Designer;
 using Venmora.Shell;
+using static Frames;
 
 /// <summary>
 /// 5,000 products narrowed by filters and by typed letters, beside 20 of them: at most 5 ms for a filter and 20 ms for a letter. In the
@@ -83,13 +84,13 @@ static class CatalogueBench
         var panel = new LibraryPanel(company);
         panel.Object.Rect.Fill(left: 1440 - 336);
         world.Add(new SceneObject("Screen", new Canvas()) { Children = { panel.Object } });
-        while (company.Root.Count == 0) Frame(world);
+        while (company.Root.Count == 0) DrawnFrame(world);
         foreach (var id in (string[])["12", "11"])
         {
             panel.Open(company.Root.findNode(id)!);
-            Frame(world);
+            DrawnFrame(world);
             var shown = company.Finder.Found.Count;
-            var filter = Filter(company.Finder, () => Frame(world));
+            var filter = Filter(company.Finder, () => DrawnFrame(world));
             Console.WriteLine($"{shown,5} products in the designer's library: a filter {filter:0.0} ms (at most 10)");
             company.Finder.Clear();
             panel.GoBack();
@@ -111,14 +112,6 @@ static class CatalogueBench
         const string typed = "balıksırtı meşe";
         var letter = Median(i => scene.Page.Find(typed[..(i % typed.Length + 1)]));
         Console.WriteLine($"{Many,5} products on their page: a filter {filter:0.0} ms (at most 5), a typed letter {letter:0.0} ms (at most 20)");
-    }
-
-    static void Frame(World world)
-    {
-        world.Frame(1 / 60.0);
-        if (!world.NeedsDrawing) return;
-        world.BeginDrawing();
-        world.Interface.Draw();
     }
 
     static double Median(Action<int> step) => Enumerable.Range(0, 101).Select(i => Time(() => step(i))).Order().ElementAt(50);

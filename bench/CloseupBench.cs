@@ -4,6 +4,7 @@ using Venmora;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Shell;
+using static Frames;
 
 /// <summary>
 /// A product whose package is kept on the device stands on its stage within 100 ms of processor time beside drawing. Once 500 products
@@ -19,7 +20,7 @@ static class CloseupBench
         var world = demo.World;
         Scenes.AddKeptObjects(world);
         world.OpenScene(SceneNames.Products);
-        Wait(world, () => ProductManagement.IsCurrent && ProjectManagement.projectInstance?.productSceneScript is not null);
+        Until(world, () => ProductManagement.IsCurrent && ProjectManagement.projectInstance?.productSceneScript is not null);
         var scene = ProjectManagement.projectInstance!.productSceneScript!;
         var products = ProductManagement.ProductList.Take(Products).ToArray();
         foreach (var product in products) Look(world, scene, product);
@@ -45,17 +46,8 @@ static class CloseupBench
     static void Look(World world, ProductScene scene, Product product)
     {
         scene.ShowUpClose(MaterialProperties.Of(product));
-        Wait(world, () => scene.Closeup!.Stage.Model.Shown);
+        Until(world, () => scene.Closeup!.Stage.Model.Shown);
         scene.CloseProductInfoPanel();
         world.Frame(1 / 60.0);
-    }
-
-    static void Wait(World world, Func<bool> done)
-    {
-        while (!done())
-        {
-            world.Frame(1 / 60.0);
-            Thread.Sleep(1);
-        }
     }
 }

@@ -7,6 +7,7 @@ using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
+using static Frames;
 
 /// <summary>
 /// A fetched texture is on all parts of a cabinet within 3 ms of the main loop's time, beside drawing, and no memory is collected for it. 300 drops
@@ -47,11 +48,5 @@ static class FinishesBench
         var growth = (GC.GetTotalMemory(forceFullCollection: true) - first) / 1048576.0;
         Console.WriteLine($"dressing all {cabinet.All<MeshRenderer>().Count()} parts of a wardrobe takes {times.Order().ElementAt(Drops / 2):0.00} ms, {times.Skip(1).Max():0.00} ms at most (3), with {collected} collections (0)");
         Console.WriteLine($"{Drops} drops of {Textures} textures hold {growth:0.0} MB more than the first {Textures}, which hold {first / 1048576.0:0} MB");
-    }
-
-    static void Frame(World world)
-    {
-        world.Frame(1 / 60.0);
-        Thread.Sleep(1);
     }
 }

@@ -6,6 +6,7 @@ using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Shell;
+using static Frames;
 
 /// <summary>A category with 5,000 products opens within 100 ms of processor time. Scrolling is measured beside a category of 20.</summary>
 static class LibraryBench
@@ -26,7 +27,7 @@ static class LibraryBench
             var panel = new LibraryPanel(new ProductTree(_ => root) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects" });
             panel.Object.Rect.Fill(left: 1440 - 336);
             world.Add(new SceneObject("Screen", new Canvas()) { Children = { panel.Object } });
-            Frame(world);
+            DrawnFrame(world);
             // The first round is for the compiler.
             foreach (var said in (bool[])[false, true])
                 foreach (var category in root) Measure(world, panel, category, said);
@@ -51,11 +52,11 @@ static class LibraryBench
         for (var i = 0; i < 9; i++)
         {
             panel.GoBack();
-            Frame(world);
+            DrawnFrame(world);
             opened.Add(Time(() =>
             {
                 panel.Open(category);
-                Frame(world);
+                DrawnFrame(world);
             }));
         }
         var view = panel.Object.FirstBelow<ScrollView>()!;
@@ -63,18 +64,10 @@ static class LibraryBench
         var frames = Enumerable.Range(0, Frames).Select(i => Time(() =>
         {
             view.Offset += i / 5 % 2 == 0 ? 60 : -60;
-            Frame(world);
+            DrawnFrame(world);
         })).Order().ToArray();
         if (said) Console.WriteLine($"{category.Count} products: open in {opened.Order().ElementAt(4):0} ms (at most 100), the slowest {opened.Max():0} ms; "
             + $"scrolling takes {frames[Frames / 2]:0.0} ms a frame, {frames[Frames * 95 / 100]:0.0} ms in the slowest of 20");
-    }
-
-    static void Frame(World world)
-    {
-        world.Frame(1 / 60.0);
-        if (!world.NeedsDrawing) return;
-        world.BeginDrawing();
-        world.Interface.Draw();
     }
 
     static double Time(Action work)

@@ -4,6 +4,7 @@ using Engine;
 using Venmora;
 using Venmora.Designer;
 using Venmora.RoomPlan;
+using static Frames;
 
 /// <summary>A room of 100 corners is to be built anew in under 5 ms, and a wall dragged in its plan to cost under 3 ms a frame.</summary>
 static class PlanBench
@@ -31,7 +32,7 @@ static class PlanBench
         world.DeclareScene(DesignerSceneTree.SceneName, DesignerSceneTree.Make);
         Repository.Begin(world).isPro = true;
         world.OpenScene(DesignerSceneTree.SceneName);
-        Frame(world);
+        DrawnFrame(world);
         var plan = world.Find<AppBuilder>("SketchAppartment")!;
 
         // A star with blunt points, so that no wall is like the next one.
@@ -54,7 +55,7 @@ static class PlanBench
     {
         plan.EditAppartment();
         plan.ShowAll();
-        Frame(world);
+        DrawnFrame(world);
         var wall = plan.blocks[1];
         var middle = (wall.position + wall.nextPoint) / 2;
         var way = Vector2.Normalize(wall.nextPoint - wall.position);
@@ -68,20 +69,12 @@ static class PlanBench
         }
         step = -5;
         Hand(InputKind.Press);
-        Frame(world);
-        var time = Quick(() => Frame(world), () => Hand(InputKind.Move));
+        DrawnFrame(world);
+        var time = Quick(() => DrawnFrame(world), () => Hand(InputKind.Move));
         Hand(InputKind.Release);
-        Frame(world);
+        DrawnFrame(world);
         if ((wall.position + wall.nextPoint) / 2 == middle) throw new InvalidOperationException("The wall has not moved: nothing was measured.");
         Console.WriteLine($"wall dragged in the plan of {what}: {time:0.00} ms a frame with its picture ({limit})");
-    }
-
-    static void Frame(World world)
-    {
-        world.Frame(World.StepLength);
-        if (!world.NeedsDrawing) return;
-        world.BeginDrawing();
-        world.Interface.Draw();
     }
 
     /// <summary>One in four is faster: others work on this machine, too.</summary>

@@ -9,6 +9,7 @@ using Venmora.Browsing;
 using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Showroom;
+using static Frames;
 
 /// <summary>A material that is in memory is on the 23 fronts of a kitchen within 1 ms beside drawing. From the second round through 60 materials on, memory does not grow. Typing in the panel never costs a frame.</summary>
 static class ShowroomBench
@@ -22,9 +23,9 @@ static class ShowroomBench
         Scenes.AddKeptObjects(world);
         var project = ProjectManagement.projectInstance!;
         var catalogue = project.Run(ProductManagement.Load());
-        Wait(world, () => catalogue.Done);
+        Until(world, () => catalogue.Done);
         project.OpenLoadingScene("mutfak_adacayi", 1);
-        Wait(world, () => project.IsInShowroom);
+        Until(world, () => project.IsInShowroom);
         Frame(world);
         Frame(world);
 
@@ -64,17 +65,6 @@ static class ShowroomBench
     static void Put(World world, MaterialChangerScript fronts, Product product)
     {
         var put = SceneUserInterface.Instance().Put(fronts, product, "");
-        Wait(world, () => put.Done);
-    }
-
-    static void Wait(World world, Func<bool> done)
-    {
-        while (!done()) Frame(world);
-    }
-
-    static void Frame(World world)
-    {
-        world.Frame(1 / 60.0);
-        Thread.Sleep(1);
+        Until(world, () => put.Done);
     }
 }
