@@ -172,6 +172,9 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Projects_that_have_not_changed_are_not_fetched_again_for_their_cards()
     {
         using var visitor = Enter();
+        // The home still waits for its previews when the project page asks for the same ones.
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromMilliseconds(200)));
+        visitor.Until(() => visitor.Sees("Demirtaş Evi"));
         OpenProjects(visitor);
         static bool Waits(ProjectCard card) => card.Object.All<Text>().Any(text => text.Object.Name == "Rooms" && text.Content.Length == 0);
         visitor.Until(() => !Shown.Any(Waits));
@@ -181,15 +184,21 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         void Note(string message, Exception? error) => failures += message.Contains("Detail/Id") ? 1 : 0;
         Log.Written += Note;
         visitor.Click("Ana sayfa");
+        Stay();
         OpenProjects(visitor);
-        for (var i = 0; i < 50; i++)
-        {
-            Thread.Sleep(10);
-            visitor.Frames(1);
-        }
+        Stay();
         Log.Written -= Note;
         Assert.DoesNotContain(Shown, Waits);
         Assert.Equal(0, failures);
+
+        void Stay()
+        {
+            for (var i = 0; i < 50; i++)
+            {
+                Thread.Sleep(10);
+                visitor.Frames(1);
+            }
+        }
     }
 
     [Fact]

@@ -19,13 +19,12 @@ public sealed class ProjectPreviews : Component, IUpdate
     /// <summary>The last known preview is shown at once, and where the project has changed since, a new one when it has arrived.</summary>
     public void Ask(SceneObject card, ProjectDTO project, Action<ProjectPreview> show)
     {
-        if (known.TryGetValue(project.Id, out var before))
-        {
-            show(before.Preview);
-            if (before.Changed is not null && before.Changed == project.Changed) return;
-        }
-        wishes.Add(new(card, project, show));
+        if (known.TryGetValue(project.Id, out var before)) show(before.Preview);
+        if (!IsUpToDate(project)) wishes.Add(new(card, project, show));
     }
+
+    static bool IsUpToDate(ProjectDTO project) =>
+        known.TryGetValue(project.Id, out var before) && before.Changed is not null && before.Changed == project.Changed;
 
     protected override void OnDisabled() => underWay.Clear();
 
@@ -35,6 +34,13 @@ public sealed class ProjectPreviews : Component, IUpdate
         wishes.RemoveAll(wish => !wish.Card.Exists());
         while (underWay.Count < AtOnce && wishes.Find(wish => !underWay.Contains(wish) && IsSeen(wish.Card)) is { } next)
         {
+            // Another page may have learnt it meanwhile.
+            if (IsUpToDate(next.Project))
+            {
+                wishes.Remove(next);
+                next.Show(known[next.Project.Id].Preview);
+                continue;
+            }
             underWay.Add(next);
             Run(Load(next));
         }
