@@ -14,7 +14,7 @@ using Venmora.Products;
 /// </summary>
 static class SavingBench
 {
-    const int Products = 50, Projects = 200;
+    const int Products = 50, Projects = 200, Rounds = 25;
 
     public static void Run()
     {
@@ -26,13 +26,16 @@ static class SavingBench
         while (session.VenmoraObjectLibraryTree.Count == 0) Longest(world, 1);
         List<DesignObjectDTO> products = [.. Items(session.VenmoraObjectLibraryTree).Take(Products).Select(Placed)];
         // The first rounds bring the packages onto this device, and are for the compiler.
-        var rounds = Enumerable.Range(0, 9).Select(_ => (Loading: Load(demo, products), Opening: Open(demo, products) - Open(demo, []))).Skip(2).ToArray();
+        for (var i = 0; i < 10; i++) Round();
+        var rounds = Enumerable.Range(0, Rounds).Select(_ => Round()).ToArray();
         var (loading, opening) = (Middle(rounds.Select(round => round.Loading)), Middle(rounds.Select(round => round.Opening)));
         Console.WriteLine($"reopening: {products.Count} different products stand after {opening:0} ms of processor time, {opening / loading:0.00} times what loading their packages takes (at most 1.5)");
         Save(demo, products);
+
+        (double Loading, double Opening) Round() => (Load(demo, products), Open(demo, products) - Open(demo, []));
     }
 
-    static double Middle(IEnumerable<double> figures) => figures.Order().ElementAt(3);
+    static double Middle(IEnumerable<double> figures) => figures.Order().ElementAt(Rounds / 2);
 
     static void SignIn()
     {
