@@ -22,12 +22,14 @@ sealed class RecentProjects : CardList
             new Grid { SmallestCell = 236, Spacing = 18, HeightShare = ProjectCard.PictureShare, CellHeight = ProjectCard.WordsHeight });
         var previews = new ProjectPreviews();
         var empty = Notice.Make("Notice", content, out var notice);
+        RecentProjects? recent = null;
         var head = Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Title).Says("Son projeler", "Latest projects").Sized(grow: 1),
             Ui.Label("LocalTitle", "", TextStyle.Title).Says("Bu cihazdaki projeler", "Projects on this device").Sized(grow: 1),
+            Ui.Button("Retry", "", ButtonKind.Quiet, "refresh", () => recent!.Refresh()).Says("Sunucuya yeniden bağlan", "Try the server again"),
             Ui.Button("All", "", ButtonKind.Quiet, clicked: parts.Panels.OpenProjectPanel).Says("Tümünü göster", "Show all"));
         // The button's words end where the cards below it end.
         head.Need<Row>().Padding = new Insets(0, 0, -14, 0);
-        var recent = new RecentProjects { rootTransformForDetach = content, Login = parts.Login, Previews = previews, Notice = notice, Head = head };
+        recent = new RecentProjects { rootTransformForDetach = content, Login = parts.Login, Previews = previews, Notice = notice, Head = head };
         return new SceneObject("RecentProjects", recent, previews, new Column { Spacing = 12 }) { Children = { head, empty, content } };
     }
 
@@ -52,7 +54,11 @@ sealed class RecentProjects : CardList
         else Run(LoadLocal());
     }
 
-    void ShowHead(bool local) => (Head.Shown, Head.Child("Title")!.Shown, Head.Child("LocalTitle")!.Shown) = (true, !local, local);
+    void ShowHead(bool local)
+    {
+        (Head.Shown, Head.Child("Title")!.Shown, Head.Child("LocalTitle")!.Shown) = (true, !local, local);
+        Head.Child("Retry")!.Shown = local && QVSConnectionPool.AccessToken.Length > 0;
+    }
 
     /// <summary>Without the server work goes on with what this device has.</summary>
     IEnumerator LoadLocal()
@@ -76,8 +82,11 @@ sealed class RecentProjects : CardList
         Clear();
         if (reading.Result is not { } projects)
         {
-            Notice.SayFailed("Son projeler yüklenemedi.", "The latest projects could not be loaded.", Refresh);
+            Notice.Close();
             yield return LoadLocal();
+            if (Head.Shown) yield break;
+            ShowHead(local: false);
+            Notice.SayFailed("Son projeler yüklenemedi.", "The latest projects could not be loaded.", Refresh);
         }
         else if (projects.Count == 0)
             Notice.Say("folder", Texts.Of("Henüz proje yok", "No projects yet"), QVSConnectionPool.UserType == "User"
