@@ -42,7 +42,7 @@ static class DesignerSceneTree
         var designSaving = new DesignSaving(bench, offers, folder);
         var leaving = new Leaving(bench, designSaving);
         var walker = new FlyCamera { Enabled = false };
-        var zoom = new ZoomBar(orbit, views.ShowAgain, "Odayı sığdır", "Fit the room");
+        var zoom = new ZoomBar(orbit, views.ShowWhole, "Odayı sığdır", "Fit the room");
         var walking = new Walking(bench, views, walker, zoom);
         var hiddenWalls = new HiddenWalls(bench.Room);
         var viewBar = new ViewBar(bench, views, walking.Tool, hiddenWalls.Tool);
