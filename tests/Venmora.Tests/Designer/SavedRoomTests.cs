@@ -172,9 +172,10 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.Null(tools.Copies.Make(Vector3.UnitX, 0.1f, 1));
             tools.CopyPanel.Close();
         }
-        // Its own place is not final yet.
+        // Its own place is not final yet, and nobody has said what it costs.
         user.Place("koltuk_mese", 1, 0.5f);
         Copy();
+        user.Visitor.Until(() => user.Products.All(item => ProductPrice.Of(item) is { Complete: true, Amount: > 0 }));
         var wardrobe = user.Place("govde_gardirop_200", -1.5f, 1.9f);
         user.Visitor.Until(() => ProductPrice.Of(wardrobe) is { Complete: true, Amount: > 0 });
         user.Visitor.Click("Yapılandır");
