@@ -65,7 +65,9 @@ public sealed class Previews
             }
             if (picture is null)
             {
-                var request = HttpRequest.Get(id.Contains("http") ? id : $"{VenmoraConfiguration.GetPreviewURL()}{Uri.EscapeDataString(id)}.jpg");
+                var address = id.Contains("http") ? id : $"{VenmoraConfiguration.GetPreviewURL()}{Uri.EscapeDataString(id)}.jpg";
+                // An answer that is kept on the way may be the picture of an older version.
+                var request = HttpRequest.Get(address.Contains('?') ? address : ProjectConfiguration.URLAntiCacheRandomizer(address));
                 yield return request;
                 if (request.Failed && reported.Add(id)) Log.Info($"URL : {request.Address} Hata : {request.Error}");
                 if (!request.Failed && (picture = ArrivingPicture.Read(request.Bytes, id)) is not null) Keep(path, id, request.Bytes);
