@@ -2,7 +2,6 @@ using System.Collections;
 using System.Globalization;
 using Engine;
 using Venmora.Backend;
-using Venmora.Browsing;
 using Venmora.Catalog;
 using Venmora.Shell;
 
@@ -60,10 +59,8 @@ public sealed partial class PreProcessor
     public static int VersionOf(string texture)
     {
         if (Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(texture)?.Node is { } known) return known.Version;
-        var code = texture.StartsWith(VenmoraTreeNode.DesignerPrefix, StringComparison.Ordinal) ? texture[VenmoraTreeNode.DesignerPrefix.Length..] : texture;
-        if (PreferenceStore.HasKey("Version_" + code)) return PreferenceStore.GetInt("Version_" + code);
-        // Packages are named in small letters, whatever the catalogue writes.
-        return ProductManagement.ProductList.FirstOrDefault(product => string.Equals(product.Code, code, StringComparison.OrdinalIgnoreCase))?.UInt2 ?? 1;
+        var key = "Version_" + (texture.StartsWith(VenmoraTreeNode.DesignerPrefix, StringComparison.Ordinal) ? texture[VenmoraTreeNode.DesignerPrefix.Length..] : texture);
+        return PreferenceStore.HasKey(key) ? PreferenceStore.GetInt(key) : 1;
     }
 
     /// <summary>Records hold a whole web address, or the package's name on the content server.</summary>

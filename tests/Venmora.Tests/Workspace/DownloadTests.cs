@@ -1,7 +1,7 @@
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
-using Venmora.Browsing;
+using Venmora.Shell;
 using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;
@@ -39,7 +39,7 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_texture_has_its_products_version_however_the_catalogue_writes_the_code()
     {
         using var visitor = new Visitor(demo);
-        ProductManagement.Take([new() { Id = 1, Code = "1", Products = [new() { Id = 1, Code = "Panel_X", UInt2 = 4 }] }]);
+        Previews.Of(visitor.World).Follow("Panel_X", 4, "Panel_X");
         Assert.Equal((4, 1), (PreProcessor.VersionOf("Designer_panel_x"), PreProcessor.VersionOf("panel_y")));
     }
 

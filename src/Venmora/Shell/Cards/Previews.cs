@@ -33,6 +33,8 @@ public sealed class Previews
             PreferenceStore.SetBool("Preview" + id, false);
         }
         PreferenceStore.SetInt(key, version);
+        // Whoever asks for its package knows the name in small letters alone.
+        if (code.ToLowerInvariant() is var small && small != code) PreferenceStore.SetInt("Version_" + small, version);
     }
 
     /// <summary>Hands over the picture, or nothing when there is none.</summary>
