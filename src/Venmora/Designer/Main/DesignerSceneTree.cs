@@ -202,7 +202,7 @@ static class DesignerSceneTree
         SceneObject[] sidePanels = [templates.Creation.Object, templates.Basic, templates.RectengularPanel, templates.LPanel];
         configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
-            Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
+            Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools, ViewBar = viewBar.Object
         }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, painter.Cursor, carrying.Object]);
         yield return configurator.Covers;
         yield return configurator.Canvas;
