@@ -116,7 +116,7 @@ public sealed partial class MainScript
     {
         PreferenceStore.SetBool("LanguageSelected", false);
         PreferenceStore.Flush();
-        Object.World!.OpenScene(LanguageOptions.SceneName);
+        Manager.OpenLanguages();
     }
 
     /// <summary>Takes all categories in the place of the chosen catalogue's, then signs in who asked to be remembered.</summary>
