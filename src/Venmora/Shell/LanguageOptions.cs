@@ -144,6 +144,9 @@ public sealed class LanguageOptions : Component
         CatalogSelectionContent.Need<Grid>().MostColumns = catalogs.Count;
         CatalogSelectionPanel.Shown = true;
         LoadingPanel.Shown = false;
+        // Who has chosen the language by keyboard goes on with it.
+        var ui = Object.World!.Interface;
+        if (ui.ShowsFocus) ui.Focus = CatalogSelectionContent.Children[0];
     }
 
     IEnumerator GetProducts(string language, int country)
