@@ -65,7 +65,7 @@ public sealed class TexturesOnMyObjectScript : Component
 
         var record = product.Need<ObjectProperties>();
         preview.Path = record.PreviewURL;
-        name.Content = record.objeninIsmi ?? "";
+        name.Content = record.ShownName;
         line.Content = Joined(record.markaAdi, record.model, record.kodu);
         description.Content = record.aciklamasi ?? "";
         description.Object.Shown = description.Content.Length > 0;

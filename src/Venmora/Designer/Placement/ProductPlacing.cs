@@ -261,7 +261,7 @@ public sealed class ProductPlacing : Component, IUpdate
 
     void TellLost(IReadOnlyList<OnWall> items)
     {
-        var names = string.Join(", ", items.Select(item => item.objeninIsmi).Distinct());
+        var names = string.Join(", ", items.Select(item => item.ShownName).Distinct());
         Object.World!.Interface.Toast(
             Texts.Of($"Yeni planda yeri kalmadı: {names}", $"The new plan has no place for: {names}"), "warning", error: true);
     }
