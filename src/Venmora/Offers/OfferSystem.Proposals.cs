@@ -132,7 +132,7 @@ public sealed partial class OfferSystem
     internal (IReadOnlyList<Offer> Lines, string Total, string Number) Shown => (
         [.. Lines.Select(line => new Offer
         {
-            objeninIsmi = line.Name, aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Choices, line.Discount > 0 ? Texts.Of($"{Percent(line.Discount)} iskonto", $"{Percent(line.Discount)} discount") : "" }.Where(text => text.Length > 0)),
+            objeninIsmi = line.Name, aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Choices, line.Discount > 0 ? Texts.InMail($"{Percent(line.Discount)} iskonto", $"{Percent(line.Discount)} discount") : "" }.Where(text => text.Length > 0)),
             birimFiyat = line.Price ?? 0, adet = line.Quantity, tutar = line.TotalPrice, currency = line.CurrencyCode
         })], Numbers.Amount(discountedSalePrice, currency), IsSaved ? Number : "");
 

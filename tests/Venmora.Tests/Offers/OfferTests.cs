@@ -93,7 +93,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         (visitor.Find<TextInput>("Firstname").Text, visitor.Find<TextInput>("MailAddress").Text) = ("Ece", "ece@kopuk.example");
         foreach (var (path, kind, told) in new[]
         {
-            ("FindByEmail", FaultKind.Fails, "Kayıtlı müşteriler denetlenemedi."), ("customer/add", FaultKind.Fails, "Müşteri oluşturulamadı."), ("customer/add", FaultKind.Unheard, "Müşteri oluşturulamadı."),
+            ("FindByEmail", FaultKind.Fails, "Kayıtlı müşteriler kontrol edilemedi."), ("customer/add", FaultKind.Fails, "Müşteri oluşturulamadı."), ("customer/add", FaultKind.Unheard, "Müşteri oluşturulamadı."),
             ("ProposalByCustomer", FaultKind.Nonsense, "Müşterinin teklifleri alınamadı."), ("Proposal/add", FaultKind.Unheard, "Teklif oluşturulamadı.")
         })
         {

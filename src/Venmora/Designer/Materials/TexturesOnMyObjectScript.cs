@@ -42,7 +42,7 @@ public sealed class TexturesOnMyObjectScript : Component
                 new SceneObject("ScrollRect", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, Ui.Line(),
                 new SceneObject("Buttons", new Row { Padding = 12, Justify = Align.End })
                 {
-                    Children = { Ui.Button("SendMail", "", ButtonKind.Soft, "mail", Send).Says("Postayla gönder", "Send by mail").Keep(out mail) }
+                    Children = { Ui.Button("SendMail", "", ButtonKind.Soft, "mail", Send).Says("E-postayla gönder", "Send by mail").Keep(out mail) }
                 }
             }
         }.Filling();

@@ -36,7 +36,7 @@ sealed class SaveMark : Component
     {
         shown = (state, changed);
         var time = state.At.Date == DateTime.Today ? state.At.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture)
-            : state.At.ToString("d MMM", CultureInfo.GetCultureInfo(Texts.InTurkish ? "tr-TR" : "en-GB"));
+            : state.At.ToString("d MMM", Dates.Culture);
         // Small windows have no room for more.
         var (turkish, english) = Object.World?.Interface.Shape == WindowShape.Wide ? state.Doing : default(SaveState).Doing;
         line.Content = state.Busy ? Texts.Of(turkish, english)
