@@ -68,8 +68,10 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         UntilOpen(user);
         Assert.Equal(["koltuk_mese", "puf_yuvarlak"], Codes(user));
         Assert.False(user.Gui.Need<DesignSaving>().Changed);
-        // Nothing has changed, so nobody is asked.
+        // Escape asks all the same: one press too many would close the design. The way back does not, as nothing has changed.
         user.Visitor.Press(Key.Escape);
+        user.Visitor.Click("Tasarıma dön");
+        user.Gui.Leaving.Ask();
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
         Assert.True(user.Visitor.Sees("Deniz Evi"));
     }
@@ -110,6 +112,24 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         UntilOpen(user);
         Assert.Equal(["koltuk_mese"], Codes(user));
         Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
+    }
+
+    [Fact]
+    public void Walls_that_only_this_device_has_are_asked_about_too()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Duvarlı Ev");
+        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, "panel_ceviz"));
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Fails, 503));
+        Save(user);
+        demo.Server.Faults.Clear();
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        Assert.Equal("panel_ceviz", user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL);
+        Save(user);
+        Assert.Equal("panel_ceviz", Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
     }
 
     [Fact]
