@@ -92,6 +92,18 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Null(ProjectManagement.projectInstance!.ProductToShow);
     }
 
+    [Fact]
+    public void Who_has_closed_the_product_is_not_led_to_its_showrooms()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Show(visitor, "panel_ceviz", waits: false);
+        demo.Server.Faults.Add(new Fault("SceneList.txt", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.2)));
+        visitor.Click("Showroom'da dene");
+        scene.CloseProductInfoPanel();
+        visitor.Stay(0.8);
+        Assert.Equal(SceneNames.Products, visitor.World.SceneName);
+    }
+
     [Theory]
     [InlineData("", 2.1f)]
     [InlineData("0", 2.1f)]

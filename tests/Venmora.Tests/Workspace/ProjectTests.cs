@@ -184,21 +184,12 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         void Note(string message, Exception? error) => failures += message.Contains("Detail/Id") ? 1 : 0;
         Log.Written += Note;
         visitor.Click("Ana sayfa");
-        Stay();
+        visitor.Stay(0.5);
         OpenProjects(visitor);
-        Stay();
+        visitor.Stay(0.5);
         Log.Written -= Note;
         Assert.DoesNotContain(Shown, Waits);
         Assert.Equal(0, failures);
-
-        void Stay()
-        {
-            for (var i = 0; i < 50; i++)
-            {
-                Thread.Sleep(10);
-                visitor.Frames(1);
-            }
-        }
     }
 
     [Fact]
@@ -319,7 +310,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Ui.Focus = PanelHandler.Current.NewRoom.Description.Object;
         for (var i = 0; i < 3; i++) visitor.Press(Key.Enter);
         visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
-        for (var end = Environment.TickCount64 + 1000; Environment.TickCount64 < end; Thread.Sleep(5)) visitor.Frames(1);
+        visitor.Stay(1);
         Assert.Single(Repository.Current.SelectedProject!.CustomerRooms);
         PanelHandler.Current.BackToProjects();
         visitor.Until(() => Shown.Any());
@@ -355,7 +346,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.5)));
         visitor.Click("Demirtaş Evi");
         PanelHandler.Current!.BackToProjects();
-        for (var end = Environment.TickCount64 + 1000; Environment.TickCount64 < end; Thread.Sleep(5)) visitor.Frames(1);
+        visitor.Stay(1);
         Assert.False(visitor.Sees("Yeni tasarım"));
         Assert.True(Shown.Any());
     }

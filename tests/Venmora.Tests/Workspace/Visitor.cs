@@ -26,6 +26,7 @@ public sealed class DemoServer : IDisposable
 sealed class Visitor : IDisposable
 {
     readonly string folder;
+    readonly DataFolder data;
     readonly bool leaves;
     readonly ErrorWatch watch = new();
 
@@ -42,7 +43,8 @@ sealed class Visitor : IDisposable
         QVSConnectionPool.AccessToken = "";
         Reachability.Backend = demo.Server.Address;
         Reachability.Offline = false;
-        _ = new Device(new DataFolder(this.folder));
+        data = new DataFolder(this.folder);
+        _ = new Device(data);
         _ = new PackageLoader(Path.Combine(this.folder, "packages"), PackageTypes.Make());
         Scenes.Declare(World);
     }
@@ -98,6 +100,12 @@ sealed class Visitor : IDisposable
         }
     }
 
+    /// <summary>Stays for real seconds, in which answers may arrive that come too late.</summary>
+    public void Stay(double seconds)
+    {
+        for (var end = Environment.TickCount64 + seconds * 1000; Environment.TickCount64 < end; Thread.Sleep(5)) Frames(1);
+    }
+
     public void Press(Key key)
     {
         World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = key });
@@ -135,6 +143,8 @@ sealed class Visitor : IDisposable
         Reachability.Offline = false;
         QVSConnectionPool.AccessToken = "";
         LoginConfiguration.ResetLogin();
+        // Else it would write what is still to be written when the folder is gone, or when somebody has come back to it.
+        data.Values.Dispose();
         for (var tries = 0; !leaves && Directory.Exists(folder); tries++)
         {
             // A package that was still on its way may put its file there in between.
