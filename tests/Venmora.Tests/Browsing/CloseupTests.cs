@@ -38,6 +38,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_panel_is_told_about_at_once_then_stands_there_in_its_first_finish_and_takes_others()
     {
         using var visitor = new Visitor(demo);
+        demo.Server.Faults.Add(new Fault("panel_beyaz.VN", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
         var scene = Show(visitor, "panel_beyaz", waits: false);
         Assert.True(visitor.Sees("122x280 (cm)") && !Stage(scene).Model.Shown);
         Assert.Equal(("panel_beyaz", "9"), (ProjectManagement.projectInstance!.ProductToShow?.Code, ProjectManagement.projectInstance.ParentCategoryID));

@@ -174,7 +174,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         // The home still waits for its previews when the project page asks for the same ones.
         demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromMilliseconds(200)));
-        visitor.Until(() => visitor.Sees("Demirtaş Evi"));
+        visitor.Until(() => visitor.World.All<ProjectCard>().Any());
         OpenProjects(visitor);
         static bool Waits(ProjectCard card) => card.Object.All<Text>().Any(text => text.Object.Name == "Rooms" && text.Content.Length == 0);
         visitor.Until(() => !Shown.Any(Waits));

@@ -236,7 +236,7 @@ public sealed class ProductPlacing : Component, IUpdate
         run.TakePrices(product);
         if (record.GroupedObject) yield return record.GetPriceForGruopObjectProjectLoad(product);
         // The design may have been saved without them.
-        if (card.Details is not null) bench.History.TellChanged();
+        if (card.Details is not null) bench.History.TellCompleted();
     }
 
     protected override void OnEnabled()
