@@ -11,6 +11,10 @@ sealed class PackageLoad
 
     public PackageContent? Content { get; private set; }
     public string Error { get; private set; } = "";
+
+    /// <summary>Nobody who knows the package has answered.</summary>
+    public bool NotReached { get; private set; }
+
     public bool Finished => finished;
     public float Progress { get => progress; set => progress = value; }
 
@@ -41,6 +45,7 @@ sealed class PackageLoad
         catch (Exception error)
         {
             Error = error.Message.Length > 0 ? error.Message : error.GetType().Name;
+            NotReached = error is not PackageException;
         }
         finished = true;
     });

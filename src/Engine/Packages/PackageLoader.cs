@@ -135,7 +135,11 @@ public sealed class PackageLoader
         long length = 0, arrived = 0;
         await Network.Exchange(message, Patience, stop, reply =>
         {
-            if (!reply.IsSuccessStatusCode) throw new PackageException($"{(int)reply.StatusCode} {reply.ReasonPhrase}");
+            if (!reply.IsSuccessStatusCode)
+            {
+                var refusal = $"{(int)reply.StatusCode} {reply.ReasonPhrase}";
+                throw (int)reply.StatusCode is 502 or 503 or 504 ? new HttpRequestException(refusal) : new PackageException(refusal);
+            }
             length = reply.Content.Headers.ContentLength ?? 0;
         }, piece =>
         {

@@ -24,6 +24,9 @@ public sealed class PackageRequest : IWait
     public string Error => load is { Finished: true } ? load.Error : error;
     public bool Failed => Error.Length > 0;
 
+    /// <summary>Nobody could say whether there is such a package; otherwise asking again is of no use.</summary>
+    public bool NotReached => load is { Finished: true, NotReached: true };
+
     /// <summary>The objects of the first scene in the package's order, outside the world. They are this request's own: changes show in copies made of them and nowhere else.</summary>
     public IReadOnlyList<SceneObject> Templates => templates ??= Content is { Scenes: [var first, ..] } ? Copies(first.Roots) : [];
 

@@ -36,6 +36,12 @@ public partial class CatalogSelection : Component
     /// <summary>A part's choices; none when nobody has configured it.</summary>
     public IReadOnlyList<CustomerRoomProductSelection> ChoicesOf(SceneObject part) => ListOf(part)?.Selections ?? [];
 
+    /// <summary>Records find a part's choices by its name, and a copied product has another one.</summary>
+    public void Rename(SceneObject part)
+    {
+        foreach (var choice in ChoicesOf(part)) choice.GOName = part.Name;
+    }
+
     public CustomerRoomProductSelection? ChoiceOf(SceneObject part, int property) => ListOf(part)?.Selections.Find(choice => choice.CatalogPropertyId == property);
 
     SelectionHoldList? ListOf(SceneObject part) => SelectionList.Find(list => list.selectionObject == part);
@@ -89,8 +95,6 @@ public partial class CatalogSelection : Component
         {
             selectionObject = Twin(list.selectionObject), Selections = [.. list.Selections.Select(choice => choice.Copy())]
         }).Where(list => list.selectionObject is not null)];
-        foreach (var list in SelectionList)
-            foreach (var choice in list.Selections) choice.GOName = list.selectionObject!.Name;
     }
 
     /// <summary>The part at the same place of this product; the product itself for what is no part of another one.</summary>

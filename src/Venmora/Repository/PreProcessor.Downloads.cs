@@ -50,9 +50,7 @@ public sealed partial class PreProcessor
     /// <summary>The package that a placed object is made from, in the version with which it was placed; nothing for a member of a set, which comes with the set.</summary>
     public static (string Address, int Version)? PackageOf(BaseRoomObject placed)
     {
-        if (string.IsNullOrEmpty(placed.ProductUrl) || placed.ProductUrl.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal)) return null;
-        // A part inside another product: this mark, the product's name, the part's package, the part's name.
-        var name = placed.ProductUrl.Split('/') is [BaseRoomObject.InnerPart, _, .. var package, _] ? string.Join('/', package) : placed.ProductUrl;
+        if (placed.Package is not { } name) return null;
         var version = StateText.Read<tovakDTO>(placed.ObjectText)?.aksBulColl;
         return (AddressOf(name, DownloadType.Object), int.TryParse(version, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 1);
     }

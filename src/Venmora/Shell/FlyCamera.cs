@@ -12,6 +12,9 @@ public sealed class FlyCamera : Component, IUpdate, IDragged
     /// <summary>What keys are worth beside a stick that is pushed to its edge.</summary>
     const float KeyPace = 0.3f;
 
+    /// <summary>Left free above and below the eyes, in world units.</summary>
+    const float Headroom = 0.75f;
+
     /// <summary>How far the head turns when the pointer is dragged.</summary>
     public const float DegreesForPixel = 0.2f;
 
@@ -42,8 +45,15 @@ public sealed class FlyCamera : Component, IUpdate, IDragged
         var ahead = Vector3.Normalize(Vector3.Cross(right, Vector3.UnitY));
         if (walk != Vector2.Zero) Walk((ahead * walk.Y + right * walk.X) * pace);
         if (input.Typing) return;
-        if (input.Held(Key.E)) Object.Position += Vector3.UnitY * (pace / 2);
-        else if (input.Held(Key.Q)) Object.Position -= Vector3.UnitY * (pace / 2);
+        if (input.Held(Key.E)) Rise(pace / 2);
+        else if (input.Held(Key.Q)) Rise(-pace / 2);
+    }
+
+    /// <summary>Whom walls stop, ceiling and floor stop too: these keys lie beside those for walking.</summary>
+    void Rise(float by)
+    {
+        var way = Vector3.UnitY * Math.Sign(by);
+        if (MayStand is null || !Object.World!.Space.Cast(new Ray(Object.Position, way), out _, reach: Math.Abs(by) + Headroom)) Object.Position += Vector3.UnitY * by;
     }
 
     void Walk(Vector3 by)

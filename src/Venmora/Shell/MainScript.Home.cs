@@ -82,20 +82,22 @@ public sealed partial class MainScript
         OpenQRScene();
     }
 
+    SceneObject? restriction;
+
+    public void CloseRestrictionPanel() => restriction.OrNone()?.Destroy();
+
     /// <summary>Tells a guest that something needs an account.</summary>
     public void OpenRestrictionPanel()
     {
-        SceneObject? panel = null;
-        void Close() => panel!.Destroy();
         void Go(Action where)
         {
-            Close();
+            CloseRestrictionPanel();
             where();
         }
-        panel = Ui.Dialog("RestrictionPanel", 480, Close,
+        restriction = Ui.Dialog("RestrictionPanel", 480, CloseRestrictionPanel,
             Engine.Ui.Label("Title", Texts.Of("Bunun için hesabınız gerekiyor", "This needs your account"), new TextStyle(18, 26, 600), lines: 0),
             Engine.Ui.Label("Text", Texts.Of("Giriş yapın ya da bir dakikada hesap açın.", "Sign in, or create an account in a minute."), colour: Palette.Ink2, lines: 0), Engine.Ui.Gap(8),
-            FormPanel.Buttons(Engine.Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), ButtonKind.Quiet, clicked: Close),
+            FormPanel.Buttons(Engine.Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), ButtonKind.Quiet, clicked: CloseRestrictionPanel),
                 Engine.Ui.Button("Register", Texts.Of("Kayıt ol", "Register"), clicked: () => Go(() => LeaveFor("Register"))),
                 Engine.Ui.Button("SignIn", Texts.Of("Giriş yap", "Sign in"), ButtonKind.Primary, clicked: () => Go(() => LeaveFor("Login")))));
     }

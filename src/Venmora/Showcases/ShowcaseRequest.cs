@@ -38,12 +38,10 @@ public sealed class ShowcaseRequest(int id)
             tell($"Sahne Yükleniyor. {done} / {packages.Count}", $"Loading Scene. {done} / {packages.Count}");
             yield return null;
         }
-        if (Cancelled || packages.Exists(package => package.Failed && ServerIsGone(package.Error))) Release();
+        // What the server does not have any more, or nobody can read, is missing from the room; without a server all of it would be.
+        if (Cancelled || packages.Exists(package => package.NotReached)) Release();
         else Scene = scene;
     }
-
-    /// <summary>What the server does not have any more is missing from the room; without a server all of it would be.</summary>
-    static bool ServerIsGone(string error) => !char.IsAsciiDigit(error[0]) || error[..3] is "502" or "503" or "504";
 
     public void Cancel()
     {

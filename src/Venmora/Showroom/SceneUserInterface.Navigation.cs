@@ -27,6 +27,7 @@ public sealed partial class SceneUserInterface
     public void BackToLanguage() => Main.BackToLanguage();
     public void LoginControl() => Main.LoginControl();
     public void OpenLogoutPanel() => Main.OpenLogoutPanel();
+    public void CloseLogoutPanel() => Main.CloseLogoutPanel();
     public void BackToLogin() => Main.BackToLogin();
     public void OpenDesignerScene() => Main.OpenDesignerScene();
     public void OpenProductInfoScene() => Main.OpenProductInfoScene();

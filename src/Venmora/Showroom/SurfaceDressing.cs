@@ -120,7 +120,7 @@ public sealed class SurfaceDressing(Component owner)
         }
         foreach (var renderer in surface.TargetRenderers) MaterialConvertion.ChangeTextureScene(renderer, picture);
         foreach (var plane in surface.surfacePlanes) plane.Object.Shown = false;
-        if (wish.Finish.Length > 0 && surface.surfacePlanes.Find(plane => plane.Object.Name.Contains(wish.Finish.ToUpperInvariant(), StringComparison.Ordinal)) is { } pane)
+        if (wish.Finish.Length > 0 && surface.surfacePlanes.Find(plane => plane.Object.Name.Contains(wish.Finish, StringComparison.OrdinalIgnoreCase)) is { } pane)
             pane.Object.Shown = true;
         Finish(wish);
     }

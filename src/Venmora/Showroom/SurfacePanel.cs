@@ -17,7 +17,7 @@ public sealed class SurfacePanel : Component
     readonly SurfaceSearch search = new();
     readonly Text title, now, count;
     readonly ScrollView view = new() { RoomAtEnd = 16 };
-    readonly CardGrid cards;
+    readonly ContentCreator content;
     readonly Notice notice;
     readonly SceneObject favourites, chips = new("MaterialCategories", new Flow { Spacing = 8, Padding = (20, 0) }), finishes, finishRow;
     readonly Dictionary<string, ChosenMark> tiles = [];
@@ -28,9 +28,8 @@ public sealed class SurfacePanel : Component
     public SurfacePanel(SceneUserInterface showroom)
     {
         this.showroom = showroom;
-        cards = new CardGrid(view);
-        var content = new SceneObject("MaterialContent", cards, new Grid { SmallestCell = 140, Spacing = 12, RowSpacing = 8, CellHeight = CardLook.Page.WordsHeight, HeightShare = ProductTile.Share, Padding = (20, 4) });
-        var list = new SceneObject("MaterialScrollView", view) { Rect = { Grow = 1 }, Children = { content } };
+        content = new ContentCreator(view) { CellSize = new(140, CardLook.Page.WordsHeight), CellSpace = new(12, 8), TitleStyle = TextStyle.Body.Strong };
+        var list = new SceneObject("MaterialScrollView", view) { Rect = { Grow = 1 }, Children = { new SceneObject("MaterialContent", content, new Column { Spacing = 20, Padding = (20, 4) }) } };
         var head = new SceneObject("Head", new Row { Padding = new Insets(20, 16, 12, 0), Align = Align.Start })
         {
             Children =
@@ -75,7 +74,7 @@ public sealed class SurfacePanel : Component
     {
         (Surface, series, products) = (null, null, []);
         tiles.Clear();
-        cards.Show(0, []);
+        content.Clear();
     }
 
     /// <summary>Lists these products, whatever the surface takes.</summary>
@@ -137,6 +136,7 @@ public sealed class SurfacePanel : Component
             }, one == series);
             chip.Need<Toggle>().Group = group;
             chip.Add(new CategoryInfo { CategoryId = $"{one.Id}" });
+            chip.Add(new ProductCategoryProperties_Scene { sceneUserInterface = showroom, prodCatProperties = one });
             chips.Children.Add(chip);
         }
     }
@@ -165,15 +165,25 @@ public sealed class SurfacePanel : Component
         }
         asking = false;
         List();
-        var worn = Found.ToList().FindIndex(IsShown);
-        if (worn >= 0 && Object.ShownInTree && cards.CardAt(worn) is { } card) Object.World!.Interface.BringIntoView(card);
+        if (Found.FirstOrDefault(IsShown) is { } worn && Object.ShownInTree && CardOf(worn) is { } card) Object.World!.Interface.BringIntoView(card);
+    }
+
+    SceneObject? CardOf(Product product)
+    {
+        var classes = content.Object.All<MaterialDetailProperties_Scene>().ToList();
+        return classes.Count == 0 ? content.Grids.First().CardAt(Found.ToList().IndexOf(product)) : classes.Select(list => list.CardOf(product)).FirstOrDefault(card => card is not null);
     }
 
     void List()
     {
         tiles.Clear();
         notice.Close();
-        cards.Show(Found.Count, Found.Select(Tile));
+        content.Clear();
+        // A series is shown class by class, unless somebody looks for a name.
+        if ((series ?? (AllSeries() is [var only] ? only : null)) is { } open && search.Words.Trim().Length == 0)
+            foreach (var sort in Found.GroupBy(product => product.Class ?? ""))
+                new MaterialDetailProperties_Scene { ProductClass = sort.Key, prodCatProperties = open, productList = [.. sort] }.Show(content, Tile);
+        else content.Add("", Found, ProductTile.Share, product => Tile(product, product.UStr1 ?? ""));
         view.Offset = 0;
         count.Content = Texts.Of($"Seçtiğiniz yere uygun {Found.Count} ürün bulundu.", $"{Found.Count} products found for selected section");
         count.Object.Parent!.Shown = Found.Count > 0;
@@ -181,9 +191,9 @@ public sealed class SurfacePanel : Component
         Follow();
     }
 
-    SceneObject Tile(Product product)
+    SceneObject Tile(Product product, string line)
     {
-        var tile = ProductTile.Make(product, product.UStr1 ?? "", _ => MaterialPropertiesScene.Of<MaterialProperties_Scene>(product).ApplyMaterial());
+        var tile = ProductTile.Make(product, line, _ => MaterialPropertiesScene.Of<MaterialProperties_Scene>(product).ApplyMaterial());
         var mark = tiles[product.Code ?? ""] = new ChosenMark { On = IsShown(product) };
         var card = tile.Need<LibraryCard>();
         card.Marked += picture => picture.Children.Add(new SceneObject("Chosen", mark).Filling());

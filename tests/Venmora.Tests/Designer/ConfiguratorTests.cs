@@ -5,6 +5,7 @@ using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
+using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Tests.Workspace;
 
@@ -280,6 +281,13 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         wardrobe = seller.Room.Products.Single();
         Assert.Equal(price, ProductPrice.Of(wardrobe));
         Assert.Equal("sag", Fittings.Of(wardrobe).Single().Need<ObjectProperties>().aksesuarinBulunduguCollider);
+
+        // The next save says the same, and the fitting is sold as before.
+        Assert.Equal(SavedRoomTests.Written(saved), SavedRoomTests.Written(SavedRoomTests.Saved(seller.Room, saved.Room, saved.Design)));
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        seller.Visitor.Until(() => offer.Lines.Any());
+        Assert.Equal((2, price.Amount), (offer.Lines.Count(), offer.discountedSalePrice));
     }
 
     [Fact]

@@ -160,4 +160,35 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         var corner = user.Room.wallsGO!.PointToWorld(new(6, 0, 4));
         Assert.Equal(Vector3.Distance(new(2, 0, 1), new(3, 0, 2)), Vector3.Distance(user.Products.Single().Position with { Y = 0 }, corner with { Y = 0 }) / 5, 2);
     }
+
+    [Fact]
+    public void Copies_are_saved_with_all_that_was_chosen_for_the_first_one()
+    {
+        using var user = new Furnisher(demo);
+        var tools = user.World.Find<ObjectFunctionalities>("SCRIPTS")!;
+        void Copy()
+        {
+            tools.CopySelectedObject();
+            Assert.Null(tools.Copies.Make(Vector3.UnitX, 0.1f, 1));
+            tools.CopyPanel.Close();
+        }
+        // Its own place is not final yet, and nobody has said what it costs.
+        user.Place("koltuk_mese", 1, 0.5f);
+        Copy();
+        user.Visitor.Until(() => user.Products.All(item => ProductPrice.Of(item) is { Complete: true, Amount: > 0 }));
+        var wardrobe = user.Place("govde_gardirop_200", -1.5f, 1.9f);
+        user.Visitor.Until(() => ProductPrice.Of(wardrobe) is { Complete: true, Amount: > 0 });
+        user.Visitor.Click("Yapılandır");
+        user.Visitor.Until(() => user.Visitor.Sees("Kapak modeli"));
+        user.Visitor.Click("Odaya uygula");
+        user.Visitor.Until(() => ProductPrice.Of(wardrobe).Complete);
+        Copy();
+
+        var (room, design) = Saved(user);
+        Reopen(user, room, design);
+        Assert.Equal(["koltuk_mese", "koltuk_mese", "govde_gardirop_200", "govde_gardirop_200"], user.Products.Select(item => item.Need<ObjectProperties>().kodu));
+        string[] Chosen(SceneObject product) => [.. CatalogSelection.HolderOf(product)!.ChoicesOf(product).Select(choice => $"{choice.CatalogPropertyId} {choice.SelectionValue} {choice.price:0.##}")];
+        Assert.NotEmpty(Chosen(user.Products[2]));
+        Assert.Equal(Chosen(user.Products[2]), Chosen(user.Products[3]));
+    }
 }

@@ -73,6 +73,13 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Vitrin açılamadı"));
         visitor.Click("Tamam");
         Assert.True(visitor.Sees("Kıyı Salon") && visitor.World.SceneName == SceneNames.Workspace);
+
+        // One package that nobody can read does not cost the whole room.
+        demo.Server.Faults.Clear();
+        demo.Server.Faults.Add(new Fault("kanepe_uclu.VN", FaultKind.Nonsense));
+        visitor.Click("Kıyı Salon");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        demo.Server.Faults.Clear();
     }
 
     static List<SceneList> Listed(Visitor visitor)

@@ -51,6 +51,13 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(1, visitor.World.SceneNumber);
         visitor.Click("Tasarım stüdyosu");
         Assert.True(visitor.Sees("hesabınız gerekiyor"));
+        MainScript.mainScriptInstance!.CloseRestrictionPanel();
+        MainScript.mainScriptInstance.OpenLogoutPanel();
+        visitor.Frames(2);
+        Assert.True(!visitor.Sees("hesabınız gerekiyor") && visitor.Sees("Oturum kapatılsın mı?"));
+        MainScript.mainScriptInstance.CloseLogoutPanel();
+        visitor.Frames(2);
+        Assert.False(visitor.Sees("Oturum kapatılsın mı?"));
     }
 
     [Fact]

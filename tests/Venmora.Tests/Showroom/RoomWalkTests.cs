@@ -38,6 +38,13 @@ public sealed class RoomWalkTests(DemoServer demo) : IClassFixture<DemoServer>
                 Assert.True(below.Point.Y < bounds.Max.Y + 0.45f * RoomSpace.Metre, $"{location.Name}, {way}: on {below.Object.Path}");
             }
             Assert.True(farthest > RoomSpace.Metre, $"{location.Name}: caught");
+            foreach (var key in (Key[])[Key.E, Key.Q])
+            {
+                world.Input.Add(new InputEvent(InputKind.KeyDown) { Key = key });
+                for (var i = 0; i < 20; i++) world.Frame(0.2);
+                world.Input.Add(new InputEvent(InputKind.KeyUp) { Key = key });
+                Assert.True(world.Space.Cast(new Ray(player.Position, Vector3.UnitY), out _) && player.Position.Y > floor.Bounds.Max.Y, $"{location.Name}, {key}: at {player.Position}");
+            }
         }
     }
 }

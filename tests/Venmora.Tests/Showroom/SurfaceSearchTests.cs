@@ -15,7 +15,7 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
     {
         inside.Visitor.Frames(1);
         Assert.Equal(products, inside.Showroom.foundProductsCount);
-        Assert.Equal(products, inside.World.Find("MaterialContent")?.Children.Count ?? 0);
+        Assert.Equal(products, inside.World.Find("MaterialContent")?.All<CardGrid>().Sum(cards => cards.Object.Children.Count) ?? 0);
         Assert.Equal(products > 0, inside.Visitor.Words.Any(words => words.Contains($"{products} ürün bulundu") || words.Contains($"{products} products found")));
     }
 
@@ -53,6 +53,26 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         Finds(inside, 6);
         visitor.Press(Key.Escape);
         Assert.False(showroom.LeftPanelOpened);
+    }
+
+    [Fact]
+    public void A_series_is_shown_class_by_class_the_largest_first()
+    {
+        using var inside = new InShowroom(demo, "mutfak_adacayi");
+        inside.Touch("on_yuzler");
+        Assert.Empty(inside.World.All<MaterialDetailProperties_Scene>());
+        var series = inside.World.All<ProductCategoryProperties_Scene>().First(one => one.productList.DistinctBy(product => product.Class).Count() > 1);
+        series.OpenMaterialDetailPanel(isButtonClick: true);
+        var classes = inside.World.All<MaterialDetailProperties_Scene>().ToList();
+        Assert.Equal(inside.Showroom.CurrentProductList.Select(product => product.Class).Distinct(), classes.Select(list => list.ProductClass));
+        Assert.All(classes, list =>
+        {
+            Assert.All(list.productList, product => Assert.Equal(list.ProductClass, product.Class));
+            Assert.Equal(list.productList.OrderByDescending(product => FaceSize.Of(product)!.Value.Area), list.productList);
+        });
+        Assert.True(inside.Visitor.Sees(classes[0].ProductClass) && inside.Visitor.Sees(FaceSize.Of(classes[0].productList[0])!.Value.Text));
+        inside.Showroom.SearchMaterial("panel");
+        Assert.Empty(inside.World.All<MaterialDetailProperties_Scene>());
     }
 
     [Fact]

@@ -69,6 +69,19 @@ public abstract class BaseRoomObject : BasePositionDTO, IPlaced
     /// <summary>The name of the product that a member or an inner part belongs to.</summary>
     [JsonIgnore] public string? Owner => ProductUrl?.Split('/') is [Member or InnerPart, var owner, ..] ? owner : null;
 
+    /// <summary>The product's package; nothing for a member of a set, which comes with the set.</summary>
+    [JsonIgnore] public string? Package
+    {
+        get
+        {
+            if (string.IsNullOrEmpty(ProductUrl) || ProductUrl.StartsWith(Member, StringComparison.Ordinal)) return null;
+            // An inner part: this mark, the product's name, the part's package, the part's name. Earlier versions wrote it into itself.
+            var package = ProductUrl;
+            while (package.Split('/') is [InnerPart, _, .. var own, _]) package = string.Join('/', own);
+            return package;
+        }
+    }
+
     public override bool Equals(object? other) => other is BaseRoomObject o && o.ProductCode == ProductCode;
 
     public override int GetHashCode() => (ProductCode ?? "").GetHashCode();

@@ -20,6 +20,8 @@ public sealed class ContentCreator(ScrollView view) : Component
     /// <summary>Between columns and between rows.</summary>
     public Vector2 CellSpace { get; set; } = new(20, 12);
 
+    public TextStyle TitleStyle { get; set; } = TextStyle.Title;
+
     /// <summary>0: as many as fit.</summary>
     public int ColumnCount { get; set; }
 
@@ -46,7 +48,7 @@ public sealed class ContentCreator(ScrollView view) : Component
             grid.Need<Grid>().CellWidth = CellSize.X;
             section.Rect.Width = items.Count * (CellSize.X + CellSpace.X) - CellSpace.X;
         }
-        if (title.Length > 0) section.Children.Add(Ui.Label("MaterialDetailTitle", title, TextStyle.Title));
+        if (title.Length > 0) section.Children.Add(Ui.Label("MaterialDetailTitle", title, TitleStyle));
         section.Children.Add(grid);
         (among ?? Object).Children.Add(section);
         cards.Show(items.Count, items.Select(card));

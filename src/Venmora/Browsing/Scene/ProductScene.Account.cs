@@ -7,10 +7,12 @@ namespace Venmora.Browsing;
 public sealed partial class ProductScene
 {
     public void OpenRestrictionPanel() => Main.OpenRestrictionPanel();
+    public void CloseRestrictionPanel() => Main.CloseRestrictionPanel();
     public void LoginRestriction() => ProjectManagement.projectInstance!.ProductInfoSceneLoginRestriction("Login");
     public void RegisterRestriction() => ProjectManagement.projectInstance!.ProductInfoSceneLoginRestriction("Register");
     public void LoginControl() => Main.LoginControl();
     public void OpenLogoutPanel() => Main.OpenLogoutPanel();
+    public void CloseLogoutPanel() => Main.CloseLogoutPanel();
     public void BackToLogin() => Main.BackToLogin();
 
     public void CloseCreateUserPanel() => CustomerForm.CloseCreateUserPanel();

@@ -84,7 +84,7 @@ public sealed class CopyPanel : Component
         product.With(PreviewPicture.Make("Picture", record.PreviewURL).Sized(width: 56, height: 42), Ui.Label("Name", name, TextStyle.Body.Medium, lines: 2).Sized(grow: 1));
         sides.Show(record);
         (sides.OnlyAside, sides.Chosen, turning.Shown, filling.Shown) = (hangs, 0, !hangs, hangs);
-        turning.FirstBelow<Button>()!.Interactable = false;
+        turning.FirstBelow<Button>(hiddenToo: true)!.Interactable = false;
         length.SetQuietly(hangs ? MathF.Round(ProductSize.Of(first).X).ToString("0", CultureInfo.CurrentCulture) : "0");
         Tell(null);
         bench.ToolsRest = true;

@@ -17,6 +17,8 @@ static class ProductTwin
             part.StoredId = 0;
         }
         NewProduct.Number(twin, product.World!);
+        // The other one may have come a moment ago. Nobody would ever call the twin settled, and it would be saved by no one.
+        twin.Need<ObjectProperties>().positioned = true;
         twin.Get<ObjectSelected>()?.Destroy();
         twin.Get<ObjectGrouped>()?.Destroy();
         ProductMark.Show(twin);

@@ -229,14 +229,21 @@ public sealed class ProductPlacing : Component, IUpdate
     IEnumerator AskDetails(ObjectProperties card, SceneObject product)
     {
         yield return card.AskDetails(PreferenceStore.GetString("Language"));
-        if (!product.Exists() || product.Get<ObjectProperties>() is not { } record) yield break;
-        record.GuestUser = card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
-        if (card.Details is { } details) record.Take(details);
-        ProductSize.Measure(product);
-        run.TakePrices(product);
-        if (record.GroupedObject) yield return record.GetPriceForGruopObjectProjectLoad(product);
+        // Copies that were made of it meanwhile know as little as it did.
+        var alike = Object.World!.Tagged(PlacedProducts.Tag, hiddenToo: true).Where(item => item == product
+            || item.Get<ObjectProperties>() is { ProductId: 0, birimFiyat: 0 } copy && copy.kodu == card.kodu && copy.GroupedObject == card.GroupedObject).ToArray();
+        foreach (var item in alike)
+        {
+            if (!item.Exists() || item.Get<ObjectProperties>() is not { } record) continue;
+            record.GuestUser = card.Answer == DetailsAnswer.SignedOut;
+            if (card.Details is { } details) record.Take(details);
+            ProductSize.Measure(item);
+            run.TakePrices(item);
+            if (record.GroupedObject) yield return record.GetPriceForGruopObjectProjectLoad(item);
+        }
+        card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
         // The design may have been saved without them.
-        if (card.Details is not null) bench.History.TellCompleted();
+        if (card.Details is not null && alike.Length > 0) bench.History.TellCompleted();
     }
 
     protected override void OnEnabled()

@@ -167,12 +167,12 @@ public sealed class DesignRebuild(Appartment room) : Component
     static ObjectProperties Card(DesignObjectDTO record, SceneObject template)
     {
         var card = new ObjectProperties();
-        if (Repository.CurrentOrNone is { } session && session.GetSceneObject(record.ProductUrl) is { } node)
+        if (Repository.CurrentOrNone is { } session && session.GetSceneObject(record.Package) is { } node)
         {
-            card.Fill(node, other: session.VenmoraObjectLibraryTree.findNodeURL(record.ProductUrl) is null);
+            card.Fill(node, other: session.VenmoraObjectLibraryTree.findNodeURL(record.Package) is null);
             return card;
         }
-        (card.urunSayfaURL, card.objeninIsmi, card.kodu) = (record.ProductUrl, record.ProductTitle, record.ProductCode);
+        (card.urunSayfaURL, card.objeninIsmi, card.kodu) = (record.Package, record.ProductTitle, record.ProductCode);
         card.GroupedObjects = [.. template.All<ObjectProperties>(hiddenToo: true).Where(member => member.Object != template).Select(member => member.kodu).OfType<string>()];
         card.GroupedObject = card.GroupedObjects.Count > 0;
         return card;

@@ -18,7 +18,9 @@ static class ProductRecord
     public static DesignObjectDTO Write(SceneObject product, DesignObjectDTO? known, Vector3 middle)
     {
         var item = product.Need<ObjectProperties>();
-        var record = new DesignObjectDTO(product, CatalogSelection.HolderOf(product))
+        var holder = CatalogSelection.HolderOf(product);
+        holder?.Rename(product);
+        var record = new DesignObjectDTO(product, holder)
         {
             ClientObjectId = product.Name,
             ProductUrl = AddressOf(product, item),

@@ -29,7 +29,10 @@ static class AccountPages
         new() { label = "Yeni şifre", serverfield = "new_password", fieldType = eFieldType.Required, passwordChar = "•" },
         new() { label = "Yeni şifre tekrar", fieldType = eFieldType.Verify, verify = 1, passwordChar = "•" });
 
-    /// <summary>The fields have the names under which the site tells the details.</summary>
+    /// <summary>
+    /// The fields have the names under which the site tells the details. What users have written about themselves is none of them: its lines and
+    /// slashes get lost on the way here, and saving would take them from the site too.
+    /// </summary>
     public static TabbedServerDataCapture Account()
     {
         // The edges that cut the pages leave room for the ring around what has the keyboard.
@@ -43,8 +46,7 @@ static class AccountPages
                 new() { label = "Görünen ad", serverfield = "display_name", fieldType = eFieldType.Required }),
             Page("İletişim", Edge, 0, ["Cancel", "Update"],
                 new() { label = "E-posta", serverfield = "user_email", fieldType = eFieldType.RequiredEmail },
-                new() { label = "Web sitesi", serverfield = "user_url" },
-                new() { label = "Hakkımda", serverfield = "description" })
+                new() { label = "Web sitesi", serverfield = "user_url" })
         };
         foreach (var page in pages)
         {

@@ -31,7 +31,6 @@ static class Labels
         ["Takma ad"] = ("Takma ad", "Nickname"),
         ["Görünen ad"] = ("Görünen ad", "Name shown to others"),
         ["Web sitesi"] = ("Web sitesi", "Website"),
-        ["Hakkımda"] = ("Hakkımda", "About me"),
         ["Adım"] = ("Adım", "My name"),
         ["İletişim"] = ("İletişim", "Contact")
     };

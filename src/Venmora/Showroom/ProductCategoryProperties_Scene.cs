@@ -1,0 +1,27 @@
+using Engine;
+using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
+
+namespace Venmora.Showroom;
+
+/// <summary>A series of which the touched surface takes something.</summary>
+public sealed class ProductCategoryProperties_Scene : Component
+{
+    public required SceneUserInterface sceneUserInterface { get; init; }
+    public required ProductCategory prodCatProperties { get; init; }
+
+    /// <summary>With those of all series below it, whether the surface takes them or not.</summary>
+    public List<Product> productList { get; private set; } = [];
+
+    protected override void OnCreated() => FindAndAssignProducts();
+
+    public void FindAndAssignProducts() => productList = ProductManagement.ProductsIn(prodCatProperties);
+
+    /// <summary>Shows what the surface takes of it, class by class.</summary>
+    /// <param name="isButtonClick">Otherwise only the room's panel comes up.</param>
+    public void OpenMaterialDetailPanel(bool isButtonClick)
+    {
+        if (isButtonClick) sceneUserInterface.SelectCategory($"{prodCatProperties.Id}");
+        else if (!sceneUserInterface.LeftPanelOpened) sceneUserInterface.OpenCloseLeftPanel();
+    }
+}
