@@ -298,6 +298,8 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Impatience_makes_nothing_twice()
     {
         using var visitor = Enter();
+        // Messages that have stood there for long give way to the next one.
+        visitor.Frames(400);
         demo.Server.Faults.Add(new Fault("/Add", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
         visitor.Click("Yeni proje oluştur");
         Login.CustomerMailInputField.Text = "deniz@kara.example";
