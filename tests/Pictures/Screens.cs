@@ -106,7 +106,7 @@ static class Screens
 
     static IEnumerator SignIn(App app)
     {
-        PreferenceStore.SetString("Language", "TR");
+        Translation.Choose("TR");
         yield return OpenScene(app, QVSLoginScene.Name);
     }
 

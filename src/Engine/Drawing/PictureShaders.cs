@@ -145,7 +145,8 @@ static class PictureShaders
             float shift = fract(float(cell.y - cell.x & 3) / 4.0 + turn * 0.618034);
             vec2 size = vec2(reach) / (lens.xy * 2.0 * (parallel > 0.5 ? 1.0 : here.z));
             size *= min(1.0, 0.35 / max(size.x, size.y));
-            float angle = (which + turn * 0.618034 / 16.0) * 2.0 * quarter;
+            // Each picture turns all lines, so that along an edge no pattern of them is left when pictures are laid over each other.
+            float angle = fract(which + turn * 0.7548777) * 2.0 * quarter;
             vec3 line = vec3(cos(angle), sin(angle), 0.0);
 
             // All angles are counted from the way to the eye, in the plane that it spans with the line.

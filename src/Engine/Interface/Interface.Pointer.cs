@@ -74,9 +74,9 @@ public sealed partial class Interface
     {
         if (pressed is not null) return;
         var quick = world.Clock.RealNow - lastPress < QuickSuccession && Vector2.Distance(pressedAt, item.Position) < DragDistance * scale;
-        if (quick && pressedBefore is { } before && !(before.Exists() && before.ShownInTree))
+        if (quick && pressedBefore is { } before && !IsOver(before, item.Position))
         {
-            // The second press of a double click is not meant for what the first one has opened.
+            // The second press of a double click is not meant for what the first one has opened, in its place or over it.
             pressedBefore = null;
             return;
         }

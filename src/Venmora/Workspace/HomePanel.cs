@@ -33,7 +33,9 @@ static class HomePanel
         greeting.Add(new UserText
         {
             Login = parts.Login,
-            Write = () => QVSConnectionPool.FirstName is { Length: > 0 } name ? Texts.Of($"Merhaba {name}", $"Hello {name}") : Texts.Of("Hoş geldiniz", "Welcome")
+            // The name arrives a moment after the sign-in.
+            Write = () => QVSConnectionPool.FirstName is { Length: > 0 } name ? Texts.Of($"Merhaba {name}", $"Hello {name}")
+                : PanelHandler.SignedIn ? " " : Texts.Of("Hoş geldiniz", "Welcome")
         });
         panels.VNHomeButton = Ui.Button("VNHomeButton", "", ButtonKind.Primary, "plus", panels.OpenCreateProjectPanel, Ui.Large).Says("Yeni proje oluştur", "Create new project");
         panels.VNHomeSkipButton = Ui.Button("VNHomeSkipButton", "", ButtonKind.Primary, "sofa", panels.OpenDesignSceneDirectly, Ui.Large)

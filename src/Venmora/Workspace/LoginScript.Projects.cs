@@ -63,22 +63,9 @@ public sealed partial class LoginScript
     public void RefreshProjects()
     {
         RefreshProjectContent();
-        for (var i = 0; i < 8; i++) ProjectPanelContent.Children.Add(Waiting());
+        for (var i = 0; i < 8; i++) ProjectPanelContent.Children.Add(ProjectCard.Waiting());
         loading = Run(ProjectOperations.GetProjects(listLoads));
     }
-
-    static SceneObject Waiting() => new SceneObject("Waiting", new Image { Colour = Palette.Surface, Radius = 12, Outline = Palette.Line, Clips = true }, new Column())
-    {
-        Children =
-        {
-            new SceneObject("Picture", new Placeholder { Radius = 0 }) { Rect = { Grow = 1 } },
-            new SceneObject("Words", new Column { Padding = 14, Spacing = 10 })
-            {
-                Rect = { Height = ProjectCard.WordsHeight },
-                Children = { new SceneObject("Name", new Placeholder()) { Rect = { Height = 14, MaxWidth = 130 } }, new SceneObject("Customer", new Placeholder()) { Rect = { Height = 10, MaxWidth = 90 } } }
-            }
-        }
-    };
 
     /// <summary>Whether nobody has emptied the list or asked for it again since.</summary>
     public bool IsLatest(int load) => load == listLoads;

@@ -63,6 +63,7 @@ public sealed partial class PanelHandler
         CloseVNHomePanel();
         CloseSceneShowCasePanel();
         CloseCreateProjectPanel();
+        CloseQrCodePanel();
         CloseProjectPanel();
         CloseAllProjectsPanel();
         CloseRoomsPanel();

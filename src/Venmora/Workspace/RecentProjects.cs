@@ -49,6 +49,8 @@ sealed class RecentProjects : CardList
 
     IEnumerator Load()
     {
+        if (rootTransformForDetach.Children.Count == 0)
+            for (var i = 0; i < 8; i++) rootTransformForDetach.Children.Add(ProjectCard.Waiting());
         var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         yield return Notice.WaitFor(request, Refresh);
         var reading = Task.Run(() => ProjectOperations.ReadProjects(request));

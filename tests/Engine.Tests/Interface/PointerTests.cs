@@ -180,12 +180,14 @@ public class PointerTests : InterfaceUser
         Assert.Equal(150, corners[0].Y, 0.01f);
     }
 
-    [Fact]
-    public void The_second_press_of_a_double_click_does_not_reach_what_the_first_one_opened()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_second_press_of_a_double_click_does_not_reach_what_the_first_one_opened(bool covers)
     {
         var opened = 0;
         SceneObject next = PinnedButton("Next", () => opened++), first = null!;
-        first = PinnedButton("First", () => (first.Shown, next.Shown) = (false, true));
+        first = PinnedButton("First", () => (first.Shown, next.Shown) = (covers, true));
         next.Shown = false;
         var both = new SceneObject("Both") { Children = { first, next } };
         both.Rect.Fill();

@@ -28,6 +28,7 @@ public class WidgetTests : InterfaceUser
 
         // A copy has a group of its own and none of the handlers.
         var copy = Show(row.Copy());
+        Frame(30);
         Click(copy.Children[1]);
         Assert.True(row.Children[0].Need<Toggle>().On && copy.Children[1].Need<Toggle>().On && !copy.Children[0].Need<Toggle>().On);
         Assert.Equal("a+a+a-b+", heard);

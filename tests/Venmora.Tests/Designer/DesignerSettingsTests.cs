@@ -90,6 +90,29 @@ public sealed class DesignerSettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_room_that_is_entered_fills_the_picture_until_it_is_to_be_seen_as_a_whole()
+    {
+        bool Fills(Action look)
+        {
+            look();
+            Gui.Bench.Orbit.Arrive();
+            designer.Frames();
+            var view = Camera.Main!.PixelRect;
+            return new Vector2[] { new(1, 1), new(view.Z - 1, 1), new(1, view.W - 1), new(view.Z - 1, view.W - 1) }.All(corner =>
+            {
+                var ray = Camera.Main.ScreenRay(new Vector2(view.X, view.Y) + corner);
+                return Enumerable.Range(1, 400).Any(step => designer.Room.Contains(ray.At(step * 0.1f)));
+            });
+        }
+        designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
+        Assert.True(Fills(Gui.Views.ShowUsual));
+        Assert.False(Fills(Gui.Views.ShowWhole));
+        // Nobody would see how a room goes on that turns around a corner.
+        designer.Room.wallSet = [new(0, 0, 0), new(3, 0, 0), new(3, 0, 2), new(6, 0, 2), new(6, 0, 4), new(0, 0, 4)];
+        Assert.False(Fills(Gui.Views.ShowUsual));
+    }
+
+    [Fact]
     public void Whoever_walks_in_a_small_room_begins_with_its_longest_view()
     {
         designer.Room.wallSet = [new(0, 0, 0), new(4, 0, 0), new(4, 0, 3), new(0, 0, 3)];

@@ -29,6 +29,8 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
             Gui.Room.height = height;
             Gui.Bench.Plan.Apartment.SetCorners(corners ?? [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)]);
             Gui.Bench.Plan.UpdateWallsOn3DScene();
+            // He can click anywhere in it.
+            Gui.Views.ShowWhole();
             Visitor.Frames(200);
         }
 
@@ -39,6 +41,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         public TouchControl Touch => TouchControl.instance!;
         public Appartment Room => Gui.Room;
         public SceneObject[] Products => [.. World.Tagged(PlacedProducts.Tag).Where(item => item.Parent?.Tag == "Scene")];
+        public IEnumerable<string> WallDistances => World.All<WallDistances>().Single().Lengths.Select(length => length.Text);
         public string Message => World.Interface.Overlay.Child("Toast")?.FirstBelow<Text>()?.Content ?? "";
 
         public ObjectProperties Card(string code)
@@ -270,7 +273,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Drag(user.OnScreen(0, 1.5f, 2), user.OnScreen(1.2f, 1.5f, 2));
         AssertNear(new(1.2f, 1.55f, 2), window.LocalPosition, 0.02f);
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);
-        Assert.True(user.Visitor.Sees("110 cm") && user.Visitor.Sees("350 cm") && user.Visitor.Sees("90 cm"));
+        Assert.Equal(["350 cm", "110 cm", "90 cm", "60 cm"], user.WallDistances);
     }
 
     [Fact]

@@ -20,6 +20,39 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }));
 
     [Fact]
+    public void What_stands_on_a_table_moves_turns_and_comes_back_with_it()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (rug, table, vase) = (user.Place("hali_kilim_160", 0, 0), user.Place("masa_uzayan", 0, 0), user.Place("vazo_dal", 2, -1));
+        vase.LocalPosition = new(0.5f, ProductSize.Of(table).Y / 100, 0.1f);
+        Vector3 Place() => table.PointToLocal(vase.Position);
+        var (pictures, place) = (new List<string> { Picture(user) }, Place());
+        void Do(Action step)
+        {
+            user.Touch.Select(table);
+            step();
+            pictures.Add(Picture(user));
+            Assert.True(Vector3.Distance(place, Place()) < 0.001f, $"{Place()} instead of {place}");
+        }
+        Do(() => user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left());
+        Do(() => user.Gui.Rotate90(1));
+        Do(() => user.Drag(user.OnScreen(table), user.OnScreen(table) + new Vector2(60, 20)));
+        for (var i = pictures.Count - 1; i > 0; i--)
+        {
+            Assert.Equal(pictures[i], Picture(user));
+            user.Gui.Bench.History.Undo();
+        }
+        Assert.Equal(pictures[0], Picture(user));
+
+        // A rug is pulled out from under things.
+        vase.LocalPosition = rug.LocalPosition + new Vector3(0, 0.01f, 0.7f);
+        var stood = vase.LocalPosition;
+        user.Touch.Select(rug);
+        user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left();
+        Assert.Equal(stood, vase.LocalPosition);
+    }
+
+    [Fact]
     public void Forty_mixed_steps_are_taken_back_to_the_empty_room_and_done_again()
     {
         using var user = new FurnishingTests.Furnisher(demo);

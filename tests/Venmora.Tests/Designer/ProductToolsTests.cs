@@ -45,7 +45,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         }
         Assert.Equal((1.2f, 0.955f, 1.3f), (MathF.Round(Hole().Width, 4), MathF.Round(Hole().Bottom, 4), MathF.Round(Hole().Height, 4)));
         Assert.Equal((13, 130, 120), (record.ölçüx, record.ölçüy, record.ölçüz));
-        Assert.True(user.Visitor.Sees("96 cm") && user.Visitor.Sees("54 cm"));
+        Assert.Equal(["96 cm", "54 cm"], user.WallDistances.Skip(2));
 
         // A quarter turn: its width now goes up, and a new one is still its width.
         user.Gui.Rotate90(0);

@@ -134,6 +134,7 @@ public class PuttingTests
     [InlineData(0, Side.Right, 1.3002f, 0, 0.05f)]
     [InlineData(0, Side.Back, 0, 0, -0.5502f)]
     [InlineData(90, Side.Right, 0.05f, 0, -1.3002f)]
+    [InlineData(0, Side.Above, 0, 0.8002f, 0)]
     public void Beside_another_product_is_flush_whatever_its_size_and_turn(float yaw, Side side, float x, float y, float z)
     {
         var (sofa, chair) = (Thing(2, 0.8f, 0.5f), Thing(0.5f, 0.8f, 0.5f));

@@ -68,8 +68,10 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         UntilOpen(user);
         Assert.Equal(["koltuk_mese", "puf_yuvarlak"], Codes(user));
         Assert.False(user.Gui.Need<DesignSaving>().Changed);
-        // Nothing has changed, so nobody is asked.
+        // Escape asks all the same: one press too many would close the design. The way back does not, as nothing has changed.
         user.Visitor.Press(Key.Escape);
+        user.Visitor.Click("Tasarıma dön");
+        user.Gui.Leaving.Ask();
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
         Assert.True(user.Visitor.Sees("Deniz Evi"));
     }

@@ -60,7 +60,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         {
             Rect = { Height = 32 }, Children = { Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Çevirmek için sürükleyin", "Drag to turn it") }
         };
-        hint.Rect.Pin(0.5f, 0, 0, 80);
+        hint.Rect.Pin(0.5f, 1, 0, -30);
         var picture = new SceneObject("Preview", new Image { Colour = Palette.Sunken, Radius = 12 }, preview) { Rect = { Width = 240, Height = 240 } };
         again = Ui.Button("Again", "", icon: "refresh", clicked: () => Dress(scene.SelectedBumpCode), height: Ui.Large).Says("Yeniden dene", "Try again");
         waiting = new SceneObject("MaterialLoadingPanel", new Column { Spacing = 16, Align = Align.Centre })

@@ -25,7 +25,7 @@ sealed class ProductStage
 
     public ProductStage()
     {
-        Orbit = new TBOrbit { target = focus, minPitch = 1, maxPitch = 85, smoothOrbitSpeed = 10, smoothZoomSpeed = 8 };
+        Orbit = new TBOrbit { target = focus, minPitch = 1, maxPitch = 85, smoothOrbitSpeed = CameraSpeeds.UsualOrbit, smoothZoomSpeed = CameraSpeeds.UsualZoom };
         Model = new SceneObject("Model", dressed) { Children = { new SceneObject("Rest", rest) } }.Hidden();
         Object = new SceneObject("Scene")
         {

@@ -7,6 +7,9 @@ namespace Venmora.Browsing;
 /// <summary>How fast cameras follow the hand, as the user likes it. Until he has said so, each keeps its own pace.</summary>
 static class CameraSpeeds
 {
+    /// <summary>The pace at a product.</summary>
+    public const int UsualZoom = 8, UsualOrbit = 10;
+
     public const string ZoomKey = "SmoothZoomSpeedValue", OrbitKey = "SmoothOrbitSpeedValue";
 
     /// <summary>Absent when nothing usable is kept. Speeds are whole numbers.</summary>

@@ -10,8 +10,6 @@ namespace Venmora.Browsing;
 /// </summary>
 public sealed class DisplaySettings : Component
 {
-    const int UsualSpeed = 8;
-
     static DisplaySettings? current;
 
     readonly ProductStage? stage;
@@ -25,8 +23,8 @@ public sealed class DisplaySettings : Component
             Children =
             {
                 Heading("Kamera", "Camera"),
-                Slide("ZoomSpeed", "Yakınlaşma hızı", "Speed of zooming", "0", Speed(CameraSpeeds.ZoomKey, stage?.Orbit.smoothZoomSpeed), ChangeSmoothZoomSpeed, out var zoom),
-                Slide("OrbitSpeed", "Dönme hızı", "Speed of turning", "0", Speed(CameraSpeeds.OrbitKey, stage?.Orbit.smoothOrbitSpeed), ChangeSmoothOrbitSpeed, out var orbit),
+                Slide("ZoomSpeed", "Yakınlaşma hızı", "Speed of zooming", "0", Speed(CameraSpeeds.ZoomKey, CameraSpeeds.UsualZoom), ChangeSmoothZoomSpeed, out var zoom),
+                Slide("OrbitSpeed", "Dönme hızı", "Speed of turning", "0", Speed(CameraSpeeds.OrbitKey, CameraSpeeds.UsualOrbit), ChangeSmoothOrbitSpeed, out var orbit),
                 Ui.Line(),
                 Ui.Row("Mode", 12, Ui.Label("Text", "", lines: 0).Says("Web'de 3B'yi sormadan aç", "Open 3D on the web without asking").Sized(grow: 1),
                     Ui.Toggle("ModeSelectionToggle", ToggleKind.Switch, "", on: QualityMode.IsAccepted).Keep(out Toggle mode))
@@ -95,7 +93,7 @@ public sealed class DisplaySettings : Component
     protected override void OnDestroyed() => Object.World!.SceneLoaded -= Leave;
     void Leave(string scene) => Object.Destroy();
 
-    static Slider Speed(string key, float? now) => new Slider { Least = 1, Most = 20, WholeNumbers = true }.At(CameraSpeeds.Kept(key) ?? now ?? UsualSpeed);
+    static Slider Speed(string key, float usual) => new Slider { Least = 1, Most = 20, WholeNumbers = true }.At(CameraSpeeds.Kept(key) ?? usual);
 
     /// <summary>Shows the kept speeds.</summary>
     public void ShowSpeeds()

@@ -11,8 +11,7 @@ sealed class DesignerLayout : Component
 {
     const float BarHeight = 52, LowBarHeight = 48, DrawerWidth = 336, NarrowDrawerWidth = 288, SheetShare = 0.4f, LowSheet = 120;
 
-    /// <summary>What the views and the zoom take from the lower bar's line.</summary>
-    const float Corners = 216, Edge = 16, LowerBarHeight = 48;
+    const float Edge = 16, Between = 12, LowerBarHeight = 48;
 
     public required Workbench Bench { get; init; }
     public required PlanSheet Plan { get; init; }
@@ -25,7 +24,11 @@ sealed class DesignerLayout : Component
     /// <summary>What floats over the room.</summary>
     public required SceneObject RoomTools { get; init; }
 
+    /// <summary>In a corner of the room, on the lower bar's line.</summary>
+    public required SceneObject ViewBar { get; init; }
+
     Vector2 messagesInRoom;
+    float roomWidth;
 
     protected override void OnCreated() => RoomTools.Add(new Noticed(PlaceMessages));
 
@@ -34,6 +37,7 @@ sealed class DesignerLayout : Component
         Object.World!.Interface.ShapeChanged += Arrange;
         Object.Rect.SizeChanged += Arrange;
         Bench.Drawer.Changed += Arrange;
+        ViewBar.Rect.SizeChanged += FitLowerBar;
         Bench.LowerBar.Changed += PlaceMessages;
         Bench.LowerBar.Object.Rect.SizeChanged += PlaceMessages;
         Bench.Modes.Changed += ArrangeSheet;
@@ -45,6 +49,7 @@ sealed class DesignerLayout : Component
     {
         Object.Rect.SizeChanged -= Arrange;
         Bench.Drawer.Changed -= Arrange;
+        ViewBar.Rect.SizeChanged -= FitLowerBar;
         Bench.LowerBar.Changed -= PlaceMessages;
         Bench.LowerBar.Object.Rect.SizeChanged -= PlaceMessages;
         Bench.Modes.Changed -= ArrangeSheet;
@@ -75,6 +80,9 @@ sealed class DesignerLayout : Component
         if (Object.World!.Interface.Shape == WindowShape.Tall) Arrange();
     }
 
+    /// <summary>It stands in the middle, so the wider one of its neighbours counts on both sides.</summary>
+    void FitLowerBar() => Bench.LowerBar.Object.Rect.MaxWidth = Math.Max(200, roomWidth - 2 * (Edge + ViewBar.Rect.Size.X + Between));
+
     void Arrange()
     {
         var ui = Object.World!.Interface;
@@ -103,7 +111,8 @@ sealed class DesignerLayout : Component
         var open = Bench.Drawer.Object.Shown;
         var (right, below) = (open && !tall ? width : 0, open && tall ? height : 0);
         RoomTools.Rect.Fill(top: bar, right: right, bottom: below);
-        Bench.LowerBar.Object.Rect.MaxWidth = Math.Max(200, ui.Size.X - right - 2 * Corners);
+        roomWidth = ui.Size.X - right;
+        FitLowerBar();
         Bench.LowerBar.Object.Rect.Pin(0.5f, 0, 0, Edge);
         messagesInRoom = new Vector2(right / (ui.Mirrored ? 2 : -2), below + Edge + 12);
         PlaceMessages();

@@ -47,7 +47,7 @@ public sealed partial class GUIScript : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (Object.World!.Input.Pressed(Key.Escape) && !Bench.Endings.EndOne()) Leaving.Ask();
+        if (Object.World!.Input.Pressed(Key.Escape) && !Bench.Endings.EndOne()) Leaving.Ask(always: true);
     }
 
     public void CloseApplication() => Leaving.Leave();

@@ -22,7 +22,7 @@ public sealed class ApplicationHistoryStack : Component
     {
         (Products, Room) = (products, room);
         products.Placed += AddObject;
-        products.Moved += Movement;
+        products.Moved += TakeMovement;
         products.Deleting += RemoveObject;
         products.Keeper = product => (product.Parent?.Tag == "Scene" ? kept : keptMembers).Children.Add(product);
         room.Recentring += Follow;
@@ -118,6 +118,16 @@ public sealed class ApplicationHistoryStack : Component
 
     /// <summary>It was moved, turned, mirrored or resized, all at once or one of them.</summary>
     public void Movement(SceneObject product, Pose from) => Record(new MovementCommand(this, product, from));
+
+    /// <summary>What stands on a product moves in the same step.</summary>
+    void TakeMovement(SceneObject product, Pose from) => AsOne(() =>
+    {
+        Movement(product, from);
+        if (working || Resting) return;
+        var borne = new Borne(product, from);
+        borne.Follow();
+        borne.TellMoved(Products);
+    });
 
     public void ColorChange(Colour now, Colour before, SceneObject part) => Record(new ChangeColorCommand(part, before, now));
 

@@ -52,7 +52,7 @@ public static class Beside
 
     /// <summary>
     /// The product looks where the other one does. At its sides both backs are in line; what stands keeps its height, what hangs is in line at
-    /// the upper edge.
+    /// the upper edge. On top of furniture it is in the middle.
     /// </summary>
     /// <param name="gap">Further world units between them.</param>
     /// <param name="turn">Otherwise the product keeps its turn.</param>
@@ -62,7 +62,8 @@ public static class Beside
         var front = FrontOf(other);
         if (turn) Face(product, front);
         if (side is not (Side.Right or Side.Left)) Centre(product, other, WayTo(other, Side.Right));
-        if (side is not (Side.Front or Side.Back)) Set(product, other, -front, -1);
+        if (side is Side.Above or Side.Below && other.Get<OnWall>() is null) Centre(product, other, front);
+        else if (side is not (Side.Front or Side.Back)) Set(product, other, -front, -1);
         Set(product, other, WayTo(other, side), 1, Clearance + gap);
         if (side < Side.Above && !stands) Set(product, other, Vector3.UnitY, -1);
         // Below something on a wall furniture stands where it stood.

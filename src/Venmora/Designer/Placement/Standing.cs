@@ -89,10 +89,13 @@ static class Standing
         return Sight.Meet(product.World!, new Ray(foot + Vector3.UnitY * Foothold, -Vector3.UnitY), except: product) is { } below && foot.Y - below.Point.Y < Foothold;
     }
 
+    /// <summary>Whether it may stand on other products.</summary>
+    public static bool IsSmall(SceneObject product) => product.Get<ObjectProperties>() is { FloorHeight: 0 } record && (product.Layer == ContactRules.Loose || record.PlaceToPoint);
+
     /// <summary>Small things that were put at or over another product stand on whatever is below them there: its top, the floor beside it.</summary>
     public static void PutOnto(SceneObject product, SceneObject other)
     {
-        if (product.Get<ObjectProperties>() is not { FloorHeight: 0 } record || product.Layer != ContactRules.Loose && !record.PlaceToPoint) return;
+        if (!IsSmall(product)) return;
         if (product.Get<BoxCollider>() is not { } own || other.Get<BoxCollider>() is not { } its) return;
         // A rug lies below a table, not on it.
         if (own.Reach(Vector3.UnitX) > its.Reach(Vector3.UnitX) || own.Reach(Vector3.UnitZ) > its.Reach(Vector3.UnitZ)) return;

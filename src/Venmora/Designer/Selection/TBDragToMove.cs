@@ -20,6 +20,7 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     Vector3 grabbed, startedAt, wanted;
     bool alongFloor;
     Pose before;
+    Borne? borne;
 
     /// <summary>Belongs to the current group, which is dragged as one.</summary>
     public bool grouped { get; set; }
@@ -54,9 +55,12 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
                 before = Pose.Of(Object);
                 (startedAt, wanted) = (Object.Position, Vector3.Zero);
                 if (Get<ObjectProperties>() is { } record) record.positioned = true;
+                borne = objectConfigurationActive ? null : new Borne(Object, before);
                 return;
             }
             Follow(1);
+            // They are moved once more with the step that this drag becomes.
+            borne?.PutBack();
             // A group tells of its members itself.
             if (Get<ObjectProperties>() is null || PlacedProducts.Current is not { } products) return;
             if (before != Pose.Of(Object)) products.Landing?.Invoke(Object);
@@ -72,6 +76,7 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
         if (!dragging) return false;
         dragging = false;
         before.Give(Object);
+        borne?.PutBack();
         return true;
     }
 
@@ -138,5 +143,6 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
         left *= GoesUpright ? Vector3.UnitY : new Vector3(X_Axis ? 1 : 0, Y_Axis ? 1 : 0, Z_Axis ? 1 : 0);
         if (left.LengthSquared() > 1e-8f) Object.World?.Space.Push(Object, left * share);
         KeepInCompartment();
+        borne?.Follow();
     }
 }

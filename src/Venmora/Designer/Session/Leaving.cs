@@ -11,11 +11,16 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
 
     bool LosesSomething => saving.PlanIsAhead || saving.Changed && bench.Room.walls.Count > 0;
 
-    /// <summary>The back key and the back button ask only when something would be lost.</summary>
-    public void Ask()
+    /// <summary>Asks only when something would be lost.</summary>
+    public void Ask() => Ask(always: false);
+
+    /// <param name="always">Escape may have been meant for something that had closed already.</param>
+    public void Ask(bool always)
     {
         if (question.Exists()) return;
-        if (!LosesSomething) Leave();
+        if (!LosesSomething && always) question = Object.World!.Interface.Ask(Texts.Of("Tasarımdan çıkılsın mı?", "Leave the design?"), Texts.Of("Kaydedilmemiş değişiklik yok.", "There are no unsaved changes."),
+            Texts.Of("Tasarıma dön", "Go back"), Texts.Of("Çık", "Leave"), Leave);
+        else if (!LosesSomething) Leave();
         else Ask(Texts.Of("Çıkmadan önce kaydedilsin mi?", "Save before you leave?"), Texts.Of("Kaydetmeden çık", "Leave without saving"), Texts.Of("Kaydet ve çık", "Save and leave"),
             Leave, () => saving.Save(close: true));
     }

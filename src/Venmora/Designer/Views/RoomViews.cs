@@ -28,42 +28,66 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
 
     void Remember(Action view) => (last, standpointThen) = (view, Standpoint);
 
-    /// <summary>From a little above, with all of the room in sight.</summary>
-    public void ShowUsual()
+    /// <summary>As one sees a room on entering it: it fills the picture.</summary>
+    public void ShowUsual() => Show(whole: false);
+
+    /// <summary>From a little above, with all of the room in sight. Before a photo that is where fitting it begins.</summary>
+    public void ShowWhole()
+    {
+        if (orbit is { backgroundActive: true, isTopView: false, Locked: false }) orbit.BackgroundView();
+        else Show(whole: true);
+    }
+
+    void Show(bool whole)
     {
         orbit.ResetView();
         if (orbit.Locked || orbit.backgroundActive) return;
+        var enters = !whole && IsStraightInFront;
+        if (enters) orbit.IdealPitch = 10;
         var (middle, size, reach) = RoomInView();
-        var (aside, distance) = Framed(size / 2, reach / (Margin * Margin), orbit.IdealPitch);
+        // Whoever enters stands a little inside.
+        var (aside, distance) = enters ? Framed(size / 2 * new Vector3(1, 1, 0.7f), reach, orbit.IdealPitch, whole: false)
+            : Framed(size / 2, reach / new Vector2(Margin, Margin * Margin), orbit.IdealPitch, whole: true);
         orbit.IdealPanOffset = middle + FromTarget + aside;
         orbit.IdealDistance = distance;
-        Remember(ShowUsual);
+        Remember(whole ? ShowWhole : ShowUsual);
     }
 
-    /// <summary>The same for whoever has lost sight of the room. Before a photo that is where fitting it begins.</summary>
-    public void ShowAgain()
+    /// <summary>Where the nearest wall does not run from one side to the other, only a look from farther away shows how the room goes on.</summary>
+    bool IsStraightInFront
     {
-        if (orbit is { backgroundActive: true, isTopView: false, Locked: false }) orbit.BackgroundView();
-        else ShowUsual();
+        get
+        {
+            if (room.walls.Count == 0) return false;
+            var (least, most) = (room.walls.Aggregate(Vector3.Min), room.walls.Aggregate(Vector3.Max));
+            bool HasCorner(float x) => room.walls.Any(corner => Math.Abs(corner.X - x) + Math.Abs(corner.Z - least.Z) < 0.05f);
+            return HasCorner(least.X) && HasCorner(most.X);
+        }
     }
 
-    /// <summary>Where beside its middle a camera that looks down must aim, and from how far away, to have a whole box in the middle of the picture.</summary>
-    static (Vector3 Aside, float Distance) Framed(Vector3 half, Vector2 reach, float pitch)
+    /// <summary>
+    /// Where beside its middle a camera that looks down must aim, and from how far away, to have a whole box in the middle of the picture, or to
+    /// have its open front fill the picture without losing much of it.
+    /// </summary>
+    static (Vector3 Aside, float Distance) Framed(Vector3 half, Vector2 reach, float pitch, bool whole)
     {
+        const float leastWidth = 0.4f, leastHeight = 0.8f;
+        var back = whole ? half.Z : -half.Z;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pitch));
         var (shift, distance) = (0f, 2 * half.Length());
         // What is near looks larger, so that every step changes a little for the next one.
         for (var step = 0; step < 8; step++)
         {
             var (low, high, nearest) = (float.MaxValue, float.MinValue, float.MaxValue);
-            foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(-half.Y, -half.Z), (-half.Y, half.Z), (half.Y, -half.Z), (half.Y, half.Z)])
+            foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(-half.Y, -half.Z), (-half.Y, back), (half.Y, -half.Z), (half.Y, back)])
             {
                 var depth = distance - y * sin + z * cos;
                 var height = (y * cos + z * sin - shift) / depth;
                 (low, high, nearest) = (Math.Min(low, height), Math.Max(high, height), Math.Min(nearest, depth));
             }
             shift += (low + high) / 2 * nearest;
-            distance += nearest * (Math.Max(half.X / nearest / reach.X, (high - low) / 2 / reach.Y) - 1);
+            var (wide, tall) = (half.X / nearest / reach.X, (high - low) / 2 / reach.Y);
+            distance += nearest * ((whole ? Math.Max(wide, tall) : Math.Max(Math.Min(wide, tall), Math.Max(wide * leastWidth, tall * leastHeight))) - 1);
         }
         return (new Vector3(0, cos, sin) * shift, distance);
     }

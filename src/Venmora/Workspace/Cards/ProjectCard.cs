@@ -30,6 +30,20 @@ public sealed class ProjectCard : PictureCard
     string? Mail => Local ? null : AccountName.Shown(Project.CustomerMail ?? Project.Email);
     string? Customer => Project.CustomerName ?? Project.ProjectDescription;
 
+    /// <summary>Stands in the list until the projects arrive.</summary>
+    internal static SceneObject Waiting() => new SceneObject("Waiting", new Image { Colour = Palette.Surface, Radius = 12, Outline = Palette.Line, Clips = true }, new Column())
+    {
+        Children =
+        {
+            new SceneObject("Picture", new Placeholder { Radius = 0 }) { Rect = { Grow = 1 } },
+            new SceneObject("Words", new Column { Padding = 14, Spacing = 10 })
+            {
+                Rect = { Height = WordsHeight },
+                Children = { new SceneObject("Name", new Placeholder()) { Rect = { Height = 14, MaxWidth = 130 } }, new SceneObject("Customer", new Placeholder()) { Rect = { Height = 10, MaxWidth = 90 } } }
+            }
+        }
+    };
+
     public SceneObject Make() => Frame("ProjectCard", Project.Id);
 
     protected override void Choose() => Panels.ShowProject(Project, Local);

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+
+namespace Venmora.Designer;
+
+/// <summary>The small things that stand on a product. They go where it goes: a moved table leaves no vase in the air.</summary>
+sealed class Borne
+{
+    /// <summary>World units. What is lower carries nothing: a rug can be pulled out from under things.</summary>
+    const float Flat = 0.15f;
+
+    /// <summary>How far a thing's foot may be above what bears it.</summary>
+    const float Foothold = 0.1f;
+
+    readonly SceneObject product;
+    readonly Pose from;
+    readonly List<(SceneObject Item, Pose Before)> items = [];
+
+    /// <param name="from">Where the product stood while it bore them.</param>
+    public Borne(SceneObject product, Pose from)
+    {
+        (this.product, this.from) = (product, from);
+        if (product.World is not { } world || product.Get<BoxCollider>() is not { } box) return;
+        var now = Pose.Of(product);
+        from.Give(product);
+        if (2 * box.Reach(Vector3.UnitY) > Flat)
+            foreach (var item in world.Tagged(PlacedProducts.Tag))
+                if (item != product && item.Parent == product.Parent && Standing.IsSmall(item) && IsBorne(item, box)) items.Add((item, Pose.Of(item)));
+        now.Give(product);
+    }
+
+    bool IsBorne(SceneObject item, BoxCollider its)
+    {
+        if (item.Get<BoxCollider>() is not { } own) return false;
+        var aside = (own.Middle - its.Middle) with { Y = 0 };
+        if (aside.Length() > its.Reach(Vector3.UnitX) + its.Reach(Vector3.UnitZ)) return false;
+        // From its middle, as a cushion sinks in.
+        return Sight.Meet(item.World!, new Ray(own.Middle, -Vector3.UnitY), except: item) is { } below && below.Object.IsIn(product)
+            && own.Middle.Y - own.Reach(Vector3.UnitY) - below.Point.Y < Foothold;
+    }
+
+    /// <summary>To the same places on the product where it stands now.</summary>
+    public void Follow()
+    {
+        var (now, back) = (Pose.Of(product), Quaternion.Inverse(from.Rotation));
+        foreach (var (item, before) in items)
+        {
+            item.LocalPosition = now.Position + Vector3.Transform(Vector3.Transform(before.Position - from.Position, back) * (now.Scale / from.Scale), now.Rotation);
+            item.LocalRotation = now.Rotation * back * before.Rotation;
+        }
+    }
+
+    public void PutBack()
+    {
+        foreach (var (item, before) in items) before.Give(item);
+    }
+
+    public void TellMoved(PlacedProducts products)
+    {
+        foreach (var (item, before) in items) products.TellMoved(item, before);
+    }
+}
