@@ -9,30 +9,16 @@ namespace Venmora.Tests.Workspace;
 /// <summary>The demo's server, shared by the tests of a class.</summary>
 public sealed class DemoServer : IDisposable
 {
-    /// <summary>Packages take long to make, so each server gets those of the one before.</summary>
-    static readonly string packages = Path.Combine(Path.GetTempPath(), $"venmora-packages-{Environment.ProcessId}");
-
     readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
 
-    static DemoServer() => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
-    {
-        if (Directory.Exists(packages)) Directory.Delete(packages, recursive: true);
-    };
-
-    public DemoServer()
-    {
-        if (Directory.Exists(packages)) Directory.Move(packages, Own);
-        Server = Server.Start(new ServerOptions { DataFolder = folder });
-    }
-
-    string Own => Path.Combine(folder, "packages");
+    // Packages take long to make, so all servers have the same.
+    public DemoServer() => Server = Server.Start(new ServerOptions { DataFolder = folder, PackageFolder = Path.Combine(AppContext.BaseDirectory, "packages") });
 
     public Server Server { get; }
 
     public void Dispose()
     {
         Server.Dispose();
-        if (!Directory.Exists(packages)) Directory.Move(Own, packages);
         Directory.Delete(folder, recursive: true);
     }
 }
