@@ -6,10 +6,13 @@ namespace LocalServer;
 public sealed record ServerOptions
 {
     /// <summary>Holds all that the server keeps.</summary>
-    public required string DataFolder { get; init; }
+    public required string DataFolder { get; init => field = Path.GetFullPath(value); }
 
     /// <summary>What the catalogue and the demo are made of.</summary>
     public string ContentFolder { get; init; } = Content.ContentFolder.Find();
+
+    /// <summary>For the packages that it makes; absent: in the data folder. One server after the other may have the same.</summary>
+    public string? PackageFolder { get; init; }
 
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 

@@ -73,7 +73,9 @@ public sealed partial class ProjectManagement
         if (IsInShowroom)
         {
             ShowroomVisit.Begin(Object.World!, LeaveShowroom);
-            if (loading is { } screen) Run(Uncover(screen));
+            if (loading is not { } screen) return;
+            screen.TakeEscape();
+            Run(Uncover(screen));
             return;
         }
         loading?.Object.Destroy();

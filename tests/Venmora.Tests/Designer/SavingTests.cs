@@ -407,6 +407,20 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_saves_and_leaves_is_not_asked_about_a_price_that_arrives_meanwhile()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Fiyatı Yolda Ev");
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.8)));
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        user.Place("koltuk_mese", 1, 1);
+        Leave(user);
+        user.Visitor.Click("Kaydet ve çık");
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.True(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Single().ProductId > 0);
+    }
+
+    [Fact]
     public void A_product_that_was_saved_without_a_price_gets_it_later()
     {
         using var user = new Furnisher(demo);

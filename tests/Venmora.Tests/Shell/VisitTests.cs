@@ -216,6 +216,11 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Arrive(demo);
         visitor.Until(() => ProductManagement.IsCurrent);
         visitor.Click("Misafir olarak devam et");
+        visitor.Click("Ürünler");
+        visitor.Until(() => visitor.Sees("Kapılar"));
+        ProjectManagement.projectInstance!.productSceneScript!.OpenMaterialPanel($"{ProductManagement.FindParentCategory(ProductManagement.ProductList.First(product => product.Code == "panel_ceviz"))!.Id}");
+        ProjectManagement.projectInstance!.productSceneScript!.Page.Find("ceviz");
+        var place = ProjectManagement.projectInstance!.productSceneScript!.Place;
         MainScript.mainScriptInstance!.BackToLanguage();
         visitor.Until(() => visitor.Sees("العربية"));
         visitor.Click("العربية");
@@ -223,7 +228,8 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(visitor.Ui.Mirrored);
         visitor.Press(Key.Escape);
         visitor.Press(Key.Escape);
-        visitor.Until(() => AtHome(visitor));
+        visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is { Page.Finder.Found.Count: > 0 });
+        Assert.Equal(place, ProjectManagement.projectInstance!.productSceneScript!.Place);
         Assert.Equal(("TR", false), (PreferenceStore.GetString("Language"), visitor.Ui.Mirrored));
         Assert.True(PreferenceStore.GetBool("LanguageSelected"));
     }
@@ -287,5 +293,19 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         manager.isDesignerSceneActive = false;
         visitor.Click("Tasarım stüdyosu");
         Assert.True(visitor.Sees("Oda tasarımı şu anda kapalı"));
+    }
+
+    [Fact]
+    public void Who_signs_out_before_the_catalogue_knows_him_stays_out()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        visitor.Click("Ürün kataloğu");
+        visitor.Until(() => AtHome(visitor));
+        MainScript.mainScriptInstance!.BackToLogin();
+        visitor.Stay(0.6);
+        Assert.Equal((false, ""), (LoginConfiguration.LoggedIn, LoginConfiguration.AccessToken));
+        Assert.True(visitor.Sees("Hoş geldiniz"));
     }
 }

@@ -54,6 +54,8 @@ public sealed class SignInForm : Component
         column.Children.Add(Ui.Button("SignIn", "", ButtonKind.Primary, clicked: ways.SignIn, height: Ui.Large).Says("Giriş yap", "Sign in"));
         var (accounts, question) = (DemoSignIns.Make(form), Question(register));
         column.With(ways.Others).With(ways.OthersOffline).With(accounts, question);
+        // Everything fits into a low window.
+        column.Add(new AdjustScreen { Arrange = shape => column.Child("Title/Line")!.Shown = shape != WindowShape.Small });
         column.Add(new FollowsConnection { Online = accounts.Shown ? [accounts, question] : [question], Offline = ways.OthersOffline });
         return column;
     }
