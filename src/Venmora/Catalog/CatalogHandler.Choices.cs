@@ -49,8 +49,11 @@ public sealed partial class CatalogHandler
         setPriceText();
 
         var items = ProductPrice.PartsOf(product).ToArray();
-        foreach (var item in items) offered.Properties(item.Need<ObjectProperties>().ProductId);
-        foreach (var item in items) yield return LearnProperties(item);
+        if (!string.IsNullOrEmpty(QVSConnectionPool.AccessToken))
+        {
+            foreach (var item in items) offered.Properties(item.Need<ObjectProperties>().ProductId);
+            foreach (var item in items) yield return LearnProperties(item);
+        }
         if (targetObject != product) yield break;
         parts.Busy = false;
         if (part is not null || !product.Need<ObjectProperties>().GroupedObject) ShowPart(part ?? product);

@@ -33,7 +33,7 @@ public sealed partial class Repository
             yield break;
         }
         var (folder, here) = (LocalProjectPath, SelectedRoom);
-        var looking = Task.Run(() => LocalProjects.Read(folder).Find(project.Id, design.Id) is { } kept
+        var looking = Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id) is { } kept
             && kept.Design.Unanswered is [.., var last] && (last != DesignMark.Of(design) || !HaveSamePhoto(kept.Design, design) || kept.Room.WallsUnanswered && !HaveSameWalls(kept.Room, here)) ? kept : default);
         yield return looking;
         if (looking.IsFaulted) Log.Warning($"The state of this device cannot be read: {looking.Exception.GetBaseException().Message}");

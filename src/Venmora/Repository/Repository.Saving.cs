@@ -201,11 +201,15 @@ public sealed partial class Repository
     {
         var (folder, ownProject, ownRoom) = (LocalProjectPath, project.Twin(), room.Twin());
         (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
-        var writing = Task.Run(() => (Projects: LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly)), HasPictures: new DesignPictures(folder).WriteRest()));
+        var writing = Task.Run(() =>
+        {
+            LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly));
+            return new DesignPictures(folder).WriteRest();
+        });
         yield return writing;
-        if (writing.IsCompletedSuccessfully) (local, LocalProjectsError) = (writing.Result.Projects, "");
+        if (writing.IsCompletedSuccessfully) (local, LocalProjectsError) = (null, "");
         else Log.Warning($"The design was not kept in \"{folder}\": {writing.Exception!.GetBaseException().Message}");
-        yield return writing.IsCompletedSuccessfully && writing.Result.HasPictures;
+        yield return writing.IsCompletedSuccessfully && writing.Result;
     }
 
     /// <summary>Brings a design to the backend. The last value is what it has stored, nothing when it could not be reached or did not take everything.</summary>

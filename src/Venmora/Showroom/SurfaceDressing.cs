@@ -169,7 +169,7 @@ public sealed class SurfaceDressing(Component owner)
     {
         wishes.Remove(wish.Surface);
         Tell(1);
-        owner.Object.World!.Interface.Toast(Texts.Of($"{wish.Product.Title} yüklenemedi. Bağlantınızı denetleyip yeniden deneyin.",
-            $"{wish.Product.Title} could not be loaded. Check the connection and try again."), "cloud-off", error: true);
+        owner.Object.World!.Interface.Toast(Texts.Of($"{wish.Product.Title} yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.",
+            $"{wish.Product.Title} could not be loaded. Check your connection and try again."), "cloud-off", error: true);
     }
 }

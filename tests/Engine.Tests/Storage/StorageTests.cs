@@ -54,11 +54,14 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void Files_that_belong_together_are_replaced_all_or_none()
     {
-        Files.WriteTexts((In("a"), "1"), (In("b"), "1"));
-        Assert.ThrowsAny<Exception>(() => Files.WriteTexts((In("a"), "2"), (In("a/no folder"), "2")));
+        Files.WriteTogether((In("a"), With('1')), (In("b"), With('1')));
+        Assert.ThrowsAny<Exception>(() => Files.WriteTogether((In("a"), With('2')), (In("a/no folder"), With('2'))));
+        Assert.ThrowsAny<Exception>(() => Files.WriteTogether((In("a"), With('2')), (In("b"), _ => throw new IOException())));
         Assert.Equal(("1", "1"), (Files.ReadText(In("a")), Files.ReadText(In("b"))));
         Assert.Equal(2, Directory.GetFiles(folder).Length);
         if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(In("a")));
+
+        static Action<Stream> With(char text) => file => file.WriteByte((byte)text);
     }
 
     [Fact]

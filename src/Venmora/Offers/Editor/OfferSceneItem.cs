@@ -111,6 +111,6 @@ public sealed class OfferSceneItem : Component
     public ProposalItem ToRecord() => new()
     {
         ProductId = ProductId, Quantity = Quantity, Price = Price ?? 0, SalesPrice = SalesPrice, TotalPrice = TotalPrice, CurrencyCode = CurrencyCode,
-        ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null
+        Notes = HasOwnSize ? OwnSize.Write(Sizes) : null, ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null
     };
 }
