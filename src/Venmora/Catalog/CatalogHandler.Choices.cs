@@ -252,6 +252,7 @@ public sealed partial class CatalogHandler
             if (ProductShape.DoorOf(item) is { } former) former.Shown = false;
             item.Need<ObjectProperties>().doorName = "";
         }
+        madeWay = false;
         doors.Object.Shown = currentDoor is not null;
         doors.SetQuietly(false);
         return found ? null : Texts.Of("3d si olmadığı için ürün üzerinde gösterilememektedir.", "It has no 3D model yet and cannot be shown on the product.");

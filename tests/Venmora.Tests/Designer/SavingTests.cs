@@ -68,6 +68,11 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         UntilOpen(user);
         Assert.Equal(["koltuk_mese", "puf_yuvarlak"], Codes(user));
         Assert.False(user.Gui.Need<DesignSaving>().Changed);
+        // A look at the plan changes nothing.
+        user.Visitor.Click("Plan");
+        Assert.True(user.Gui.Bench.Plan.Object.ShownInTree);
+        user.Visitor.Click("3B");
+        Assert.False(user.Gui.Bench.Plan.Object.ShownInTree || user.Gui.Saving.Changed);
         // Escape asks all the same: one press too many would close the design. The way back does not, as nothing has changed.
         user.Visitor.Press(Key.Escape);
         user.Visitor.Click("Tasarıma dön");
@@ -103,7 +108,8 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
 
         Open(user, project);
         user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
-        user.Visitor.Click("Bu cihazdaki");
+        // An impatient Escape loses nothing.
+        user.Visitor.Press(Key.Escape);
         UntilOpen(user);
         Assert.Equal(["koltuk_mese"], Codes(user));
         Save(user);

@@ -464,6 +464,8 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Projelerim");
         visitor.Until(() => Shown.Any());
         Assert.Equal("Yedek", Assert.Single(Shown).Title);
+        visitor.Click("Ana sayfa");
+        visitor.Until(() => visitor.Sees("Bu cihazdaki projeler") && visitor.Sees("Yedek"));
 
         // Back at the list, the server's projects are there again.
         Reachability.Offline = false;

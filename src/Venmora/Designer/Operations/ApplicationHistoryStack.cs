@@ -23,7 +23,7 @@ public sealed class ApplicationHistoryStack : Component
         (Products, Room) = (products, room);
         products.Placed += AddObject;
         products.Moved += TakeMovement;
-        products.Deleting += RemoveObject;
+        products.Deleting += TakeRemoval;
         products.Keeper = product => (product.Parent?.Tag == "Scene" ? kept : keptMembers).Children.Add(product);
         room.Recentring += Follow;
     }
@@ -127,6 +127,13 @@ public sealed class ApplicationHistoryStack : Component
         var borne = new Borne(product, from);
         borne.Follow();
         borne.TellMoved(Products);
+    });
+
+    /// <summary>What stood on it stands on what is below.</summary>
+    void TakeRemoval(SceneObject product) => AsOne(() =>
+    {
+        RemoveObject(product);
+        if (!working && !Resting) new Borne(product, Pose.Of(product)).Fall(Products);
     });
 
     public void ColorChange(Colour now, Colour before, SceneObject part) => Record(new ChangeColorCommand(part, before, now));

@@ -19,6 +19,7 @@ public sealed class DesignSaving : Component, IUpdate
     SceneObject? options, special;
     Action? whenSaved;
     bool told = true;
+    (Vector3[] Corners, float Height) standing = ([], 0);
 
     /// <summary>The user leaves after the save under way.</summary>
     bool leaves;
@@ -37,7 +38,7 @@ public sealed class DesignSaving : Component, IUpdate
         more.Clicked += OpenSaveOptionPanel;
         Tool = new SceneObject("SaveRoom", new Row { Spacing = 1 }) { Children = { main, arrow } };
         bench.History.Changed += Change;
-        bench.Plan.Built += Change;
+        bench.Plan.Built += TakeBuilt;
         bench.Plan.Changed += Show;
     }
 
@@ -84,9 +85,19 @@ public sealed class DesignSaving : Component, IUpdate
         Show();
     }
 
+    /// <summary>Whoever only looks at the plan comes back to the same room.</summary>
+    void TakeBuilt()
+    {
+        var before = standing;
+        standing = ([.. bench.Room.walls], bench.Room.height);
+        if (before.Corners.Length != standing.Corners.Length || Math.Abs(before.Height - standing.Height) > 0.001f
+            || before.Corners.Zip(standing.Corners).Any(pair => Vector3.Distance(pair.First, pair.Second) > 0.001f)) Change();
+    }
+
     /// <summary>The design stands in the room as it was stored.</summary>
     public void Begin(SaveState stored)
     {
+        standing = ([.. bench.Room.walls], bench.Room.height);
         Changed = false;
         session!.Saved = stored;
         Show();
