@@ -205,7 +205,7 @@ public sealed partial class CatalogHandler
         if (property.Id == ProductShape.Doors && currentDoor is { } door) wishes.AddRange(Wishes([property.Part], item => item.IsIn(door)));
         yield return ChosenMaterials.Put(wishes, SayLost);
         // The design may have been saved before all of it had arrived.
-        bench.History.TellChanged();
+        bench.History.TellCompleted();
     }
 
     void SayLost() => Warn(Texts.Of("Doku indirilemedi. Seçiminiz kaydedildi.", "The texture could not be downloaded. Your choice is kept."));

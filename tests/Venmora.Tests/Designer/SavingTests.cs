@@ -273,6 +273,20 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_designer_closes_when_nothing_is_asked_any_more()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Sorulu Ev");
+        user.Gui.OpenSpecialSavePanel();
+        user.Gui.Saving.Save(close: true);
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.Frames(10);
+        Assert.Equal(SceneNames.Designer, user.World.SceneName);
+        user.Visitor.Click("Vazgeç");
+        user.Visitor.Until(() => user.World.SceneName == SceneNames.Workspace);
+    }
+
+    [Fact]
     public void The_program_ends_after_the_last_save_and_asks_about_what_came_since()
     {
         using var user = new Furnisher(demo);
@@ -410,6 +424,20 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(0, chair.ProductId);
         user.Visitor.Until(() => user.Gui.Saving.Changed);
         Assert.True(chair.ProductId > 0);
+    }
+
+    [Fact]
+    public void Who_saves_and_leaves_is_not_asked_about_a_price_that_arrives_meanwhile()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Fiyatı Yolda Ev");
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.8)));
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        user.Place("koltuk_mese", 1, 1);
+        Leave(user);
+        user.Visitor.Click("Kaydet ve çık");
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.True(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Single().ProductId > 0);
     }
 
     [Fact]

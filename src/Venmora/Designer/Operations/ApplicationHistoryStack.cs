@@ -46,6 +46,16 @@ public sealed class ApplicationHistoryStack : Component
     /// <summary>The design is another one, although its step comes later.</summary>
     public void TellChanged() => Changed?.Invoke();
 
+    /// <summary>While a change is told that nobody has made: something has arrived that belongs to an earlier step, as a price does.</summary>
+    public bool Completes { get; private set; }
+
+    public void TellCompleted()
+    {
+        Completes = true;
+        Changed?.Invoke();
+        Completes = false;
+    }
+
     /// <summary>Takes in a step that has just been done. What happens while a step is taken back is none.</summary>
     public void Record(Command step)
     {

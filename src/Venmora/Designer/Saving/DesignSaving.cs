@@ -21,6 +21,12 @@ public sealed class DesignSaving : Component, IUpdate
     bool told = true;
     (Vector3[] Corners, float Height) standing = ([], 0);
 
+    /// <summary>The user leaves after the save under way.</summary>
+    bool leaves;
+
+    /// <summary>Only what has arrived by itself is not saved.</summary>
+    bool completes;
+
     public DesignSaving(Workbench bench, OfferSystem offers, FileBrowser folder)
     {
         (this.bench, this.folder, newProject) = (bench, folder, offers.NewProject = new NewProjectDialog(offers));
@@ -74,6 +80,7 @@ public sealed class DesignSaving : Component, IUpdate
     void Change()
     {
         if (session is { IsLoadProject: true }) return;
+        completes = bench.History.Completes && (completes || !Changed);
         Changed = true;
         Show();
     }
@@ -119,7 +126,7 @@ public sealed class DesignSaving : Component, IUpdate
         }
         if (session is { IsLoadProject: true } || !HasRoom()) return;
         told = false;
-        whenSaved = then;
+        (whenSaved, leaves) = (then, close || then is not null);
         session!.Run(session.SaveRoom(close));
         Show();
     }
@@ -137,6 +144,12 @@ public sealed class DesignSaving : Component, IUpdate
     {
         Show();
         if (session!.Saved.Busy || told) return;
+        if (leaves && completes && Changed && session.Saved.Place != SavePlace.Nowhere)
+        {
+            // Nobody has to decide about it: it is taken along.
+            session.Run(session.SaveRoom(false));
+            return;
+        }
         told = true;
         if (session.Saved.Place == SavePlace.Nowhere) Changed = true;
         else whenSaved?.Invoke();
