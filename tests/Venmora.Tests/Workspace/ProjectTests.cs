@@ -177,7 +177,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.World.All<ProjectCard>().Any());
         OpenProjects(visitor);
         static bool Waits(ProjectCard card) => card.Object.All<Text>().Any(text => text.Object.Name == "Rooms" && text.Content.Length == 0);
-        visitor.Until(() => !Shown.Any(Waits));
+        visitor.Until(() => !visitor.World.All<ProjectPreviews>().Any(previews => previews.AreComing));
         // Whatever is asked for now cannot be read, and the log says so.
         demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Nonsense));
         var failures = 0;

@@ -26,6 +26,9 @@ public sealed class ProjectPreviews : Component, IUpdate
     static bool IsUpToDate(ProjectDTO project) =>
         known.TryGetValue(project.Id, out var before) && before.Changed is not null && before.Changed == project.Changed;
 
+    /// <summary>Whether a card that can be seen has no preview yet, or an old one.</summary>
+    public bool AreComing => wishes.Exists(wish => wish.Card.Exists() && IsSeen(wish.Card));
+
     protected override void OnDisabled() => underWay.Clear();
 
     void IUpdate.Update()
