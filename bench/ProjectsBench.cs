@@ -73,12 +73,14 @@ static class ProjectsBench
                 app.Loop.Step(1 / 60.0);
             }));
         }
+        var spent = Process.GetCurrentProcess().TotalProcessorTime;
         // Down and up again, so that a short list moves in every frame as a long one does.
         var frames = Enumerable.Range(0, Frames).Select(i => Time(() =>
         {
             view.Offset += i / 5 % 2 == 0 ? 60 : -60;
             app.Loop.Step(1 / 60.0);
         })).Order().ToArray();
+        spent = Process.GetCurrentProcess().TotalProcessorTime - spent;
         var searched = Time(() =>
         {
             login.Need<PanelHandler>().ProjectSearch.Text = "müşteri 12";
@@ -86,7 +88,7 @@ static class ProjectsBench
         });
         login.Need<PanelHandler>().ProjectSearch.Text = "";
         Console.WriteLine($"{count} projects: open {opened.Order().ElementAt(3):0} ms after the reply (at most 300), the first time {opened[0]:0} ms; "
-            + $"scrolling takes {frames[Frames / 2]:0.0} ms a frame, {frames[Frames * 95 / 100]:0.0} ms in the slowest of 20; a search {searched:0} ms");
+            + $"scrolling takes {frames[Frames / 2]:0.0} ms a frame, {frames[Frames * 95 / 100]:0.0} ms in the slowest of 20, {spent.TotalMilliseconds / Frames:0.0} ms of processor time; a search {searched:0} ms");
     }
 
     static double Time(Action work)

@@ -121,15 +121,17 @@ static class SavingBench
         });
         var size = new DirectoryInfo(folder).GetFiles("*.txt").Sum(file => file.Length) / 1e6;
         session.BeginProject("Ölçüm", "Deniz Kara", "", "deniz@kara.example", "");
-        var (still, saving) = (0d, 0d);
+        var (still, saving, paused, collected) = (0d, 0d, TimeSpan.Zero, 0);
         for (var round = 0; round < 5; round++)
         {
             still = Longest(world, 120);
+            var before = (Paused: GC.GetTotalPauseDuration(), Collected: GC.CollectionCount(0));
             var routine = session.Run(session.SaveRoom(false));
             saving = Longest(world, 0, () => !routine.Done);
             if (session.Saved.Place != SavePlace.Backend) throw new InvalidOperationException($"The design was not saved. {session.SaveProblem}");
+            (paused, collected) = (GC.GetTotalPauseDuration() - before.Paused, GC.CollectionCount(0) - before.Collected);
         }
-        Console.WriteLine($"saving: beside {Projects} projects of this device ({size:0} MB) the longest frame takes {saving:0.0} ms (at most 16), without a save {still:0.0} ms");
+        Console.WriteLine($"saving: beside {Projects} projects of this device ({size:0} MB) the longest frame takes {saving:0.0} ms (at most 16), without a save {still:0.0} ms; {collected} collections of memory take {paused.TotalMilliseconds:0} ms in all");
     }
 
     static double Longest(World world, int frames, Func<bool>? goesOn = null)

@@ -22,13 +22,16 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         void main() { colour = texelFetch(picture, ivec2(gl_FragCoord.x, textureSize(picture, 0).y - 1 - int(gl_FragCoord.y)), 0); }
         """;
 
-    /// <summary>Most of the picture is empty while a room is shown: such squares are left out.</summary>
+    /// <summary>Most of the picture is empty while a room is shown: such squares are left out. Nothing can be seen below those that are full.</summary>
     const int Square = 64;
+
+    enum Filling : byte { None, Some, Full }
 
     readonly GL gl;
     readonly uint program, vertices, buffer;
     readonly List<Vector2> corners = [];
-    bool[] filled = [];
+    int fullCorners;
+    Filling[] filled = [];
     readonly PixelFormat order = SKImageInfo.PlatformColorType == SKColorType.Bgra8888 ? PixelFormat.Bgra : PixelFormat.Rgba;
     uint texture;
     (int Width, int Height) madeFor;
@@ -76,31 +79,57 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     void FindFilled(InterfacePicture picture, IReadOnlyList<Box> changes)
     {
         var (across, down) = ((picture.Width + Square - 1) / Square, (picture.Height + Square - 1) / Square);
-        if (filled.Length != across * down) filled = new bool[across * down];
+        if (filled.Length != across * down) filled = new Filling[across * down];
         foreach (var box in changes)
             for (var y = (int)box.Top / Square; y < down && y * Square < box.Bottom; y++)
                 for (var x = (int)box.Left / Square; x < across && x * Square < box.Right; x++)
-                    filled[y * across + x] = HasPixels(picture, x * Square, y * Square);
+                    filled[y * across + x] = FillingOf(picture, x * Square, y * Square);
 
         corners.Clear();
-        for (var y = 0; y < down; y++)
-            for (var x = 0; x < across; x++)
-            {
-                if (!filled[y * across + x]) continue;
-                var start = x;
-                while (x + 1 < across && filled[y * across + x + 1]) x++;
-                AddCorners(new Vector2(start, y) * Square, new Vector2(x + 1, y + 1) * Square, new Vector2(picture.Width, picture.Height));
-            }
+        AddCorners(picture, across, down, Filling.Full);
+        fullCorners = corners.Count;
+        AddCorners(picture, across, down, Filling.Some);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         gl.BufferData<Vector2>(BufferTargetARB.ArrayBuffer, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(corners), BufferUsageARB.DynamicDraw);
     }
 
-    static bool HasPixels(InterfacePicture picture, int left, int top)
+    void AddCorners(InterfacePicture picture, int across, int down, Filling wanted)
+    {
+        for (var y = 0; y < down; y++)
+            for (var x = 0; x < across; x++)
+            {
+                if (filled[y * across + x] != wanted) continue;
+                var start = x;
+                while (x + 1 < across && filled[y * across + x + 1] == wanted) x++;
+                AddCorners(new Vector2(start, y) * Square, new Vector2(x + 1, y + 1) * Square, new Vector2(picture.Width, picture.Height));
+            }
+    }
+
+    static Filling FillingOf(InterfacePicture picture, int left, int top)
     {
         var width = Math.Min(Square, picture.Width - left);
+        var full = true;
         for (var y = top; y < Math.Min(top + Square, picture.Height); y++)
-            if (new ReadOnlySpan<uint>((void*)(picture.Pixels + y * picture.RowBytes + left * 4), width).ContainsAnyExcept(0u)) return true;
-        return false;
+        {
+            var row = new ReadOnlySpan<uint>((void*)(picture.Pixels + y * picture.RowBytes + left * 4), width);
+            if (full && IsFull(row)) continue;
+            // The rows above were full.
+            if (full && y > top || row.ContainsAnyExcept(0u)) return Filling.Some;
+            full = false;
+        }
+        return full ? Filling.Full : Filling.None;
+    }
+
+    static bool IsFull(ReadOnlySpan<uint> row)
+    {
+        const uint opaque = 0xFF000000;
+        var least = new Vector<uint>(opaque);
+        var i = 0;
+        for (; i <= row.Length - Vector<uint>.Count; i += Vector<uint>.Count) least &= new Vector<uint>(row[i..]);
+        if (least != new Vector<uint>(opaque)) return false;
+        for (; i < row.Length; i++)
+            if (row[i] < opaque) return false;
+        return true;
     }
 
     void AddCorners(Vector2 first, Vector2 last, Vector2 size)
@@ -115,7 +144,7 @@ public sealed unsafe class InterfaceDrawer : IDisposable
     {
         Prepare(size);
         gl.Disable(EnableCap.ScissorTest);
-        gl.DrawArrays(PrimitiveType.Triangles, 0, (uint)corners.Count);
+        DrawSquares();
         Leave();
     }
 
@@ -130,15 +159,36 @@ public sealed unsafe class InterfaceDrawer : IDisposable
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
             gl.Enable(EnableCap.ScissorTest);
             gl.Scissor((int)box.Left, (int)(size.Y - box.Bottom), (uint)(box.Right - box.Left), (uint)(box.Bottom - box.Top));
-            gl.ColorMask(true, true, true, true);
-            gl.ClearColor(Palette.Ground.R, Palette.Ground.G, Palette.Ground.B, 1);
-            gl.Clear(ClearBufferMask.ColorBufferBit);
-            below?.Invoke();
+            if (!IsCovered(box))
+            {
+                gl.ColorMask(true, true, true, true);
+                gl.ClearColor(Palette.Ground.R, Palette.Ground.G, Palette.Ground.B, 1);
+                gl.Clear(ClearBufferMask.ColorBufferBit);
+                below?.Invoke();
+            }
             Prepare(size);
-            gl.DrawArrays(PrimitiveType.Triangles, 0, (uint)corners.Count);
+            DrawSquares();
             Leave();
         }
         gl.Disable(EnableCap.ScissorTest);
+    }
+
+    /// <summary>Whether nothing can be seen below the interface there.</summary>
+    bool IsCovered(Box box)
+    {
+        var across = (madeFor.Width + Square - 1) / Square;
+        for (var y = (int)box.Top / Square; y * Square < box.Bottom; y++)
+            for (var x = (int)box.Left / Square; x * Square < box.Right; x++)
+                if (filled[y * across + x] != Filling.Full) return false;
+        return true;
+    }
+
+    void DrawSquares()
+    {
+        gl.Disable(EnableCap.Blend);
+        if (fullCorners > 0) gl.DrawArrays(PrimitiveType.Triangles, 0, (uint)fullCorners);
+        gl.Enable(EnableCap.Blend);
+        if (corners.Count > fullCorners) gl.DrawArrays(PrimitiveType.Triangles, fullCorners, (uint)(corners.Count - fullCorners));
     }
 
     void Prepare(Vector2 size)

@@ -14,7 +14,8 @@ public sealed class Loop : IDisposable
     SceneDrawer? sceneDrawer;
     readonly Stopwatch clock = Stopwatch.StartNew();
     Vector2 shownSize;
-    bool ending, drawn;
+    volatile bool ending;
+    bool drawn;
 
     public Loop(World world, Window window)
     {
@@ -53,7 +54,7 @@ public sealed class Loop : IDisposable
         while (!ending)
         {
             var start = clock.Elapsed.TotalSeconds;
-            Step(start - last);
+            Frame(start - last);
             last = start;
             // The rest of the frame is slept through, but input ends the sleep. A picture usually has waited for the display already.
             var rest = 1 / window.Rate - (clock.Elapsed.TotalSeconds - start);
@@ -61,8 +62,15 @@ public sealed class Loop : IDisposable
         }
     }
 
-    /// <summary>One frame, as <see cref="Run"/> does them.</summary>
+    /// <summary>One frame, as <see cref="Run"/> does them, for whoever runs the program step by step.</summary>
+    /// <exception cref="OperationCanceledException">The program has been ended, perhaps from outside.</exception>
     public void Step(double elapsed)
+    {
+        if (ending) throw new OperationCanceledException("The program has been ended.");
+        Frame(elapsed);
+    }
+
+    void Frame(double elapsed)
     {
         drawn = false;
         window.TakeEvents(world.Input);

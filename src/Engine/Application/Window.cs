@@ -23,6 +23,8 @@ public sealed unsafe class Window : IDisposable, IWindow
     /// <param name="offscreen">Without a display: for tests, which read the pictures back.</param>
     public Window(string title, int width, int height, bool offscreen = false)
     {
+        // The first picture needs them, and the graphics driver takes as long to open.
+        Task.Run(LineShaper.Prepare);
         if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         // The program decides what closing its window means.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);

@@ -19,6 +19,13 @@ public static class Files
     /// <summary>Absent when there is no such file.</summary>
     public static byte[]? ReadBytes(string path) => IfThere(path, File.ReadAllBytes);
 
+    /// <summary>For a file that need not be in memory as a whole. Absent when there is none.</summary>
+    public static T? Read<T>(string path, Func<FileStream, T> read) where T : class => IfThere(path, path =>
+    {
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1);
+        return read(file);
+    });
+
     /// <param name="durable">Waits until the text is on the disk, for what a power cut must not cost. Takes milliseconds.</param>
     public static void WriteText(string path, string text, bool durable = false) => WriteBytes(path, utf8.GetBytes(text), durable);
 
@@ -28,12 +35,12 @@ public static class Files
     /// Files that belong together. The first takes its place when all of them lie on the disk: a full one changes nothing, and whoever
     /// is killed between two of them leaves the first ones new.
     /// </summary>
-    public static void WriteTexts(params IReadOnlyList<(string Path, string Text)> files)
+    public static void WriteTogether(params IReadOnlyList<(string Path, Action<Stream> Write)> files)
     {
         var written = new List<string>();
         try
         {
-            foreach (var (path, text) in files) written.Add(WriteBeside(path, utf8.GetBytes(text), durable: true));
+            foreach (var (path, write) in files) written.Add(WriteBeside(path, write, static (file, write) => write(file), durable: true));
             for (var i = 0; i < files.Count; i++) Place(written[i], files[i].Path, replace: true);
         }
         catch
@@ -45,7 +52,7 @@ public static class Files
 
     internal static void Write(string path, ReadOnlySpan<byte> bytes, bool durable, bool replace)
     {
-        var beside = WriteBeside(path, bytes, durable);
+        var beside = WriteBeside(path, bytes, static (file, bytes) => file.Write(bytes), durable);
         try { Place(beside, path, replace); }
         catch
         {
@@ -54,7 +61,7 @@ public static class Files
         }
     }
 
-    static string WriteBeside(string path, ReadOnlySpan<byte> bytes, bool durable)
+    static string WriteBeside<T>(string path, T content, Action<Stream, T> write, bool durable) where T : allows ref struct
     {
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, BufferSize = 0 };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -63,7 +70,7 @@ public static class Files
         try
         {
             using var file = new FileStream(beside, options);
-            file.Write(bytes);
+            write(file, content);
             if (durable) file.Flush(flushToDisk: true);
         }
         catch

@@ -49,8 +49,11 @@ public sealed partial class CatalogHandler
         setPriceText();
 
         var items = ProductPrice.PartsOf(product).ToArray();
-        foreach (var item in items) offered.Properties(item.Need<ObjectProperties>().ProductId);
-        foreach (var item in items) yield return LearnProperties(item);
+        if (!string.IsNullOrEmpty(QVSConnectionPool.AccessToken))
+        {
+            foreach (var item in items) offered.Properties(item.Need<ObjectProperties>().ProductId);
+            foreach (var item in items) yield return LearnProperties(item);
+        }
         if (targetObject != product) yield break;
         parts.Busy = false;
         if (part is not null || !product.Need<ObjectProperties>().GroupedObject) ShowPart(part ?? product);
@@ -202,7 +205,7 @@ public sealed partial class CatalogHandler
         if (property.Id == ProductShape.Doors && currentDoor is { } door) wishes.AddRange(Wishes([property.Part], item => item.IsIn(door)));
         yield return ChosenMaterials.Put(wishes, SayLost);
         // The design may have been saved before all of it had arrived.
-        bench.History.TellChanged();
+        bench.History.TellCompleted();
     }
 
     void SayLost() => Warn(Texts.Of("Doku indirilemedi. Seçiminiz kaydedildi.", "The texture could not be downloaded. Your choice is kept."));
@@ -249,6 +252,7 @@ public sealed partial class CatalogHandler
             if (ProductShape.DoorOf(item) is { } former) former.Shown = false;
             item.Need<ObjectProperties>().doorName = "";
         }
+        madeWay = false;
         doors.Object.Shown = currentDoor is not null;
         doors.SetQuietly(false);
         return found ? null : Texts.Of("3d si olmadığı için ürün üzerinde gösterilememektedir.", "It has no 3D model yet and cannot be shown on the product.");

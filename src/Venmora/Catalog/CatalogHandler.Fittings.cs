@@ -20,6 +20,7 @@ public sealed partial class CatalogHandler
     {
         if (targetObject?.Get<ObjectProperties>() is not { } body) return;
         CloseCatalogPropertiesPanel();
+        MakeWay(true);
         canvas.ShowsValues = true;
         values.Begin(Texts.Of("İç donanım", "Fittings"));
         var products = (Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(FittingsNode) ?? Enumerable.Empty<VenmoraTreeNode>())
@@ -46,7 +47,7 @@ public sealed partial class CatalogHandler
             if (request.Main is not SceneObject template || card.Answer != DetailsAnswer.Known)
             {
                 Log.Warning($"The fitting {card.kodu} was not placed: {request.Error} {card.Answer}");
-                Warn(Texts.Of("Parça eklenemedi. Bağlantınızı denetleyip yeniden deneyin.", "The part could not be added. Check the connection and try again."));
+                Warn(Texts.Of("Parça eklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The part could not be added. Check your connection and try again."));
                 yield break;
             }
             var fitting = NewProduct.Make(template, card, Object.World!, settings.Speed.Value);

@@ -9,13 +9,22 @@ public sealed partial record LocalProjects
 
     /// <summary>Reads, changes and writes the files of a folder. Other programs that share it wait meanwhile.</summary>
     /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
-    public static LocalProjects Change(string folder, Action<LocalProjects> change)
+    public static void Change(string folder, Action<LocalProjects> change)
     {
         using var mine = Lock(folder);
         var current = Read(folder);
         change(current);
         current.Write(folder);
-        return current;
+        current.Release();
+    }
+
+    /// <summary>Gives back the memory that the texts take. Only what was asked for before can be used further.</summary>
+    void Release()
+    {
+        Rows.Release();
+        Details.Release();
+        Rooms.Release();
+        Designs.Release();
     }
 
     static FileStream Lock(string folder)
@@ -36,7 +45,7 @@ public sealed partial record LocalProjects
     /// <param name="formerly">The ids under which this device knew them before the backend did.</param>
     public void Keep(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int Project, int Room, int Design) formerly = default)
     {
-        var at = Details.FindLastIndex(known => known.Id == project.Id || formerly.Project != 0 && known.Id == formerly.Project);
+        var at = formerly.Project == 0 ? Details.LastOf(project.Id) : Details.LastOf(project.Id, formerly.Project);
         var keptRooms = at < 0 ? [] : Details[at].CustomerRooms;
         var keptRoom = keptRooms.Find(known => known.Id == room.Id || formerly.Room != 0 && known.Id == formerly.Room);
 
@@ -72,8 +81,22 @@ public sealed partial record LocalProjects
         return items;
     }
 
+    /// <summary>A design as a folder has it, with its room.</summary>
+    /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
+    public static (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(string folder, int project, int design)
+    {
+        var kept = Read(folder);
+        var found = kept.Find(project, design);
+        kept.Release();
+        return found;
+    }
+
     /// <summary>A design as this device has it, with its room.</summary>
-    public (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(int project, int design) =>
-        Details.FindLast(known => known.Id == project)?.CustomerRooms.SelectMany(room => (room.RoomDesigns ?? []).Select(item => (room, item))).Where(found => found.item.Id == design)
-            .Select(found => ((CustomerRoomDTO, RoomDesignDTO)?)found).FirstOrDefault();
+    public (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(int project, int design)
+    {
+        if (Details.LastOf(project) is not (>= 0 and var at)) return null;
+        foreach (var room in Details[at].CustomerRooms)
+            if (room.RoomDesigns?.Find(item => item.Id == design) is { } found) return (room, found);
+        return null;
+    }
 }

@@ -8,7 +8,7 @@ namespace Venmora;
 /// Projects that are kept on this device, in four files of one folder. The same place in each file belongs to the same project: its row
 /// in the list, the whole project that is opened again, its room and its design.
 /// </summary>
-public sealed partial record LocalProjects(List<ProjectDTO> Rows, List<ProjectVM> Details, List<CustomerRoomDTO> Rooms, List<RoomDesignDTO> Designs)
+public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, StoredRecords<ProjectVM> Details, StoredRecords<CustomerRoomDTO> Rooms, StoredRecords<RoomDesignDTO> Designs)
 {
     const string RowsFile = "Projects.txt", DetailsFile = "ProjectDetails.txt", RoomsFile = "Rooms.txt", DesignsFile = "Designs.txt";
 
@@ -17,26 +17,26 @@ public sealed partial record LocalProjects(List<ProjectDTO> Rows, List<ProjectVM
     public static LocalProjects Read(string folder)
     {
         var path = Path.Combine(folder, DetailsFile);
-        List<ProjectVM>? details;
-        try { details = ReadList<ProjectVM>(path); }
+        StoredRecords<ProjectVM>? details;
+        try { details = StoredRecords<ProjectVM>.Read(path); }
         catch (JsonException error) { throw new InvalidDataException(path, error); }
 
         var rows = ReadOrPutAside<ProjectDTO>(folder, RowsFile);
         // Somebody has taken the details away. The rows have the rooms too.
-        details ??= rows.ConvertAll(row => Copy(row, new ProjectVM()));
+        details ??= [.. rows.Select(row => Copy(row, new ProjectVM()))];
         return new LocalProjects(
-            Beside(details, rows, row => row.Id, project => Copy(project, new ProjectDTO())),
+            rows.Beside(details, project => Copy(project, new ProjectDTO())),
             details,
-            Beside(details, ReadOrPutAside<CustomerRoomDTO>(folder, RoomsFile), room => OwnerOf(room.ProjectId, room.Id), RoomOf),
-            Beside(details, ReadOrPutAside<RoomDesignDTO>(folder, DesignsFile), design => OwnerOf(design.ProjectId, design.Id),
+            ReadOrPutAside<CustomerRoomDTO>(folder, RoomsFile).Beside(details, RoomOf),
+            ReadOrPutAside<RoomDesignDTO>(folder, DesignsFile).Beside(details,
                 project => RoomOf(project).RoomDesigns?.FirstOrDefault() ?? new RoomDesignDTO { Id = project.Id, ProjectId = project.Id }));
     }
 
     public void Write(string folder)
     {
-        (string Name, object List)[] files = [(DetailsFile, Details), (RowsFile, Rows), (RoomsFile, Rooms), (DesignsFile, Designs)];
+        (string Name, Action<Stream> Write)[] files = [(DetailsFile, Details.Write), (RowsFile, Rows.Write), (RoomsFile, Rooms.Write), (DesignsFile, Designs.Write)];
         foreach (var (name, _) in files) Files.RemoveUnfinished(folder, name);
-        Files.WriteTexts([.. files.Select(file => (Path.Combine(folder, file.Name), RecordJson.WritePlain(file.List)))]);
+        Files.WriteTogether([.. files.Select(file => (Path.Combine(folder, file.Name), file.Write))]);
     }
 
     /// <summary>Takes out everything that belongs to a project.</summary>
@@ -44,7 +44,7 @@ public sealed partial record LocalProjects(List<ProjectDTO> Rows, List<ProjectVM
     {
         for (var i = Details.Count - 1; i >= 0; i--)
         {
-            if (Details[i].Id != id) continue;
+            if (Details.OwnerAt(i) != id) continue;
             Rows.RemoveAt(i);
             Details.RemoveAt(i);
             Rooms.RemoveAt(i);
@@ -52,29 +52,16 @@ public sealed partial record LocalProjects(List<ProjectDTO> Rows, List<ProjectVM
         }
     }
 
-    /// <summary>Absent when there is no such file.</summary>
-    static List<T>? ReadList<T>(string path) => Files.ReadText(path) is { } text ? RecordJson.Read<List<T>>(text) ?? [] : null;
-
-    static List<T> ReadOrPutAside<T>(string folder, string name)
+    static StoredRecords<T> ReadOrPutAside<T>(string folder, string name) where T : BaseDTO
     {
         var path = Path.Combine(folder, name);
-        try { return ReadList<T>(path) ?? []; }
+        try { return StoredRecords<T>.Read(path) ?? []; }
         catch (JsonException error)
         {
             Files.PutAside(path, error.Message);
             return [];
         }
     }
-
-    /// <summary>One item for each project: the one at its place, else another one of the project, else a new one.</summary>
-    static List<T> Beside<T>(List<ProjectVM> projects, List<T> items, Func<T, int> ownerOf, Func<ProjectVM, T> make) => [.. projects.Select((project, place) =>
-    {
-        if (place >= items.Count || ownerOf(items[place]) != project.Id) place = items.FindIndex(item => ownerOf(item) == project.Id);
-        return place < 0 ? make(project) : items[place];
-    })];
-
-    /// <summary>Rooms and designs have ids of their own, or that of the project and no other.</summary>
-    static int OwnerOf(int projectId, int id) => projectId == 0 ? id : projectId;
 
     // The latest one is the one that was saved last.
     static CustomerRoomDTO RoomOf(ProjectVM project) => project.CustomerRooms.LastOrDefault() ?? new CustomerRoomDTO { Id = project.Id, ProjectId = project.Id };

@@ -7,7 +7,22 @@ namespace Venmora;
 
 public sealed partial class Repository
 {
-    LocalProjects local = new([], [], [], []);
+    /// <summary>What was read last. Nothing after a save and in the designer, where few ask for it and it takes much memory.</summary>
+    LocalProjects? local = new([], [], [], []);
+
+    LocalProjects Local
+    {
+        get
+        {
+            if (local is null)
+            {
+                var (folder, reading) = (LocalProjectPath, ReadLocal(LocalProjectPath));
+                Task.WaitAny(reading);
+                TakeLocal(reading, folder);
+            }
+            return local!;
+        }
+    }
 
     /// <summary>Where projects are kept on this device: a folder that the user chose, else the program's own.</summary>
     public string LocalProjectPath
@@ -16,16 +31,16 @@ public sealed partial class Repository
         set;
     }
 
-    public List<ProjectDTO> LocalProjectList => local.Rows;
-    public List<ProjectVM> LocalProjectDetailList => local.Details;
-    public List<CustomerRoomDTO> LocalRoomList => local.Rooms;
-    public List<RoomDesignDTO> LocalDesignList => local.Designs;
+    public StoredRecords<ProjectDTO> LocalProjectList => Local.Rows;
+    public StoredRecords<ProjectVM> LocalProjectDetailList => Local.Details;
+    public StoredRecords<CustomerRoomDTO> LocalRoomList => Local.Rooms;
+    public StoredRecords<RoomDesignDTO> LocalDesignList => Local.Designs;
 
     /// <summary>What was saved last of the open project.</summary>
-    public ProjectDTO? LocalProject => LocalProjectList.Find(row => row.Id == SelectedProject?.Id);
-    public ProjectVM? LocalProjectDetail => LocalProjectDetailList.Find(project => project.Id == SelectedProject?.Id);
-    public CustomerRoomDTO? LocalRoom => LocalRoomList.Find(room => room.ProjectId == SelectedProject?.Id);
-    public RoomDesignDTO? LocalDesign => LocalDesignList.Find(design => design.ProjectId == SelectedProject?.Id);
+    public ProjectDTO? LocalProject => LocalProjectList.Of(SelectedProject?.Id);
+    public ProjectVM? LocalProjectDetail => LocalProjectDetailList.Of(SelectedProject?.Id);
+    public CustomerRoomDTO? LocalRoom => LocalRoomList.Of(SelectedProject?.Id);
+    public RoomDesignDTO? LocalDesign => LocalDesignList.Of(SelectedProject?.Id);
 
     /// <summary>The file or folder for which the local projects could not be read the last time; empty when they were.</summary>
     public string LocalProjectsError { get; private set; } = "";
@@ -33,10 +48,23 @@ public sealed partial class Repository
     /// <summary>Reads the local projects anew. They hold whole designs, so they are read beside the main loop.</summary>
     public IEnumerator GetLocalProjects()
     {
-        var folder = LocalProjectPath;
-        // A folder on a drive that is not connected is not an empty one.
-        var reading = Task.Run(() => Directory.Exists(folder) ? LocalProjects.Read(folder) : throw new DirectoryNotFoundException("There is no such folder."));
+        var (folder, reading) = (LocalProjectPath, ReadLocal(LocalProjectPath));
         yield return reading;
+        TakeLocal(reading, folder);
+    }
+
+    static Task<LocalProjects> ReadLocal(string folder) => Task.Run(() =>
+    {
+        // A folder on a drive that is not connected is not an empty one.
+        if (!Directory.Exists(folder)) throw new DirectoryNotFoundException("There is no such folder.");
+        var read = LocalProjects.Read(folder);
+        // All cards are made at once.
+        foreach (var _ in read.Rows) { }
+        return read;
+    });
+
+    void TakeLocal(Task<LocalProjects> reading, string folder)
+    {
         if (reading.IsCompletedSuccessfully) (local, LocalProjectsError) = (reading.Result, "");
         else
         {
@@ -45,6 +73,9 @@ public sealed partial class Repository
             Log.Warning($"The local projects cannot be read: {LocalProjectsError}: {error.Message}");
         }
     }
+
+    /// <summary>Until somebody asks for them again.</summary>
+    public void ForgetLocalProjects() => local = null;
 
     /// <summary>Reads them anew, and sees that the open project has its room, and this its design.</summary>
     public IEnumerator CreateProject()
@@ -85,8 +116,9 @@ public sealed partial class Repository
     {
         try
         {
-            // The files are the truth: another save may have written them since they were listed.
-            local = LocalProjects.Change(LocalProjectPath, current => current.Remove(id));
+            // Another save may have written the files since they were listed.
+            LocalProjects.Change(LocalProjectPath, current => current.Remove(id));
+            local?.Remove(id);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
@@ -97,12 +129,12 @@ public sealed partial class Repository
     }
 
     /// <summary>A project of this device with everything in it.</summary>
-    public ProjectVM? FindLocalProject(int id) => LocalProjectDetailList.FindLast(project => project.Id == id);
+    public ProjectVM? FindLocalProject(int id) => LocalProjectDetailList.Of(id);
 
     /// <summary>Opens the design of a project of this device that was saved last; false when the project has no room.</summary>
     public bool OpenLocalProject(ProjectDTO selected)
     {
-        var at = LocalProjectDetailList.FindLastIndex(project => project.Id == selected.Id);
+        var at = LocalProjectDetailList.LastOf(selected.Id);
         if (at < 0 || LocalProjectDetailList[at] is not { CustomerRooms: [.., var last] } found) return false;
         var room = found.CustomerRooms.Find(room => room.Id == LocalRoomList[at].Id) ?? last;
         Select(found, room, room.RoomDesigns?.Find(design => design.Id == LocalDesignList[at].Id) ?? room.RoomDesigns?.LastOrDefault(), local: true);

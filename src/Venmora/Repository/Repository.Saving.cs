@@ -134,6 +134,7 @@ public sealed partial class Repository
         yield return keeping;
         var isHere = keeping.Last is true;
         Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
+        if (isHere && picture is not null) yield return KeepCard(design.Id, picture);
 
         var formerly = (project.Id, room.Id, design.Id);
         var sending = Run(Send(project, room, design, marking.Result.Before));
@@ -150,6 +151,7 @@ public sealed partial class Repository
         TakeStored(room, stored);
         lastStored = new KeptDesign(room, stored);
         yield return Keep(project, room, photo is null ? stored : WithoutPhoto(stored), formerly);
+        if (picture is not null && stored.Id != formerly.Item3) yield return KeepCard(stored.Id, picture);
         if (photo is var (record, file) && !IsFollowed)
         {
             Saved = Saved with { Step = SaveStep.Photo };
@@ -201,11 +203,15 @@ public sealed partial class Repository
     {
         var (folder, ownProject, ownRoom) = (LocalProjectPath, project.Twin(), room.Twin());
         (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
-        var writing = Task.Run(() => (Projects: LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly)), HasPictures: new DesignPictures(folder).WriteRest()));
+        var writing = Task.Run(() =>
+        {
+            LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly));
+            return new DesignPictures(folder).WriteRest();
+        });
         yield return writing;
-        if (writing.IsCompletedSuccessfully) (local, LocalProjectsError) = (writing.Result.Projects, "");
+        if (writing.IsCompletedSuccessfully) (local, LocalProjectsError) = (null, "");
         else Log.Warning($"The design was not kept in \"{folder}\": {writing.Exception!.GetBaseException().Message}");
-        yield return writing.IsCompletedSuccessfully && writing.Result.HasPictures;
+        yield return writing.IsCompletedSuccessfully && writing.Result;
     }
 
     /// <summary>Brings a design to the backend. The last value is what it has stored, nothing when it could not be reached or did not take everything.</summary>

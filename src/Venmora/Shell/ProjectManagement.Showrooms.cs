@@ -132,7 +132,7 @@ public sealed partial class ProjectManagement
     {
         hasFailed = false;
         Object.World!.Interface.Ask(Texts.Of("Showroom açılamadı", "The showroom could not be opened"),
-            Texts.Of("Bağlantınızı denetleyip yeniden deneyin.", "Check your connection and try again."),
+            Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."),
             Texts.Of("Kapat", "Close"), Texts.Of("Yeniden dene", "Try again"), () => OpenLoadingScene(SceneToLoad, Version));
     }
 }

@@ -148,6 +148,7 @@ public sealed partial class PanelHandler
     {
         Login.RefreshProjectContent();
         Repository.Current.Projects = null;
+        Repository.Current.ForgetLocalProjects();
         ClearProjectDetailsPanel();
     }
 

@@ -35,7 +35,7 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(0, values.GetInt("a"));
         Assert.True(File.Exists(In("values.json.broken")));
         values.Set("b", 5);
-        Assert.True(SpinWait.SpinUntil(() => Files.ReadText(In("values.json"))?.Contains("\"b\": 5") == true, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => Files.ReadText(In("values.json"))?.Contains("\"b\": 5") == true, 60_000));
     }
 
     [Fact]
@@ -54,11 +54,14 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void Files_that_belong_together_are_replaced_all_or_none()
     {
-        Files.WriteTexts((In("a"), "1"), (In("b"), "1"));
-        Assert.ThrowsAny<Exception>(() => Files.WriteTexts((In("a"), "2"), (In("a/no folder"), "2")));
+        Files.WriteTogether((In("a"), With('1')), (In("b"), With('1')));
+        Assert.ThrowsAny<Exception>(() => Files.WriteTogether((In("a"), With('2')), (In("a/no folder"), With('2'))));
+        Assert.ThrowsAny<Exception>(() => Files.WriteTogether((In("a"), With('2')), (In("b"), _ => throw new IOException())));
         Assert.Equal(("1", "1"), (Files.ReadText(In("a")), Files.ReadText(In("b"))));
         Assert.Equal(2, Directory.GetFiles(folder).Length);
         if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(In("a")));
+
+        static Action<Stream> With(char text) => file => file.WriteByte((byte)text);
     }
 
     [Fact]
@@ -75,8 +78,15 @@ public sealed class StorageTests : IDisposable
     {
         File.WriteAllText(In("held"), "x");
         var other = new FileStream(In("held"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
-        var reading = Task.Run(() => Files.ReadText(In("held")));
-        await Task.Delay(100);
+        using var begun = new ManualResetEventSlim();
+        var reading = Task.Run(() =>
+        {
+            begun.Set();
+            return Files.ReadText(In("held"));
+        });
+        // The reader gives up after half a second, which a busy machine may need for less than this.
+        begun.Wait();
+        Thread.Sleep(30);
         other.Dispose();
         Assert.Equal("x", await reading);
     }

@@ -122,6 +122,30 @@ public sealed class LocalProjectsTests : IDisposable
     }
 
     [Fact]
+    public void A_save_leaves_the_other_projects_as_they_stand_there()
+    {
+        Three().Write(folder);
+        var details = Path.Combine(folder, "ProjectDetails.txt");
+        File.WriteAllText(details, """[{"Id":7,"ofALaterVersion":1}, null, {"Id":8}]""");
+        Keep(8);
+        Assert.StartsWith("""[{"Id":7,"ofALaterVersion":1},{""", File.ReadAllText(details));
+        Keep(9);
+        Assert.Equal(Ids, LocalProjects.Read(folder).Details.Select(project => project.Id));
+
+        // Somebody has edited it.
+        File.WriteAllText(details, "[{'id': 7}, /* Kara */ {Id: 8},]");
+        Keep(9);
+        Assert.Equal(Ids, LocalProjects.Read(folder).Details.Select(project => project.Id));
+
+        var damaged = """[{"Id":7,"StoreId":"north"},{"Id":8}]""";
+        File.WriteAllText(details, damaged);
+        Assert.Throws<InvalidDataException>(() => Keep(8));
+        Assert.Equal(damaged, File.ReadAllText(details));
+
+        void Keep(int id) => LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = id }, new CustomerRoomDTO { Id = id }, new RoomDesignDTO { Id = id }));
+    }
+
+    [Fact]
     public void What_is_missing_or_damaged_is_made_from_the_other_files()
     {
         Three().Write(folder);

@@ -38,6 +38,12 @@ static class LineShaper
         }
     }
 
+    /// <summary>Opening the typefaces takes long, and nothing hinders that it happens beside the start of the program.</summary>
+    internal static void Prepare()
+    {
+        foreach (var weight in (int[])[400, 500, 600]) Shape("Venmora", new TextStyle(14, 20, weight));
+    }
+
     /// <param name="width">The room there is; a longer line is cut and ends with "…".</param>
     public static ShapedText? Shape(string text, TextStyle style, float width = float.PositiveInfinity)
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Newtonsoft.Json;
 
 namespace Venmora.Backend;
@@ -6,6 +7,9 @@ namespace Venmora.Backend;
 /// <summary>The two forms in which records are written, and the one way in which they are read.</summary>
 public static class RecordJson
 {
+    // Half a character that somebody typed costs nobody his file.
+    static readonly UTF8Encoding utf8 = new(encoderShouldEmitUTF8Identifier: false);
+
     static readonly JsonSerializer compact = JsonSerializer.Create(new JsonSerializerSettings
     {
         NullValueHandling = NullValueHandling.Ignore,
@@ -35,8 +39,18 @@ public static class RecordJson
     /// <summary>Writes every member.</summary>
     public static string WritePlain(object record) => Write(plain, record);
 
+    /// <summary>The same in a file, which stays open.</summary>
+    public static void WritePlain(object record, Stream file)
+    {
+        using var writer = new JsonTextWriter(new StreamWriter(file, utf8, leaveOpen: true));
+        plain.Serialize(writer, record);
+    }
+
     /// <summary>Absent members keep the constructor's values; null when the text holds no record.</summary>
-    public static T? Read<T>(string text)
+    public static T? Read<T>(string text) => Read<T>(new StringReader(text));
+
+    /// <summary>The same for a text that need not be in memory as a whole.</summary>
+    public static T? Read<T>(TextReader text)
     {
         using var reader = new Reader(text);
         return tolerant.Deserialize<T>(reader);
@@ -45,7 +59,7 @@ public static class RecordJson
     /// <summary>Reads one member of an object and passes over the others; null when it is not there.</summary>
     public static T? ReadMember<T>(string text, string name)
     {
-        using var reader = new Reader(text) { DateParseHandling = DateParseHandling.None };
+        using var reader = new Reader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
         if (!reader.Read()) throw new JsonReaderException("There is no text to read.");
         if (reader.TokenType != JsonToken.StartObject) return default;
         while (reader.Read() && reader.TokenType == JsonToken.PropertyName)
@@ -67,7 +81,7 @@ public static class RecordJson
     }
 
     /// <summary>A record takes far more memory than the two characters that make one.</summary>
-    sealed class Reader(string text) : JsonTextReader(new StringReader(text))
+    sealed class Reader(TextReader text) : JsonTextReader(text)
     {
         const int MostRecords = 500_000;
 

@@ -32,9 +32,12 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
     static IEnumerator Choose(ObjectProperties product, int property, TextureProperties texture, ChoiceCommand step)
     {
         var (offered, holder) = (new OfferedChoices(), step.Holder);
-        var reply = offered.Properties(product.ProductId);
+        // The backend's number of a product comes some time after the product, and never while nobody is signed in.
+        if (product is { ProductId: 0, kodu: { } code }) yield return product.GetPriceCatalogProjectLoad(product.Object, code);
+        if (!product.Exists()) yield break;
+        var reply = product.ProductId == 0 ? null : offered.Properties(product.ProductId);
         yield return reply;
-        var properties = reply.Result<List<CatalogPropertyList>>();
+        var properties = reply?.Result<List<CatalogPropertyList>>();
         var about = properties?.Find(known => known.Id == property);
         List<GetProductPropertySelectionList>? offers = null;
         if (about is not null)
@@ -52,10 +55,10 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
             yield break;
         }
         // While nobody answers, the choice is known and its price is not.
-        var code = offer?.SelectionId ?? Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(texture.MaterialAddress)?.ID;
+        var chosen = offer?.SelectionId ?? Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(texture.MaterialAddress)?.ID;
         step.Arrives(new CustomerRoomProductSelection
         {
-            CustomerRoomProductId = product.ProductId, CatalogPropertyId = property, SelectionId = property, SelectionValue = code, SelectionText = about?.Name,
+            CustomerRoomProductId = product.ProductId, CatalogPropertyId = property, SelectionId = property, SelectionValue = chosen, SelectionText = about?.Name,
             GOName = product.Object.Name, price = offer is null ? null : (decimal?)offer.PriceCalcualtionValue ?? 0
         });
     }

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine;
 using Venmora.Browsing;
 using Venmora.Designer.Measure;
@@ -27,6 +28,9 @@ public sealed class Finishing : Component
     readonly SceneObject lateBar;
     readonly Text line, lateLine;
     readonly List<(string Name, SurfaceLookRequest Request)> late = [];
+    /// <summary>The number of the last wish for a surface. It counts, however long the earlier ones take to arrive.</summary>
+    readonly ConditionalWeakTable<SceneObject, StrongBox<int>> wanted = [];
+    int wishes;
     Load? chosen;
     SurfaceLookRequest? ahead;
 
@@ -82,7 +86,7 @@ public sealed class Finishing : Component
     {
         bench.Modes.End();
         chosen = load;
-        line.Content = Texts.Of($"{load.Name}: uygulanacak yüzeye tıklayın.", $"{load.Name}: click the surface that shall have it.");
+        line.Content = Texts.Of($"{load.Name}: uygulanacak yüzeye tıklayın.", $"{load.Name}: click the surface that should have it.");
         bench.Modes.Begin(mode);
     }
 
@@ -106,6 +110,7 @@ public sealed class Finishing : Component
 
     IEnumerator Put(TextureProperties texture, SceneObject surface, Vector2 pointer)
     {
+        var wish = Want(Together(surface));
         Prepare(texture);
         var request = ahead!;
         ahead = null;
@@ -113,7 +118,7 @@ public sealed class Finishing : Component
         yield return Arrive(request, name);
         if (request.Look is not { } look)
         {
-            if (!request.Cancelled) ui.Toast(Texts.Of($"{name} indirilemedi. Bağlantınızı denetleyip yeniden deneyin.", $"{name} could not be downloaded. Check the connection and try again."), "cloud-off", error: true);
+            if (!request.Cancelled) ui.Toast(Texts.Of($"{name} indirilemedi. Bağlantınızı kontrol edip yeniden deneyin.", $"{name} could not be downloaded. Check your connection and try again."), "cloud-off", error: true);
             request.Release();
             yield break;
         }
@@ -121,9 +126,17 @@ public sealed class Finishing : Component
         request.Release();
         if (!surface.Exists() || surface.World is null) yield break;
 
-        var surfaces = Together(surface);
+        SceneObject[] surfaces = [.. Together(surface).Where(part => !wanted.TryGetValue(part, out var last) || last.Value <= wish)];
+        if (surfaces.Length == 0) yield break;
         Dress(surfaces, look, texture);
         if (FinishesOf(texture) is { Length: > 1 } finishes) yield return AskForFinish(texture, finishes, surfaces, pointer);
+    }
+
+    int Want(IEnumerable<SceneObject> surfaces)
+    {
+        wishes++;
+        foreach (var surface in surfaces) wanted.AddOrUpdate(surface, new StrongBox<int>(wishes));
+        return wishes;
     }
 
     /// <summary>Waits until a look can be drawn, so that nothing grey shows meanwhile. What takes long is said, and can be given up.</summary>
@@ -139,7 +152,7 @@ public sealed class Finishing : Component
                 late.Add(entry);
                 bench.LowerBar.Open(lateBar);
             }
-            if (late.Count > 0) lateLine.Content = Texts.Of($"{late[^1].Name}: %{late[^1].Request.Progress * 100:0} indirildi", $"{late[^1].Name}: {late[^1].Request.Progress * 100:0} % downloaded");
+            if (late.Count > 0) lateLine.Content = Texts.Of($"{late[^1].Name}: %{late[^1].Request.Progress * 100:0} indirildi", $"{late[^1].Name}: {late[^1].Request.Progress * 100:0}% downloaded");
             yield return null;
         }
         if (late.Remove(entry) && late.Count == 0) bench.LowerBar.Close(lateBar);
@@ -186,6 +199,7 @@ public sealed class Finishing : Component
     {
         if (own.File is not { Picture: { } picture } file) return;
         IReadOnlyList<SceneObject> surfaces = surface.Tag == "Wall" ? Together(surface) : [surface];
+        Want(surfaces);
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var part in surfaces) SurfacePicture.Put(part, picture, file.Bytes);
         bench.History.Record(step);
@@ -194,6 +208,7 @@ public sealed class Finishing : Component
     void Paint(SceneObject surface, Colour colour)
     {
         var surfaces = Together(surface);
+        Want(surfaces);
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var part in surfaces)
         {

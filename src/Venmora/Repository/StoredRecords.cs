@@ -1,0 +1,160 @@
+using System.Buffers;
+using System.Buffers.Binary;
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text.Json;
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora;
+
+/// <summary>
+/// The records of one file of this device's projects. Each stays text until somebody asks for it, and is written as it stood there when
+/// nobody has: a save beside hundreds of projects touches one of them.
+/// </summary>
+public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
+{
+    /// <summary>By the file: the owners of records that were read well before, by the mark of their text. Nobody needs to read them again to know that they are sound.</summary>
+    static readonly ConcurrentDictionary<string, Dictionary<UInt128, int>> sound = [];
+
+    List<Entry> items = [];
+    byte[]? text;
+
+    readonly record struct Entry(T? Record, Range Text, int Owner);
+
+    public int Count => items.Count;
+
+    public T this[int place]
+    {
+        get
+        {
+            if (items[place].Record is not { } record) items[place] = new(record = Parse(items[place].Text), default, 0);
+            return record;
+        }
+        set => items[place] = new(value, default, 0);
+    }
+
+    public void Add(T record) => items.Add(new(record, default, 0));
+
+    public void RemoveAt(int place) => items.RemoveAt(place);
+
+    /// <summary>The id of the project to which the record at a place belongs.</summary>
+    public int OwnerAt(int place) => items[place] is { Record: { } record } ? OwnerOf(record) : items[place].Owner;
+
+    /// <summary>The last place that belongs to one of some projects; −1 without one.</summary>
+    public int LastOf(params ReadOnlySpan<int> projects)
+    {
+        for (var place = Count - 1; place >= 0; place--)
+            if (projects.Contains(OwnerAt(place))) return place;
+        return -1;
+    }
+
+    /// <summary>The last record of a project.</summary>
+    public T? Of(int? project) => project is { } id && LastOf(id) is >= 0 and var place ? this[place] : null;
+
+    /// <summary>Leaves one record for each project: the one at its place, else another one of the project, else a new one.</summary>
+    public StoredRecords<T> Beside(StoredRecords<ProjectVM> projects, Func<ProjectVM, T> make)
+    {
+        items = [.. Enumerable.Range(0, projects.Count).Select(place =>
+        {
+            var owner = projects.OwnerAt(place);
+            var at = place < Count && OwnerAt(place) == owner ? place : Enumerable.Range(0, Count).FirstOrDefault(at => OwnerAt(at) == owner, -1);
+            return at < 0 ? new Entry(make(projects[place]), default, 0) : items[at];
+        })];
+        return this;
+    }
+
+    /// <summary>Absent when there is no such file.</summary>
+    /// <exception cref="Newtonsoft.Json.JsonException">The file is damaged.</exception>
+    public static StoredRecords<T>? Read(string path) => Files.Read(path, file =>
+    {
+        var length = checked((int)file.Length);
+        var text = ArrayPool<byte>.Shared.Rent(length);
+        file.ReadExactly(text, 0, length);
+        var records = new StoredRecords<T> { text = text };
+        if (records.TryDivide(length)) records.LookThrough(path);
+        else
+        {
+            // People may have edited it, with comments or in another encoding.
+            records.items.Clear();
+            foreach (var record in RecordJson.Read<List<T>>(new StreamReader(new MemoryStream(text, 0, length))) ?? []) records.Add(record);
+        }
+        return records;
+    });
+
+    public void Write(Stream file)
+    {
+        var to = new BufferedStream(file, 1 << 16);
+        to.WriteByte((byte)'[');
+        for (var place = 0; place < Count; place++)
+        {
+            if (place > 0) to.WriteByte((byte)',');
+            if (items[place].Record is { } record) RecordJson.WritePlain(record, to);
+            else to.Write(text.AsSpan(items[place].Text));
+        }
+        to.WriteByte((byte)']');
+        to.Flush();
+    }
+
+    /// <summary>Gives the memory of the text back. What nobody has asked for cannot be read any more.</summary>
+    public void Release()
+    {
+        if (text is not null) ArrayPool<byte>.Shared.Return(text);
+        text = null;
+    }
+
+    bool TryDivide(int length)
+    {
+        try
+        {
+            var reader = new Utf8JsonReader(text.AsSpan(0, length));
+            if (!reader.Read() || reader.TokenType != JsonTokenType.StartArray) return false;
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+            {
+                var start = (int)reader.TokenStartIndex;
+                reader.Skip();
+                if (reader.TokenType != JsonTokenType.Null) items.Add(new(null, start..(int)reader.BytesConsumed, 0));
+            }
+            return reader.TokenType == JsonTokenType.EndArray;
+        }
+        catch (System.Text.Json.JsonException) { return false; }
+    }
+
+    void LookThrough(string path)
+    {
+        var before = sound.GetValueOrDefault(path);
+        var now = new Dictionary<UInt128, int>(Count);
+        Span<byte> mark = stackalloc byte[SHA256.HashSizeInBytes];
+        for (var place = 0; place < Count; place++)
+        {
+            SHA256.HashData(text.AsSpan(items[place].Text), mark);
+            var key = BinaryPrimitives.ReadUInt128LittleEndian(mark);
+            if (before?.TryGetValue(key, out var owner) != true) owner = OwnerOf(Parse(items[place].Text));
+            items[place] = items[place] with { Owner = now[key] = owner };
+        }
+        sound[path] = now;
+    }
+
+    T Parse(Range part)
+    {
+        var (start, length) = part.GetOffsetAndLength(text!.Length);
+        return RecordJson.Read<T>(new StreamReader(new MemoryStream(text, start, length)))!;
+    }
+
+    // Rooms and designs have ids of their own, or that of the project and no other.
+    static int OwnerOf(T record) => record switch
+    {
+        ProjectDTO project => project.Id,
+        CustomerRoomDTO room => room.ProjectId == 0 ? room.Id : room.ProjectId,
+        RoomDesignDTO design => design.ProjectId == 0 ? design.Id : design.ProjectId,
+        _ => throw new NotSupportedException()
+    };
+
+    public IEnumerator<T> GetEnumerator()
+    {
+        for (var place = 0; place < Count; place++) yield return this[place];
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
