@@ -22,10 +22,10 @@ public sealed class PlanTools : Component, IUpdate
                 Ui.IconButton("DrawMode", "draw", "", () => UseDrawMode(true)).Says("Duvar çiz", "Draw walls").Keep(out draw),
                 Ui.IconButton("ChooseMode", "pointer", "", () => UseDrawMode(false)).Says("Seç ve taşı", "Choose and move").Keep(out choose),
                 Ui.IconButton("PerpendicularMode", "right-angle", "", plan.SetPerpendicularMode, shortcut: "Shift").Says("Dik açı", "Right angles").Keep(out rightAngles),
-                Ui.Line(),
+                Ui.DividerAcross(),
                 Ui.IconButton("RectangleTemplate", "rectangle", "", () => sizes(false)).Says("Ölçüden dikdörtgen oda", "Rectangular room from sizes"),
                 Ui.IconButton("LTemplate", "l-shape", "", () => sizes(true)).Says("Ölçüden L oda", "L-shaped room from sizes"),
-                Ui.Line(),
+                Ui.DividerAcross(),
                 Ui.IconButton("DeleteLastWall", "trash", "", DeleteLastWall, shortcut: "Ctrl+Z").Says("Son duvarı sil", "Delete the last wall").Keep(out takeBack),
                 Ui.IconButton("NewPlan", "document", "", AskForNewPlan).Says("Yeni plan", "New plan")
             }

@@ -273,6 +273,20 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_designer_closes_when_nothing_is_asked_any_more()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Sorulu Ev");
+        user.Gui.OpenSpecialSavePanel();
+        user.Gui.Saving.Save(close: true);
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Visitor.Frames(10);
+        Assert.Equal(SceneNames.Designer, user.World.SceneName);
+        user.Visitor.Click("Vazgeç");
+        user.Visitor.Until(() => user.World.SceneName == SceneNames.Workspace);
+    }
+
+    [Fact]
     public void The_program_ends_after_the_last_save_and_asks_about_what_came_since()
     {
         using var user = new Furnisher(demo);

@@ -10,14 +10,14 @@ public sealed class LanguageTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         visitor.OpenHome();
-        visitor.Until(() => visitor.Sees("3 oda"));
-        PanelHandler.Current!.BackToCorvanApp();
+        PanelHandler.Current!.OpenProjectPanel();
+        visitor.Until(() => PanelHandler.Current.Need<LoginScript>().ProjectList.Count > 0 && visitor.Sees("3 oda"));
+        PanelHandler.Current.BackToCorvanApp();
         visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue);
         visitor.Frames(3);
         Translation.Choose("EN");
         visitor.World.OpenScene(SceneNames.Workspace);
-        visitor.Until(() => visitor.Sees("3 rooms"));
-        Assert.False(visitor.Sees("3 oda"));
+        visitor.Until(() => visitor.Sees("3 rooms") && !visitor.Sees("3 oda"));
     }
 
     [Theory]

@@ -24,7 +24,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     [Theory]
     [InlineData(0, "Satış alanına giriş", "Merhaba Elif", false)]
     [InlineData(1, "Sign in to sales", "Hello Elif", false)]
-    [InlineData(2, "Sign in to sales", "Hello Elif", true)]
+    [InlineData(2, "تسجيل الدخول إلى المبيعات", "مرحباً Elif", true)]
     public void From_the_first_start_to_the_home_by_keyboard_and_straight_there_until_signing_out(int language, string headline, string greeting, bool mirrored)
     {
         var folder = Directory.CreateTempSubdirectory("venmora-").FullName;

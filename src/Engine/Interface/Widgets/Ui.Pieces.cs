@@ -28,6 +28,9 @@ public static partial class Ui
     /// <summary>Between groups of tools in a bar.</summary>
     public static SceneObject Divider() => new("Divider", new Row { Justify = Align.Centre }) { Rect = { Width = 9, Height = 20 }, Children = { Line(upright: true).Sized(height: 20) } };
 
+    /// <summary>The same in an upright bar.</summary>
+    public static SceneObject DividerAcross() => new("Divider", new Column { Justify = Align.Centre, Align = Align.Centre }) { Rect = { Height = 9 }, Children = { Line().Sized(width: 20) } };
+
     /// <summary>Says why there is nothing, and what to do about it.</summary>
     public static SceneObject Empty(string name, string icon, string title, string line, SceneObject? action = null)
     {

@@ -67,7 +67,8 @@ static class DesignerSceneTree
         var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
         var lines = new DimensionLines(bench, touch, kitchen);
-        var productTools = new ObjectTools(bench, touch, (corner, size) => distances.Hides(corner, size) || lines.Hides(corner, size), [.. hand.Tools[..^1], steps.MirrorTool, copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, hand.Tools[^1]]);
+        var productTools = new ObjectTools(bench, touch, (corner, size) => distances.Hides(corner, size) || lines.Hides(corner, size),
+            [.. hand.Tools[..2], new(Ui.Divider()), hand.Tools[2], steps.MirrorTool, new(Ui.Divider()), copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, new(Ui.Divider()), hand.Tools[^1]]);
         var run = new KitchenRun(bench, kitchen);
         var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
@@ -122,7 +123,7 @@ static class DesignerSceneTree
         screenshots.More.AddRange([uploads.Choice, cameraPreview.Choice]);
         viewBar.Object.Children.Add(photoBar.Saved);
 
-        var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, layers.Tool, wallMoving.Tool, pictures.Tool, floor.Tool);
+        var roomBar = Bars.Tools("RoomBar", upright: true, kitchenTools.SnapTool, kitchenTools.MeasureTool, hand.LockTool, Ui.DividerAcross(), layers.Tool, wallMoving.Tool, pictures.Tool, Ui.DividerAcross(), floor.Tool);
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.

@@ -29,6 +29,7 @@ public sealed class ProductHand
         ];
         LockTool = Ui.IconButton("LockSets", "lock", "", LockUnlockSetObjects).Says("Takımları birlikte taşı", "Move sets as a whole").Keep(out lockButton);
         lockButton.Active = true;
+        Tools[^1].Button.FirstBelow<Icon>()!.Colour = Palette.Danger;
         touch.Changed += () => lift.Active = touch.Y_AxisMovement;
     }
 

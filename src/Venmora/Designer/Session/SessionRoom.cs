@@ -158,8 +158,18 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
     /// <summary>The user may have gone on while the design was being saved.</summary>
     public void Close()
     {
-        if (saving.Changed) leaving.Ask();
+        // A question would stay behind, and its answer would reach nobody.
+        if (IsAsking) Run(CloseAfterwards());
+        else if (saving.Changed) leaving.Ask();
         else leaving.Leave();
+    }
+
+    bool IsAsking => Object.World!.Interface.Overlay.Child("Question") is not null;
+
+    IEnumerator CloseAfterwards()
+    {
+        while (IsAsking) yield return null;
+        Close();
     }
 
     public void HideRoomCreation() => layouts.roomCreatePanel.Shown = false;

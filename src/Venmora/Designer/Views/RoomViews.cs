@@ -46,8 +46,8 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         if (enters) orbit.IdealPitch = 10;
         var (middle, size, reach) = RoomInView();
         // Whoever enters stands a little inside.
-        var (aside, distance) = enters ? Framed(size / 2 * new Vector3(1, 1, 0.7f), reach, orbit.IdealPitch, whole: false)
-            : Framed(size / 2, reach / new Vector2(Margin, Margin * Margin), orbit.IdealPitch, whole: true);
+        var (aside, distance) = enters ? Framed(Edges([new(-size.X / 2, -0.35f * size.Z), new(size.X / 2, -0.35f * size.Z)], size.Y), reach, orbit.IdealPitch, whole: false)
+            : Framed(Edges(OuterCorners(size), size.Y), reach / new Vector2(Margin, Margin * Margin), orbit.IdealPitch, whole: true);
         orbit.IdealPanOffset = middle + FromTarget + aside;
         orbit.IdealDistance = distance;
         Remember(whole ? ShowWhole : ShowUsual);
@@ -65,31 +65,42 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         }
     }
 
+    /// <summary>Where the walls meet outside, beside the room's middle.</summary>
+    List<Vector2> OuterCorners(Vector3 size)
+    {
+        if (room.walls.Count == 0) return [new(-size.X / 2, -size.Z / 2), new(size.X / 2, size.Z / 2)];
+        var middle = (room.walls.Aggregate(Vector3.Min) + room.walls.Aggregate(Vector3.Max)) / 2;
+        static float Outside(float inside) => (inside + MathF.CopySign(BuiltWall.Thickness, inside)) * RoomSpace.Metre;
+        return [.. room.walls.Select(corner => corner - middle).Select(corner => new Vector2(Outside(corner.X), Outside(corner.Z)))];
+    }
+
+    static Vector3[] Edges(List<Vector2> corners, float height) =>
+        [.. corners.SelectMany(corner => (Vector3[])[new(corner.X, -height / 2, corner.Y), new(corner.X, height / 2, corner.Y)])];
+
     /// <summary>
-    /// Where beside its middle a camera that looks down must aim, and from how far away, to have a whole box in the middle of the picture, or to
-    /// have its open front fill the picture without losing much of it.
+    /// Where beside the middle a camera that looks down must aim, and from how far away, to have all points in the middle of the picture, or to
+    /// have what lies between them fill the picture without losing much of it.
     /// </summary>
-    static (Vector3 Aside, float Distance) Framed(Vector3 half, Vector2 reach, float pitch, bool whole)
+    static (Vector3 Aside, float Distance) Framed(Vector3[] points, Vector2 reach, float pitch, bool whole)
     {
         const float leastWidth = 0.4f, leastHeight = 0.8f;
-        var back = whole ? half.Z : -half.Z;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pitch));
-        var (shift, distance) = (0f, 2 * half.Length());
+        var (shift, distance) = (Vector2.Zero, 2 * points.Max(point => point.Length()));
         // What is near looks larger, so that every step changes a little for the next one.
         for (var step = 0; step < 8; step++)
         {
-            var (low, high, nearest) = (float.MaxValue, float.MinValue, float.MaxValue);
-            foreach (var (y, z) in (ReadOnlySpan<(float, float)>)[(-half.Y, -half.Z), (-half.Y, back), (half.Y, -half.Z), (half.Y, back)])
+            var (low, high, nearest) = (new Vector2(float.MaxValue), new Vector2(float.MinValue), float.MaxValue);
+            foreach (var point in points)
             {
-                var depth = distance - y * sin + z * cos;
-                var height = (y * cos + z * sin - shift) / depth;
-                (low, high, nearest) = (Math.Min(low, height), Math.Max(high, height), Math.Min(nearest, depth));
+                var depth = distance - point.Y * sin + point.Z * cos;
+                var seen = (new Vector2(point.X, point.Y * cos + point.Z * sin) - shift) / depth;
+                (low, high, nearest) = (Vector2.Min(low, seen), Vector2.Max(high, seen), Math.Min(nearest, depth));
             }
             shift += (low + high) / 2 * nearest;
-            var (wide, tall) = (half.X / nearest / reach.X, (high - low) / 2 / reach.Y);
-            distance += nearest * ((whole ? Math.Max(wide, tall) : Math.Max(Math.Min(wide, tall), Math.Max(wide * leastWidth, tall * leastHeight))) - 1);
+            var share = (high - low) / 2 / reach;
+            distance += nearest * ((whole ? Math.Max(share.X, share.Y) : Math.Max(Math.Min(share.X, share.Y), Math.Max(share.X * leastWidth, share.Y * leastHeight))) - 1);
         }
-        return (new Vector3(0, cos, sin) * shift, distance);
+        return (new Vector3(shift.X, cos * shift.Y, sin * shift.Y), distance);
     }
 
     /// <summary>The room from above, all of it.</summary>
