@@ -13,7 +13,8 @@ sealed class TrendsAndNews : Component
     public const int MAX_RANDOM_NUMBER = 100;
 
     readonly SceneObject trends = Grid("Trends"), news = Grid("News");
-    readonly SceneObject waiting = new("Waiting", new Row { Justify = Align.Centre, Padding = 48 }) { Children = { new SceneObject("Ring", new Spinner()) } };
+    // As high as a few cards: what lies above stays as it is when they come.
+    readonly SceneObject waiting = new("Waiting", new Row { Justify = Align.Centre, Align = Align.Start, Padding = 48 }) { Rect = { MinHeight = 600 }, Children = { new SceneObject("Ring", new Spinner()) } };
     readonly SceneObject section, trendSection, newsSection;
     string? language;
     bool loading;

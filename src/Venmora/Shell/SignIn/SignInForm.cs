@@ -69,14 +69,8 @@ public sealed class SignInForm : Component
         return link;
     }
 
-    static SceneObject Question(Action register)
+    static SceneObject Question(Action register) => new("RegPanel", new Row { Spacing = 6, Justify = Align.Centre })
     {
-        var row = new SceneObject("RegPanel", new Row { Spacing = 6, Justify = Align.Centre })
-        {
-            Children = { Ui.Label("Question", "", colour: Palette.Ink2).Says("Hesabınız yok mu?", "No account yet?"), Link.Make("Register", "Kayıt olun", "Register", register) }
-        };
-        // One sentence, in a language that is read from left to right.
-        row.Rect.FixedDirection = true;
-        return row;
-    }
+        Children = { Ui.Label("Question", "", colour: Palette.Ink2).Says("Hesabınız yok mu?", "No account yet?"), Link.Make("Register", "Kayıt olun", "Register", register) }
+    };
 }
