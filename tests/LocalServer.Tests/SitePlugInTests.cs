@@ -34,8 +34,10 @@ public class SitePlugInTests(ServerFixture fixture)
     public void A_detail_adds_no_line_of_its_own_to_the_answer()
     {
         SignIn();
-        Ask("UpdateAccountDetails", ("description", "Masalar\n[user_email]x@y.example"), ("Password", "x"));
+        Ask("UpdateAccountDetails", ("description", "Masalar // dolaplar, https://venmora.example\n[user_email]x@y.example"), ("Password", "x"));
         Assert.DoesNotContain("\n[user_email]x@", Ask("FetchAccountDetails"));
+        // Two slashes would cut off the rest.
+        Assert.Contains("Masalar / / dolaplar, https://venmora.example", Ask("FetchAccountDetails"));
         Assert.Contains("[success]false", Ask("UpdateAccountDetails", ("user_email", "umut@venmora.example")));
         Assert.Contains("[success]true", SignIn());
     }

@@ -53,6 +53,13 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void The_folder_can_be_named_from_where_the_server_starts()
+    {
+        using var server = Server.Start(new ServerOptions { DataFolder = Path.GetRelativePath(Environment.CurrentDirectory, folder) });
+        Assert.NotEmpty(new Caller(server).Download("/Bundles/Android/ZAV/doku/tas_bej.VN"));
+    }
+
+    [Fact]
     public void Reset_brings_the_demo_back()
     {
         JToken demo;

@@ -20,7 +20,7 @@ sealed class LitSpace
 
     public readonly record struct Shape(Vector3[] Positions, int[] Corners, Matrix4x4 ToWorld, Look Look, bool Mirrored);
 
-    readonly bool hasCeiling;
+    readonly bool hasCeiling, hasFloor;
     readonly Vector3 middle;
     public readonly Vector3 Corner;
     public readonly float Cube;
@@ -61,7 +61,7 @@ sealed class LitSpace
         MarkBorder();
         Light = new Vector3[Count];
         middle = Corner + new Vector3(Width, Height, Depth) * (Cube / 2);
-        hasCeiling = CoveredShare() > 0.5f;
+        (hasCeiling, hasFloor) = (ClosedShare(Vector3.UnitY) > 0.5f, ClosedShare(-Vector3.UnitY) > 0.5f);
     }
 
     /// <summary>Small pieces that look in all directions, like foliage: it hides much less than the sum of its leaves.</summary>
@@ -156,6 +156,8 @@ sealed class LitSpace
         // Outside a room that has a ceiling there is none above. Its cubes stand out over the walls, hence the step outwards.
         var outwards = new Vector3(MathF.CopySign(0.8f, point.X - middle.X), 0, MathF.CopySign(0.8f, point.Z - middle.Z)) * Cube;
         if (hasCeiling && (Meet(point, Vector3.UnitY, out _) == 0 || Meet(point + outwards, Vector3.UnitY, out _) == 0)) return true;
+        // Under a window there is its sill instead, but no floor.
+        if (hasCeiling && hasFloor && Meet(point, -Vector3.UnitY, out _) == 0) return true;
         foreach (var way in axes)
             if (Meet(point, way, out var distance) is var surface and not 0 && distance < Cube * 2.5f && Vector3.Dot(normals[surface], way) > 0.3f) return true;
         return false;
@@ -163,13 +165,13 @@ sealed class LitSpace
 
     static readonly Vector3[] axes = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
 
-    float CoveredShare()
+    float ClosedShare(Vector3 way)
     {
-        var covered = 0;
+        var closed = 0;
         for (var x = -2; x <= 2; x++)
             for (var z = -2; z <= 2; z++)
-                if (Meet(middle + new Vector3(x * Width, 0, z * Depth) * (Cube / 8), Vector3.UnitY, out _) != 0) covered++;
-        return covered / 25f;
+                if (Meet(middle + new Vector3(x * Width, 0, z * Depth) * (Cube / 8), way, out _) != 0) closed++;
+        return closed / 25f;
     }
 
     /// <summary>The first surface on a way through the space, 0 when it leads out; and how far that is.</summary>

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 using LocalServer.Http;
 using LocalServer.Outbox;
 using LocalServer.Records;
@@ -13,7 +14,7 @@ namespace LocalServer.Accounts;
 /// The part of the maker's website that programs ask about accounts. All calls go to one address and name their action. An answer is a small text
 /// of named values, in Base64; a refusal is one too.
 /// </summary>
-sealed class SitePlugIn(Api api, Func<string> address)
+sealed partial class SitePlugIn(Api api, Func<string> address)
 {
     const string Cookie = "wordpress_logged_in_venmora";
 
@@ -35,10 +36,15 @@ sealed class SitePlugIn(Api api, Func<string> address)
         {
             answer = new() { ["success"] = "false", ["message"] = refusal.Message };
         }
-        // A value ends with its line, and nothing can be escaped.
-        var text = "<LOGIN>\n" + string.Concat(answer.Select(field => $"[{field.Key}]{field.Value.ReplaceLineEndings(" ")}\n"));
+        var text = "<LOGIN>\n" + string.Concat(answer.Select(field => $"[{field.Key}]{Writable(field.Value)}\n"));
         await Answers.WriteBytes(context, "text/plain; charset=utf-8", Encoding.ASCII.GetBytes(Convert.ToBase64String(Encoding.UTF8.GetBytes(text))));
     }
+
+    /// <summary>Nothing can be escaped: a value ends with its line, or before two slashes that follow no colon. A blank keeps these apart.</summary>
+    static string Writable(string value) => SlashBeforeSlash().Replace(value.ReplaceLineEndings(" "), "/ ");
+
+    [GeneratedRegex("(?<!:)/(?=/)")]
+    private static partial Regex SlashBeforeSlash();
 
     Task<Dictionary<string, string>> Act(HttpContext context, IFormCollection form) => $"{form["action"]}" switch
     {

@@ -10,6 +10,8 @@ sealed class SalesCatalogue(string contentFolder)
     readonly Lazy<Dictionary<string, List<Property>>> properties = Later<Dictionary<string, List<Property>>>(contentFolder, "properties.json");
     readonly Lazy<Dictionary<string, List<PropertyValue>>> values = Later<Dictionary<string, List<PropertyValue>>>(contentFolder, "values.json");
 
+    readonly Lazy<Dictionary<string, string>> choicesInEnglish = Later<Dictionary<string, string>>(contentFolder, "choices.EN.json");
+
     static Lazy<T> Later<T>(string contentFolder, string file) =>
         new(() => Json.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", "files", "sales", file))));
 
@@ -31,15 +33,19 @@ sealed class SalesCatalogue(string contentFolder)
             || Words.Contain($"{product.Title} {product.Description}", word, IsTurkish(language))));
     }
 
-    public IReadOnlyList<Property> PropertiesOf(int productId) => properties.Value.GetValueOrDefault($"{productId}", []);
+    public IReadOnlyList<Property> PropertiesOf(int productId, string language = "TR") =>
+        [.. properties.Value.GetValueOrDefault($"{productId}", []).Select(property => property with { Name = Say(property.Name, language) })];
+
+    string Say(string text, string language) => IsTurkish(language) ? text : choicesInEnglish.Value.GetValueOrDefault(text, text);
 
     /// <summary>
     /// A property that depends on another one is asked for in two ways: with the other one's value, for what it allows,
     /// or with its own, to show what is chosen.
     /// </summary>
-    public IEnumerable<PropertyValue> ValuesOf(int productId, int propertyId, int constrainedBy, string? selection) =>
+    public IEnumerable<PropertyValue> ValuesOf(int productId, int propertyId, int constrainedBy, string? selection, string language = "TR") =>
         values.Value.GetValueOrDefault($"{productId}/{propertyId}", [])
-            .Where(value => constrainedBy == 0 || value.SelectionValue == selection || value.For?.Contains(selection) == true);
+            .Where(value => constrainedBy == 0 || value.SelectionValue == selection || value.For?.Contains(selection) == true)
+            .Select(value => value with { SelectionText = Say(value.SelectionText, language) });
 
     static bool IsTurkish(string language) => language.Length == 0 || language.Equals("TR", StringComparison.OrdinalIgnoreCase);
 }

@@ -26,7 +26,7 @@ sealed record OfferContent(
         {
             var product = products.Find(item.ProductId, language) ?? new Product { Title = $"{item.ProductId}" };
             return new OfferLine(
-                product.Title, string.Join(" · ", product.Code, product.ShortDescription), [.. ChoicesOf(item, products)], products.PictureOf(product), item.Quantity, item.Price, item.TotalPrice);
+                product.Title, string.Join(" · ", product.Code, string.IsNullOrEmpty(item.Notes) ? product.ShortDescription : item.Notes), [.. ChoicesOf(item, products, language)], products.PictureOf(product), item.Quantity, item.Price, item.TotalPrice);
         });
         return new OfferContent(
             customer.SpeaksTurkish, proposal.Code ?? $"{proposal.Id}", proposal.OrderDate, proposal.DueDate, customer,
@@ -37,10 +37,10 @@ sealed record OfferContent(
     }
 
     /// <summary>By the names that people saw.</summary>
-    static IEnumerable<string> ChoicesOf(ProposalItem item, SalesCatalogue products) =>
+    static IEnumerable<string> ChoicesOf(ProposalItem item, SalesCatalogue products, string language) =>
         from choice in item.ProposalItemProductSelections ?? []
-        let value = products.ValuesOf(item.ProductId, choice.CatalogPropertyId, 0, null).FirstOrDefault(value => value.SelectionValue == choice.SelectionValue)
-        let property = products.PropertiesOf(item.ProductId).FirstOrDefault(property => property.Id == choice.CatalogPropertyId)
+        let value = products.ValuesOf(item.ProductId, choice.CatalogPropertyId, 0, null, language).FirstOrDefault(value => value.SelectionValue == choice.SelectionValue)
+        let property = products.PropertiesOf(item.ProductId, language).FirstOrDefault(property => property.Id == choice.CatalogPropertyId)
         where value is not null
         select property is null ? value.SelectionText : $"{property.Name}: {value.SelectionText}";
 }

@@ -20,6 +20,9 @@ sealed class Call(HttpContext context, RecordStore store, SalesCatalogue product
     /// <summary>This server as the caller reaches it, for the addresses in answers.</summary>
     public string Host => $"{context.Request.Scheme}://{context.Request.Host}";
 
+    /// <summary>For answers whose calls have no language of their own.</summary>
+    public string Language => context.Request.Headers.AcceptLanguage.ToString() is { Length: > 0 } wanted && !wanted.StartsWith("tr", StringComparison.OrdinalIgnoreCase) ? "EN" : "TR";
+
     public Product Reachable(Product product) => product with { PreviewUrl = product.PreviewUrl.Replace("{host}", Host) };
 
     /// <summary>From the path or the query; empty when it is in neither.</summary>

@@ -6,18 +6,23 @@ namespace LocalServer.Sales;
 
 static class TaskCalls
 {
-    record Choice(int Id, string Title);
+    record Named(int Id, string Title);
+
+    record Choice(int Id, string Turkish, string English)
+    {
+        public Named In(string language) => new(Id, language == "TR" ? Turkish : English);
+    }
 
     record SentTask(
         Guid Id, string? Title, string? Description, string? AssignedTo, DateTime StartDate, DateTime? DueDate, DateTime? CloseDate,
         int? TaskTypeId, int? TaskProcessTypeId, Guid? ParentTask, int TaskStateId, string? Result);
 
     static readonly Choice[] types =
-        [new(1, "Ölçü alma"), new(2, "Teklif"), new(3, "Müşteri görüşmesi"), new(4, "Üretim"), new(5, "Montaj"), new(6, "Servis")];
+        [new(1, "Ölçü alma", "Measuring"), new(2, "Teklif", "Offer"), new(3, "Müşteri görüşmesi", "Customer meeting"), new(4, "Üretim", "Production"), new(5, "Montaj", "Assembly"), new(6, "Servis", "Service")];
 
-    static readonly Choice[] processes = [new(1, "Satış"), new(2, "Üretim"), new(3, "Teslimat"), new(4, "Satış sonrası")];
+    static readonly Choice[] processes = [new(1, "Satış", "Sales"), new(2, "Üretim", "Production"), new(3, "Teslimat", "Delivery"), new(4, "Satış sonrası", "After sales")];
 
-    static readonly Choice[] states = [new(1, "Yeni"), new(2, "Devam ediyor"), new(3, "Müşteri bekleniyor"), new(4, "Tamamlandı")];
+    static readonly Choice[] states = [new(1, "Yeni", "New"), new(2, "Devam ediyor", "Under way"), new(3, "Müşteri bekleniyor", "Waiting for the customer"), new(4, "Tamamlandı", "Done")];
 
     public static void Map(Api api)
     {
@@ -29,9 +34,9 @@ static class TaskCalls
             return call.Store.All<Assignment>().Select(task => Shown(call, task));
         });
         api.Get("/api/Task/get/{id}", call => Shown(call, Task(call, call.Text("id"))));
-        api.Get("/api/Task/TaskTypes", call => types);
-        api.Get("/api/Task/TaskProcessTypes", call => processes);
-        api.Get("/api/Task/TaskStates", call => states);
+        api.Get("/api/Task/TaskTypes", call => types.Select(choice => choice.In(call.Language)));
+        api.Get("/api/Task/TaskProcessTypes", call => processes.Select(choice => choice.In(call.Language)));
+        api.Get("/api/Task/TaskStates", call => states.Select(choice => choice.In(call.Language)));
         api.Post<SentTask>("/api/Task/add", (call, sent) => Save(call, new Assignment { Id = Guid.NewGuid() }, sent));
         api.Post<SentTask>("/api/Task/update", (call, sent) => Save(call, Task(call, sent.Id.ToString()), sent));
     }
@@ -90,8 +95,8 @@ static class TaskCalls
         task.ModifierId,
         Assigned = AssigneesOf(task).Select(call.Store.Find<Person>).OfType<Person>()
             .Select(person => new { person.Id, Name = person.FirstName, person.FullName }),
-        TaskType = types.FirstOrDefault(type => type.Id == task.TaskTypeId),
-        TaskProcessType = processes.FirstOrDefault(process => process.Id == task.TaskProcessTypeId),
-        TaskState = states.FirstOrDefault(state => state.Id == task.State)
+        TaskType = types.FirstOrDefault(type => type.Id == task.TaskTypeId)?.In(call.Language),
+        TaskProcessType = processes.FirstOrDefault(process => process.Id == task.TaskProcessTypeId)?.In(call.Language),
+        TaskState = states.FirstOrDefault(state => state.Id == task.State)?.In(call.Language)
     };
 }

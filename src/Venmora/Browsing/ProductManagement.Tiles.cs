@@ -2,6 +2,7 @@ using System.Globalization;
 using Venmora.Backend.Catalogue;
 using Venmora.Catalog;
 using Venmora.Products;
+using Venmora.Showroom;
 
 namespace Venmora.Browsing;
 
@@ -57,6 +58,7 @@ public static partial class ProductManagement
     }
 
     public static void AssignProperties(ProductCategoryProperties card, ProductCategory category) => card.prodCatProperties = category;
+    public static void AssignProperties(ProductCategoryProperties_Scene card, ProductCategory category) => card.prodCatProperties = category;
 
     /// <summary>A record of its own with what the tiles show.</summary>
     public static Product CopyProduct(Product product) => new()

@@ -99,12 +99,12 @@ public sealed partial class CatalogActivationSystem
             // Its packages may be on this device.
             if (!missing) (looked, toDownloadFiles) = ((number, PreferenceStore.GetString(kept) ?? ""), CataloguePackage.ReadList(PreferenceStore.GetString(kept) ?? "") ?? []);
             notice.Content = missing ? Texts.Of($"{number} numaralı bir katalog yok.", $"There is no catalogue {number}.")
-                : Texts.Of("Katalog listesi alınamadı. Bağlantıyı denetleyip yeniden deneyin.", "The catalogue's list could not be fetched. Check the connection and try again.");
+                : Texts.Of("Katalog listesi alınamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The list of catalogues could not be fetched. Check your connection and try again.");
             yield break;
         }
         if (CataloguePackage.ReadList(request.Text) is not { Count: > 0 } packages)
         {
-            notice.Content = Texts.Of("Bu katalogda kullanılabilecek bir şey yok.", "There is nothing in this catalogue that can be used.");
+            notice.Content = Texts.Of("Bu katalogda kullanılabilecek bir şey yok.", "Nothing in this catalogue can be used.");
             yield break;
         }
         PreferenceStore.SetString(kept, request.Text);

@@ -46,7 +46,7 @@ public sealed partial class CatalogHandler
             if (request.Main is not SceneObject template || card.Answer != DetailsAnswer.Known)
             {
                 Log.Warning($"The fitting {card.kodu} was not placed: {request.Error} {card.Answer}");
-                Warn(Texts.Of("Parça eklenemedi. Bağlantınızı denetleyip yeniden deneyin.", "The part could not be added. Check the connection and try again."));
+                Warn(Texts.Of("Parça eklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The part could not be added. Check your connection and try again."));
                 yield break;
             }
             var fitting = NewProduct.Make(template, card, Object.World!, settings.Speed.Value);

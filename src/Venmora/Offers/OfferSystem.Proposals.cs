@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Backend.Sales;
 using Venmora.Shell;
 
 namespace Venmora.Offers;
@@ -58,8 +59,28 @@ public sealed partial class OfferSystem
     {
         var request = Ask(QVS_URL.GET_PROPOSAL, id);
         yield return request;
-        if (request.Result<ProposalDetails>() is not { } details) Say("Teklif bilgileri alınamadı.", "The offer cannot be read.", "cloud-off", error: true, () => GetProposalDetail(id));
-        else if (proposalDialog is { IsOpen: true } dialog) dialog.ShowLines(details);
+        if (request.Result<ProposalDetails>() is not { } details)
+        {
+            Say("Teklif bilgileri alınamadı.", "The offer cannot be read.", "cloud-off", error: true, () => GetProposalDetail(id));
+            yield break;
+        }
+        yield return NameProducts(details);
+        if (proposalDialog is { IsOpen: true } dialog) dialog.ShowLines(details);
+    }
+
+    /// <summary>Stored offers come back with Turkish names. For other languages each product is asked for once.</summary>
+    static IEnumerator NameProducts(ProposalDetails stored)
+    {
+        if (Texts.InTurkish) yield break;
+        var products = (stored.ProposalItems ?? []).Select(item => item.Product).OfType<ProductShortDetails>().Where(product => !string.IsNullOrEmpty(product.Code));
+        var asked = products.GroupBy(product => product.Code)
+            .Select(alike => (Alike: alike, Request: QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={alike.Key}&lang={Texts.Language}"))).ToArray();
+        foreach (var (alike, request) in asked)
+        {
+            yield return request;
+            if (request.Result<List<Product>>() is not [{ Title: { Length: > 0 } title }, ..]) continue;
+            foreach (var product in alike) product.Title = title;
+        }
     }
 
     /// <summary>Brings a saved proposal back into the editor, amounts and discounts as they were.</summary>
@@ -69,8 +90,10 @@ public sealed partial class OfferSystem
         page.ShowRows(MayChange);
         var request = Ask(QVS_URL.GET_PROPOSAL, proposalID);
         yield return request;
+        var answer = request.Result<ProposalDetails>();
+        if (answer is not null) yield return NameProducts(answer);
         page.Waiting.Busy = false;
-        if (request.Result<ProposalDetails>() is not { } stored)
+        if (answer is not { } stored)
         {
             page.ShowRows(MayChange);
             Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => Run(AddProposal(proposalID)));
@@ -93,7 +116,8 @@ public sealed partial class OfferSystem
 
     static OfferSceneItem LineOf(ProposalItemDetails item) => new OfferSceneItem
     {
-        ProductId = item.ProductId, Name = item.Product?.Title ?? $"{item.ProductId}", Code = item.Product?.Code ?? "", Sizes = (item.Product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × "),
+        ProductId = item.ProductId, Name = item.Product?.Title ?? $"{item.ProductId}", Code = item.Product?.Code ?? "",
+        Sizes = OwnSize.Read(item.Notes) ?? (item.Product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × "), HasOwnSize = OwnSize.Read(item.Notes) is not null,
         PreviewURL = item.Product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
     }.Restore(item);
 
@@ -108,7 +132,7 @@ public sealed partial class OfferSystem
     internal (IReadOnlyList<Offer> Lines, string Total, string Number) Shown => (
         [.. Lines.Select(line => new Offer
         {
-            objeninIsmi = line.Name, aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Choices, line.Discount > 0 ? Texts.Of($"{Percent(line.Discount)} iskonto", $"{Percent(line.Discount)} discount") : "" }.Where(text => text.Length > 0)),
+            objeninIsmi = line.Name, aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Choices, line.Discount > 0 ? Texts.InMail($"{Percent(line.Discount)} iskonto", $"{Percent(line.Discount)} discount") : "" }.Where(text => text.Length > 0)),
             birimFiyat = line.Price ?? 0, adet = line.Quantity, tutar = line.TotalPrice, currency = line.CurrencyCode
         })], Numbers.Amount(discountedSalePrice, currency), IsSaved ? Number : "");
 

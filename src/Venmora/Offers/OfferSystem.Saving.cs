@@ -229,7 +229,7 @@ public sealed partial class OfferSystem
         yield return looking;
         if (looking.Last is not true)
         {
-            form.Say(Texts.Of("Kayıtlı müşteriler denetlenemedi. Bağlantıyı kontrol edip yeniden deneyin.", "Known customers cannot be checked. Check the connection and try again."));
+            form.Say(Texts.Of("Kayıtlı müşteriler kontrol edilemedi. Bağlantınızı kontrol edip yeniden deneyin.", "Known customers could not be checked. Check your connection and try again."));
             yield break;
         }
         var known = CurrentCustomerID is not null;

@@ -47,7 +47,7 @@ public sealed partial class OfferSystem : Component
 
     internal bool Narrow => page.Narrow;
 
-    internal static string Percent(decimal percent) => Texts.InTurkish ? $"%{percent:0.##}".Replace('.', ',') : $"{percent:0.##} %".Replace('.', ',');
+    internal static string Percent(decimal percent) => Texts.InTurkish ? $"%{percent:0.##}".Replace('.', ',') : $"{percent:0.##}%".Replace('.', ',');
 
     /// <summary>Puts a product into the offer; an equal one is counted in its row. Of a set, its members are sold.</summary>
     public void AddObject(ObjectProperties product)

@@ -5,6 +5,9 @@ namespace Venmora.Products;
 
 public partial class ObjectProperties
 {
+    /// <summary>Its name in the user's language, which may have changed since it was placed.</summary>
+    public string ShownName => Repository.NameOf(kodu, objeninIsmi);
+
     /// <summary>Takes over what the library knows of a product.</summary>
     /// <param name="other">It comes from the library of other objects: these change their size and are neither sets nor limited to textures.</param>
     public void Fill(VenmoraTreeNode node, bool other)

@@ -3,6 +3,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Products;
+using Venmora.Shell;
 
 namespace Venmora;
 
@@ -12,6 +13,13 @@ public sealed partial class Repository
     public VenmoraTreeNode? GetSceneObject(string? SceneObjUrl) => VenmoraObjectLibraryTree.findNodeURL(SceneObjUrl) ?? GetSceneOtherObject(SceneObjUrl);
 
     public VenmoraTreeNode? GetSceneOtherObject(string? SceneObjUrl) => VenmoraOtherObjectLibraryTree.findNodeURL(SceneObjUrl);
+
+    /// <summary>As the library calls a product in the user's language; what it does not know keeps its name.</summary>
+    public static string NameOf(string? code, string? known)
+    {
+        var node = CurrentOrNone is { } session && !string.IsNullOrEmpty(code) ? session.VenmoraObjectLibraryTree.findNode(code) ?? session.VenmoraOtherObjectLibraryTree.findNode(code) : null;
+        return node?.NameIn(Texts.Language) is { Length: > 0 } name ? name : string.IsNullOrEmpty(known) ? code ?? "" : known;
+    }
 
     /// <summary>Fills an object's product record with what the library knows of its package; without such an item nothing changes.</summary>
     public IEnumerator FindObjectInCatalogAssignProperties(SceneObject obj, string? url)

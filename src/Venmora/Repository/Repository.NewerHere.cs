@@ -32,13 +32,16 @@ public sealed partial class Repository
             yield return stored;
             yield break;
         }
-        var folder = LocalProjectPath;
+        var (folder, here) = (LocalProjectPath, SelectedRoom);
         var looking = Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id) is { } kept
-            && kept.Design.Unanswered is [.., var last] && (last != DesignMark.Of(design) || !HaveSamePhoto(kept.Design, design)) ? kept : default);
+            && kept.Design.Unanswered is [.., var last] && (last != DesignMark.Of(design) || !HaveSamePhoto(kept.Design, design) || kept.Room.WallsUnanswered && !HaveSameWalls(kept.Room, here)) ? kept : default);
         yield return looking;
         if (looking.IsFaulted) Log.Warning($"The state of this device cannot be read: {looking.Exception.GetBaseException().Message}");
         yield return looking.IsCompletedSuccessfully && looking.Result.Design is not null ? new KeptDesign(looking.Result.Room, looking.Result.Design) : null;
     }
+
+    static bool HaveSameWalls(CustomerRoomDTO one, CustomerRoomDTO? other) =>
+        (one.CustomerRoomWalls ?? []) is var own && (other?.CustomerRoomWalls ?? []) is var theirs && own.Count == theirs.Count && own.Zip(theirs).All(pair => pair.First.IsLike(pair.Second));
 
     /// <summary>Somebody may have saved the design since it was listed. Whoever went on from the older state would end up with a second one.</summary>
     IEnumerator TakeNewest(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)

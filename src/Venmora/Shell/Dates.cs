@@ -5,17 +5,19 @@ namespace Venmora.Shell;
 /// <summary>Dates as people say them, in the language in use.</summary>
 public static class Dates
 {
-    static readonly CultureInfo turkish = CultureInfo.GetCultureInfo("tr-TR"), english = CultureInfo.GetCultureInfo("en-GB");
+    static readonly CultureInfo turkish = CultureInfo.GetCultureInfo("tr-TR"), english = CultureInfo.GetCultureInfo("en-GB"), arabic = CultureInfo.GetCultureInfo("ar-AE");
+
+    /// <summary>For the names of months.</summary>
+    public static CultureInfo Culture => Texts.Language switch { "TR" => turkish, "AR" => arabic, _ => english };
 
     /// <summary>"Bugün 09.41", "Dün 17.20", "12 Kas", and with the year when it is another one.</summary>
     public static string Short(DateTime date, DateTime? now = null)
     {
         var today = (now ?? DateTime.Now).Date;
-        var culture = Texts.InTurkish ? turkish : english;
-        var time = date.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", culture);
+        var time = date.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture);
         if (date.Date == today) return Texts.Of("Bugün ", "Today ") + time;
         if (date.Date == today.AddDays(-1)) return Texts.Of("Dün ", "Yesterday ") + time;
-        return date.ToString(date.Year == today.Year ? "d MMM" : "d MMM yyyy", culture);
+        return date.ToString(date.Year == today.Year ? "d MMM" : "d MMM yyyy", Culture);
     }
 
     const string DayForm = "dd.MM.yyyy";

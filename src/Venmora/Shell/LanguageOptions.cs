@@ -144,6 +144,9 @@ public sealed class LanguageOptions : Component
         CatalogSelectionContent.Need<Grid>().MostColumns = catalogs.Count;
         CatalogSelectionPanel.Shown = true;
         LoadingPanel.Shown = false;
+        // Who has chosen the language by keyboard goes on with it.
+        var ui = Object.World!.Interface;
+        if (ui.ShowsFocus) ui.Focus = CatalogSelectionContent.Children[0];
     }
 
     IEnumerator GetProducts(string language, int country)
@@ -163,16 +166,22 @@ public sealed class LanguageOptions : Component
     /// <summary>The choice is made: the next start passes by.</summary>
     public void LoadMainScene()
     {
-        PreferenceStore.SetBool("LanguageSelected", true);
-        PreferenceStore.Flush();
+        KeepChoice();
         Object.World!.OpenScene(SceneNames.Catalogue);
     }
 
-    /// <summary>Whoever came to look and chooses nothing keeps the catalogue that he has, and its language.</summary>
+    static void KeepChoice()
+    {
+        PreferenceStore.SetBool("LanguageSelected", true);
+        PreferenceStore.Flush();
+    }
+
+    /// <summary>Whoever came to look and chooses nothing keeps the catalogue that he has, and its language, and goes on where he was.</summary>
     public void Leave()
     {
         if (languageBefore != PreferenceStore.GetString("Language")) Translation.Choose(languageBefore);
-        LoadMainScene();
+        KeepChoice();
+        ProjectManagement.projectInstance!.LeaveLanguages();
     }
 
     /// <summary>Without a catalogue a room can be drawn all the same.</summary>

@@ -14,7 +14,7 @@ static class LanguageOptionsScene
         back.Children.Add(Ui.Icon("back", 18, Palette.Accent));
         back.Children[^1].Index = 0;
         back.Need<Row>().Spacing = 6;
-        var selection = Page("CatalogSelectionPanel", back, Ui.Label("Title", "", TextStyle.Headline).Keep(out Text title), catalogues).Hidden();
+        var selection = Page("CatalogSelectionPanel", Ui.Row("BackRow", 0, back), Ui.Label("Title", "", TextStyle.Headline).Keep(out Text title), catalogues).Hidden();
         selection.Add(new ClosesOnEscape { Close = () => options!.BackToLanguageSelection() });
         var ways = Ui.Row("Ways", 12, Ui.Button("TryAgain", "", ButtonKind.Primary, "refresh", () => options!.TryAgain(), Ui.Large).Says("Yeniden dene", "Try again"),
             Ui.Button("Workspace", "", icon: "cube", clicked: () => options!.OpenWorkspace(), height: Ui.Large).Says("Tasarım stüdyosu", "Design studio"),

@@ -1,3 +1,5 @@
+using Venmora.Browsing;
+
 namespace Venmora.Shell;
 
 public sealed partial class MainScript
@@ -9,7 +11,7 @@ public sealed partial class MainScript
         else if (!LoginConfiguration.LoggedIn) OpenRestrictionPanel();
         else
         {
-            Manager.OpensFavourites = true;
+            Manager.NextPlace = new PlaceInCollection { Favourites = true };
             OpenProductInfoScene();
         }
     }

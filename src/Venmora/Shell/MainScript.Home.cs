@@ -31,7 +31,8 @@ public sealed partial class MainScript
             items.Add(new MenuItem(Texts.Of("Giriş yap", "Sign in"), () => LeaveFor("Login")) { Icon = "user" });
             items.Add(new MenuItem(Texts.Of("Kayıt ol", "Register"), () => LeaveFor("Register")) { Icon = "plus" });
         }
-        items.Add(new MenuItem(Texts.Of("Görünüm ayarları", "Display settings"), OpenSettingsPanel) { Icon = "sliders" });
+        // A showroom has settings of its own.
+        if (!Manager.IsInShowroom) items.Add(new MenuItem(Texts.Of("Görünüm ayarları", "Display settings"), OpenSettingsPanel) { Icon = "sliders" });
         if (SiteAccount.Entry is { } site) items.Add(site);
         items.Add(new MenuItem(Texts.Of("Venmora'yı kapat", "Close Venmora"), () => ExitQuestion.Ask(Ui)) { Icon = "close" });
         menu = Ui.OpenMenu(beside, items);
@@ -118,7 +119,7 @@ public sealed partial class MainScript
     {
         PreferenceStore.SetBool("LanguageSelected", false);
         PreferenceStore.Flush();
-        Object.World!.OpenScene(LanguageOptions.SceneName);
+        Manager.OpenLanguages();
     }
 
     /// <summary>Takes all categories in the place of the chosen catalogue's, then signs in who asked to be remembered.</summary>

@@ -27,11 +27,28 @@ public sealed partial class ProjectManagement
     public string loginOrRegister { get; set; } = "";
     public bool isFromProductInfoSceneLoginRestriction { get; set; }
 
+    (string Scene, PlaceInCollection Place) beforeLanguages = (SceneNames.Catalogue, PlaceInCollection.Start);
+
     /// <summary>Leads a guest to signing in, or to a new account.</summary>
     public void ProductInfoSceneLoginRestriction(string loginOrRegister)
     {
         (this.loginOrRegister, isFromProductInfoSceneLoginRestriction) = (loginOrRegister, true);
         Object.World!.OpenScene(SceneNames.Catalogue);
+    }
+
+    /// <summary>Goes to the languages from any place of the catalogue. Who chooses none comes back there.</summary>
+    internal void OpenLanguages()
+    {
+        var world = Object.World!;
+        beforeLanguages = (IsInShowroom ? SceneNames.Loading : world.SceneName, productSceneScript?.Place ?? PlaceInCollection.Start);
+        world.OpenScene(LanguageOptions.SceneName);
+    }
+
+    internal void LeaveLanguages()
+    {
+        NextPlace = beforeLanguages.Place;
+        if (beforeLanguages.Scene == SceneNames.Loading) OpenLoadingScene(SceneToLoad, Version);
+        else Object.World!.OpenScene(beforeLanguages.Scene);
     }
 
     /// <summary>Whether the scene is one of those for visitors. Showrooms are too; they come with packages.</summary>

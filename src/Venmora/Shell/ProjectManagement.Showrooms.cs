@@ -73,7 +73,9 @@ public sealed partial class ProjectManagement
         if (IsInShowroom)
         {
             ShowroomVisit.Begin(Object.World!, LeaveShowroom);
-            if (loading is { } screen) Run(Uncover(screen));
+            if (loading is not { } screen) return;
+            screen.TakeEscape();
+            Run(Uncover(screen));
             return;
         }
         loading?.Object.Destroy();
@@ -130,7 +132,7 @@ public sealed partial class ProjectManagement
     {
         hasFailed = false;
         Object.World!.Interface.Ask(Texts.Of("Showroom açılamadı", "The showroom could not be opened"),
-            Texts.Of("Bağlantınızı denetleyip yeniden deneyin.", "Check your connection and try again."),
+            Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."),
             Texts.Of("Kapat", "Close"), Texts.Of("Yeniden dene", "Try again"), () => OpenLoadingScene(SceneToLoad, Version));
     }
 }

@@ -3,13 +3,16 @@ using Engine;
 namespace Venmora.Shell;
 
 /// <summary>
-/// How screens get their texts. Most exist in Turkish and English only: <c>Ui.Label("Title", "").Says("Projelerim", "My projects")</c>;
+/// How screens get their texts. Most are written in Turkish and English: <c>Ui.Label("Title", "").Says("Projelerim", "My projects")</c>;
 /// those of the language packs go by their number: <c>Ui.Label("Title", "").Says(124)</c>. Both follow when the language changes.
 /// </summary>
 public static class Texts
 {
-    /// <summary>For texts that are put together at run time. Whoever reads neither language gets the English one.</summary>
-    public static string Of(string turkish, string english) => InTurkish ? turkish : english;
+    /// <summary>For texts that are put together at run time. Their Arabic stands in a list; all other languages show the English one.</summary>
+    public static string Of(string turkish, string english) => InTurkish ? turkish : Language == "AR" ? ArabicTexts.Of(english) : english;
+
+    /// <summary>Mails are written in Turkish and English only.</summary>
+    public static string InMail(string turkish, string english) => InTurkish ? turkish : english;
 
     /// <summary>A text of the language packs. Who has none of them has never had a connection, and reads that.</summary>
     public static string Of(int id) => Translation.TranslationInstance?.Translate(id) is { Length: > 0 } text ? text

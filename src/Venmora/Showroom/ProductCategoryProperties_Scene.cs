@@ -8,7 +8,7 @@ namespace Venmora.Showroom;
 public sealed class ProductCategoryProperties_Scene : Component
 {
     public required SceneUserInterface sceneUserInterface { get; init; }
-    public required ProductCategory prodCatProperties { get; init; }
+    public ProductCategory prodCatProperties { get; set; } = new();
 
     /// <summary>With those of all series below it, whether the surface takes them or not.</summary>
     public List<Product> productList { get; private set; } = [];

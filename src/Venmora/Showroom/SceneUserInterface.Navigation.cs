@@ -79,6 +79,6 @@ public sealed partial class SceneUserInterface
     }
 
     /// <summary>Escape has closed everything else: whoever presses it once too often stays.</summary>
-    void AskToLeave(Action go) => Object.World!.Interface.Ask(Texts.Of("Showroom'dan çıkılsın mı?", "Leave the showroom?"), Texts.Of("Denediğiniz malzemeler bir dahaki sefere ilk hâline döner.", "The materials that you tried are as they were the next time."),
+    void AskToLeave(Action go) => Object.World!.Interface.Ask(Texts.Of("Showroom'dan çıkılsın mı?", "Leave the showroom?"), Texts.Of("Denediğiniz malzemeler bir dahaki sefere ilk hâline döner.", "The materials that you tried are not kept for the next time."),
         Texts.Of("Kal", "Stay"), Texts.Of("Çık", "Leave"), go);
 }

@@ -3,7 +3,6 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
-using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
@@ -80,7 +79,7 @@ public sealed class SurfaceDressing(Component owner)
 
     IEnumerator ShowMaterial(Wish wish)
     {
-        var request = new SurfaceLookRequest(VenmoraTreeNode.DesignerPrefix + NameOf(wish.Product), wish.Finish);
+        var request = SurfaceLookRequest.OfCatalogue(wish.Product.Code ?? "", wish.Finish.Length > 0 ? wish.Finish : null, wish.Product.UInt2 ?? 0);
         yield return Await(wish, () => request.Done, () => request.Progress);
         var (look, missing, lacksFinish) = (IsWanted(wish) ? request.Look : null, request.Done && request.Error.StartsWith("404", StringComparison.Ordinal), request.Done && request.LacksFinish);
         request.Release();
@@ -170,7 +169,7 @@ public sealed class SurfaceDressing(Component owner)
     {
         wishes.Remove(wish.Surface);
         Tell(1);
-        owner.Object.World!.Interface.Toast(Texts.Of($"{wish.Product.Title} yüklenemedi. Bağlantınızı denetleyip yeniden deneyin.",
-            $"{wish.Product.Title} could not be loaded. Check the connection and try again."), "cloud-off", error: true);
+        owner.Object.World!.Interface.Toast(Texts.Of($"{wish.Product.Title} yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.",
+            $"{wish.Product.Title} could not be loaded. Check your connection and try again."), "cloud-off", error: true);
     }
 }

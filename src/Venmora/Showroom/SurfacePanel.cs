@@ -136,7 +136,9 @@ public sealed class SurfacePanel : Component
             }, one == series);
             chip.Need<Toggle>().Group = group;
             chip.Add(new CategoryInfo { CategoryId = $"{one.Id}" });
-            chip.Add(new ProductCategoryProperties_Scene { sceneUserInterface = showroom, prodCatProperties = one });
+            var card = new ProductCategoryProperties_Scene { sceneUserInterface = showroom };
+            ProductManagement.AssignProperties(card, one);
+            chip.Add(card);
             chips.Children.Add(chip);
         }
     }

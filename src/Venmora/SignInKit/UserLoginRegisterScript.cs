@@ -83,7 +83,7 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
 
     public void CreateNewUser()
     {
-        if (!Contacts.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is no e-mail address."));
+        if (!Contacts.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is not an e-mail address."));
         else if (password.Text.Length < ShortestPassword) password.Refuse(Texts.Of("Şifreniz minimum 6 haneli olmalıdır.", "Your password must contain at least 6 characters"));
         else if (password.Text != again.Text) again.Refuse(Texts.Of("Şifreniz ve şifre onayınız uyuşmuyor.", "Password confirmation is not the same as your password."));
         else Begin(RegisterNewUser(new User { name = first.Text.Trim(), surname = last.Text.Trim(), email = mail.Text.Trim(), password = password.Text }));

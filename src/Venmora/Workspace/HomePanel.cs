@@ -20,6 +20,7 @@ static class HomePanel
                 var ways = content.Child("Ways")!;
                 // Whole rows look best.
                 ways.Need<Grid>().MostColumns = shape == WindowShape.Tall && ways.Children.Count % 2 == 0 ? 2 : Math.Max(1, ways.Children.Count);
+                ways.Need<Grid>().SmallestCell = shape == WindowShape.Small ? 170 : 210;
                 foreach (var way in ways.Children) way.Child("Words/Line")!.Shown = shape != WindowShape.Small;
             }
         });
@@ -66,7 +67,7 @@ static class HomePanel
     /// <summary>Only what exists is offered.</summary>
     static SceneObject Ways(PanelHandler panels)
     {
-        var ways = new SceneObject("Ways", new Grid { SmallestCell = 210, Spacing = 16 });
+        var ways = new SceneObject("Ways", new Grid { Spacing = 16 });
         void Add(string scene, string icon, (string, string) title, (string, string) line, Action clicked)
         {
             if (World.Current.HasScene(scene)) ways.Children.Add(Way(icon, title, line, clicked));

@@ -10,6 +10,7 @@ public sealed partial class LoginScript : Component, IUpdate
     const float MessageTime = 5;
 
     bool arrived, inCatalogue;
+    string language = "";
     float timeLeft = 3;
 
     public LoadingAndError LoadingAndError { get; set; } = null!;
@@ -59,9 +60,16 @@ public sealed partial class LoginScript : Component, IUpdate
     void OnSceneLoaded(string scene)
     {
         if (!arrived) return;
+        // What the lists say was written in the language before.
+        if (scene == QVSLoginScene.Name && inCatalogue && language != Texts.Language)
+        {
+            inCatalogue = false;
+            Panels.ForgetLists();
+        }
         if (scene == QVSLoginScene.Name) Enter();
         // Who only looks something up in the catalogue finds his page as he left it.
         else if (!ProjectManagement.BelongsToCatalogue(scene)) Panels.ForgetLists();
+        if (!inCatalogue) language = Texts.Language;
         inCatalogue = ProjectManagement.BelongsToCatalogue(scene);
     }
 

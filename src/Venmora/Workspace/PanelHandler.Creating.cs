@@ -42,7 +42,7 @@ public sealed partial class PanelHandler
         Overlay.DeActiveAll();
         if (copying.Last is not true)
         {
-            Overlay.ShowError("Proje kopyalanamadı. Bağlantıyı denetleyip yeniden deneyin.", "The project was not copied. Check the connection and try again.");
+            Overlay.ShowError("Proje kopyalanamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The project was not copied. Check your connection and try again.");
             yield break;
         }
         ProjectsHaveChanged();
@@ -104,7 +104,7 @@ public sealed partial class PanelHandler
         Overlay.DeActiveAll();
         if (adding.Last is not CustomerRoomDTO room)
         {
-            Overlay.ShowError("Oda eklenemedi. Bağlantıyı denetleyip yeniden deneyin.", "The room was not added. Check the connection and try again.");
+            Overlay.ShowError("Oda eklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The room was not added. Check your connection and try again.");
             yield break;
         }
         session.SelectedRoom = room;
@@ -143,7 +143,7 @@ public sealed partial class PanelHandler
         Overlay.DeActiveAll();
         if (adding.Last is not RoomDesignDTO design)
         {
-            Overlay.ShowError("Tasarım oluşturulamadı. Bağlantıyı denetleyip yeniden deneyin.", "The design was not created. Check the connection and try again.");
+            Overlay.ShowError("Tasarım oluşturulamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The design was not created. Check your connection and try again.");
             yield break;
         }
         CloseDesignCreatePanel();

@@ -41,7 +41,7 @@ public sealed partial class PanelHandler
                 Log.Warning($"request error: {request.Error}");
                 // A refusal has to do with the record; anything else with the way to the server.
                 failure = request.Status is >= 400 and < 500 and not 401 ? card.RefusalText
-                    : Texts.Of("Silinemedi. Bağlantıyı denetleyip yeniden deneyin.", "Not deleted. Check the connection and try again.");
+                    : Texts.Of("Silinemedi. Bağlantınızı kontrol edip yeniden deneyin.", "Not deleted. Check your connection and try again.");
             }
         }
         // The list may have been made anew in the meantime, as after the first of several cards.

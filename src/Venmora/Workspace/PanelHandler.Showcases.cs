@@ -26,7 +26,7 @@ public sealed partial class PanelHandler
         yield return Overlay.WaitFor(arriving.Fetch, arriving.Cancel);
         Overlay.DeActiveAll();
         if (arriving.Cancelled) yield break;
-        if (arriving.Scene is null) Overlay.ShowError("Vitrin açılamadı. Bağlantıyı denetleyip yeniden deneyin.", "The showcase was not opened. Check the connection and try again.");
+        if (arriving.Scene is null) Overlay.ShowError("Vitrin açılamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The showcase was not opened. Check your connection and try again.");
         else Repository.Current.OpenShowCase(arriving);
     }
 }

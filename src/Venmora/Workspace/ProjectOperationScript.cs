@@ -70,6 +70,6 @@ public sealed partial class ProjectOperationScript : Component
     void Fail()
     {
         if (Overlay.GivenUp) Overlay.DeActiveAll();
-        else Overlay.ShowError("Proje açılamadı. Bağlantıyı denetleyip yeniden deneyin.", "The project could not be opened. Check the connection and try again.");
+        else Overlay.ShowError("Proje açılamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The project could not be opened. Check your connection and try again.");
     }
 }

@@ -28,7 +28,7 @@ public static partial class ProjectOperations
         overlay.DeActiveAll();
         if (request.Result<Project>() is not { } made)
         {
-            overlay.ShowError("Proje oluşturulamadı. Bağlantıyı denetleyip yeniden deneyin.", "The project was not created. Check the connection and try again.");
+            overlay.ShowError("Proje oluşturulamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The project was not created. Check your connection and try again.");
             yield break;
         }
         panels.ClearProjectForm();

@@ -7,7 +7,7 @@ public class LightSpreadTests
     const float Half = 10, Height = 12;
 
     /// <summary>A white room with a hole in the wall at +x.</summary>
-    static LitSpace Room(bool window, bool board = false)
+    static LitSpace Room(bool window, bool board = false, bool sill = false)
     {
         var shapes = new List<LitSpace.Shape>();
         void Put(Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
@@ -34,7 +34,8 @@ public class LightSpreadTests
             Upright(-Half + 0.4f, -4, 4, 0, 8);
             shapes.Add(shapes[^1] with { Mirrored = true, Corners = [.. shapes[^1].Corners.Reverse()] });
         }
-        return new LitSpace(new Bounds(new(-Half, 0, -Half), new(Half, Height, Half)), shapes);
+        if (sill) Put(new(Half, 4, -3), new(Half + 1, 4, -3), new(Half + 1, 4, 3), new(Half, 4, 3));
+        return new LitSpace(new Bounds(new(-Half, 0, -Half), new(sill ? Half + 1 : Half, Height, Half)), shapes);
     }
 
     static readonly LightSpread.Lighting day = new(Vector3.One, Vector3.UnitY, Vector3.Zero, new Vector3(0.015f));
@@ -55,6 +56,13 @@ public class LightSpreadTests
         Assert.True(middle.Way.X > 0.15f, "The light comes from the window.");
         // No light creeps through the walls.
         Assert.InRange(At(light, new(-9.5f, 11.5f, -9.5f)).Light, 0, middle.Light * 1.5f);
+    }
+
+    [Fact]
+    public void The_daylight_under_a_window_sill_stays_outside()
+    {
+        var light = LightSpread.Find(Room(window: true, sill: true), day, default);
+        Assert.InRange(At(light, new(Half + 0.5f, 0.4f, 0)).Light, 0, At(light, new(0, 6, 0)).Light);
     }
 
     [Fact]

@@ -287,7 +287,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         // Walnut is in the library twice, for products and for walls.
         Assert.Equal(["keten_dogal", "kadife_kil", "buklet_krem", "panel_ceviz"], here.Gui.Textures.textureObjects.Select(texture => texture.ObjectURL));
         Assert.True(here.Visitor.Sees("Doğal Keten"));
-        here.Visitor.Click("Postayla gönder");
+        here.Visitor.Click("E-postayla gönder");
         here.Visitor.Type("ayse@demirtas.example");
         here.Visitor.Click("Gönder");
         here.Visitor.Until(() => here.Visitor.Sees("Mail Başarıyla Gönderildi."));

@@ -115,6 +115,24 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Walls_that_only_this_device_has_are_asked_about_too()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Duvarlı Ev");
+        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, "panel_ceviz"));
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Fails, 503));
+        Save(user);
+        demo.Server.Faults.Clear();
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        Assert.Equal("panel_ceviz", user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL);
+        Save(user);
+        Assert.Equal("panel_ceviz", Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
+    }
+
+    [Fact]
     public void Two_people_in_one_design_lose_nothing()
     {
         using var user = new Furnisher(demo);

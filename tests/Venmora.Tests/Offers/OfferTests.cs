@@ -4,6 +4,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Offers;
 using Venmora.Products;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Offers;
@@ -92,7 +93,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         (visitor.Find<TextInput>("Firstname").Text, visitor.Find<TextInput>("MailAddress").Text) = ("Ece", "ece@kopuk.example");
         foreach (var (path, kind, told) in new[]
         {
-            ("FindByEmail", FaultKind.Fails, "Kayıtlı müşteriler denetlenemedi."), ("customer/add", FaultKind.Fails, "Müşteri oluşturulamadı."), ("customer/add", FaultKind.Unheard, "Müşteri oluşturulamadı."),
+            ("FindByEmail", FaultKind.Fails, "Kayıtlı müşteriler kontrol edilemedi."), ("customer/add", FaultKind.Fails, "Müşteri oluşturulamadı."), ("customer/add", FaultKind.Unheard, "Müşteri oluşturulamadı."),
             ("ProposalByCustomer", FaultKind.Nonsense, "Müşterinin teklifleri alınamadı."), ("Proposal/add", FaultKind.Unheard, "Teklif oluşturulamadı.")
         })
         {
@@ -264,6 +265,16 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
         Assert.Equal([(2, "80 × 87 × 60"), (1, "100 × 87 × 60")], offer.Lines.Select(line => (line.Quantity, line.Sizes)));
+
+        // The stored offer keeps the size, and speaks the language of whoever opens it.
+        offer.SaveOffer();
+        visitor.Click("Anonim müşteri");
+        visitor.Until(() => offer.IsSaved);
+        Translation.Choose("EN");
+        var opening = offer.Run(offer.AddProposal(offer.ProposalID));
+        visitor.Until(() => opening.Done);
+        const string Cabinet = "Base cabinet 80, two doors";
+        Assert.Equal([(Cabinet, "80 × 87 × 60", false), (Cabinet, "100 × 87 × 60", true)], offer.Lines.Select(line => (line.Name, line.Sizes, line.HasOwnSize)));
     }
 
     [Fact]

@@ -37,6 +37,8 @@ public class OfferTotalsTests
         // A sale that is no round discount comes back as it was too.
         var odd = Line(1000, 3, sale: 876.54m);
         Assert.Equal(2629.62m, new OfferSceneItem { CurrencyCode = "TRY" }.Restore(odd.ToRecord()).TotalPrice);
+        // What one is sold for stays so to the cent, however many there will be.
+        Assert.Equal(144m, new OfferSceneItem { CurrencyCode = "TRY" }.Restore(Line(2.44m, sale: 1.44m).ToRecord()).Times(100).TotalPrice);
     }
 
     [Theory]

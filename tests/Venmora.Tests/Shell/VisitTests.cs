@@ -216,6 +216,11 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Arrive(demo);
         visitor.Until(() => ProductManagement.IsCurrent);
         visitor.Click("Misafir olarak devam et");
+        visitor.Click("Ürünler");
+        visitor.Until(() => visitor.Sees("Kapılar"));
+        ProjectManagement.projectInstance!.productSceneScript!.OpenMaterialPanel($"{ProductManagement.FindParentCategory(ProductManagement.ProductList.First(product => product.Code == "panel_ceviz"))!.Id}");
+        ProjectManagement.projectInstance!.productSceneScript!.Page.Find("ceviz");
+        var place = ProjectManagement.projectInstance!.productSceneScript!.Place;
         MainScript.mainScriptInstance!.BackToLanguage();
         visitor.Until(() => visitor.Sees("العربية"));
         visitor.Click("العربية");
@@ -223,7 +228,8 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(visitor.Ui.Mirrored);
         visitor.Press(Key.Escape);
         visitor.Press(Key.Escape);
-        visitor.Until(() => AtHome(visitor));
+        visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is { Page.Finder.Found.Count: > 0 });
+        Assert.Equal(place, ProjectManagement.projectInstance!.productSceneScript!.Place);
         Assert.Equal(("TR", false), (PreferenceStore.GetString("Language"), visitor.Ui.Mirrored));
         Assert.True(PreferenceStore.GetBool("LanguageSelected"));
     }

@@ -45,6 +45,10 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
         demo.Server.Faults.Add(new Fault(Kitchen, FaultKind.Fails));
         Manager.OpenLoadingScene(Kitchen, 1);
         visitor.Until(() => Manager.IsInShowroom);
+        // Nothing of the room can be seen yet.
+        visitor.Press(Key.Escape);
+        visitor.Frames(2);
+        Assert.Equal((SceneNames.Catalogue, false), (visitor.World.SceneName, visitor.Sees("çıkılsın mı")));
         Manager.OpenLoadingScene(Kitchen, 2);
         visitor.Until(() => visitor.Sees("Showroom açılamadı"));
     }

@@ -16,7 +16,7 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         inside.Visitor.Frames(1);
         Assert.Equal(products, inside.Showroom.foundProductsCount);
         Assert.Equal(products, inside.World.Find("MaterialContent")?.All<CardGrid>().Sum(cards => cards.Object.Children.Count) ?? 0);
-        Assert.Equal(products > 0, inside.Visitor.Words.Any(words => words.Contains($"{products} ürün bulundu") || words.Contains($"{products} products found")));
+        Assert.Equal(products > 0, inside.Visitor.Words.Any(words => words.Contains($"{products} ürün bulundu") || words.Contains($"{products} products found") || words.EndsWith($"المختار: {products}")));
     }
 
     [Theory, InlineData("TR", "kadife", 5, "Renk tonu", "Açık ahşap"), InlineData("EN", "velvet", 4, "Colour tone", "Light wood"), InlineData("AR", "مخمل", 5, "درجة اللون", "خشب فاتح")]

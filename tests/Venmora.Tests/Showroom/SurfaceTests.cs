@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using LocalServer.Http;
+using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Shell;
@@ -133,6 +134,21 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(inside.Visitor.Sees("yüklenemedi"));
         Assert.Equal(before, Worn(floor));
         Assert.NotEqual(other.Code, floor.activeProduct!.Code);
+    }
+
+    [Fact]
+    public void Materials_come_from_the_visitors_catalogue_in_the_version_that_it_names()
+    {
+        using var inside = new InShowroom(demo, "mutfak_adacayi");
+        // The designer's packages lie elsewhere.
+        demo.Server.Faults.Add(new Fault("/ZAV/", FaultKind.Fails));
+        var (fronts, wanted) = (inside.Surface("on_yuzler"), Product("panel_petrol"));
+        wanted.UInt2 = 7;
+        var put = inside.Showroom.Put(fronts, wanted, "mat");
+        inside.Visitor.Until(() => put.Done, 60);
+        demo.Server.Faults.Clear();
+        Assert.Equal("panel_petrol", Worn(fronts));
+        foreach (var package in (string[])["panel_petrol", "mat"]) Assert.True(PackageLoader.Current.IsKept($"{ProjectConfiguration.baseTextureURL}{package}.VN", 7));
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
+using Venmora.Shell;
 using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;
@@ -32,6 +33,14 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
         room.RoomDesigns = [];
         loader.DownloadRoom(room);
         Assert.Equal(0, loader.DownloadStackSize);
+    }
+
+    [Fact]
+    public void A_texture_has_its_products_version_however_the_catalogue_writes_the_code()
+    {
+        using var visitor = new Visitor(demo);
+        Previews.Of(visitor.World).Follow("Panel_X", 4, "Panel_X");
+        Assert.Equal((4, 1), (PreProcessor.VersionOf("Designer_panel_x"), PreProcessor.VersionOf("panel_y")));
     }
 
     [Theory]

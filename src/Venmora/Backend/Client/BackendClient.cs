@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.Backend;
 
@@ -43,7 +44,8 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
         { "password", password }
     });
 
-    Dictionary<string, string> SignedIn() => new Form().Headers.With("Authorization", "Bearer " + token());
+    /// <summary>Some answers hold texts for people, and their calls have no other place for the language.</summary>
+    Dictionary<string, string> SignedIn() => new Form().Headers.With("Authorization", "Bearer " + token()).With("Accept-Language", Texts.Language.ToLowerInvariant());
 
     static string Escape(FormattableString? address) => address is null ? "" : string.Format(
         CultureInfo.InvariantCulture,

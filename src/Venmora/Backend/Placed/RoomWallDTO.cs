@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Venmora.RoomPlan;
 
 namespace Venmora.Backend;
 
@@ -19,4 +20,15 @@ public class RoomWallDTO : BasePositionDTO
     public string? ObjectText { get; set; }
 
     [JsonIgnore] public ObjectText_RoomWall? _ObjectTextRoomWall { get; set; }
+
+    /// <summary>In centimetres: rooms that were stored without a height have it.</summary>
+    internal const int DefaultHeight = 280;
+
+    /// <summary>Whether two records tell of the same wall, however they say so.</summary>
+    public bool IsLike(RoomWallDTO other)
+    {
+        static object Told(RoomWallDTO wall) => (wall.PositionX, wall.PositionY, wall.PositionZ, wall.DisplayOrder, wall.Height > 0 ? wall.Height : DefaultHeight,
+            string.IsNullOrEmpty(wall.TextureCode) ? Appartment.DefaultSurface : wall.TextureCode, RecordJson.WritePlain(StateText.Read<ObjectText_RoomWall>(wall.ObjectText) ?? new()));
+        return Told(this).Equals(Told(other));
+    }
 }

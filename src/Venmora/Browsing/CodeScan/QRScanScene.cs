@@ -21,7 +21,7 @@ static class QRScanScene
             Children =
             {
                 Ui.Column("Words", 8, Ui.Label("Title", "", TextStyle.Headline).Says("Kod okut", "Scan a code"),
-                    Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says("Showroom'daki QR kodunu yazın ya da resmini seçin.", "Type the QR code from the showroom, or choose a picture of it.")),
+                    Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says("Showroom'daki kodu yazın ya da QR kodunun resmini seçin.", "Type the code from the showroom, or choose a picture of its QR code.")),
                 camera.Frame, field,
                 Ui.Row("Ways", 12, Ui.Button("Picture", "", icon: "image", clicked: test.ChoosePicture, height: Ui.Large).Says("Resimden oku", "Read a picture").Sized(grow: 1),
                     Ui.Button("Open", "", ButtonKind.Primary, clicked: test.TakeTyped, height: Ui.Large).Says("Aç", "Open").Sized(grow: 1))

@@ -19,7 +19,7 @@ sealed class AddressPanel
         connect = Ui.Button("Connect", Texts.Of("Bağlan", "Connect"), ButtonKind.Primary, "cast", Take);
         panel = ui.Dialog("EnterIPAddressPanel", 440, Close,
             Ui.Label("Title", Texts.Of("Projeksiyona bağlanın", "Connect to the projector"), new TextStyle(18, 26, 600)),
-            Ui.Label("Line", Texts.Of("Adres, showroom'daki bilgisayarın ekranında yazar.", "Its address is on the screen of the showroom’s PC."), colour: Palette.Ink2, lines: 0), Ui.Gap(4),
+            Ui.Label("Line", Texts.Of("Adres, showroom'daki bilgisayarın ekranında yazar.", "Its address is on the screen of the showroom's PC."), colour: Palette.Ink2, lines: 0), Ui.Gap(4),
             Ui.Field(Texts.Of("Adres", "Address"), input), Ui.Gap(8), FormPanel.Buttons(Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), ButtonKind.Quiet, clicked: Close), connect));
         panel.Add(new InputForm());
         ui.Focus = input;

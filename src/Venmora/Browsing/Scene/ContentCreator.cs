@@ -77,6 +77,8 @@ public sealed class ContentCreator(ScrollView view) : Component
             (cards.Need<Grid>().Columns, cards.Need<Grid>().Spacing, cards.Need<Grid>().RowSpacing) = (ColumnCount, CellSpace.X, CellSpace.Y);
     }
 
+    public void ArrangeChildObjects_Scene() => ArrangeChildObjects();
+
     public void ArrangeChildObjectsBySceneIndex(int scene)
     {
         if (scene is 3 or -1) ArrangeChildObjects();

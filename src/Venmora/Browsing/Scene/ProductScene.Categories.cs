@@ -12,9 +12,14 @@ public sealed partial class ProductScene
     public string CurrentCategoryID => $"{Page.Category.Id}";
 
     /// <summary>Somebody comes in: shows him the whole collection.</summary>
-    internal void Arrive(bool toFavourites, Product? product = null) => Run(Open(toFavourites, product));
+    internal void Arrive(PlaceInCollection place) => Run(Open(place));
 
-    IEnumerator Open(bool toFavourites, Product? product)
+    internal PlaceInCollection Place => new()
+    {
+        Series = $"{Page.Category.Id}", Words = Page.Finder.Words, Favourites = Page.ShowsFavourites, Product = ProjectManagement.projectInstance!.ProductToShow
+    };
+
+    IEnumerator Open(PlaceInCollection place)
     {
         if (!ProductManagement.IsCurrent)
         {
@@ -22,13 +27,10 @@ public sealed partial class ProductScene
             yield return ProductManagement.Load();
         }
         CreateLeftPanelCategories();
-        OpenMaterialPanel($"{ProductManagement.WholeCollection}");
-        if (toFavourites) OpenFavoriteListNew();
-        if (product is not null)
-        {
-            OpenMaterialPanel($"{ProductManagement.FindParentCategory(product)?.Id}");
-            ShowUpClose(MaterialProperties.Of(product));
-        }
+        OpenMaterialPanel(place.Series);
+        Page.Find(place.Words);
+        if (place.Favourites) OpenFavoriteListNew();
+        if (place.Product is { } product) ShowUpClose(MaterialProperties.Of(product));
         if (FiltrationManagement.Instance is not { Filtration: null } definitions) yield break;
         yield return definitions.Ask();
         CreateAllFiltrations();
@@ -37,7 +39,7 @@ public sealed partial class ProductScene
     /// <summary>Says why there are no products at all.</summary>
     internal void SayMissing()
     {
-        var again = Engine.Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: () => Arrive(toFavourites: false), height: Engine.Ui.Large);
+        var again = Engine.Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: () => Arrive(PlaceInCollection.Start), height: Engine.Ui.Large);
         if (ProductManagement.Answer == CatalogueAnswer.NoProducts) Page.Say("swatches", Texts.Of("Şu anda gösterilecek ürün yok", "There are no products to show now"), "", again);
         else Page.Say("cloud-off", Texts.Of("Ürünler yüklenemedi", "The products could not be loaded"), Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."), again);
     }

@@ -33,7 +33,7 @@ public sealed partial class ProductScene
         var showrooms = Main.Showrooms.List;
         yield return showrooms.Fetch();
         if (showrooms.IsMissing)
-            Ui.Toast(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı denetleyip yeniden deneyin.", "The showrooms could not be loaded. Check the connection and try again."), "cloud-off", error: true);
+            Ui.Toast(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The showrooms could not be loaded. Check your connection and try again."), "cloud-off", error: true);
         else if (!showrooms.Take(product)) Ui.Toast(Texts.Of(NoShowroom), "info");
         else Main.OpenImgMapSceneList(product);
     }

@@ -11,16 +11,13 @@ public sealed partial class ProjectManagement
     /// <summary>Absent in all other scenes.</summary>
     public ProductScene? productSceneScript { get => field.OrNone(); private set; }
 
-    /// <summary>The next visit begins with the favourites.</summary>
-    public bool OpensFavourites { get; set; }
-
-    /// <summary>The next visit begins with the product that the visitor has brought along.</summary>
-    bool opensProduct;
+    /// <summary>Where the next visit begins.</summary>
+    internal PlaceInCollection NextPlace { get; set; } = PlaceInCollection.Start;
 
     /// <summary>Back to the product for which the visitor has been to the showrooms.</summary>
     internal void ReturnToProduct()
     {
-        opensProduct = true;
+        NextPlace = new PlaceInCollection { Series = ParentCategoryID, Product = ProductToShow };
         Object.World!.OpenScene(SceneNames.Products);
     }
 
@@ -30,8 +27,8 @@ public sealed partial class ProjectManagement
     {
         if (scene != SceneNames.Products) return;
         productSceneScript = Object.World!.Find<ProductScene>("Canvas");
-        productSceneScript?.Arrive(OpensFavourites, opensProduct ? ProductToShow : null);
-        OpensFavourites = opensProduct = false;
+        productSceneScript?.Arrive(NextPlace);
+        NextPlace = PlaceInCollection.Start;
     }
 
     /// <summary>Gives all lists their sizes anew.</summary>

@@ -78,12 +78,7 @@ sealed class PartsPanel
         };
     }
 
-    /// <summary>As the library calls it in the user's language.</summary>
-    public static string NameOf(SceneObject part)
-    {
-        var record = part.Get<ObjectProperties>();
-        return Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(record?.kodu)?.NameIn(Texts.Language) is { Length: > 0 } name ? name : record?.objeninIsmi ?? "";
-    }
+    public static string NameOf(SceneObject part) => part.Get<ObjectProperties>()?.ShownName ?? "";
 
     /// <param name="alone">There are no other parts to go back to.</param>
     public void ShowProperties(SceneObject part, IReadOnlyList<PartProperty> properties, bool alone)

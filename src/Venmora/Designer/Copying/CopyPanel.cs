@@ -80,7 +80,7 @@ public sealed class CopyPanel : Component
         copied = touch.selectedObject;
         var hangs = record is OnWall;
         foreach (var old in product.Children.ToArray()) old.Destroy();
-        var name = group.Targets.Count > 1 ? Texts.Of($"{group.Targets.Count} ürünlük grup", $"Group of {group.Targets.Count} products") : record.objeninIsmi ?? "";
+        var name = group.Targets.Count > 1 ? Texts.Of($"{group.Targets.Count} ürünlük grup", $"Group of {group.Targets.Count} products") : record.ShownName;
         product.With(PreviewPicture.Make("Picture", record.PreviewURL).Sized(width: 56, height: 42), Ui.Label("Name", name, TextStyle.Body.Medium, lines: 2).Sized(grow: 1));
         sides.Show(record);
         (sides.OnlyAside, sides.Chosen, turning.Shown, filling.Shown) = (hangs, 0, !hangs, hangs);

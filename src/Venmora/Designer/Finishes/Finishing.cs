@@ -82,7 +82,7 @@ public sealed class Finishing : Component
     {
         bench.Modes.End();
         chosen = load;
-        line.Content = Texts.Of($"{load.Name}: uygulanacak yüzeye tıklayın.", $"{load.Name}: click the surface that shall have it.");
+        line.Content = Texts.Of($"{load.Name}: uygulanacak yüzeye tıklayın.", $"{load.Name}: click the surface that should have it.");
         bench.Modes.Begin(mode);
     }
 
@@ -113,7 +113,7 @@ public sealed class Finishing : Component
         yield return Arrive(request, name);
         if (request.Look is not { } look)
         {
-            if (!request.Cancelled) ui.Toast(Texts.Of($"{name} indirilemedi. Bağlantınızı denetleyip yeniden deneyin.", $"{name} could not be downloaded. Check the connection and try again."), "cloud-off", error: true);
+            if (!request.Cancelled) ui.Toast(Texts.Of($"{name} indirilemedi. Bağlantınızı kontrol edip yeniden deneyin.", $"{name} could not be downloaded. Check your connection and try again."), "cloud-off", error: true);
             request.Release();
             yield break;
         }
@@ -139,7 +139,7 @@ public sealed class Finishing : Component
                 late.Add(entry);
                 bench.LowerBar.Open(lateBar);
             }
-            if (late.Count > 0) lateLine.Content = Texts.Of($"{late[^1].Name}: %{late[^1].Request.Progress * 100:0} indirildi", $"{late[^1].Name}: {late[^1].Request.Progress * 100:0} % downloaded");
+            if (late.Count > 0) lateLine.Content = Texts.Of($"{late[^1].Name}: %{late[^1].Request.Progress * 100:0} indirildi", $"{late[^1].Name}: {late[^1].Request.Progress * 100:0}% downloaded");
             yield return null;
         }
         if (late.Remove(entry) && late.Count == 0) bench.LowerBar.Close(lateBar);

@@ -50,7 +50,7 @@ public sealed partial class FileBrowser : Component, IUpdate
         };
         var places = new SceneObject("Places", new Row { Spacing = 12, Align = Align.Stretch }) { Children = { marks, frame } };
         dialog = Object.World!.Interface.Dialog("FileBrowser", Width, Close,
-            Ui.Label("Title", Texts.Of("Projeler hangi klasörde saklansın?", "Which folder shall keep the projects?"), TextStyle.Title),
+            Ui.Label("Title", Texts.Of("Projeler hangi klasörde saklansın?", "Which folder should keep the projects?"), TextStyle.Title),
             Ui.Label("Now", Texts.Of($"Şu anda: {Repository.Current.LocalProjectPath}", $"At present: {Repository.Current.LocalProjectPath}"), TextStyle.Compact, Palette.Ink2), Ui.Gap(4),
             tools, places, Ui.Input("Name", Texts.Of("Yeni klasörün adı; boşsa açık olan klasör", "The name of a new folder; without it the open one"), "folder").Keep(out name), Ui.Gap(4),
             FormPanel.Buttons(Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close), Ui.Button("Submit", Texts.Of("Bu klasörü seç", "Choose this folder"), ButtonKind.Primary, clicked: Submit)));

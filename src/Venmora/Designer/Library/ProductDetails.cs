@@ -19,6 +19,7 @@ public sealed class ProductDetails : Component
     readonly SceneObject amounts, waiting, problem, again;
     readonly SceneObject[] links;
     ObjectProperties? product;
+    string? told;
 
     public ProductDetails(Action close, Action<ObjectProperties> place)
     {
@@ -96,13 +97,18 @@ public sealed class ProductDetails : Component
     // A panel that was closed meanwhile asks again.
     protected override void OnEnabled()
     {
+        Translation.Changed += Ask;
+        if (told != Texts.Language && product is { Answer: not DetailsAnswer.NotAsked }) Ask();
         if (product is { Answer: DetailsAnswer.NotAsked }) Ask();
     }
+
+    protected override void OnDisabled() => Translation.Changed -= Ask;
 
     void Ask()
     {
         StopRoutines();
         if (product is null || !Object.ShownInTree) return;
+        told = Texts.Language;
         Write(asking: true);
         Run(Load(product));
     }
@@ -120,13 +126,13 @@ public sealed class ProductDetails : Component
     void Write(bool asking)
     {
         var shown = product!;
-        name.Content = shown.objeninIsmi ?? "";
+        name.Content = shown.ShownName;
         code.Content = shown.kodu ?? "";
         price.Content = $"{shown.fiyat1.ToString("N2", turkish)} {shown.currencyCode}";
         unit.Content = string.IsNullOrEmpty(shown.SalesType) ? "" : $"/ {shown.SalesType}";
         foreach (var (text, size) in sizes.Zip([shown.ölçüx, shown.ölçüy, shown.ölçüz]))
         {
-            text.Content = $"{size.ToString("0.##", turkish)} cm";
+            text.Content = $"{size.ToString("0.##", CultureInfo.CurrentCulture)} cm";
             text.Object.Parent!.Shown = size > 0;
         }
         description.Content = (string.IsNullOrEmpty(shown.aciklamasi) ? shown.kisaAciklama : shown.aciklamasi) ?? "";

@@ -22,6 +22,7 @@ public sealed class TopBar : Component
             part.Children.Add(Ui.Icon(icon, 18));
             part.Children[^1].Index = 0;
         }
+        Switch.Children[0].Says("Plan", "Plan");
         Switch.Children[1].Says("3B", "3D");
         projectName = Ui.Label("ProjectName", "", colour: Palette.Ink2);
         slash = Ui.Label("Slash", "/", colour: Palette.Ink3);

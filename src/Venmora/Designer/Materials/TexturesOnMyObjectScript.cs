@@ -42,7 +42,7 @@ public sealed class TexturesOnMyObjectScript : Component
                 new SceneObject("ScrollRect", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, Ui.Line(),
                 new SceneObject("Buttons", new Row { Padding = 12, Justify = Align.End })
                 {
-                    Children = { Ui.Button("SendMail", "", ButtonKind.Soft, "mail", Send).Says("Postayla gönder", "Send by mail").Keep(out mail) }
+                    Children = { Ui.Button("SendMail", "", ButtonKind.Soft, "mail", Send).Says("E-postayla gönder", "Send by mail").Keep(out mail) }
                 }
             }
         }.Filling();
@@ -65,7 +65,7 @@ public sealed class TexturesOnMyObjectScript : Component
 
         var record = product.Need<ObjectProperties>();
         preview.Path = record.PreviewURL;
-        name.Content = record.objeninIsmi ?? "";
+        name.Content = record.ShownName;
         line.Content = Joined(record.markaAdi, record.model, record.kodu);
         description.Content = record.aciklamasi ?? "";
         description.Object.Shown = description.Content.Length > 0;

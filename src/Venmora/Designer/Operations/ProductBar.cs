@@ -46,7 +46,7 @@ public sealed class ProductBar : Component, ILateUpdate
             ("W", Field("W", "Width", ByWheel("SizeWidthChangeButton", false, "G", "W"), operations.WidthMode)),
             ("H", Field("H", "Height", ByWheel("SizeHeightChangeButton", true, "Y", "H"), operations.HeightMode)),
             ("D", Field("D", "Depth", Ui.Row("Letter", 0, Letter("Text", "D", "D"), Ui.Gap(3)), operations.DepthMode)),
-            ("H1", Field("H1", "AboveFloor", Ui.Row("Letter", 0, Letter("Text", "Yerden", "From floor"), Ui.Gap(3)), operations.GroundHeightMode))
+            ("H1", Field("H1", "AboveFloor", Ui.Row("Letter", 0, Letter("Text", "Yerden", "Floor"), Ui.Gap(3)), operations.GroundHeightMode))
         ];
         letters[0].Clicked += () => wheel.Toggle(height: false);
         letters[1].Clicked += () => wheel.Toggle(height: true);
@@ -136,6 +136,15 @@ public sealed class ProductBar : Component, ILateUpdate
         explain(copy);
     }
 
+    protected override void OnEnabled() => Translation.Changed += SayAgain;
+    protected override void OnDisabled() => Translation.Changed -= SayAgain;
+
+    void SayAgain()
+    {
+        if (touch.selectedObject.OrNone()?.Get<ObjectProperties>() is { } record) name.Content = record.ShownName;
+        Show();
+    }
+
     void Follow()
     {
         Refuse(null);
@@ -148,7 +157,7 @@ public sealed class ProductBar : Component, ILateUpdate
     {
         if (bench.Modes.Current is null && !bench.ToolsRest && touch.selectedObject.OrNone()?.Get<ObjectProperties>() is { } record)
         {
-            name.Content = record.objeninIsmi ?? "";
+            name.Content = record.ShownName;
             Show();
             bench.LowerBar.Open(Object);
         }
@@ -192,7 +201,9 @@ public sealed class ProductBar : Component, ILateUpdate
     // However the product is moved or resized, its numbers are those that it has.
     void ILateUpdate.LateUpdate()
     {
-        var place = bench.LowerBar.Object.Rect.MaxWidth >= OneLine ? line : below;
+        // The height above the floor would leave a name of three letters.
+        var wanted = fields[^1].Field.Object.Shown ? OneLine + 110 : OneLine;
+        var place = bench.LowerBar.Object.Rect.MaxWidth >= wanted ? line : below;
         if (sizes.Parent != place)
         {
             place.With(sizes, moves);

@@ -77,7 +77,7 @@ public sealed class PicturesInRoom
         if (Repository.PhotoOf(design) is not { } record) yield break;
         yield return Show(record);
         if (missing is not null) Tell("Fotoğraf yüklenemedi. Tasarımda duruyor.", "The photo could not be loaded. The design keeps it.");
-        else if (!background.On) Tell("Bu tasarımın fotoğrafı artık bulunamıyor.", "The photo of this design is not to be found any more.");
+        else if (!background.On) Tell("Bu tasarımın fotoğrafı artık bulunamıyor.", "The photo of this design can no longer be found.");
     }
 
     void Tell(string turkish, string english) => bench.Room.Object.World!.Interface.Toast(Texts.Of(turkish, english), "cloud-off", error: true);

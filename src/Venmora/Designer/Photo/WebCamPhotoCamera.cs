@@ -31,7 +31,7 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots, PicturesInRoom pic
 
     /// <summary>For the menu; absent where nothing can be sent.</summary>
     public MenuItem? Choice() => ModuleConfiguration.Photo_Upload
-        ? new MenuItem(Texts.Of("Tasarımın kart resmi yap", "Use for the design’s card"), TakeProjectPhoto) { Icon = "grid-view", Interactable = Design is not null }
+        ? new MenuItem(Texts.Of("Tasarımın kart resmi yap", "Use for the design's card"), TakeProjectPhoto) { Icon = "grid-view", Interactable = Design is not null }
         : null;
 
     public IEnumerator UploadProjectPhotoToTheServer()

@@ -145,8 +145,8 @@ public sealed class ColidedObjectPanel : Component
         product.With(
             PreviewPicture.Make("Picture", record.PreviewURL).Sized(width: 56, height: 42),
             Ui.Column("Names", 2,
-                Ui.Label("Name", record.objeninIsmi ?? "", TextStyle.Body.Strong),
-                Ui.Label("Other", Texts.Of($"Yanında: {its.objeninIsmi}", $"Beside: {its.objeninIsmi}"), TextStyle.Small, Palette.Ink3)).Sized(grow: 1));
+                Ui.Label("Name", record.ShownName, TextStyle.Body.Strong),
+                Ui.Label("Other", Texts.Of($"Yanında: {its.ShownName}", $"Beside: {its.ShownName}"), TextStyle.Small, Palette.Ink3)).Sized(grow: 1));
         sides.Show(its, hangs);
     }
 

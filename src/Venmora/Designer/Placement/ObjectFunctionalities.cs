@@ -47,7 +47,7 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
 
     Action<SceneObject>? finished;
 
-    /// <summary>A new product reaches into another one: the user says on which side it shall stand.</summary>
+    /// <summary>A new product reaches into another one: the user says on which side it should stand.</summary>
     public void Ask(SceneObject product, SceneObject other, Action<SceneObject> finished)
     {
         (InstantiatedObj, ColidedObject, this.finished, home) = (product, other, finished, Pose.Of(product));

@@ -111,7 +111,7 @@ public sealed class ProductPlacing : Component, IUpdate
             {
                 if (Object.World.Clock.Now - since > Patience)
                 {
-                    Say($"{wish.Card.objeninIsmi}: %{request.Progress * 100:0} indirildi", $"{wish.Card.objeninIsmi}: {request.Progress * 100:0} % downloaded");
+                    Say($"{wish.Card.objeninIsmi}: %{request.Progress * 100:0} indirildi", $"{wish.Card.objeninIsmi}: {request.Progress * 100:0}% downloaded");
                     bench.Modes.Begin(mode);
                 }
                 yield return null;
@@ -128,7 +128,7 @@ public sealed class ProductPlacing : Component, IUpdate
             Log.Warning($"The product {wish.Card.kodu} was not placed: {request.Error}");
             GiveUp(address, request);
             EndMode();
-            Object.World.Interface.Toast(Texts.Of("Ürün indirilemedi. Bağlantınızı denetleyip yeniden deneyin.", "The product could not be downloaded. Check the connection and try again."), "cloud-off", error: true);
+            Object.World.Interface.Toast(Texts.Of("Ürün indirilemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The product could not be downloaded. Check your connection and try again."), "cloud-off", error: true);
             yield break;
         }
         if (wish.Card.kodu is { Length: > 0 } code && PreferenceStore.GetString(code) != "cached")
@@ -148,7 +148,7 @@ public sealed class ProductPlacing : Component, IUpdate
 
     void AskWhere(Wish wish)
     {
-        Say($"{wish.Card.objeninIsmi}: koyulacağı yere tıklayın.", $"{wish.Card.objeninIsmi}: click where it shall stand.");
+        Say($"{wish.Card.objeninIsmi}: koyulacağı yere tıklayın.", $"{wish.Card.objeninIsmi}: click where it should stand.");
         foreach (var old in picture.Children.ToArray()) old.DestroyNow();
         picture.Children.Add(PreviewPicture.Make("Preview", wish.Card.PreviewURL).Sized(grow: 1));
         pointedAt = default;
@@ -268,7 +268,7 @@ public sealed class ProductPlacing : Component, IUpdate
 
     void TellLost(IReadOnlyList<OnWall> items)
     {
-        var names = string.Join(", ", items.Select(item => item.objeninIsmi).Distinct());
+        var names = string.Join(", ", items.Select(item => item.ShownName).Distinct());
         Object.World!.Interface.Toast(
             Texts.Of($"Yeni planda yeri kalmadı: {names}", $"The new plan has no place for: {names}"), "warning", error: true);
     }

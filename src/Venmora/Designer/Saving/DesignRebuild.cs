@@ -136,7 +136,8 @@ public sealed class DesignRebuild(Appartment room) : Component
         }
     }
 
-    static string TitleOf(DesignObjectDTO record) => string.IsNullOrEmpty(record.ProductTitle) ? record.ProductCode ?? "" : record.ProductTitle;
+    static string TitleOf(DesignObjectDTO record) =>
+        Repository.CurrentOrNone?.GetSceneObject(record.ProductUrl)?.NameIn(Texts.Language) is { Length: > 0 } name ? name : string.IsNullOrEmpty(record.ProductTitle) ? record.ProductCode ?? "" : record.ProductTitle;
 
     PackageRequest Request(DesignObjectDTO record)
     {

@@ -33,7 +33,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
         }
         var ui = offers.Object.World!.Interface;
         dialog = ui.Dialog("CreateProjectPanel", 480, Close,
-            Ui.Label("Title", "", TextStyle.Title).Says("Tasarım hangi projeye kaydedilsin?", "Which project shall the design belong to?"),
+            Ui.Label("Title", "", TextStyle.Title).Says("Tasarım hangi projeye kaydedilsin?", "Which project should the design belong to?"),
             refused.Length == 0 ? Ui.Gap(0) : Ui.Label("Refused", refused, colour: Palette.Danger, lines: 0),
             form.CustomerDetails, form.ProjectField, Ui.Gap(4), Ui.Label("Message", "", TextStyle.Compact, Palette.Ink2).Keep(out message).Hidden(),
             FormPanel.Buttons(Ui.Button("Cancel", "", clicked: Close).Says("Vazgeç", "Cancel"),
@@ -72,7 +72,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
 
     public void AskAboutKnownCustomer(string mail, Action goOn) => question = offers.Object.World!.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
         Texts.Of($"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{mail} belongs to a known customer. The project is added to theirs."),
-        Texts.Of("Düzelt", "Change it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
+        Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
 
     public void CloseQuestion() => question.OrNone()?.Destroy();
 

@@ -10,6 +10,7 @@ sealed class SaveMark : Component
     readonly Image ground;
     readonly Text line, when;
     readonly SceneObject cloud, noCloud;
+    (SaveState State, bool Changed) shown;
 
     public SaveMark()
     {
@@ -26,10 +27,16 @@ sealed class SaveMark : Component
     /// <summary>A tall window's bar has no room for the time.</summary>
     void Adjust(WindowShape shape) => when.Object.Shown = shape != WindowShape.Tall && when.Content.Length > 0;
 
+    protected override void OnEnabled() => Translation.Changed += SayAgain;
+    protected override void OnDisabled() => Translation.Changed -= SayAgain;
+
+    void SayAgain() => Show(shown.State, shown.Changed);
+
     public void Show(SaveState state, bool changed)
     {
+        shown = (state, changed);
         var time = state.At.Date == DateTime.Today ? state.At.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture)
-            : state.At.ToString("d MMM", CultureInfo.GetCultureInfo(Texts.InTurkish ? "tr-TR" : "en-GB"));
+            : state.At.ToString("d MMM", Dates.Culture);
         // Small windows have no room for more.
         var (turkish, english) = Object.World?.Interface.Shape == WindowShape.Wide ? state.Doing : default(SaveState).Doing;
         line.Content = state.Busy ? Texts.Of(turkish, english)

@@ -9,9 +9,6 @@ namespace Venmora.Designer;
 /// <summary>The walls of the room as records, and back.</summary>
 static class WallRecords
 {
-    /// <summary>In centimetres: rooms that were stored without a height have it.</summary>
-    const int DefaultHeight = 280;
-
     /// <param name="known">The records that the walls were built from or saved as. A wall that is as its record says goes out as it came in.</param>
     public static List<RoomWallDTO> Write(Appartment room, int roomId, IReadOnlyList<RoomWallDTO>? known) => [.. room.walls.Select((corner, i) =>
     {
@@ -31,21 +28,13 @@ static class WallRecords
             state.Lay = TextureLay.Of(mark);
         }
         record.ObjectText = RecordJson.WritePlain(state);
-        return before is not null && IsSame(before, record) ? before : record;
+        return before?.IsLike(record) == true ? before : record;
     })];
 
     static ObjectText_RoomWall StateOf(RoomWallDTO wall) => StateText.Read<ObjectText_RoomWall>(wall.ObjectText) ?? new();
 
-    /// <summary>Whether two records tell of the same wall, however they say so.</summary>
-    static bool IsSame(RoomWallDTO one, RoomWallDTO other)
-    {
-        static object Told(RoomWallDTO wall) => (wall.PositionX, wall.PositionY, wall.PositionZ, wall.DisplayOrder, wall.Height > 0 ? wall.Height : DefaultHeight,
-            Text(wall.TextureCode) ?? Appartment.DefaultSurface, RecordJson.WritePlain(StateOf(wall)));
-        return Told(one).Equals(Told(other));
-    }
-
     /// <summary>The height of a stored room in metres.</summary>
-    public static float HeightOf(IReadOnlyList<RoomWallDTO> walls) => (walls.FirstOrDefault(wall => wall.Height > 0)?.Height ?? DefaultHeight) / 100f;
+    public static float HeightOf(IReadOnlyList<RoomWallDTO> walls) => (walls.FirstOrDefault(wall => wall.Height > 0)?.Height ?? RoomWallDTO.DefaultHeight) / 100f;
 
     /// <summary>Marks the built walls as they were saved. What comes back gives them their looks, side by side with others.</summary>
     public static IEnumerable<IEnumerator> Restore(Appartment room, IReadOnlyList<RoomWallDTO> walls)

@@ -55,9 +55,9 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         if (looking?.Last is KeptDesign kept)
         {
             bool? takes = kept.IsAlone ? null : true;
-            if (takes is null) Object.World!.Interface.Ask(Texts.Of("Tasarımın hangi hali açılsın?", "Which state of the design shall be opened?"),
-                Texts.Of("Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.", "The state that you saved last on this device has not reached the server."),
-                Texts.Of("Sunucudaki", "The server’s"), Texts.Of("Bu cihazdaki", "This device’s"), () => takes = true, refused: () => takes = false);
+            if (takes is null) Object.World!.Interface.Ask(Texts.Of("Tasarımın hangi hali açılsın?", "Which version of the design should be opened?"),
+                Texts.Of("Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.", "The version that you last saved on this device has not reached the server."),
+                Texts.Of("Sunucudaki", "The server's"), Texts.Of("Bu cihazdaki", "This device's"), () => takes = true, refused: () => takes = false);
             while (takes is null) yield return null;
             if (takes is true) session!.Take(kept);
         }

@@ -77,7 +77,9 @@ public sealed class OfferSceneItem : Component
         (Quantity, Price) = (stored.Quantity, stored.Price);
         if (stored.SalesPrice == stored.Price && TotalPrice == stored.TotalPrice) return this;
         Discount = stored.Price > 0 && stored.SalesPrice <= stored.Price ? ToCent((stored.Price - stored.SalesPrice) * 100 / stored.Price) : 0;
-        if (TotalPrice == stored.TotalPrice) return this;
+        // A price in whole cents that no typed discount gives is what it was sold for. Near it is not good enough: another quantity would show it.
+        var isSpecial = SalesPrice != stored.SalesPrice && ToCent(stored.SalesPrice) == stored.SalesPrice && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice;
+        if (!isSpecial && TotalPrice == stored.TotalPrice) return this;
         (Discount, special) = (0, stored.SalesPrice);
         // Others may have stored less of the unit price than the total was made of.
         if (TotalPrice != stored.TotalPrice && Quantity > 0) special = stored.TotalPrice / Quantity;
@@ -109,6 +111,6 @@ public sealed class OfferSceneItem : Component
     public ProposalItem ToRecord() => new()
     {
         ProductId = ProductId, Quantity = Quantity, Price = Price ?? 0, SalesPrice = SalesPrice, TotalPrice = TotalPrice, CurrencyCode = CurrencyCode,
-        ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null
+        Notes = HasOwnSize ? OwnSize.Write(Sizes) : null, ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null
     };
 }

@@ -28,9 +28,9 @@ static class MailFailures
         MailFailure.Unreachable => Texts.Of("Gönderilemedi: posta sunucusuna ulaşılamıyor.", "Not sent: the mail server cannot be reached."),
         MailFailure.Silent => Texts.Of("Gönderilemedi: posta sunucusu yanıt vermiyor.", "Not sent: the mail server does not answer."),
         MailFailure.Unsafe => Texts.Of("Gönderilemedi: posta sunucusuna güvenli bağlanılamıyor.", "Not sent: there is no safe connection to the mail server."),
-        MailFailure.SignIn => Texts.Of("Gönderilemedi: posta hesabının adı ya da şifresi yanlış.", "Not sent: the mail account’s name or password is wrong."),
-        MailFailure.Sender => Texts.Of("Gönderilemedi: sunucu gönderen adresini kabul etmiyor.", "Not sent: the server does not accept the sender’s address."),
-        MailFailure.Recipient => Texts.Of("Gönderilemedi: sunucu alıcının adresini kabul etmiyor.", "Not sent: the server does not accept the recipient’s address."),
+        MailFailure.SignIn => Texts.Of("Gönderilemedi: posta hesabının adı ya da şifresi yanlış.", "Not sent: the mail account's name or password is wrong."),
+        MailFailure.Sender => Texts.Of("Gönderilemedi: sunucu gönderen adresini kabul etmiyor.", "Not sent: the server does not accept the sender's address."),
+        MailFailure.Recipient => Texts.Of("Gönderilemedi: sunucu alıcının adresini kabul etmiyor.", "Not sent: the server does not accept the recipient's address."),
         _ => Texts.Of("Gönderilemedi: posta sunucusu iletiyi kabul etmedi.", "Not sent: the mail server has refused the mail.")
     };
 }

@@ -37,7 +37,7 @@ public sealed class OutgoingMail : Component
             Template = AdvancedMailExtension.TextureMail,
             Title = ("Kumaşları gönder", "Send the fabrics"),
             Content = string.Join(", ", textures.Select(texture => texture.Name ?? texture.Code ?? texture.Picture)),
-            Fields = [new("toMailInputField", "Alıcının e-postası", "Recipient’s e-mail")],
+            Fields = [new("toMailInputField", "Alıcının e-postası", "Recipient's e-mail")],
             Typed = DraftOf("textures", () => new() { ["toMailInputField"] = project?.CustomerMail ?? "" }),
             Write = _ => myEmailTemplateString.CalculateMailTemp(textures)
         });
@@ -56,7 +56,7 @@ public sealed class OutgoingMail : Component
             Content = Texts.Of($"{lines.Count} satır, toplam {total}", $"{lines.Count} {(lines.Count == 1 ? "row" : "rows")}, total {total}"),
             Fields =
             [
-                new("toMailInputFieldOffer", "Alıcının e-postası", "Recipient’s e-mail"), new("IFMusteriAdi", "Müşteri adı", "Customer"), new("IFTelefon", "Telefon", "Phone"),
+                new("toMailInputFieldOffer", "Alıcının e-postası", "Recipient's e-mail"), new("IFMusteriAdi", "Müşteri adı", "Customer"), new("IFTelefon", "Telefon", "Phone"),
                 new("IFHazirlayan", "Hazırlayan", "Prepared by"), new("IFTeklifNo", "Teklif no", "Offer no."), new("IFAciklama", "Açıklama", "Note") { Lines = true }
             ],
             Typed = DraftOf($"offer {project?.Id} {number}", () => new()

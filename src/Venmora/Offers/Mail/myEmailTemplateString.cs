@@ -14,7 +14,7 @@ public static class myEmailTemplateString
         <html xmlns="http://www.w3.org/1999/xhtml"><head>
         <meta http-equiv="Content-Type" content="text/html; charset=utf-8" />
         <meta name="robots" content="noindex,nofollow" />
-        <title>{{Texts.Of("Kumaş kombinasyonunuz", "Your fabric combination")}}</title>
+        <title>{{Texts.InMail("Kumaş kombinasyonunuz", "Your fabric combination")}}</title>
         <style type="text/css">
         body { margin: 0; padding: 0; background: #fbfbfb; {{Font}} color: #565656; }
         a { color: #41637e; }
@@ -24,7 +24,7 @@ public static class myEmailTemplateString
         </style></head>
         <body bgcolor="#fbfbfb"><table class="frame" align="center" cellpadding="0" cellspacing="1" border="0"><tr><td>
         <table class="column" align="center" cellpadding="20" cellspacing="0" border="0">
-        <tr><td bgcolor="#ffffff" style="{{Font}} font-size: 16px; line-height: 25px; color: #565656;">{{Texts.Of(
+        <tr><td bgcolor="#ffffff" style="{{Font}} font-size: 16px; line-height: 25px; color: #565656;">{{Texts.InMail(
             "Merhaba,<br>Mobil Uygulama İçerisinde Hazırladığınız Kumaş Kombinasyonunu Aşağıdaki Listede Bulabilirsiniz.",
             "Hello,<br>Below you find the fabric combination that was put together for you in our application.")}}</td></tr>
         <tr><td bgcolor="#f7f7f7">
@@ -37,7 +37,7 @@ public static class myEmailTemplateString
 
     static string Block(MailedTexture texture) => $"""
         <p align="center"><img src="{Picture(texture.Picture)}" width="362" height="392" alt="{WebUtility.HtmlEncode(texture.Name)}" style="max-width: 362px; border: 8px solid #dadada; background: #f7f7f7;" /></p>
-        {Line(Texts.Of("Kumaş Adı", "Fabric"), texture.Fabric)}{Line(Texts.Of("Seri", "Series"), texture.Series)}{Line(Texts.Of("Doku Adı", "Texture"), texture.Name)}{Line(Texts.Of("Kodu", "Code"), texture.Code)}{Line(Texts.Of("Rengi", "Colour"), texture.Colour)}{Line(Texts.Of("Kompozisyon", "Composition"), texture.Composition)}{Line(Texts.Of("Gramaj", "Weight"), texture.Weight)}{Page(texture.Page)}
+        {Line(Texts.InMail("Kumaş Adı", "Fabric"), texture.Fabric)}{Line(Texts.InMail("Seri", "Series"), texture.Series)}{Line(Texts.InMail("Doku Adı", "Texture"), texture.Name)}{Line(Texts.InMail("Kodu", "Code"), texture.Code)}{Line(Texts.InMail("Rengi", "Colour"), texture.Colour)}{Line(Texts.InMail("Kompozisyon", "Composition"), texture.Composition)}{Line(Texts.InMail("Gramaj", "Weight"), texture.Weight)}{Page(texture.Page)}
         """;
 
     /// <summary>Names keep their blanks, as the pictures' names do; nothing else in them changes the address.</summary>
@@ -46,7 +46,7 @@ public static class myEmailTemplateString
     static string Line(string label, string? value) => string.IsNullOrWhiteSpace(value) ? "" : Paragraph($"<b>{label} : </b>{Encoded(value)}");
 
     static string Page(string? address) => Link(address) is not { } page ? "" :
-        Paragraph($"""<a href="{page}" style="color: #41637e; text-decoration: underline;">{Texts.Of("Ürün Sayfasına Git", "Go to the product page")}</a>""");
+        Paragraph($"""<a href="{page}" style="color: #41637e; text-decoration: underline;">{Texts.InMail("Ürün Sayfasına Git", "Go to the product page")}</a>""");
 
     static string Paragraph(string content) => $"""<p style="{Font} font-size: 16px; line-height: 25px; color: #565656;">{content}</p>""" + "\n";
 }

@@ -30,17 +30,17 @@ public static class myEmailTemplateStringOffer
         <style type="text/css">
         {Style}
         </style></head><body>
-        <p>{Texts.Of("Merhaba", "Hello")}</p>
-        <p>{Texts.Of("Seçtiğiniz ürünlerle ilgili fiyat teklifimiz ektedir.", "Please find below our price offer for the products you have chosen.")}</p>
-        <p><b>{Texts.Of("FİYAT TEKLİFİ", "PRICE OFFER")}</b></p>
+        <p>{Texts.InMail("Merhaba", "Hello")}</p>
+        <p>{Texts.InMail("Seçtiğiniz ürünlerle ilgili fiyat teklifimiz ektedir.", "Please find below our price offer for the products you have chosen.")}</p>
+        <p><b>{Texts.InMail("FİYAT TEKLİFİ", "PRICE OFFER")}</b></p>
         <div class="container">
         <table class="usttablo">
-        {Head(Texts.Of("Hazırlayan", "Prepared by"), offer.PreparedBy)}{Head(Texts.Of("Teklif No", "Offer no."), offer.Number)}{Head(Texts.Of("Müşteri Adı", "Customer"), offer.Customer)}{Head(Texts.Of("Telefon", "Phone"), offer.Phone)}{Head(Texts.Of("Açıklama", "Note"), offer.Note)}
+        {Head(Texts.InMail("Hazırlayan", "Prepared by"), offer.PreparedBy)}{Head(Texts.InMail("Teklif No", "Offer no."), offer.Number)}{Head(Texts.InMail("Müşteri Adı", "Customer"), offer.Customer)}{Head(Texts.InMail("Telefon", "Phone"), offer.Phone)}{Head(Texts.InMail("Açıklama", "Note"), offer.Note)}
         </table><br />
         <table class="alttablo" cellspacing="5">
         {Row(["Ürün", "Açıklama", "Adet", "Birim Fiyat", "Tutar"], ["Product", "Description", "Quantity", "Unit price", "Amount"])}{string.Concat(offer.Lines.Select(Line))}
         </table>
-        <p class="toplam"><b>{Texts.Of("Toplam Fiyat", "Total price")} : {Encoded(offer.Total)}</b></p>
+        <p class="toplam"><b>{Texts.InMail("Toplam Fiyat", "Total price")} : {Encoded(offer.Total)}</b></p>
         <div><p><b>{Encoded(MailSettings.FooterLine)}</b></p><p>&nbsp;</p><p>&nbsp;</p></div>
         </div></body></html>
         """;

@@ -12,7 +12,7 @@ public sealed record PictureFile(Texture? Picture, byte[] Bytes, string Problem 
     /// <summary>What the largest picture takes unpacked. A film would fill the memory, and the room would go with the program.</summary>
     const long MostBytes = Pictures.MostPixels * 4;
 
-    static string Damaged => Texts.Of("Bu dosya bir resim değil ya da bozuk.", "This file is no picture, or it is damaged.");
+    static string Damaged => Texts.Of("Bu dosya bir resim değil ya da bozuk.", "This file is not a picture, or it is damaged.");
 
     public static PictureFile Read(string path)
     {

@@ -33,6 +33,8 @@ public sealed class Previews
             PreferenceStore.SetBool("Preview" + id, false);
         }
         PreferenceStore.SetInt(key, version);
+        // Whoever asks for its package knows the name in small letters alone.
+        if (code.ToLowerInvariant() is var small && small != code) PreferenceStore.SetInt("Version_" + small, version);
     }
 
     /// <summary>Hands over the picture, or nothing when there is none.</summary>
@@ -65,7 +67,9 @@ public sealed class Previews
             }
             if (picture is null)
             {
-                var request = HttpRequest.Get(id.Contains("http") ? id : $"{VenmoraConfiguration.GetPreviewURL()}{Uri.EscapeDataString(id)}.jpg");
+                var address = id.Contains("http") ? id : $"{VenmoraConfiguration.GetPreviewURL()}{Uri.EscapeDataString(id)}.jpg";
+                // An answer that is kept on the way may be the picture of an older version.
+                var request = HttpRequest.Get(address.Contains('?') ? address : ProjectConfiguration.URLAntiCacheRandomizer(address));
                 yield return request;
                 if (request.Failed && reported.Add(id)) Log.Info($"URL : {request.Address} Hata : {request.Error}");
                 if (!request.Failed && (picture = ArrivingPicture.Read(request.Bytes, id)) is not null) Keep(path, id, request.Bytes);

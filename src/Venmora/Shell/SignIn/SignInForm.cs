@@ -22,7 +22,7 @@ public sealed class SignInForm : Component
         if (request.Status is 400 or 401) (UserName.Text.Length == 0 ? UserName : Password).Refuse(wrong);
         else if (request.NotReached()) Notice.Say(NoServer, error: true);
         else if (request.Failed) Notice.Say(Texts.Of("Sunucuda bir sorun var. Biraz sonra yeniden deneyin.", "The server has a problem. Try again in a while."), error: true);
-        else Notice.Say(Texts.Of("Sunucudan anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.", "The server's answer makes no sense. Try again in a while."), error: true);
+        else Notice.Say(Texts.Of("Sunucudan anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.", "The server's answer cannot be read. Try again in a while."), error: true);
     }
 
     internal static SceneObject Make(SignInWays ways, Action register, Action forgotten)
@@ -54,6 +54,8 @@ public sealed class SignInForm : Component
         column.Children.Add(Ui.Button("SignIn", "", ButtonKind.Primary, clicked: ways.SignIn, height: Ui.Large).Says("Giriş yap", "Sign in"));
         var (accounts, question) = (DemoSignIns.Make(form), Question(register));
         column.With(ways.Others).With(ways.OthersOffline).With(accounts, question);
+        // Everything fits into a low window.
+        column.Add(new AdjustScreen { Arrange = shape => column.Child("Title/Line")!.Shown = shape != WindowShape.Small });
         column.Add(new FollowsConnection { Online = accounts.Shown ? [accounts, question] : [question], Offline = ways.OthersOffline });
         return column;
     }

@@ -99,7 +99,7 @@ public sealed class WPServer : Component
         var (document, status) = Read(request.Text);
         if (document.Count == 0)
         {
-            Fail(NoResults, Texts.Of("Siteden anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.", "The site's answer makes no sense. Try again in a while."));
+            Fail(NoResults, Texts.Of("Siteden anlaşılmayan bir yanıt geldi. Biraz sonra yeniden deneyin.", "The site's answer cannot be read. Try again in a while."));
             yield break;
         }
         if (status.Length > 0)

@@ -53,6 +53,6 @@ public static class OfferMapper
 
     /// <summary>Shows a line on its card.</summary>
     public static SceneObject MapToOfferCard(OfferDTO line, SceneObject card) => card.With(
-        Ui.Label("OfferObjectMarkaText", line.ObjectName ?? line.ProductCode ?? "").Sized(grow: 1), Ui.Amount("OfferObjectCountText", $"{line.Tane}", colour: Palette.Ink2),
+        Ui.Label("OfferObjectMarkaText", Repository.NameOf(line.ProductCode, line.ObjectName)).Sized(grow: 1), Ui.Amount("OfferObjectCountText", $"{line.Tane}", colour: Palette.Ink2),
         Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat, line.CurrencyCode)).Sized(width: 136));
 }

@@ -74,7 +74,7 @@ public sealed class PeopleField : Component, IKeys
     public void ShowFound(List<EmployeeList>? people)
     {
         Forget();
-        if (people is null) Need<Field>().Error = Texts.Of("Aranamadı. Bağlantıyı denetleyip yeniden deneyin.", "The search failed. Check the connection and try again.");
+        if (people is null) Need<Field>().Error = Texts.Of("Aranamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The search failed. Check your connection and try again.");
         else if (people.Count == 0) Need<Field>().Remark = Texts.Of($"“{input.Text}” bulunamadı.", $"Nobody found for “{input.Text}”.");
         if (people is not { Count: > 0 }) return;
         found = people;

@@ -122,7 +122,7 @@ public sealed partial class TaskOperations
         {
             Log.Warning($"request error: {request.Error}");
             var (turkish, english) = CreateTask ? ("Görev oluşturulamadı.", "Creating task failed.") : ("Görev güncellenemedi.", "Updating task failed.");
-            Overlay.ShowError(turkish + " Yazdıklarınız duruyor: bağlantıyı denetleyip yeniden deneyin.", english + " What you typed is still here: check the connection and try again.");
+            Overlay.ShowError(turkish + " Yazdıklarınız duruyor: bağlantınızı kontrol edip yeniden deneyin.", english + " What you typed is still here: check your connection and try again.");
             yield break;
         }
         asOpened = sent;

@@ -1,0 +1,20 @@
+using Venmora.Backend.Catalogue;
+
+namespace Venmora.Browsing;
+
+/// <summary>Where a visitor is among the products.</summary>
+sealed record PlaceInCollection
+{
+    public static PlaceInCollection Start { get; } = new();
+
+    /// <summary>Its id; empty for the whole collection.</summary>
+    public string Series { get; init; } = "";
+
+    /// <summary>What he looks for.</summary>
+    public string Words { get; init; } = "";
+
+    public bool Favourites { get; init; }
+
+    /// <summary>Stands before him.</summary>
+    public Product? Product { get; init; }
+}
