@@ -35,7 +35,8 @@ if (args.Except(benches.Select(bench => bench.Name)).FirstOrDefault() is { } unk
 }
 if (args is [var only])
 {
-    benches.First(bench => bench.Name == only).Run();
+    try { benches.First(bench => bench.Name == only).Run(); }
+    catch (OperationCanceledException) { return 130; }
     return 0;
 }
 // Each in a process of its own, so that none has the memory, the caches or the settings of the one before.

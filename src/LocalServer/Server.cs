@@ -98,7 +98,7 @@ public sealed class Server : IDisposable
             app.Use(faults.Handle);
 
             mailCatcher = new MailCatcher(options.MailPort, database);
-            var packages = new PackageStore(options.ContentFolder, Path.Combine(options.DataFolder, "packages"));
+            var packages = new PackageStore(options.ContentFolder, options.PackageFolder ?? Path.Combine(options.DataFolder, "packages"));
             var server = new Server(database, app, mailCatcher, faults, packages);
             server.Map(new Api(app, database, products), options.ContentFolder);
             app.Start();

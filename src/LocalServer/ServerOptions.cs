@@ -11,6 +11,9 @@ public sealed record ServerOptions
     /// <summary>What the catalogue and the demo are made of.</summary>
     public string ContentFolder { get; init; } = Content.ContentFolder.Find();
 
+    /// <summary>For the packages that it makes; absent: in the data folder. One server after the other may have the same.</summary>
+    public string? PackageFolder { get; init; }
+
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
     /// <summary>0 takes a free port.</summary>

@@ -21,6 +21,10 @@ try
     }
     return 0;
 }
+catch (OperationCanceledException)
+{
+    return 130;
+}
 finally
 {
     Directory.Delete(data, recursive: true);

@@ -27,6 +27,10 @@ try
         if (only.Any(screen.Name.Contains)) camera.Take(screen);
     return camera.Failed ? 1 : 0;
 }
+catch (OperationCanceledException)
+{
+    return 130;
+}
 finally
 {
     Directory.Delete(data, recursive: true);

@@ -14,7 +14,8 @@ public sealed class Loop : IDisposable
     SceneDrawer? sceneDrawer;
     readonly Stopwatch clock = Stopwatch.StartNew();
     Vector2 shownSize;
-    bool ending, drawn;
+    volatile bool ending;
+    bool drawn;
 
     public Loop(World world, Window window)
     {
@@ -53,7 +54,7 @@ public sealed class Loop : IDisposable
         while (!ending)
         {
             var start = clock.Elapsed.TotalSeconds;
-            Step(start - last);
+            Frame(start - last);
             last = start;
             // Whoever opens the first room would wait for its shaders to be compiled.
             if (sceneDrawer is null && !drawn && start > 1) sceneDrawer = new SceneDrawer(window.Gl);
@@ -63,8 +64,15 @@ public sealed class Loop : IDisposable
         }
     }
 
-    /// <summary>One frame, as <see cref="Run"/> does them.</summary>
+    /// <summary>One frame, as <see cref="Run"/> does them, for whoever runs the program step by step.</summary>
+    /// <exception cref="OperationCanceledException">The program has been ended, perhaps from outside.</exception>
     public void Step(double elapsed)
+    {
+        if (ending) throw new OperationCanceledException("The program has been ended.");
+        Frame(elapsed);
+    }
+
+    void Frame(double elapsed)
     {
         drawn = false;
         window.TakeEvents(world.Input);

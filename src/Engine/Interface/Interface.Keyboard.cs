@@ -118,6 +118,8 @@ public sealed partial class Interface
         }
         // What something covers keeps the keyboard for later, but nobody presses it until then.
         var covered = key is Key.Enter or Key.Space && focus is not null && !Stops().Contains(focus);
+        // Who opens something by keyboard wants to see where he is in it.
+        if (key is Key.Enter or Key.Space && focus is not null && !covered && !world.Input.Typing) ShowsFocus = true;
         if (!covered && FocusedAs<IFocusable>() is { } target && Guarded((Component)target, () => target.OnKey(key, world.Input))) return;
         for (var item = covered ? null : focus; item is not null; item = item.Parent)
             foreach (var component in item.Components)

@@ -13,6 +13,9 @@ public sealed class CustomerForm : Component
     SceneObject[] staffOnly = [];
     Action<Customer>? send;
 
+    /// <summary>Tells an answer that is meant for the form as it is now from one for an earlier customer.</summary>
+    internal int Openings { get; private set; }
+
     public required TextInput FirstName { get; init; }
     public required TextInput LastName { get; init; }
     public required TextInput Email { get; init; }
@@ -62,6 +65,7 @@ public sealed class CustomerForm : Component
     {
         if (known is not null) (FirstName.Text, LastName.Text, Email.Text, PhoneNumber.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", known.PhoneNumber ?? "");
         this.send = send;
+        Openings++;
         Notice.Close();
         var staff = !LoginConfiguration.Customer;
         foreach (var part in staffOnly) part.Shown = staff;

@@ -205,7 +205,7 @@ public sealed partial class CatalogHandler
         if (property.Id == ProductShape.Doors && currentDoor is { } door) wishes.AddRange(Wishes([property.Part], item => item.IsIn(door)));
         yield return ChosenMaterials.Put(wishes, SayLost);
         // The design may have been saved before all of it had arrived.
-        bench.History.TellChanged();
+        bench.History.TellCompleted();
     }
 
     void SayLost() => Warn(Texts.Of("Doku indirilemedi. Seçiminiz kaydedildi.", "The texture could not be downloaded. Your choice is kept."));
@@ -252,6 +252,7 @@ public sealed partial class CatalogHandler
             if (ProductShape.DoorOf(item) is { } former) former.Shown = false;
             item.Need<ObjectProperties>().doorName = "";
         }
+        madeWay = false;
         doors.Object.Shown = currentDoor is not null;
         doors.SetQuietly(false);
         return found ? null : Texts.Of("3d si olmadığı için ürün üzerinde gösterilememektedir.", "It has no 3D model yet and cannot be shown on the product.");

@@ -20,6 +20,7 @@ public sealed partial class CatalogHandler
     {
         if (targetObject?.Get<ObjectProperties>() is not { } body) return;
         CloseCatalogPropertiesPanel();
+        MakeWay(true);
         canvas.ShowsValues = true;
         values.Begin(Texts.Of("İç donanım", "Fittings"));
         var products = (Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(FittingsNode) ?? Enumerable.Empty<VenmoraTreeNode>())

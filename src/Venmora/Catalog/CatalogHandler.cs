@@ -133,6 +133,7 @@ public sealed partial class CatalogHandler : Component
         if (targetObject is not { } product) return;
         touch.DeselectObject();
         CloseCatalogPropertiesPanel();
+        MakeWay(false);
         front.On = false;
         if (currentDoor is { } door) product.Need<ObjectProperties>().isDoorOpen = door.Shown;
         foreach (var part in Fittings.Of(product)) SetPart(part, open: false);
@@ -188,10 +189,23 @@ public sealed partial class CatalogHandler : Component
 
     void Warn(string message) => Object.World!.Interface.Toast(message, "warning", error: true);
 
+    bool madeWay;
+
+    /// <summary>Nobody sees what he puts behind closed doors. They are back in the room, unless the user hides them himself.</summary>
+    void MakeWay(bool open)
+    {
+        if (open == madeWay) return;
+        madeWay = open && currentDoor is { Shown: true };
+        if (currentDoor is not { } door || open != madeWay) return;
+        door.Shown = !open;
+        doors.SetQuietly(open);
+    }
+
     /// <summary>Hides the doors, and shows them again.</summary>
     public void HideDoor()
     {
         if (currentDoor is not { } door) return;
+        madeWay = false;
         door.Shown = !door.Shown;
         changed = true;
         doors.SetQuietly(!door.Shown);

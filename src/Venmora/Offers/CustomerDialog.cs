@@ -28,9 +28,14 @@ sealed class CustomerDialog
         title.Text = Repository.CurrentOrNone?.SelectedProject?.ProjectName ?? "";
         var buttons = new SceneObject("Buttons", new Row { Spacing = 8 });
         if (saves) buttons.Children.Add(Ui.Button("AnonymousButton", Texts.Of("Anonim müşteri", "Anonymous customer"), ButtonKind.Quiet, "user", offer.SaveProposalAnonymously));
-        buttons.With(Ui.Space(), Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close),
+        buttons.With(Ui.Space(), Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Cancel),
             Ui.Button("NewCustomerButton", saves ? Texts.Of("Kaydet", "Save") : Texts.Of("Seç", "Choose"), ButtonKind.Primary, clicked: offer.CreateCustomer).Keep(out go));
-        dialog = ui.Dialog("CreateCustomerPanel", 480, Close,
+        void Cancel()
+        {
+            offer.GiveUp();
+            Close();
+        }
+        dialog = ui.Dialog("CreateCustomerPanel", 480, Cancel,
             Ui.Label("Title", Texts.Of("Teklif kimin için?", "Who is the offer for?"), TextStyle.Title), FormNotice.Make(out notice), Ui.Gap(4),
             Beside(Field("Firstname", "Ad", "First name", out first), Field("Lastname", "Soyad", "Last name", out last)),
             Beside(Field("MailAddress", "E-posta", "E-mail", out mail), Field("PhoneNumber", "Telefon (isteğe bağlı)", "Phone (optional)", out phone)), design, Ui.Gap(8), buttons);

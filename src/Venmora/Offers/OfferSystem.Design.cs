@@ -152,6 +152,8 @@ public sealed partial class OfferSystem
     public void CloseOfferPanel()
     {
         filling?.Stop();
+        GiveUp();
+        closings++;
         page.Waiting.Busy = false;
         CloseSavePanel();
         ClearAllLists();

@@ -144,7 +144,7 @@ public sealed partial class OfferSystem
 
     public void SendProposalMail()
     {
-        if (IsSaved) Begin(SendMail());
+        if (IsSaved) Begin(SendMail(), outlasts: true);
     }
 
     IEnumerator SendMail()
@@ -160,7 +160,7 @@ public sealed partial class OfferSystem
     /// <summary>Has the backend write the document, and hands its address on.</summary>
     public void GetProposalPDF()
     {
-        if (IsSaved) Begin(SharePDF());
+        if (IsSaved) Begin(SharePDF(), outlasts: true);
     }
 
     IEnumerator SharePDF()

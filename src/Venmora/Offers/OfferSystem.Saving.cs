@@ -12,6 +12,9 @@ public sealed partial class OfferSystem
     const string Title = "Vesk Teklif";
 
     Routine? work;
+    /// <summary>What is on its way is wanted although nobody stays for it.</summary>
+    bool outlasts;
+    int closings;
     int edits, savedEdits = -1;
 
     /// <summary>The backend may have taken the last save although it did not say so: the user sees first what it has.</summary>
@@ -50,10 +53,17 @@ public sealed partial class OfferSystem
         Object.World!.Interface.Toast(Texts.Of(turkish, english), icon, error, again is null ? "" : Texts.Of("Yeniden dene", "Try again"), again);
 
     /// <summary>One thing at a time: a second press while something is on its way does nothing.</summary>
-    void Begin(IEnumerator steps)
+    void Begin(IEnumerator steps, bool outlasts = false)
     {
         if (work is { Done: false }) return;
+        this.outlasts = outlasts;
         work = Run(Masked(steps));
+    }
+
+    /// <summary>The user does not want to go on with what he has begun.</summary>
+    internal void GiveUp()
+    {
+        if (!outlasts) work?.Stop();
     }
 
     IEnumerator Masked(IEnumerator steps)
@@ -122,15 +132,25 @@ public sealed partial class OfferSystem
 
     IEnumerator Save(string customer)
     {
-        var began = edits;
+        var (began, closed) = (edits, closings);
         var sent = new AddUpdateProposal
         {
             Title = Title, CustomerId = customer, TotalPrice = toplamFiyat + discountedToplamFiyat, TotalSalesPrice = discountedSalePrice,
             ProposalItems = [.. Lines.Select(line => line.ToRecord())]
         };
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
+        outlasts = true;
         yield return request;
-        if (request.Result<Proposal>() is not { Id: > 0 } saved)
+        outlasts = false;
+        var saved = request.Result<Proposal>() is { Id: > 0 } made ? made : null;
+        if (closed != closings)
+        {
+            // By now another offer may be open.
+            if (saved is null) Say("Teklif oluşturulamadı.", "Creating proposal failed.", "cloud-off", error: true);
+            else Say("Teklif kaydedildi.", "Proposal saved.");
+            yield break;
+        }
+        if (saved is null)
         {
             unanswered = true;
             Say("Teklif oluşturulamadı. Satırlar duruyor.", "Creating proposal failed. The rows are still here.", "cloud-off", error: true, SaveOffer);

@@ -15,7 +15,7 @@ public sealed partial class DesignPictures(string folder)
     /// <summary>How the files of the two kinds of pictures begin.</summary>
     public const string Surface = "WallImage", Photo = "RoomPhoto";
 
-    const string Known = "Pictures.txt";
+    const string Known = "Pictures.txt", Card = "DesignCard";
 
     static readonly Lock one = new();
 
@@ -24,6 +24,17 @@ public sealed partial class DesignPictures(string folder)
 
     /// <summary>A path on the backend, not one of this device.</summary>
     public static bool IsSent(string path) => path.StartsWith(RoomDesignRepository.FileFolder, StringComparison.Ordinal);
+
+    /// <summary>The picture by which a design is known on its cards; each save replaces it.</summary>
+    public static string CardOf(int design) => $"{Card}{design}.jpg";
+    public static bool IsCard(string path) => path.StartsWith(Card, StringComparison.Ordinal);
+
+    /// <summary>Nothing is lost without it, so a full disk is no matter.</summary>
+    public void WriteCard(int design, byte[] file)
+    {
+        try { Files.WriteBytes(Files.Inside(folder, CardOf(design)), file); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"The picture for a card was not written: {error.Message}"); }
+    }
 
     /// <summary>Keeps a picture and gives its name there, which tells others nothing of this device.</summary>
     public string Keep(byte[] file, string name = Surface, string ending = ".jpg")
@@ -79,7 +90,7 @@ public sealed partial class DesignPictures(string folder)
         return name is not null && OwnName().IsMatch(name) ? Bytes(Files.Inside(folder, name)) : null;
     }
 
-    [GeneratedRegex($@"\A({Surface}|{Photo})[0-9]+\.(jpg|png)\z")]
+    [GeneratedRegex($@"\A({Surface}|{Photo}|{Card}-?)[0-9]+\.(jpg|png)\z")]
     private static partial Regex OwnName();
 
     static byte[]? Bytes(string path)

@@ -120,6 +120,13 @@ public sealed partial class Repository
     /// <summary>The user has chosen the picture on a design's cards: saves leave it.</summary>
     internal static void KeepCardPicture(int design) => DataFolder.Current.Values.Set(CardPicture + design, 1);
 
+    /// <summary>The cards of this device's projects show it without a connection too.</summary>
+    Task KeepCard(int design, Texture picture)
+    {
+        var pictures = new DesignPictures(LocalProjectPath);
+        return HasCardPicture(design) ? Task.CompletedTask : Task.Run(() => pictures.WriteCard(design, Pictures.EncodeJpeg(picture)));
+    }
+
     static bool HasCardPicture(int design) => DataFolder.Current.Values.GetInt(CardPicture + design) == 1;
 
     const string CardPicture = "CardPictureOfDesign";

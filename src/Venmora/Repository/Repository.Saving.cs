@@ -134,6 +134,7 @@ public sealed partial class Repository
         yield return keeping;
         var isHere = keeping.Last is true;
         Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
+        if (isHere && picture is not null) yield return KeepCard(design.Id, picture);
 
         var formerly = (project.Id, room.Id, design.Id);
         var sending = Run(Send(project, room, design, marking.Result.Before));
@@ -150,6 +151,7 @@ public sealed partial class Repository
         TakeStored(room, stored);
         lastStored = new KeptDesign(room, stored);
         yield return Keep(project, room, photo is null ? stored : WithoutPhoto(stored), formerly);
+        if (picture is not null && stored.Id != formerly.Item3) yield return KeepCard(stored.Id, picture);
         if (photo is var (record, file) && !IsFollowed)
         {
             Saved = Saved with { Step = SaveStep.Photo };

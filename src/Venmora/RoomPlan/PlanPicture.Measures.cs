@@ -37,6 +37,10 @@ public sealed partial class PlanPicture
         return Count > 2 && (Yields(before, i, before) || Yields(i, after, after));
     }
 
+    /// <summary>Its neighbours lead away to both sides: beside such a wall there is only as much room as it is long.</summary>
+    bool IsStep(int i) => Count > 2 && (!Plan.building || i > 0 && i < Count - 1)
+        && Cross(ways[(i + Count - 1) % Count], ways[i]) * Cross(ways[i], ways[(i + 1) % Count]) < 0;
+
     static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
 
     void AddLength(Painter painter, SKPathBuilder lines, int i, Vector2 outwards)
@@ -45,6 +49,7 @@ public sealed partial class PlanPicture
         if (wall.Scale < Wall.Shortest) return;
         var text = wall.Length + " cm";
         var size = painter.SizeOf(text, measureStyle);
+        if (IsStep(i) && Vector2.Distance(points[i], points[i + 1]) < size.X) return;
         var (along, away) = (ways[i], outwards * (Half + Away));
         var (start, end) = (points[i] + away, points[i + 1] + away);
         var middle = (start + end) / 2;
@@ -74,6 +79,8 @@ public sealed partial class PlanPicture
         if (Plan.Next is not { } next) return;
         var (from, to) = (View.ToPaper(next.From), View.ToPaper(next.To));
         Add(line => line.AddPoly([Point(from), Point(to)], false), null, Palette.AccentLine.WithOpacity(0.45f), 2 * Half);
+        // The pointer still rests on the corner.
+        if (Vector2.Distance(from, to) < 2 * Half) return;
         var along = Vector2.Normalize(to - from);
         var across = Across(along);
         // Above the line, or to its left.

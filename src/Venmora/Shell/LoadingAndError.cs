@@ -13,6 +13,8 @@ public sealed class LoadingAndError : Component, IUpdate
 
     double since, hiddenAt = double.MinValue;
     Action? giveUp;
+    long renewed = -2;
+    bool isOld;
 
     public required SceneObject Loading { get; init; }
     public required SceneObject Error { get; init; }
@@ -61,13 +63,25 @@ public sealed class LoadingAndError : Component, IUpdate
     /// <param name="atOnce">Nothing can be drawn while it lasts, so it cannot appear later.</param>
     public void ShowLoading(string turkish, string english, bool atOnce = false)
     {
-        if (Object.Shown) return;
+        renewed = World.Current.Clock.Frame;
+        if (Object.Shown && !(isOld && Loading.Shown)) return;
+        isOld = false;
         Object.Shown = true;
         LoadingMessage = Texts.Of(turkish, english);
         LoadingPanelActive();
         if (!atOnce) return;
         since = Now - 2 * Quick;
         ShowAge();
+    }
+
+    /// <summary>
+    /// The message has stood there for long enough. Whoever still waits says the next one, but the panel stays: a second press would reach
+    /// what lies behind it.
+    /// </summary>
+    public void Expire()
+    {
+        if (World.Current.Clock.Frame - renewed <= 1) isOld = true;
+        else DeActiveAll();
     }
 
     public void ShowError(string turkish, string english)

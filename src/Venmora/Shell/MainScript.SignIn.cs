@@ -106,9 +106,11 @@ public sealed partial class MainScript
     /// <summary>Who has signed in to the workspace is known here as well, if the catalogue has an account for him. Otherwise he stays a guest.</summary>
     internal static IEnumerator TakeOverWorkspace()
     {
-        LoginConfiguration.AccessToken = QVSConnectionPool.AccessToken;
+        var token = LoginConfiguration.AccessToken = QVSConnectionPool.AccessToken;
         var request = LoginConfiguration.Client.Get(LoginConfiguration.CURRENT_USER);
         yield return request;
+        // Who has signed out meanwhile stays out.
+        if (LoginConfiguration.AccessToken != token) yield break;
         if (Take(request.Result<CurrentUser>())) LogAccountActivityListAdd();
         else LoginConfiguration.AccessToken = "";
         TellChange();

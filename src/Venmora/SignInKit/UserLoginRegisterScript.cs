@@ -17,6 +17,7 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
     FormNotice notice = null!;
     Button go = null!;
     string typedMail = "";
+    Routine? entering;
 
     static bool IsGuest => QVSConnectionPool.AccessToken.Length == 0;
 
@@ -75,7 +76,12 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
         ui.Focus = panel.All<TextInput>().First().Object;
     }
 
-    public void Close() => panel.OrNone()?.Destroy();
+    /// <summary>Whoever closes the panel does not want to sign in any more.</summary>
+    public void Close()
+    {
+        entering?.Stop();
+        panel.OrNone()?.Destroy();
+    }
 
     public void OpenRegistration() => GoToRegisterPanel();
     public void CloseRegistration() => Close();
@@ -94,7 +100,7 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
     /// <summary>A second press while one is on its way does nothing.</summary>
     void Begin(IEnumerator steps)
     {
-        if (!go.Busy) Run(Busy(steps));
+        if (!go.Busy) entering = Run(Busy(steps));
     }
 
     IEnumerator Busy(IEnumerator steps)
@@ -135,7 +141,11 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
             yield break;
         }
         QVSConnectionPool.AccessToken = token;
-        yield return GetUserInfo();
+        try { yield return GetUserInfo(); }
+        finally
+        {
+            if (!LoginSuccesful) QVSConnectionPool.AccessToken = "";
+        }
         if (!LoginSuccesful) yield break;
         SalesAccount.StoreSignIn(username, secret, token);
         Close();
@@ -150,7 +160,6 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
         yield return account;
         if (account.Result<CurrentUser>() is not { } known)
         {
-            QVSConnectionPool.AccessToken = "";
             Refuse(account, "Hesap bilgileri alınamadı. Yeniden deneyin.", "Your account could not be read. Try again.");
             yield break;
         }

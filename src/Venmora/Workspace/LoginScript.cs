@@ -100,7 +100,7 @@ public sealed partial class LoginScript : Component, IUpdate
     {
         timeLeft -= Object.World!.Clock.Delta;
         if (timeLeft >= 0 || !LoadingAndError.Loading.ShownInTree || Repository.Current.Need<PreProcessor>().loading) return;
-        LoadingAndError.DeActiveAll();
+        LoadingAndError.Expire();
         timeLeft = MessageTime;
     }
 }

@@ -14,6 +14,7 @@ sealed class RecentProjects : CardList
     public required LoginScript Login { get; init; }
     public required ProjectPreviews Previews { get; init; }
     public required Notice Notice { get; init; }
+    public required SceneObject Head { get; init; }
 
     public static SceneObject Make(WorkspaceParts parts)
     {
@@ -21,11 +22,14 @@ sealed class RecentProjects : CardList
             new Grid { SmallestCell = 236, Spacing = 18, HeightShare = ProjectCard.PictureShare, CellHeight = ProjectCard.WordsHeight });
         var previews = new ProjectPreviews();
         var empty = Notice.Make("Notice", content, out var notice);
-        var recent = new RecentProjects { rootTransformForDetach = content, Login = parts.Login, Previews = previews, Notice = notice };
+        RecentProjects? recent = null;
         var head = Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Title).Says("Son projeler", "Latest projects").Sized(grow: 1),
+            Ui.Label("LocalTitle", "", TextStyle.Title).Says("Bu cihazdaki projeler", "Projects on this device").Sized(grow: 1),
+            Ui.Button("Retry", "", ButtonKind.Quiet, "refresh", () => recent!.Refresh()).Says("Sunucuya yeniden bağlan", "Try the server again"),
             Ui.Button("All", "", ButtonKind.Quiet, clicked: parts.Panels.OpenProjectPanel).Says("Tümünü göster", "Show all"));
         // The button's words end where the cards below it end.
         head.Need<Row>().Padding = new Insets(0, 0, -14, 0);
+        recent = new RecentProjects { rootTransformForDetach = content, Login = parts.Login, Previews = previews, Notice = notice, Head = head };
         return new SceneObject("RecentProjects", recent, previews, new Column { Spacing = 12 }) { Children = { head, empty, content } };
     }
 
@@ -39,12 +43,34 @@ sealed class RecentProjects : CardList
 
     void Refresh()
     {
-        // Nobody has projects who has not signed in.
-        var signedIn = QVSConnectionPool.AccessToken.Length > 0;
         Notice.Close();
-        Object.Child("Head")!.Shown = rootTransformForDetach.Shown = signedIn;
         StopRoutines();
-        if (signedIn) Run(Load());
+        // Nobody has projects on the server who has not signed in.
+        if (QVSConnectionPool.AccessToken.Length > 0)
+        {
+            ShowHead(local: false);
+            Run(Load());
+        }
+        else Run(LoadLocal());
+    }
+
+    void ShowHead(bool local)
+    {
+        (Head.Shown, Head.Child("Title")!.Shown, Head.Child("LocalTitle")!.Shown) = (true, !local, local);
+        Head.Child("Retry")!.Shown = local && QVSConnectionPool.AccessToken.Length > 0;
+    }
+
+    /// <summary>Without the server work goes on with what this device has.</summary>
+    IEnumerator LoadLocal()
+    {
+        Clear();
+        Head.Shown = false;
+        var session = Repository.Current;
+        yield return session.GetLocalProjects();
+        if (session.LocalProjectList.Count == 0) yield break;
+        ShowHead(local: true);
+        foreach (var project in ProjectCardGenerator.NewestFirst(session.LocalProjectList, local: true).Take(Most))
+            Put(new ProjectCard { Project = project, Local = true, Panels = Login.Need<PanelHandler>(), Previews = Previews, Selectable = false }.Make());
     }
 
     IEnumerator Load()
@@ -57,7 +83,13 @@ sealed class RecentProjects : CardList
         yield return reading;
         Clear();
         if (reading.Result is not { } projects)
+        {
+            Notice.Close();
+            yield return LoadLocal();
+            if (Head.Shown) yield break;
+            ShowHead(local: false);
             Notice.SayFailed("Son projeler yüklenemedi.", "The latest projects could not be loaded.", Refresh);
+        }
         else if (projects.Count == 0)
             Notice.Say("folder", Texts.Of("Henüz proje yok", "No projects yet"), QVSConnectionPool.UserType == "User"
                 ? Texts.Of("İlk odanızla başlayın.", "Begin with your first room.") : Texts.Of("Müşteriniz için ilk projeyi oluşturun.", "Create the first one for your customer."));

@@ -229,6 +229,8 @@ public class PictureTests
             stage.World.Frame(0.02);
             stage.DrawOnce();
         }
+        // Whoever unpacks a picture still holds it.
+        stage.Draw();
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();

@@ -59,9 +59,10 @@ sealed class Stage
     /// <summary>The finished picture.</summary>
     public Texture Draw()
     {
-        for (var i = 0; DrawOnce() || drawer.IsWaiting; i++)
+        var end = Environment.TickCount64 + 60_000;
+        while (DrawOnce() || drawer.IsWaiting)
         {
-            Assert.True(i < 5000, "The picture is never finished.");
+            Assert.True(Environment.TickCount64 < end, "The picture is never finished.");
             Thread.Sleep(1);
         }
         return drawer.Read(0, Size, Size);

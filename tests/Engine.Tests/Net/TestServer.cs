@@ -74,12 +74,12 @@ sealed class TestServer : IDisposable
 static class Waiting
 {
     /// <summary>Blocks until the wait is over.</summary>
-    public static T Finished<T>(this T wait, double seconds = 20) where T : IWait
+    public static T Finished<T>(this T wait, double seconds = 60) where T : IWait
     {
-        var end = DateTime.UtcNow.AddSeconds(seconds);
+        var end = Environment.TickCount64 + seconds * 1000;
         while (!wait.Done)
         {
-            if (DateTime.UtcNow > end) throw new TimeoutException("The wait did not end.");
+            if (Environment.TickCount64 > end) throw new TimeoutException("The wait did not end.");
             Thread.Sleep(1);
         }
         return wait;

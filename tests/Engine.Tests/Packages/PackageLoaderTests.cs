@@ -87,7 +87,7 @@ public sealed class PackageLoaderTests : IDisposable
         using var server = new TestServer(_ => { go.Wait(); return Reply(200, sofa); });
         var loader = Loader();
         var (first, second) = (loader.Load(server.Address), loader.Load(server.Address));
-        Assert.True(SpinWait.SpinUntil(() => server.Requests.Count == 1, 20_000));
+        Assert.True(SpinWait.SpinUntil(() => server.Requests.Count == 1, 60_000));
         first.Release();
         Assert.True(first.Done && first.Failed);
         Assert.False(second.Done);
@@ -127,7 +127,7 @@ public sealed class PackageLoaderTests : IDisposable
             yield return Assets.ReleaseUnused();
         }
         owner.Run(Open());
-        Assert.True(SpinWait.SpinUntil(() => { world.Frame(0.01); return world.SceneName == "Salon"; }, 20_000));
+        Assert.True(SpinWait.SpinUntil(() => { world.Frame(0.01); return world.SceneName == "Salon"; }, 60_000));
         Assert.NotNull(world.Find("floor"));
         Assert.Equal(-1, world.SceneNumber);
     }

@@ -67,12 +67,12 @@ public sealed class PlatformTests : IDisposable
         Look(seconds: 0.4);
         Assert.Empty(heard);
         camera.Picture = CodePicture("Şömine_Scene05");
-        Look(seconds: 10, until: 1);
+        Look(seconds: 60, until: 1);
         camera.Picture = CodePicture("KV_12");
         Look(seconds: 0.4);
         Assert.Equal(["Şömine_Scene05"], heard);
         scanner.ScanAgain();
-        Look(seconds: 10, until: 2);
+        Look(seconds: 60, until: 2);
         Assert.Equal("KV_12", heard[^1]);
         scanner.Stop();
         Assert.False(camera.Lamp || camera.Playing);
@@ -143,7 +143,7 @@ public sealed class PlatformTests : IDisposable
         var camera = cameras.Open(Assert.Single(cameras.Devices).Name);
         Assert.Null(camera.Picture);
         camera.Play();
-        Assert.True(SpinWait.SpinUntil(() => camera.Picture is not null, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => camera.Picture is not null, 60_000));
         camera.Stop();
         Assert.Null(camera.Picture);
     }

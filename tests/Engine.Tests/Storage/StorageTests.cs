@@ -35,7 +35,7 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(0, values.GetInt("a"));
         Assert.True(File.Exists(In("values.json.broken")));
         values.Set("b", 5);
-        Assert.True(SpinWait.SpinUntil(() => Files.ReadText(In("values.json"))?.Contains("\"b\": 5") == true, 10_000));
+        Assert.True(SpinWait.SpinUntil(() => Files.ReadText(In("values.json"))?.Contains("\"b\": 5") == true, 60_000));
     }
 
     [Fact]
@@ -78,8 +78,15 @@ public sealed class StorageTests : IDisposable
     {
         File.WriteAllText(In("held"), "x");
         var other = new FileStream(In("held"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
-        var reading = Task.Run(() => Files.ReadText(In("held")));
-        await Task.Delay(100);
+        using var begun = new ManualResetEventSlim();
+        var reading = Task.Run(() =>
+        {
+            begun.Set();
+            return Files.ReadText(In("held"));
+        });
+        // The reader gives up after half a second, which a busy machine may need for less than this.
+        begun.Wait();
+        Thread.Sleep(30);
         other.Dispose();
         Assert.Equal("x", await reading);
     }

@@ -38,6 +38,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_panel_is_told_about_at_once_then_stands_there_in_its_first_finish_and_takes_others()
     {
         using var visitor = new Visitor(demo);
+        demo.Server.Faults.Add(new Fault("panel_beyaz.VN", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
         var scene = Show(visitor, "panel_beyaz", waits: false);
         Assert.True(visitor.Sees("122x280 (cm)") && !Stage(scene).Model.Shown);
         Assert.Equal(("panel_beyaz", "9"), (ProjectManagement.projectInstance!.ProductToShow?.Code, ProjectManagement.projectInstance.ParentCategoryID));
@@ -90,6 +91,18 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         MainScript.mainScriptInstance.OpenProductInfoScene();
         visitor.Until(() => visitor.Sees("Tüm Koleksiyon"));
         Assert.Null(ProjectManagement.projectInstance!.ProductToShow);
+    }
+
+    [Fact]
+    public void Who_has_closed_the_product_is_not_led_to_its_showrooms()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Show(visitor, "panel_ceviz", waits: false);
+        demo.Server.Faults.Add(new Fault("SceneList.txt", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.2)));
+        visitor.Click("Showroom'da dene");
+        scene.CloseProductInfoPanel();
+        visitor.Stay(0.8);
+        Assert.Equal(SceneNames.Products, visitor.World.SceneName);
     }
 
     [Theory]

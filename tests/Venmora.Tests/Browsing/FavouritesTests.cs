@@ -157,4 +157,33 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => !form.Object.Shown);
         Assert.Equal(0, Letters("selin@aksoy.example"));
     }
+
+    [Fact]
+    public void While_products_go_to_one_customer_another_one_gets_them_too()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor, Elif, ElifsPassword);
+        var product = Product("panel_tik");
+        Favourites.Current.Set(product, true);
+        visitor.Until(() => !Favourites.Current.Busy);
+        var form = scene.CustomerForm;
+        string Account(string email)
+        {
+            var request = LoginConfiguration.Client.Get(LoginConfiguration.GET_CUSTOMER, $"?Id={email}");
+            visitor.Until(() => request.Done);
+            return request.Result<CustomerFR>()!.Id!;
+        }
+        var accounts = new[] { "selin@aksoy.example", "baris@gunes.example" }.ToDictionary(email => email, Account);
+        demo.Server.Faults.Add(new Fault("AddMultipleFavorites", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        foreach (var email in accounts.Keys)
+        {
+            scene.OpenCreateUserPanel();
+            visitor.Until(() => form.City.Need<Dropdown>().Options.Count > 0 && form.WorkGroup.Need<Dropdown>().Options.Count > 0);
+            (form.City.Need<Dropdown>().Value, form.WorkGroup.Need<Dropdown>().Value) = (33, 1);
+            form.Email.Text = email;
+            visitor.Click("Gönder");
+            form.CloseCreateUserPanel();
+        }
+        foreach (var account in accounts.Values) visitor.Until(() => Stored(visitor, account).Contains(product.Id));
+    }
 }

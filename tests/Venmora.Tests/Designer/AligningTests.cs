@@ -59,6 +59,8 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((stood, 2, true), (vase.LocalPosition, user.Products.Length, vase.Shown));
         Begin(user, vase, table);
         Assert.Equal((1, -1), (user.World.Find<ObjectFunctionalities>("SCRIPTS")!.InstantiateCountText, user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Axes.VerticalIndex));
+        Press(user, "Below");
+        Assert.Equal(0, vase.LocalPosition.Y, 2);
         Press(user, "Above");
         Press(user, "Finish");
         Assert.Equal(top, vase.LocalPosition.Y, 2);

@@ -82,6 +82,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
 
         // Behind doors a drawer is narrower. It hangs in the left compartment and goes up and down there.
         var drawers = Fittings.Of(wardrobe).Single();
+        Assert.False(wardrobe.Child("kapak_aynali")!.Shown);
         Assert.Equal(("sol", 43.6f), (drawers.Need<ObjectProperties>().aksesuarinBulunduguCollider, ProductSize.Of(drawers).X));
         var (left, lowest) = (drawers.LocalPosition.X, drawers.LocalPosition.Y);
         seller.Choose("Bölme", "Sağ");
@@ -104,6 +105,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.All(lengths, length => Assert.Equal((Vector3.Distance(length.From, length.To) / 7).ToString("0.00", System.Globalization.CultureInfo.GetCultureInfo("tr-TR")) + " m", length.Text));
 
         visitor.Click("Odaya uygula");
+        Assert.True(wardrobe.Child("kapak_aynali")!.Shown);
         Assert.False(drawers.Need<MeasureLine_WorldCanvas>().Enabled);
         // The back stays at the wall.
         Assert.True(Vector3.Distance(before.Position with { Z = before.Position.Z - 0.025f }, wardrobe.LocalPosition) < 1e-4f, $"{wardrobe.LocalPosition}");

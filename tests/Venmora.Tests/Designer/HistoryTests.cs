@@ -36,6 +36,11 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         Do(() => user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left());
         Do(() => user.Gui.Rotate90(1));
+        user.Touch.Select(table);
+        user.Gui.DeleteObject();
+        Assert.InRange(vase.LocalPosition.Y, 0, 0.03f);
+        user.Gui.Bench.History.Undo();
+        Assert.Equal(pictures[^1], Picture(user));
         Do(() => user.Drag(user.OnScreen(table), user.OnScreen(table) + new Vector2(60, 20)));
         for (var i = pictures.Count - 1; i > 0; i--)
         {

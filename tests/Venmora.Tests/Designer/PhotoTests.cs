@@ -361,6 +361,9 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
             var pictures = new DesignPictures(folder);
             Assert.Equal([2], pictures.Read(pictures.Keep([2])));
             Assert.Null(pictures.Read(name));
+            // A project that the backend does not have yet.
+            pictures.WriteCard(-4, [3]);
+            Assert.Equal([3], pictures.Read(DesignPictures.CardOf(-4)));
         }
         finally { Directory.Delete(folder, recursive: true); }
     }

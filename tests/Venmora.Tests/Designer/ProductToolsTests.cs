@@ -200,7 +200,8 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
                     var moved = movement.Tracks.Select(track => parts.Parts[track.Part]).ToArray();
                     var before = moved.Select(Pose.Of).ToArray();
                     ProductMovements.Play(parts, movement);
-                    user.Visitor.Until(() => !parts.Playing);
+                    // In large steps: there are hundreds of them.
+                    for (var step = 0; parts.Playing && step < 100; step++) user.World.Frame(0.2);
                     if (moved.Select(Pose.Of).SequenceEqual(before)) wrong.Add($"{node.ID}: {movement.Name}");
                 }
             }

@@ -68,6 +68,11 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         UntilOpen(user);
         Assert.Equal(["koltuk_mese", "puf_yuvarlak"], Codes(user));
         Assert.False(user.Gui.Need<DesignSaving>().Changed);
+        // A look at the plan changes nothing.
+        user.Visitor.Click("Plan");
+        Assert.True(user.Gui.Bench.Plan.Object.ShownInTree);
+        user.Visitor.Click("3B");
+        Assert.False(user.Gui.Bench.Plan.Object.ShownInTree || user.Gui.Saving.Changed);
         // Escape asks all the same: one press too many would close the design. The way back does not, as nothing has changed.
         user.Visitor.Press(Key.Escape);
         user.Visitor.Click("Tasarıma dön");
@@ -103,7 +108,8 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
 
         Open(user, project);
         user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
-        user.Visitor.Click("Bu cihazdaki");
+        // An impatient Escape loses nothing.
+        user.Visitor.Press(Key.Escape);
         UntilOpen(user);
         Assert.Equal(["koltuk_mese"], Codes(user));
         Save(user);
@@ -404,6 +410,20 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(0, chair.ProductId);
         user.Visitor.Until(() => user.Gui.Saving.Changed);
         Assert.True(chair.ProductId > 0);
+    }
+
+    [Fact]
+    public void Who_saves_and_leaves_is_not_asked_about_a_price_that_arrives_meanwhile()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Fiyatı Yolda Ev");
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.8)));
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        user.Place("koltuk_mese", 1, 1);
+        Leave(user);
+        user.Visitor.Click("Kaydet ve çık");
+        user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.True(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Single().ProductId > 0);
     }
 
     [Fact]

@@ -382,4 +382,29 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(sofa.Exists());
         Assert.False(visitor.Sees("Teklifi kaydet"));
     }
+
+    [Fact]
+    public void A_guest_who_closes_the_form_stays_a_guest()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        Venmora.Workspace.PanelHandler.Current!.OpenARandNormalModePanel();
+        Venmora.Workspace.PanelHandler.Current.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        Placed(visitor, "kanepe_uclu");
+        foreach (var step in (string[])["/token", "/api/account/current"])
+        {
+            visitor.Click("Teklif");
+            visitor.Click("Giriş yap");
+            (visitor.Find<TextInput>("MailAddress").Text, visitor.Find<TextInput>("Password").Text) = ("elif@venmora.example", "parke-ve-ceviz");
+            demo.Server.Faults.Clear();
+            demo.Server.Faults.Add(new Fault(step, FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+            visitor.Press(Key.Enter);
+            if (step != "/token") visitor.Until(() => QVSConnectionPool.AccessToken.Length > 0);
+            visitor.Click("Vazgeç");
+            visitor.Stay(0.6);
+            Assert.Equal(("", false), (QVSConnectionPool.AccessToken, OfferSystem.instance!.Lines.Any()));
+        }
+    }
 }

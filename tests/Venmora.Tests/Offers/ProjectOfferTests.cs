@@ -95,4 +95,38 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => offer.IsSaved);
         Assert.Equal((SavePlace.Backend, "Mine Ada"), (user.Session.Saved.Place, offer.Customer!.FullName));
     }
+
+    [Fact]
+    public void Who_gives_up_while_his_customer_is_looked_up_has_made_nothing()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        user.Place("kanepe_uclu", 0, 0);
+        user.Touch.DeselectObject();
+        visitor.Frames(2);
+        visitor.Click("Teklif");
+        visitor.Until(() => offer.Lines.Any());
+        void Save()
+        {
+            visitor.Click("Teklifi kaydet");
+            Fill(visitor, ("Firstname", "Sena"), ("MailAddress", "sena@vazgec.example"), ("AssignedProjectTitle", "Sena Evi"));
+            Press(visitor);
+        }
+        demo.Server.Faults.Add(new Fault("FindByEmail", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        Save();
+        visitor.Click("Vazgeç");
+        visitor.Stay(0.6);
+        Assert.Equal((false, null), (offer.IsSaved, user.Session.SelectedProject?.ProjectName));
+
+        // The design is saved already, its offer is not: whoever closes that now does not get an empty one.
+        demo.Server.Faults.Clear();
+        demo.Server.Faults.Add(new Fault("ProposalByCustomer", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.5)));
+        Save();
+        visitor.Until(() => offer.Customer is not null);
+        var customer = offer.Customer!.Id;
+        offer.CloseOfferPanel();
+        visitor.Stay(0.8);
+        demo.Server.Faults.Clear();
+        Assert.Empty(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={customer}")));
+    }
 }

@@ -294,4 +294,18 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Tasarım stüdyosu");
         Assert.True(visitor.Sees("Oda tasarımı şu anda kapalı"));
     }
+
+    [Fact]
+    public void Who_signs_out_before_the_catalogue_knows_him_stays_out()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        visitor.Click("Ürün kataloğu");
+        visitor.Until(() => AtHome(visitor));
+        MainScript.mainScriptInstance!.BackToLogin();
+        visitor.Stay(0.6);
+        Assert.Equal((false, ""), (LoginConfiguration.LoggedIn, LoginConfiguration.AccessToken));
+        Assert.True(visitor.Sees("Hoş geldiniz"));
+    }
 }

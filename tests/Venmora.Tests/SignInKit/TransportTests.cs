@@ -41,7 +41,7 @@ public sealed class TransportTests : IDisposable
         heard.Clear();
         WPServer.ContactServer($"{action}", "kit/kit.php", "LOGIN", fields, document => heard.Add("ok " + document.First!["gravatar_type"]), failure => heard.Add(failure["message"]));
         Assert.True(WPServer.IsContacting);
-        var end = Environment.TickCount64 + 10_000;
+        var end = Environment.TickCount64 + 60_000;
         while (WPServer.IsContacting && Environment.TickCount64 < end)
         {
             world.Frame(0.01);

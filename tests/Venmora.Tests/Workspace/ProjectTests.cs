@@ -174,7 +174,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         // The home still waits for its previews when the project page asks for the same ones.
         demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromMilliseconds(200)));
-        visitor.Until(() => visitor.Sees("Demirtaş Evi"));
+        visitor.Until(() => visitor.World.All<ProjectCard>().Any());
         OpenProjects(visitor);
         static bool Waits(ProjectCard card) => card.Object.All<Text>().Any(text => text.Object.Name == "Rooms" && text.Content.Length == 0);
         visitor.Until(() => !Shown.Any(Waits));
@@ -184,21 +184,12 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         void Note(string message, Exception? error) => failures += message.Contains("Detail/Id") ? 1 : 0;
         Log.Written += Note;
         visitor.Click("Ana sayfa");
-        Stay();
+        visitor.Stay(0.5);
         OpenProjects(visitor);
-        Stay();
+        visitor.Stay(0.5);
         Log.Written -= Note;
         Assert.DoesNotContain(Shown, Waits);
         Assert.Equal(0, failures);
-
-        void Stay()
-        {
-            for (var i = 0; i < 50; i++)
-            {
-                Thread.Sleep(10);
-                visitor.Frames(1);
-            }
-        }
     }
 
     [Fact]
@@ -307,6 +298,8 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Impatience_makes_nothing_twice()
     {
         using var visitor = Enter();
+        // Messages that have stood there for long give way to the next one.
+        visitor.Frames(400);
         demo.Server.Faults.Add(new Fault("/Add", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
         visitor.Click("Yeni proje oluştur");
         Login.CustomerMailInputField.Text = "deniz@kara.example";
@@ -319,7 +312,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Ui.Focus = PanelHandler.Current.NewRoom.Description.Object;
         for (var i = 0; i < 3; i++) visitor.Press(Key.Enter);
         visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
-        for (var end = Environment.TickCount64 + 1000; Environment.TickCount64 < end; Thread.Sleep(5)) visitor.Frames(1);
+        visitor.Stay(1);
         Assert.Single(Repository.Current.SelectedProject!.CustomerRooms);
         PanelHandler.Current.BackToProjects();
         visitor.Until(() => Shown.Any());
@@ -355,7 +348,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.5)));
         visitor.Click("Demirtaş Evi");
         PanelHandler.Current!.BackToProjects();
-        for (var end = Environment.TickCount64 + 1000; Environment.TickCount64 < end; Thread.Sleep(5)) visitor.Frames(1);
+        visitor.Stay(1);
         Assert.False(visitor.Sees("Yeni tasarım"));
         Assert.True(Shown.Any());
     }
@@ -471,6 +464,8 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Projelerim");
         visitor.Until(() => Shown.Any());
         Assert.Equal("Yedek", Assert.Single(Shown).Title);
+        visitor.Click("Ana sayfa");
+        visitor.Until(() => visitor.Sees("Bu cihazdaki projeler") && visitor.Sees("Yedek"));
 
         // Back at the list, the server's projects are there again.
         Reachability.Offline = false;

@@ -10,7 +10,7 @@ namespace Venmora.Tests.Workspace;
 /// <summary>Staff give each other tasks, with the demo's server.</summary>
 public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static readonly string today = DateTime.Today.ToString("dd.MM.yyyy");
+    static string Today => DateTime.Today.ToString("dd.MM.yyyy");
 
     Visitor Enter()
     {
@@ -83,7 +83,7 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("Numune, halı & perde", Titles[0]);
         Assert.Equal("Ozan Bilgin\nElif Karaca", People("Numune, halı & perde"));
         visitor.Click("Numune, halı & perde");
-        Assert.Equal(("", today, "Montaj"), (visitor.Find<TextInput>("DueDate").Text, visitor.Find<TextInput>("StartDate").Text, visitor.Find<Dropdown>("TaskType").Caption));
+        Assert.Equal(("", Today, "Montaj"), (visitor.Find<TextInput>("DueDate").Text, visitor.Find<TextInput>("StartDate").Text, visitor.Find<Dropdown>("TaskType").Caption));
         Fill(visitor, "Title", "Numuneler");
         visitor.Click("Güncelle");
         visitor.Until(() => Titles.Contains("Numuneler"));

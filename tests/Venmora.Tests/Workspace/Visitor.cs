@@ -11,7 +11,8 @@ public sealed class DemoServer : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
 
-    public DemoServer() => Server = Server.Start(new ServerOptions { DataFolder = folder });
+    // Packages take long to make, so all servers have the same.
+    public DemoServer() => Server = Server.Start(new ServerOptions { DataFolder = folder, PackageFolder = Path.Combine(AppContext.BaseDirectory, "packages") });
 
     public Server Server { get; }
 
@@ -26,6 +27,7 @@ public sealed class DemoServer : IDisposable
 sealed class Visitor : IDisposable
 {
     readonly string folder;
+    readonly DataFolder data;
     readonly bool leaves;
     readonly ErrorWatch watch = new();
 
@@ -42,7 +44,8 @@ sealed class Visitor : IDisposable
         QVSConnectionPool.AccessToken = "";
         Reachability.Backend = demo.Server.Address;
         Reachability.Offline = false;
-        _ = new Device(new DataFolder(this.folder));
+        data = new DataFolder(this.folder);
+        _ = new Device(data);
         _ = new PackageLoader(Path.Combine(this.folder, "packages"), PackageTypes.Make());
         Scenes.Declare(World);
     }
@@ -98,6 +101,12 @@ sealed class Visitor : IDisposable
         }
     }
 
+    /// <summary>Stays for real seconds, in which answers may arrive that come too late.</summary>
+    public void Stay(double seconds)
+    {
+        for (var end = Environment.TickCount64 + seconds * 1000; Environment.TickCount64 < end; Thread.Sleep(5)) Frames(1);
+    }
+
     public void Press(Key key)
     {
         World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = key });
@@ -135,6 +144,8 @@ sealed class Visitor : IDisposable
         Reachability.Offline = false;
         QVSConnectionPool.AccessToken = "";
         LoginConfiguration.ResetLogin();
+        // Else it would write what is still to be written when the folder is gone, or when somebody has come back to it.
+        data.Values.Dispose();
         for (var tries = 0; !leaves && Directory.Exists(folder); tries++)
         {
             // A package that was still on its way may put its file there in between.

@@ -25,25 +25,33 @@ public sealed partial class Favourites
 
     readonly Dictionary<string, Progress> begun = new(StringComparer.OrdinalIgnoreCase);
     Routine? sending;
+    string? sendingTo;
 
     /// <summary>Sends and says in the form how it went. The form closes only when all has arrived; after a failure the next try goes on where it ended.</summary>
     public Routine Send(Customer customer, IReadOnlyCollection<int> products, CustomerForm form)
     {
-        return sending is { Done: false } ? sending : sending = Run(Steps());
+        // A second press means the same; somebody else has his turn afterwards.
+        if (sending is { Done: false } && sendingTo == customer.Email) return sending;
+        var (before, opening) = (sending, form.Openings);
+        sendingTo = customer.Email;
+        return sending = Run(Steps());
 
         IEnumerator Steps()
         {
+            if (before is { Done: false }) yield return before;
             var sent = Run(Send(customer, products));
             yield return sent;
             var arrived = sent.Last is true;
-            if (form.Exists() && arrived)
+            // By now it may ask for another customer.
+            var isSame = form.Exists() && form.Openings == opening;
+            if (isSame && arrived)
             {
                 form.CloseCreateUserPanel();
                 form.CleanUserForm();
             }
-            else if (form.Exists()) form.Notice.Say(Texts.Of(NotSent), error: true);
             if (arrived) Object.World!.Interface.Toast(Texts.Of(Sent));
-            else if (!form.Exists()) Warn(NotSent);
+            else if (isSame && form.Object.ShownInTree) form.Notice.Say(Texts.Of(NotSent), error: true);
+            else Warn(NotSent);
         }
     }
 

@@ -86,7 +86,9 @@ public sealed partial class Favourites : Component
 
     IEnumerator SetLater(Product product, bool wanted, Action? done)
     {
+        var user = LoginConfiguration.UserID;
         yield return Load();
+        if (user != LoginConfiguration.UserID) yield break;
         if (ProductManagement.FavoriteList is null) Warn(wanted ? NotAdded : NotRemoved);
         else Set(product, wanted, done);
     }

@@ -30,8 +30,10 @@ public sealed partial class ProductScene
 
     IEnumerator OpenShowroomsFor(Product product)
     {
-        var showrooms = Main.Showrooms.List;
+        var (showrooms, open) = (Main.Showrooms.List, ProjectManagement.projectInstance!.ProductToShow);
         yield return showrooms.Fetch();
+        // Who looks at something else by now has given up.
+        if (open != ProjectManagement.projectInstance.ProductToShow) yield break;
         if (showrooms.IsMissing)
             Ui.Toast(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The showrooms could not be loaded. Check your connection and try again."), "cloud-off", error: true);
         else if (!showrooms.Take(product)) Ui.Toast(Texts.Of(NoShowroom), "info");

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine;
 using Venmora.Browsing;
 using Venmora.Designer.Measure;
@@ -27,6 +28,9 @@ public sealed class Finishing : Component
     readonly SceneObject lateBar;
     readonly Text line, lateLine;
     readonly List<(string Name, SurfaceLookRequest Request)> late = [];
+    /// <summary>The number of the last wish for a surface. It counts, however long the earlier ones take to arrive.</summary>
+    readonly ConditionalWeakTable<SceneObject, StrongBox<int>> wanted = [];
+    int wishes;
     Load? chosen;
     SurfaceLookRequest? ahead;
 
@@ -106,6 +110,7 @@ public sealed class Finishing : Component
 
     IEnumerator Put(TextureProperties texture, SceneObject surface, Vector2 pointer)
     {
+        var wish = Want(Together(surface));
         Prepare(texture);
         var request = ahead!;
         ahead = null;
@@ -121,9 +126,17 @@ public sealed class Finishing : Component
         request.Release();
         if (!surface.Exists() || surface.World is null) yield break;
 
-        var surfaces = Together(surface);
+        SceneObject[] surfaces = [.. Together(surface).Where(part => !wanted.TryGetValue(part, out var last) || last.Value <= wish)];
+        if (surfaces.Length == 0) yield break;
         Dress(surfaces, look, texture);
         if (FinishesOf(texture) is { Length: > 1 } finishes) yield return AskForFinish(texture, finishes, surfaces, pointer);
+    }
+
+    int Want(IEnumerable<SceneObject> surfaces)
+    {
+        wishes++;
+        foreach (var surface in surfaces) wanted.AddOrUpdate(surface, new StrongBox<int>(wishes));
+        return wishes;
     }
 
     /// <summary>Waits until a look can be drawn, so that nothing grey shows meanwhile. What takes long is said, and can be given up.</summary>
@@ -186,6 +199,7 @@ public sealed class Finishing : Component
     {
         if (own.File is not { Picture: { } picture } file) return;
         IReadOnlyList<SceneObject> surfaces = surface.Tag == "Wall" ? Together(surface) : [surface];
+        Want(surfaces);
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var part in surfaces) SurfacePicture.Put(part, picture, file.Bytes);
         bench.History.Record(step);
@@ -194,6 +208,7 @@ public sealed class Finishing : Component
     void Paint(SceneObject surface, Colour colour)
     {
         var surfaces = Together(surface);
+        Want(surfaces);
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var part in surfaces)
         {

@@ -23,7 +23,7 @@ public sealed class ApplicationHistoryStack : Component
         (Products, Room) = (products, room);
         products.Placed += AddObject;
         products.Moved += TakeMovement;
-        products.Deleting += RemoveObject;
+        products.Deleting += TakeRemoval;
         products.Keeper = product => (product.Parent?.Tag == "Scene" ? kept : keptMembers).Children.Add(product);
         room.Recentring += Follow;
     }
@@ -45,6 +45,16 @@ public sealed class ApplicationHistoryStack : Component
 
     /// <summary>The design is another one, although its step comes later.</summary>
     public void TellChanged() => Changed?.Invoke();
+
+    /// <summary>While a change is told that nobody has made: something has arrived that belongs to an earlier step, as a price does.</summary>
+    public bool Completes { get; private set; }
+
+    public void TellCompleted()
+    {
+        Completes = true;
+        Changed?.Invoke();
+        Completes = false;
+    }
 
     /// <summary>Takes in a step that has just been done. What happens while a step is taken back is none.</summary>
     public void Record(Command step)
@@ -117,6 +127,13 @@ public sealed class ApplicationHistoryStack : Component
         var borne = new Borne(product, from);
         borne.Follow();
         borne.TellMoved(Products);
+    });
+
+    /// <summary>What stood on it stands on what is below.</summary>
+    void TakeRemoval(SceneObject product) => AsOne(() =>
+    {
+        RemoveObject(product);
+        if (!working && !Resting) new Borne(product, Pose.Of(product)).Fall(Products);
     });
 
     public void ColorChange(Colour now, Colour before, SceneObject part) => Record(new ChangeColorCommand(part, before, now));

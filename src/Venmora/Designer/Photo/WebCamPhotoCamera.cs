@@ -46,6 +46,7 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots, PicturesInRoom pic
         yield return Send(QVS_URL.AddDesignPreviewImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "Vitrin", Notes = "Note" }, packing.Result);
         if (FileServerId.Length == 0) yield break;
         design.ImageUrl = RoomDesignRepository.FileFolder + FileServerId;
+        yield return Task.Run(() => new DesignPictures(Repository.Current.LocalProjectPath).WriteCard(design.Id, packing.Result));
         Repository.KeepCardPicture(design.Id);
     }
 

@@ -13,6 +13,8 @@ sealed class Borne
     /// <summary>How far a thing's foot may be above what bears it.</summary>
     const float Foothold = 0.1f;
 
+    const float OutOfSight = 1000;
+
     readonly SceneObject product;
     readonly Pose from;
     readonly List<(SceneObject Item, Pose Before)> items = [];
@@ -49,6 +51,20 @@ sealed class Borne
             item.LocalPosition = now.Position + Vector3.Transform(Vector3.Transform(before.Position - from.Position, back) * (now.Scale / from.Scale), now.Rotation);
             item.LocalRotation = now.Rotation * back * before.Rotation;
         }
+    }
+
+    /// <summary>The product leaves the room.</summary>
+    public void Fall(PlacedProducts products)
+    {
+        if (items.Count == 0) return;
+        product.LocalPosition += Vector3.UnitY * OutOfSight;
+        foreach (var (item, before) in items)
+        {
+            if (item.Get<BoxCollider>() is { } box && Sight.Meet(item.World!, new Ray(box.Middle, -Vector3.UnitY), except: item) is { } below)
+                item.Position += Vector3.UnitY * (below.Point.Y - box.Middle.Y + box.Reach(Vector3.UnitY));
+            products.TellMoved(item, before);
+        }
+        from.Give(product);
     }
 
     public void PutBack()

@@ -77,6 +77,7 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
         var (before, shown) = (Pose.Of(product), product.Shown);
         product.Shown = true;
         Beside.Put(product, wanted, other);
+        Standing.KeepAboveFloor(product, bench.Room);
         var fits = Stands(product, other);
         before.Give(product);
         product.Shown = shown;
@@ -105,6 +106,7 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
         product.Turn(new Vector3(0, turned, 0));
         if (side is { } chosen) Beside.Put(product, chosen, other, sideGap, turn: false);
         else axes.Put(product, other);
+        Standing.KeepAboveFloor(product, bench.Room);
         if (side is < Side.Above || side is null && axes.HeightIndex < 0) Standing.PutOnto(product, other);
         instantiated = Stands(product, other);
         CollisionError = instantiated ? FillRow(product, other)

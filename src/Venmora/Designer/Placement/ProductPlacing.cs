@@ -243,7 +243,7 @@ public sealed class ProductPlacing : Component, IUpdate
         }
         card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
         // The design may have been saved without them.
-        if (card.Details is not null && alike.Length > 0) bench.History.TellChanged();
+        if (card.Details is not null && alike.Length > 0) bench.History.TellCompleted();
     }
 
     protected override void OnEnabled()

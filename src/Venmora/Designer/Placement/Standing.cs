@@ -81,6 +81,14 @@ static class Standing
         return wall.PointToWorld(new Vector3(Math.Clamp(own.X, -0.5f, 0.5f), own.Y, 0));
     }
 
+    /// <summary>Below a table is the floor, and no further.</summary>
+    public static void KeepAboveFloor(SceneObject product, Appartment room)
+    {
+        if (product.Get<OnWall>() is not null || product.Get<BoxCollider>() is not { } box) return;
+        var missing = room.Object.PointToWorld(Vector3.Zero).Y - (box.Middle.Y - box.Reach(Vector3.UnitY));
+        if (missing > Beside.Clearance) product.Position += Vector3.UnitY * missing;
+    }
+
     /// <summary>Whether something bears the product from below: the floor, a table top.</summary>
     public static bool IsBorne(SceneObject product)
     {

@@ -19,6 +19,13 @@ public sealed class DesignSaving : Component, IUpdate
     SceneObject? options, special;
     Action? whenSaved;
     bool told = true;
+    (Vector3[] Corners, float Height) standing = ([], 0);
+
+    /// <summary>The user leaves after the save under way.</summary>
+    bool leaves;
+
+    /// <summary>Only what has arrived by itself is not saved.</summary>
+    bool completes;
 
     public DesignSaving(Workbench bench, OfferSystem offers, FileBrowser folder)
     {
@@ -31,7 +38,7 @@ public sealed class DesignSaving : Component, IUpdate
         more.Clicked += OpenSaveOptionPanel;
         Tool = new SceneObject("SaveRoom", new Row { Spacing = 1 }) { Children = { main, arrow } };
         bench.History.Changed += Change;
-        bench.Plan.Built += Change;
+        bench.Plan.Built += TakeBuilt;
         bench.Plan.Changed += Show;
     }
 
@@ -73,13 +80,24 @@ public sealed class DesignSaving : Component, IUpdate
     void Change()
     {
         if (session is { IsLoadProject: true }) return;
+        completes = bench.History.Completes && (completes || !Changed);
         Changed = true;
         Show();
+    }
+
+    /// <summary>Whoever only looks at the plan comes back to the same room.</summary>
+    void TakeBuilt()
+    {
+        var before = standing;
+        standing = ([.. bench.Room.walls], bench.Room.height);
+        if (before.Corners.Length != standing.Corners.Length || Math.Abs(before.Height - standing.Height) > 0.001f
+            || before.Corners.Zip(standing.Corners).Any(pair => Vector3.Distance(pair.First, pair.Second) > 0.001f)) Change();
     }
 
     /// <summary>The design stands in the room as it was stored.</summary>
     public void Begin(SaveState stored)
     {
+        standing = ([.. bench.Room.walls], bench.Room.height);
         Changed = false;
         session!.Saved = stored;
         Show();
@@ -108,7 +126,7 @@ public sealed class DesignSaving : Component, IUpdate
         }
         if (session is { IsLoadProject: true } || !HasRoom()) return;
         told = false;
-        whenSaved = then;
+        (whenSaved, leaves) = (then, close || then is not null);
         session!.Run(session.SaveRoom(close));
         Show();
     }
@@ -126,6 +144,12 @@ public sealed class DesignSaving : Component, IUpdate
     {
         Show();
         if (session!.Saved.Busy || told) return;
+        if (leaves && completes && Changed && session.Saved.Place != SavePlace.Nowhere)
+        {
+            // Nobody has to decide about it: it is taken along.
+            session.Run(session.SaveRoom(false));
+            return;
+        }
         told = true;
         if (session.Saved.Place == SavePlace.Nowhere) Changed = true;
         else whenSaved?.Invoke();

@@ -55,10 +55,15 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         if (looking?.Last is KeptDesign kept)
         {
             bool? takes = kept.IsAlone ? null : true;
-            if (takes is null) Object.World!.Interface.Ask(Texts.Of("Tasarımın hangi hali açılsın?", "Which version of the design should be opened?"),
-                Texts.Of("Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.", "The version that you last saved on this device has not reached the server."),
-                Texts.Of("Sunucudaki", "The server's"), Texts.Of("Bu cihazdaki", "This device's"), () => takes = true, refused: () => takes = false);
-            while (takes is null) yield return null;
+            if (takes is null)
+            {
+                // The next save would write over a state that was not taken, so Escape takes this device's: the server keeps its own.
+                var question = Object.World!.Interface.Dialog("Question", 420, () => takes = true, Messages.QuestionOf(Texts.Of("Tasarımın hangi hali açılsın?", "Which version of the design should be opened?"),
+                    Texts.Of("Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.", "The version that you last saved on this device has not reached the server."),
+                    Texts.Of("Sunucudaki", "The server's"), Texts.Of("Bu cihazdaki", "This device's"), () => takes = false, () => takes = true, danger: false));
+                while (takes is null) yield return null;
+                question.Destroy();
+            }
             if (takes is true) session!.Take(kept);
         }
         if (session!.SelectedRoom is { CustomerRoomWalls.Count: > 0 }) yield return session.LoadProject();

@@ -20,6 +20,8 @@ public sealed record ProjectPreview(string? ImageUrl, IReadOnlyList<Vector2> Pla
         return new(first?.RoomDesigns?.FirstOrDefault()?.ImageUrl is { Length: > 0 } picture ? picture : null, first?.CustomerRoomWalls.Corners() ?? [], project.CustomerRooms?.Count ?? 0);
     }
 
+    /// <summary>Of a project on this device: the design that was saved last opens.</summary>
     public static ProjectPreview Of(ProjectDTO project) => new(
-        null, project.CustomerRooms.Select(room => room.CustomerRoomWalls.Corners()).FirstOrDefault(corners => corners.Length > 2) ?? [], project.CustomerRooms.Count);
+        Repository.Current.LocalDesignList.FindLast(design => design.ProjectId == project.Id) is { } last ? DesignPictures.CardOf(last.Id) : null,
+        project.CustomerRooms.Select(room => room.CustomerRoomWalls.Corners()).FirstOrDefault(corners => corners.Length > 2) ?? [], project.CustomerRooms.Count);
 }

@@ -5,7 +5,7 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>Shows a picture that the server keeps, by the path that records hold.</summary>
+/// <summary>Shows a picture that the server keeps, by the path that records hold, or that of a design on this device.</summary>
 public sealed class ServerPicture : ArrivingPicture
 {
     const int MostKept = 120, LargestFile = 8 << 20;
@@ -15,6 +15,14 @@ public sealed class ServerPicture : ArrivingPicture
 
     protected override IEnumerator Fetch(string wanted)
     {
+        if (DesignPictures.IsCard(wanted))
+        {
+            var own = new DesignPictures(Repository.Current.LocalProjectPath);
+            var opening = Task.Run(() => own.Read(wanted) is { } file ? Pictures.TryKeep(file, wanted) : null);
+            yield return opening;
+            Show(opening.Result);
+            yield break;
+        }
         if (!kept.Remove(wanted, out var picture))
         {
             var request = QVSConnectionPool.Client.Download(wanted, LargestFile);
