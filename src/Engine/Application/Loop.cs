@@ -56,6 +56,8 @@ public sealed class Loop : IDisposable
             var start = clock.Elapsed.TotalSeconds;
             Frame(start - last);
             last = start;
+            // Whoever opens the first room would wait for its shaders to be compiled.
+            if (sceneDrawer is null && !drawn && start > 1) sceneDrawer = new SceneDrawer(window.Gl);
             // The rest of the frame is slept through, but input ends the sleep. A picture usually has waited for the display already.
             var rest = 1 / window.Rate - (clock.Elapsed.TotalSeconds - start);
             if (rest > (drawn ? 0.004 : 0.001)) window.TakeEvents(world.Input, (int)(rest * 1000));
@@ -87,7 +89,7 @@ public sealed class Loop : IDisposable
         if (size.X < 1 || size.Y < 1) return;
         world.BeginDrawing();
         var changed = interfaceDrawer.Update(world.Interface);
-        // Made with the first camera: the program's first screens need none.
+        // The program's first screens need none.
         if (sceneDrawer is null && world.Contents.Cameras.Count > 0) sceneDrawer = new SceneDrawer(window.Gl);
         var news = false;
         if (sceneDrawer?.Update(world, (int)size.X, (int)size.Y, world.Clock.RealNow, out news) == true) world.RequestDraw();

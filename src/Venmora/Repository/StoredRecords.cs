@@ -15,13 +15,15 @@ namespace Venmora;
 /// </summary>
 public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
 {
-    /// <summary>By the file: the owners of records that were read well before, by the mark of their text. Nobody needs to read them again to know that they are sound.</summary>
-    static readonly ConcurrentDictionary<string, Dictionary<UInt128, int>> sound = [];
+    /// <summary>By the file: the ids of records that were read well before, by the mark of their text. Nobody needs to read them again to know that they are sound.</summary>
+    static readonly ConcurrentDictionary<string, Dictionary<UInt128, Ids>> sound = [];
 
     List<Entry> items = [];
     byte[]? text;
 
-    readonly record struct Entry(T? Record, Range Text, int Owner);
+    readonly record struct Ids(int Project, int Own);
+
+    readonly record struct Entry(T? Record, Range Text, Ids Ids);
 
     public int Count => items.Count;
 
@@ -29,18 +31,23 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     {
         get
         {
-            if (items[place].Record is not { } record) items[place] = new(record = Parse(items[place].Text), default, 0);
+            if (items[place].Record is not { } record) items[place] = new(record = Parse(items[place].Text), default, default);
             return record;
         }
-        set => items[place] = new(value, default, 0);
+        set => items[place] = new(value, default, default);
     }
 
-    public void Add(T record) => items.Add(new(record, default, 0));
+    public void Add(T record) => items.Add(new(record, default, default));
 
     public void RemoveAt(int place) => items.RemoveAt(place);
 
     /// <summary>The id of the project to which the record at a place belongs.</summary>
-    public int OwnerAt(int place) => items[place] is { Record: { } record } ? OwnerOf(record) : items[place].Owner;
+    public int OwnerAt(int place) => IdsAt(place).Project;
+
+    /// <summary>The id of the last record of a project.</summary>
+    public int? IdIn(int project) => LastOf(project) is >= 0 and var place ? IdsAt(place).Own : null;
+
+    Ids IdsAt(int place) => items[place] is { Record: { } record } ? IdsOf(record) : items[place].Ids;
 
     /// <summary>The last place that belongs to one of some projects; −1 without one.</summary>
     public int LastOf(params ReadOnlySpan<int> projects)
@@ -60,7 +67,7 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
         {
             var owner = projects.OwnerAt(place);
             var at = place < Count && OwnerAt(place) == owner ? place : Enumerable.Range(0, Count).FirstOrDefault(at => OwnerAt(at) == owner, -1);
-            return at < 0 ? new Entry(make(projects[place]), default, 0) : items[at];
+            return at < 0 ? new Entry(make(projects[place]), default, default) : items[at];
         })];
         return this;
     }
@@ -114,7 +121,7 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
             {
                 var start = (int)reader.TokenStartIndex;
                 reader.Skip();
-                if (reader.TokenType != JsonTokenType.Null) items.Add(new(null, start..(int)reader.BytesConsumed, 0));
+                if (reader.TokenType != JsonTokenType.Null) items.Add(new(null, start..(int)reader.BytesConsumed, default));
             }
             return reader.TokenType == JsonTokenType.EndArray;
         }
@@ -124,14 +131,14 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     void LookThrough(string path)
     {
         var before = sound.GetValueOrDefault(path);
-        var now = new Dictionary<UInt128, int>(Count);
+        var now = new Dictionary<UInt128, Ids>(Count);
         Span<byte> mark = stackalloc byte[SHA256.HashSizeInBytes];
         for (var place = 0; place < Count; place++)
         {
             SHA256.HashData(text.AsSpan(items[place].Text), mark);
             var key = BinaryPrimitives.ReadUInt128LittleEndian(mark);
-            if (before?.TryGetValue(key, out var owner) != true) owner = OwnerOf(Parse(items[place].Text));
-            items[place] = items[place] with { Owner = now[key] = owner };
+            if (before?.TryGetValue(key, out var ids) != true) ids = IdsOf(Parse(items[place].Text));
+            items[place] = items[place] with { Ids = now[key] = ids };
         }
         sound[path] = now;
     }
@@ -143,11 +150,11 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     }
 
     // Rooms and designs have ids of their own, or that of the project and no other.
-    static int OwnerOf(T record) => record switch
+    static Ids IdsOf(T record) => record switch
     {
-        ProjectDTO project => project.Id,
-        CustomerRoomDTO room => room.ProjectId == 0 ? room.Id : room.ProjectId,
-        RoomDesignDTO design => design.ProjectId == 0 ? design.Id : design.ProjectId,
+        ProjectDTO project => new(project.Id, project.Id),
+        CustomerRoomDTO room => new(room.ProjectId == 0 ? room.Id : room.ProjectId, room.Id),
+        RoomDesignDTO design => new(design.ProjectId == 0 ? design.Id : design.ProjectId, design.Id),
         _ => throw new NotSupportedException()
     };
 
