@@ -11,7 +11,10 @@ public sealed partial class World
     internal SceneDrawer? Drawer { get; set; }
 
     /// <summary>Whether what is shown will get better by itself, because something is still on its way.</summary>
-    public bool AwaitsBetterPicture => Drawer is { IsWaiting: true } || Interface.AwaitsPictures;
+    public bool AwaitsBetterPicture => AwaitsBetterView || Interface.AwaitsPictures;
+
+    /// <summary>The same for the 3D view alone: its textures and its light.</summary>
+    public bool AwaitsBetterView => Drawer is { IsWaiting: true };
 
     /// <summary>How many textures the 3D picture still lacks, and the light as one more: until there are none, its colours are wrong.</summary>
     public int MissingFromPicture => Drawer?.Missing ?? 0;
