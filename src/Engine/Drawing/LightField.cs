@@ -63,7 +63,8 @@ sealed class LightField : IDisposable
     public Vector3 Sun { get; private set; }
 
     /// <param name="stamp">Differs when anything changed that light depends on.</param>
-    public void Follow(SceneContents contents, ulong stamp, double now)
+    /// <param name="unseen">Nobody sees the picture that is drawn meanwhile.</param>
+    public void Follow(SceneContents contents, ulong stamp, double now, bool unseen)
     {
         if (stamp != wanted)
         {
@@ -74,14 +75,14 @@ sealed class LightField : IDisposable
         }
         TakeWhatCame();
         if (coming is not null || wanted == known) return;
-        if (now - wantedSince < Patience && Version > 0)
+        if (now - wantedSince < Patience && (Version > 0 || unseen))
         {
             alarm.Change(TimeSpan.FromSeconds(Patience * 1.1), Timeout.InfiniteTimeSpan);
             return;
         }
         known = wanted;
         Start(contents);
-        if (Version > 0 && !isEven || coming is null) return;
+        if (Version > 0 && !isEven || coming is null || unseen) return;
         // There is no earlier light to go on with: the first picture would have other colours than the next.
         Task.WaitAny([coming], TimeSpan.FromSeconds(FirstWait));
         TakeWhatCame();

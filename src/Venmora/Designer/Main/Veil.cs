@@ -48,12 +48,15 @@ public sealed class Veil : Component, IUpdate
     {
         Show(turkish, english);
         ground.Colour = Palette.Ground;
+        Object.World!.ViewCover = Object;
     }
 
     public void Hide()
     {
         close.Shown = false;
-        if (IsUp) leftAt = Object.World!.Clock.RealNow;
+        if (!IsUp) return;
+        leftAt = Object.World!.Clock.RealNow;
+        if (Object.World.ViewCover == Object) Object.World.ViewCover = null;
     }
 
     /// <summary>Waits for the room's textures and light: they would change all its colours before the user's eyes.</summary>
