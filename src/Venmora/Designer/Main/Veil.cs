@@ -72,7 +72,7 @@ public sealed class Veil : Component, IUpdate
     {
         if (leftAt is not { } since) return;
         var gone = (float)(Object.World!.Clock.RealNow - since) / Motion.Panel;
-        Object.Rect.Opacity = 1 - Motion.Ease(Math.Min(gone, 1));
+        Object.Rect.Opacity = 1 - Motion.Ease(gone);
         if (gone < 1) return;
         (Object.Shown, leftAt) = (false, null);
     }
