@@ -80,8 +80,8 @@ public sealed partial class OfferSystem
         foreach (var (alike, request) in asked)
         {
             yield return request;
-            if (request.Result<List<Product>>() is not [{ Title: { Length: > 0 } title }, ..]) continue;
-            foreach (var product in alike) product.Title = title;
+            if (request.Result<List<Product>>() is not [{ Title: { Length: > 0 } title } known, ..]) continue;
+            foreach (var product in alike) (product.Title, product.Description) = (title, known.Description);
         }
     }
 
@@ -118,7 +118,7 @@ public sealed partial class OfferSystem
 
     static OfferSceneItem LineOf(ProposalItemDetails item) => new OfferSceneItem
     {
-        ProductId = item.ProductId, Name = item.Product?.Title ?? $"{item.ProductId}", Code = item.Product?.Code ?? "",
+        ProductId = item.ProductId, Name = item.Product?.Title ?? $"{item.ProductId}", Code = item.Product?.Code ?? "", Description = item.Product?.Description ?? "",
         Sizes = OwnSize.Read(item.Notes) ?? (item.Product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × "), HasOwnSize = OwnSize.Read(item.Notes) is not null,
         PreviewURL = item.Product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
     }.Restore(item);
