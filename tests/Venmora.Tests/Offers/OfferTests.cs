@@ -195,8 +195,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             var record = Placed(visitor, code);
             (record.birimFiyat, record.fiyat1) = (price, sale);
         }
+        var configured = Placed(visitor, "dolap");
+        configured.birimFiyat = 100;
+        configured.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = configured.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 25 }] }] });
         OfferSystem.instance!.LegacyShowOffer();
-        Assert.Equal([("dolap", 2, 200m), ("masa", 1, 60.5m)], OfferSystem.instance.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
+        Assert.Equal([("dolap", 2, 200m), ("masa", 1, 60.5m), ("dolap", 1, 125)], OfferSystem.instance.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
     }
 
     [Fact]
