@@ -86,7 +86,7 @@ public sealed partial class Repository
         if (design.Id <= 0)
         {
             Saved = Saved with { Step = SaveStep.NewDesign };
-            var adding = Run(Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, design.Title ?? "", design.Description ?? ""));
+            var adding = Run(Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, design.Title ?? "01", design.Description ?? ""));
             yield return adding;
             if (adding.Last is not RoomDesignDTO made)
             {

@@ -112,6 +112,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         // The one that is there already can be sent as it is.
         visitor.Ui.Click(visitor.Find<Button>("Proposal").Object);
         visitor.Until(() => visitor.Sees("Satış fiyatı 48.900,00 TRY"));
+        visitor.Ui.Click(visitor.Find<Button>("StoredPDF").Object);
+        visitor.Until(() => visitor.Sees("Bağlantıyı paylaşın"));
+        visitor.Press(Key.Escape);
         visitor.Ui.Click(visitor.Find<Button>("SendStored").Object);
         visitor.Until(() => visitor.Sees("Teklif gönderildi: ece@kopuk.example"));
         Assert.Equal((1, false), (demo.Server.Outbox.Count(mail => mail.To.Contains("ece@kopuk.example")), offer.IsSaved));
