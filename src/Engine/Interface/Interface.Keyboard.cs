@@ -5,6 +5,7 @@ public sealed partial class Interface
     readonly List<(ClosesOnEscape Item, SceneObject? FocusBefore)> open = [];
     SceneObject? focus;
     Key? confirmedWith;
+    int confirmations;
     double confirmedAt, movedAt;
     bool movedSince;
 
@@ -121,8 +122,7 @@ public sealed partial class Interface
 
     void HasMoved() => (movedSince, movedAt) = (true, world.Clock.RealNow);
 
-    /// <summary>How often Enter or Space was pressed on the same element in quick succession.</summary>
-    internal int Confirmations { get; private set; } = 1;
+    internal void ClickByKey(SceneObject item) => Click(item, confirmations);
 
     /// <summary>Somebody impatient presses Enter twice: the second time is not meant for what the first one has only just opened or left with the keyboard.</summary>
     bool IsMeantForEarlier(Key key)
@@ -140,7 +140,7 @@ public sealed partial class Interface
             world.Input.Consume(key);
             return true;
         }
-        Confirmations = again && !movedSince && now - confirmedAt < QuickSuccession ? Confirmations + 1 : 1;
+        confirmations = again && !movedSince && now - confirmedAt < QuickSuccession ? confirmations + 1 : 1;
         (confirmedWith, confirmedAt, movedSince) = (key, now, false);
         return false;
     }
@@ -199,7 +199,7 @@ public sealed partial class Interface
         var item = from ?? (open.Count > 0 && Cover() is { } cover && (cover == open[^1].Item.Object || LiesIn(cover, open[^1].Item.Object)) ? cover : null);
         while (item is not null && item.Get<InputForm>() is null && item.Get<ClosesOnEscape>() is null) item = item.Parent;
         var main = item?.All<Button>().FirstOrDefault(button => button.Kind == ButtonKind.Primary);
-        if (main is { Interactable: true }) Click(main.Object);
+        if (main is { Interactable: true }) ClickByKey(main.Object);
     }
 
     void Scroll(Key key)

@@ -140,8 +140,14 @@ public sealed partial class Interface
         return false;
     }
 
-    /// <summary>Clicks an element as the pointer would, for the keyboard and for code that stands in for the user.</summary>
-    public void Click(SceneObject item, int times = 1) =>
+    /// <summary>Clicks an element as the pointer would, for code that stands in for the user.</summary>
+    public void Click(SceneObject item)
+    {
+        confirmedWith = null;
+        Click(item, 1);
+    }
+
+    void Click(SceneObject item, int times) =>
         Send(item, new PointerEvent { Kind = PointerKind.Click, Target = item, Position = world.Input.Pointer, Times = times });
 
     PointerEvent Made(PointerKind kind, SceneObject target, Vector2 position, Vector2 movement = default) =>

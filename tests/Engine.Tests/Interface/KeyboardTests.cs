@@ -73,6 +73,18 @@ public class KeyboardTests : InterfaceUser
     }
 
     [Fact]
+    public void A_message_goes_with_what_its_action_needs()
+    {
+        var page = Show(new SceneObject("Page"));
+        Ui.Toast("Not saved", action: "Again", owner: page);
+        Frame(30);
+        Assert.NotNull(Ui.Overlay.Child("Toast"));
+        page.Destroy();
+        Frame(2);
+        Assert.Null(Ui.Overlay.Child("Toast"));
+    }
+
+    [Fact]
     public void A_short_message_does_not_hold_the_keyboard()
     {
         Show(Engine.Ui.Row("Row", 4, Button("A"), Button("B")));
