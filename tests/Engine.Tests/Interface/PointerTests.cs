@@ -221,6 +221,19 @@ public class PointerTests : InterfaceUser
         Assert.Equal((2, 4), (cards, steps));
     }
 
+    [Fact]
+    public void A_double_click_on_a_tool_switches_it_once()
+    {
+        Button tool = null!;
+        var item = Show(Engine.Ui.IconButton("Tool", "grid", "", () => tool.Active = !tool.Active).Keep(out tool));
+        Click(item);
+        Click(item);
+        Assert.True(tool.Active);
+        Frame(30);
+        Click(item);
+        Assert.False(tool.Active);
+    }
+
     static SceneObject PinnedButton(string name, Action clicked)
     {
         var button = Engine.Ui.Button(name, name, clicked: clicked);
