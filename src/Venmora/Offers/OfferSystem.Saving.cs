@@ -50,7 +50,7 @@ public sealed partial class OfferSystem
     }
 
     SceneObject Say(string turkish, string english, string icon = "check", bool error = false, Action? again = null) =>
-        Object.World!.Interface.Toast(Texts.Of(turkish, english), icon, error, again is null ? "" : Texts.Of("Yeniden dene", "Try again"), again);
+        Object.World!.Interface.Toast(Texts.Of(turkish, english), icon, error, again is null ? "" : Texts.Of("Yeniden dene", "Try again"), again, owner: again is null ? null : Object);
 
     /// <summary>One thing at a time: a second press while something is on its way does nothing.</summary>
     void Begin(IEnumerator steps, bool outlasts = false)
@@ -95,6 +95,8 @@ public sealed partial class OfferSystem
     /// <summary>What is not worth a price cannot be stored, so the user decides about it first.</summary>
     public void SaveOffer()
     {
+        // The customer would get another price than the one that seems to stand there.
+        if (page.Summary.GoToRefused()) return;
         var unknown = Lines.Where(line => !line.CanBeSaved).ToArray();
         if (unknown.Length == Lines.Count()) Say("Teklifte fiyatı bilinen ürün yok.", "No product in the offer has a price.", "info");
         else if (unknown.Length == 0) SaveForCustomer();

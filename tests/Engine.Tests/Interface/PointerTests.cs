@@ -213,6 +213,40 @@ public class PointerTests : InterfaceUser
         Assert.Equal(1, opened);
     }
 
+    [Fact]
+    public void A_card_that_is_double_clicked_is_chosen_once_and_a_button_twice()
+    {
+        var (cards, steps) = (0, 0);
+        var card = new Card();
+        card.Clicked += () => cards++;
+        var item = new SceneObject("Card", card) { Rect = { Width = 100, Height = 100 } };
+        var more = Engine.Ui.Button("More", "+", clicked: () => steps++);
+        Show(Engine.Ui.Row("Row", 4, item, more));
+        Click(item);
+        Click(item);
+        Frame(30);
+        Keys(Key.Enter);
+        Keys(Key.Enter);
+        Click(more);
+        Click(more);
+        Keys(Key.Enter);
+        Keys(Key.Enter);
+        Assert.Equal((2, 4), (cards, steps));
+    }
+
+    [Fact]
+    public void A_double_click_on_a_tool_switches_it_once()
+    {
+        Button tool = null!;
+        var item = Show(Engine.Ui.IconButton("Tool", "grid", "", () => tool.Active = !tool.Active).Keep(out tool));
+        Click(item);
+        Click(item);
+        Assert.True(tool.Active);
+        Frame(30);
+        Click(item);
+        Assert.False(tool.Active);
+    }
+
     static SceneObject PinnedButton(string name, Action clicked)
     {
         var button = Engine.Ui.Button(name, name, clicked: clicked);

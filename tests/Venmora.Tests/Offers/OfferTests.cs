@@ -170,7 +170,14 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.True(visitor.Sees(reason), $"{field}: {typed}");
             Assert.Equal((1, 48900m, 0m, 48900m), (line.Quantity, line.Price, line.Discount, OfferSystem.instance!.discountedSalePrice));
         }
+        // The discount still seems to stand there: nothing is saved without it.
+        visitor.Click("Teklifi kaydet");
         Assert.False(visitor.Sees("Teklif kimin için?"));
+        Assert.Same(visitor.Find<TextInput>("DiscountAmountText").Object, visitor.Ui.Focus);
+        Type(visitor, "DiscountAmountText", "0");
+        visitor.Click("Teklifi kaydet");
+        Assert.True(visitor.Sees("Teklif kimin için?"));
+        visitor.Press(Key.Escape);
         Type(visitor, "OfferPriceText", "1.234.567");
         Type(visitor, "OfferObjectDiscount", "%100");
         Assert.Equal((1234567m, 0m), (line.Price, OfferSystem.instance!.discountedSalePrice));
