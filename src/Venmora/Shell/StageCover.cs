@@ -13,6 +13,9 @@ public sealed class StageCover : Component, IUpdate
 
     public StageCover(Colour colour) => _ = new SceneObject("Cover", this, new Image { Colour = colour }).Filling().Hidden();
 
+    /// <summary>The view is still hidden; one that fades counts as open.</summary>
+    public bool Closed => Object.Shown && leftAt is null;
+
     public void Close()
     {
         (Object.Shown, Object.Rect.Opacity) = (true, 1);
