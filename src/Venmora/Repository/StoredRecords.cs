@@ -31,7 +31,7 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     {
         get
         {
-            if (items[place].Record is not { } record) items[place] = new(record = Parse(items[place].Text), default, default);
+            if (items[place].Record is not { } record) items[place] = new(record = Parse(items[place].Text)!, default, default);
             return record;
         }
         set => items[place] = new(value, default, default);
@@ -72,23 +72,28 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
         return this;
     }
 
-    /// <summary>Absent when there is no such file.</summary>
+    /// <summary>Absent when there is no such file, or when nothing stands in it, as after a power cut.</summary>
     /// <exception cref="Newtonsoft.Json.JsonException">The file is damaged.</exception>
-    public static StoredRecords<T>? Read(string path) => Files.Read(path, file =>
+    public static StoredRecords<T>? Read(string path)
     {
-        var length = checked((int)file.Length);
-        var text = ArrayPool<byte>.Shared.Rent(length);
-        file.ReadExactly(text, 0, length);
-        var records = new StoredRecords<T> { text = text };
-        if (records.TryDivide(length)) records.LookThrough(path);
-        else
+        var length = 0;
+        // Other programs can replace the file again before its records are looked through.
+        var text = Files.Read(path, file =>
         {
-            // People may have edited it, with comments or in another encoding.
-            records.items.Clear();
-            foreach (var record in RecordJson.Read<List<T>>(new StreamReader(new MemoryStream(text, 0, length))) ?? []) records.Add(record);
+            var text = ArrayPool<byte>.Shared.Rent(length = checked((int)file.Length));
+            file.ReadExactly(text, 0, length);
+            return text;
+        });
+        if (text is null) return null;
+        var records = new StoredRecords<T> { text = text };
+        if (records.TryDivide(length))
+        {
+            records.LookThrough(path);
+            return records;
         }
-        return records;
-    });
+        // People may have edited it, with comments or in another encoding.
+        return RecordJson.Read<List<T>>(new StreamReader(new MemoryStream(text, 0, length))) is { } list ? [.. list] : null;
+    }
 
     public void Write(Stream file)
     {
@@ -121,7 +126,7 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
             {
                 var start = (int)reader.TokenStartIndex;
                 reader.Skip();
-                if (reader.TokenType != JsonTokenType.Null) items.Add(new(null, start..(int)reader.BytesConsumed, default));
+                items.Add(new(null, start..(int)reader.BytesConsumed, default));
             }
             return reader.TokenType == JsonTokenType.EndArray;
         }
@@ -133,20 +138,27 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
         var before = sound.GetValueOrDefault(path);
         var now = new Dictionary<UInt128, Ids>(Count);
         Span<byte> mark = stackalloc byte[SHA256.HashSizeInBytes];
-        for (var place = 0; place < Count; place++)
+        var found = new List<Entry>(Count);
+        foreach (var item in items)
         {
-            SHA256.HashData(text.AsSpan(items[place].Text), mark);
+            SHA256.HashData(text.AsSpan(item.Text), mark);
             var key = BinaryPrimitives.ReadUInt128LittleEndian(mark);
-            if (before?.TryGetValue(key, out var ids) != true) ids = IdsOf(Parse(items[place].Text));
-            items[place] = items[place] with { Ids = now[key] = ids };
+            if (before?.TryGetValue(key, out var ids) != true)
+            {
+                // A gap in the list, as null or an empty text.
+                if (Parse(item.Text) is not { } record) continue;
+                ids = IdsOf(record);
+            }
+            found.Add(item with { Ids = now[key] = ids });
         }
+        items = found;
         sound[path] = now;
     }
 
-    T Parse(Range part)
+    T? Parse(Range part)
     {
         var (start, length) = part.GetOffsetAndLength(text!.Length);
-        return RecordJson.Read<T>(new StreamReader(new MemoryStream(text, start, length)))!;
+        return RecordJson.Read<T>(new StreamReader(new MemoryStream(text, start, length)));
     }
 
     // Rooms and designs have ids of their own, or that of the project and no other.

@@ -126,7 +126,7 @@ public sealed class LocalProjectsTests : IDisposable
     {
         Three().Write(folder);
         var details = Path.Combine(folder, "ProjectDetails.txt");
-        File.WriteAllText(details, """[{"Id":7,"ofALaterVersion":1}, null, {"Id":8}]""");
+        File.WriteAllText(details, """[{"Id":7,"ofALaterVersion":1}, null, "", {"Id":8}]""");
         Keep(8);
         Assert.StartsWith("""[{"Id":7,"ofALaterVersion":1},{""", File.ReadAllText(details));
         Keep(9);
@@ -156,6 +156,19 @@ public sealed class LocalProjectsTests : IDisposable
         Three().Write(folder);
         File.Delete(Path.Combine(folder, "ProjectDetails.txt"));
         Assert.Equal(Ids, LocalProjects.Read(folder).Details.Select(project => project.Id));
+    }
+
+    /// <summary>Some disks keep a file's length over a power cut and lose what stood in it.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("\0\0\0\0")]
+    [InlineData("null")]
+    public void A_save_beside_emptied_details_loses_no_project(string left)
+    {
+        Three().Write(folder);
+        File.WriteAllText(Path.Combine(folder, "ProjectDetails.txt"), left);
+        LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = 1 }, new CustomerRoomDTO { Id = 1 }, new RoomDesignDTO { Id = 1 }));
+        Assert.Equal([.. Ids, 1], LocalProjects.Read(folder).Details.Select(project => project.Id));
     }
 
     void Read(Repository session)
