@@ -4,6 +4,10 @@ public sealed partial class Interface
 {
     readonly List<(ClosesOnEscape Item, SceneObject? FocusBefore)> open = [];
     SceneObject? focus;
+    Key? confirmedWith;
+    int confirmations;
+    double confirmedAt, movedAt;
+    bool movedSince;
 
     /// <summary>The element that has the keyboard.</summary>
     public SceneObject? Focus
@@ -15,6 +19,7 @@ public sealed partial class Interface
             if (focus == value) return;
             var old = focus;
             focus = value;
+            HasMoved();
             if (old.Exists()) Tell(old, false);
             if (focus == value && value is not null) Tell(value, true);
             world.RequestDraw();
@@ -55,7 +60,11 @@ public sealed partial class Interface
         Focus = null;
     }
 
-    internal void Opened(ClosesOnEscape item) => open.Add((item, Focus));
+    internal void Opened(ClosesOnEscape item)
+    {
+        open.Add((item, Focus));
+        HasMoved();
+    }
 
     internal void Closed(ClosesOnEscape item)
     {
@@ -63,6 +72,7 @@ public sealed partial class Interface
         if (at < 0) return;
         var before = open[at].FocusBefore;
         open.RemoveAt(at);
+        HasMoved();
         // Whoever had the keyboard when it opened goes on writing.
         if ((focus is null || !focus.Exists() || focus == item.Object || LiesIn(focus, item.Object)) && before is { ShownInTree: true }) Focus = before;
     }
@@ -100,6 +110,7 @@ public sealed partial class Interface
 
     void Write(string text, bool finished)
     {
+        confirmedWith = null;
         if (FocusedAs<ITextTarget>() is not { } target) return;
         try
         {
@@ -109,8 +120,34 @@ public sealed partial class Interface
         catch (Exception error) { Log.Error((Component)target, error); }
     }
 
+    void HasMoved() => (movedSince, movedAt) = (true, world.Clock.RealNow);
+
+    internal void ClickByKey(SceneObject item) => Click(item, confirmations);
+
+    /// <summary>Somebody impatient presses Enter twice: the second time is not meant for what the first one has only just opened or left with the keyboard.</summary>
+    bool IsMeantForEarlier(Key key)
+    {
+        if (key is not (Key.Enter or Key.Space))
+        {
+            confirmedWith = null;
+            return false;
+        }
+        if (!world.Input.Pressed(key)) return false;
+        var now = world.Clock.RealNow;
+        var again = confirmedWith == key;
+        if (again && movedSince && now - movedAt < QuickSuccession)
+        {
+            world.Input.Consume(key);
+            return true;
+        }
+        confirmations = again && !movedSince && now - confirmedAt < QuickSuccession ? confirmations + 1 : 1;
+        (confirmedWith, confirmedAt, movedSince) = (key, now, false);
+        return false;
+    }
+
     void HandleKey(Key key)
     {
+        if (IsMeantForEarlier(key)) return;
         if (key == Key.Tab)
         {
             MoveFocus(back: world.Input.Shift);
@@ -162,7 +199,7 @@ public sealed partial class Interface
         var item = from ?? (open.Count > 0 && Cover() is { } cover && (cover == open[^1].Item.Object || LiesIn(cover, open[^1].Item.Object)) ? cover : null);
         while (item is not null && item.Get<InputForm>() is null && item.Get<ClosesOnEscape>() is null) item = item.Parent;
         var main = item?.All<Button>().FirstOrDefault(button => button.Kind == ButtonKind.Primary);
-        if (main is { Interactable: true }) Click(main.Object);
+        if (main is { Interactable: true }) ClickByKey(main.Object);
     }
 
     void Scroll(Key key)

@@ -73,6 +73,7 @@ public sealed partial class Interface
     void Press(InputEvent item)
     {
         if (pressed is not null) return;
+        confirmedWith = null;
         var quick = world.Clock.RealNow - lastPress < QuickSuccession && Vector2.Distance(pressedAt, item.Position) < DragDistance * scale;
         if (quick && pressedBefore is { } before && !IsOver(before, item.Position))
         {
@@ -139,9 +140,15 @@ public sealed partial class Interface
         return false;
     }
 
-    /// <summary>Clicks an element as the pointer would, for the keyboard and for code that stands in for the user.</summary>
-    public void Click(SceneObject item) =>
-        Send(item, new PointerEvent { Kind = PointerKind.Click, Target = item, Position = world.Input.Pointer });
+    /// <summary>Clicks an element as the pointer would, for code that stands in for the user.</summary>
+    public void Click(SceneObject item)
+    {
+        confirmedWith = null;
+        Click(item, 1);
+    }
+
+    void Click(SceneObject item, int times) =>
+        Send(item, new PointerEvent { Kind = PointerKind.Click, Target = item, Position = world.Input.Pointer, Times = times });
 
     PointerEvent Made(PointerKind kind, SceneObject target, Vector2 position, Vector2 movement = default) =>
         new() { Kind = kind, Target = target, Position = position, Movement = movement, Button = pressedWith, Times = Math.Max(1, times) };

@@ -15,10 +15,9 @@ public sealed partial class OfferSystem : Component
     {
         offerSceneObjectList.Clear();
         offerList.Clear();
-        foreach (var alike in Sold().GroupBy(part => part.kodu))
+        foreach (var alike in Sold().GroupBy(part => (part.kodu, Price: PriceOf(part))))
         {
-            var (first, count) = (alike.First(), alike.Count());
-            var price = first.fiyat1 != 0 ? first.fiyat1 : first.birimFiyat;
+            var (first, count, price) = (alike.First(), alike.Count(), alike.Key.Price);
             offerSceneObjectList.Add(first.Object);
             offerList.Add(new Offer
             {
@@ -29,6 +28,9 @@ public sealed partial class OfferSystem : Component
         if (offerList.Count == 0) OpenOfferWarningPanel();
         else OutgoingMail.Current.WriteOffer([.. offerList], Numbers.Amount(offerList.Sum(line => line.tutar), offerList[0].currency));
     }
+
+    /// <summary>The sales price, unless something was chosen that costs more.</summary>
+    static decimal PriceOf(ObjectProperties part) => ProductPrice.OfPart(part.Object).Amount is var price && price == part.birimFiyat && part.fiyat1 != 0 ? part.fiyat1 : price;
 
     /// <summary>Writes the listed objects with the codes of their textures into the log, and forgets them.</summary>
     public void ExportOffer()

@@ -47,7 +47,7 @@ public sealed class SalesPriceRepository(OfferSystem offer) : Component
         var rows = request.BareResult<List<SalesPriceDto>>();
         var ui = Object.World!.Interface;
         if (rows is null)
-            ui.Toast(Texts.Of("Fiyat alınamadı.", "The price cannot be fetched."), "cloud-off", error: true, Texts.Of("Yeniden dene", "Try again"), () => Run(RetrieveStockPriceRequest(stock, line)));
+            ui.Toast(Texts.Of("Fiyat alınamadı.", "The price cannot be fetched."), "cloud-off", error: true, Texts.Of("Yeniden dene", "Try again"), () => Run(RetrieveStockPriceRequest(stock, line)), owner: Object);
         else if (rows is [{ SatisFiyati: { } text }, ..] && Numbers.TryRead(text, out decimal price) && price >= 0)
         {
             if (line.Exists()) offer.Price(line, price);

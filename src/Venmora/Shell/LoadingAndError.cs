@@ -11,7 +11,7 @@ public sealed class LoadingAndError : Component, IUpdate
 {
     const double Quick = 0.3, Slow = 6;
 
-    double since, hiddenAt = double.MinValue;
+    double since, seenAt, hiddenAt = double.MinValue;
     Action? giveUp;
     long renewed = -2;
     bool isOld;
@@ -54,7 +54,8 @@ public sealed class LoadingAndError : Component, IUpdate
 
     public void DeActiveAll()
     {
-        if (Loading.ShownInTree) hiddenAt = Now;
+        // What stood there when the user left for another scene is over.
+        if (Loading.ShownInTree && Now - seenAt < 0.5) hiddenAt = Now;
         Loading.Shown = Error.Shown = Object.Shown = false;
         ErrorMessage = "";
     }
@@ -137,7 +138,8 @@ public sealed class LoadingAndError : Component, IUpdate
 
     void ShowAge()
     {
-        var age = Now - since;
+        seenAt = Now;
+        var age = seenAt - since;
         Loading.Rect.Opacity = age < Quick ? 0 : 1;
         Need<Image>().Colour = age < Quick ? Colour.Clear : Palette.Ground.WithOpacity(0.8f);
         Patience.Shown = age > Slow && giveUp is not null;

@@ -56,7 +56,7 @@ public sealed class SceneChange : Component
         {
             veil.Hide();
             if (!arriving.Cancelled) Object.World!.Interface.Toast(Texts.Of("Vitrin yüklenemedi. Odanız olduğu gibi duruyor.", "The showcase could not be loaded. Your room is as it was."), "cloud-off", error: true,
-                action: Texts.Of("Yeniden dene", "Try again"), act: ChangeScene);
+                action: Texts.Of("Yeniden dene", "Try again"), act: ChangeScene, owner: Object);
         }
     }
 }

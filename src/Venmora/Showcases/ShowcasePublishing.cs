@@ -39,5 +39,5 @@ public sealed class ShowcasePublishing(Veil veil) : Component
         else Tell("Tasarım sunucuya kaydedilemedi, vitrin yayınlanmadı.", "The design has not reached the server, so no showcase was published.");
     }
 
-    void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english), "cloud-off", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: SaveShowCase);
+    void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english), "cloud-off", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: SaveShowCase, owner: Object);
 }

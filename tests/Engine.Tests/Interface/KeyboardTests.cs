@@ -45,11 +45,43 @@ public class KeyboardTests : InterfaceUser
         Keys(Key.Enter);
         Assert.Same(field, Ui.Focus);
         Ask(danger: true);
+        Frame(30);
         Keys(Key.Enter);
         Ask(danger: false);
         Keys(Key.Escape);
         Assert.Equal("yes no no ", answers);
         Assert.Equal("", pressed);
+    }
+
+    [Fact]
+    public void A_second_Enter_does_not_reach_what_the_first_one_opened_or_came_back_to()
+    {
+        var answers = "";
+        Show(Engine.Ui.Button("Delete", "Delete", clicked: () => Ui.Ask("Sure?", "Text", "No", "Yes", () => answers += "yes ")));
+        Keys(Key.Tab, Key.Enter);
+        Keys(Key.Enter);
+        Assert.Equal("", answers);
+        Frame(30);
+        Keys(Key.Enter);
+        Keys(Key.Enter);
+        Assert.Equal("yes ", answers);
+        Assert.False(Ui.TakesEscape);
+        // Whoever uses another key in between knows where he is.
+        Keys(Key.Tab, Key.Enter);
+        Keys(Key.Tab, Key.Tab, Key.Enter);
+        Assert.Equal("yes yes ", answers);
+    }
+
+    [Fact]
+    public void A_message_goes_with_what_its_action_needs()
+    {
+        var page = Show(new SceneObject("Page"));
+        Ui.Toast("Not saved", action: "Again", owner: page);
+        Frame(30);
+        Assert.NotNull(Ui.Overlay.Child("Toast"));
+        page.Destroy();
+        Frame(2);
+        Assert.Null(Ui.Overlay.Child("Toast"));
     }
 
     [Fact]
@@ -113,11 +145,13 @@ public class KeyboardTests : InterfaceUser
         Assert.True(menu.IsOpen);
         Keys(Key.Down, Key.Enter);
         Assert.Equal("İstanbul", menu.Caption);
+        Frame(30);
         Keys(Key.Enter);
         Type("i");
         Type("z");
         Keys(Key.Enter);
         Assert.Equal("İzmir", menu.Caption);
+        Frame(30);
         Keys(Key.Enter);
         Keys(Key.Escape);
         Assert.False(menu.IsOpen);

@@ -83,6 +83,19 @@ public class PointerTests : InterfaceUser
     }
 
     [Fact]
+    public void A_long_explanation_wraps()
+    {
+        var tool = new SceneObject("Tool", new Image { Catches = true }, new Tooltip { Text = string.Join(' ', Enumerable.Repeat("explanation", 20)) }) { Rect = { Width = 50, Height = 50 } };
+        tool.Rect.Pin(0, 1);
+        Show(tool);
+        MoveTo(20, 20);
+        Frame(40);
+        var (_, tip) = Ui.PlaceOf(Ui.Overlay.Children.Single(item => item.Name == "Tip"));
+        Assert.InRange(tip.X, 200, 400);
+        Assert.InRange(tip.Y, 50, 200);
+    }
+
+    [Fact]
     public void The_scene_has_the_pointer_only_where_no_element_catches_it_and_keeps_it_while_it_is_held()
     {
         var bar = Box("bar", true);
@@ -198,6 +211,40 @@ public class PointerTests : InterfaceUser
         Frame(30);
         Click(50, 18);
         Assert.Equal(1, opened);
+    }
+
+    [Fact]
+    public void A_card_that_is_double_clicked_is_chosen_once_and_a_button_twice()
+    {
+        var (cards, steps) = (0, 0);
+        var card = new Card();
+        card.Clicked += () => cards++;
+        var item = new SceneObject("Card", card) { Rect = { Width = 100, Height = 100 } };
+        var more = Engine.Ui.Button("More", "+", clicked: () => steps++);
+        Show(Engine.Ui.Row("Row", 4, item, more));
+        Click(item);
+        Click(item);
+        Frame(30);
+        Keys(Key.Enter);
+        Keys(Key.Enter);
+        Click(more);
+        Click(more);
+        Keys(Key.Enter);
+        Keys(Key.Enter);
+        Assert.Equal((2, 4), (cards, steps));
+    }
+
+    [Fact]
+    public void A_double_click_on_a_tool_switches_it_once()
+    {
+        Button tool = null!;
+        var item = Show(Engine.Ui.IconButton("Tool", "grid", "", () => tool.Active = !tool.Active).Keep(out tool));
+        Click(item);
+        Click(item);
+        Assert.True(tool.Active);
+        Frame(30);
+        Click(item);
+        Assert.False(tool.Active);
     }
 
     static SceneObject PinnedButton(string name, Action clicked)

@@ -107,6 +107,7 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         Reach("Back");
         visitor.Press(Key.Enter);
         Reach("Category");
+        visitor.Frames(30);
         visitor.Press(Key.Enter);
         visitor.Frames(1);
         Assert.Equal(("Hazır takımlar", "Category"), (panel.Node.ID, visitor.Ui.Focus?.Name));

@@ -108,6 +108,16 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         var customers = QVSConnectionPool.Client.Get("/api/customer/list");
         visitor.Until(() => customers.Done);
         Assert.Single(customers.Result<List<CustomerFR>>()!, customer => customer.Email == "ece@kopuk.example");
+
+        // The one that is there already can be sent as it is.
+        visitor.Ui.Click(visitor.Find<Button>("Proposal").Object);
+        visitor.Until(() => visitor.Sees("Satış fiyatı 48.900,00 TRY"));
+        visitor.Ui.Click(visitor.Find<Button>("StoredPDF").Object);
+        visitor.Until(() => visitor.Sees("Bağlantıyı paylaşın"));
+        visitor.Press(Key.Escape);
+        visitor.Ui.Click(visitor.Find<Button>("SendStored").Object);
+        visitor.Until(() => visitor.Sees("Teklif gönderildi: ece@kopuk.example"));
+        Assert.Equal((1, false), (demo.Server.Outbox.Count(mail => mail.To.Contains("ece@kopuk.example")), offer.IsSaved));
     }
 
     [Fact]
@@ -160,7 +170,14 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.True(visitor.Sees(reason), $"{field}: {typed}");
             Assert.Equal((1, 48900m, 0m, 48900m), (line.Quantity, line.Price, line.Discount, OfferSystem.instance!.discountedSalePrice));
         }
+        // The discount still seems to stand there: nothing is saved without it.
+        visitor.Click("Teklifi kaydet");
         Assert.False(visitor.Sees("Teklif kimin için?"));
+        Assert.Same(visitor.Find<TextInput>("DiscountAmountText").Object, visitor.Ui.Focus);
+        Type(visitor, "DiscountAmountText", "0");
+        visitor.Click("Teklifi kaydet");
+        Assert.True(visitor.Sees("Teklif kimin için?"));
+        visitor.Press(Key.Escape);
         Type(visitor, "OfferPriceText", "1.234.567");
         Type(visitor, "OfferObjectDiscount", "%100");
         Assert.Equal((1234567m, 0m), (line.Price, OfferSystem.instance!.discountedSalePrice));
@@ -188,8 +205,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             var record = Placed(visitor, code);
             (record.birimFiyat, record.fiyat1) = (price, sale);
         }
+        var configured = Placed(visitor, "dolap");
+        configured.birimFiyat = 100;
+        configured.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = configured.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 25 }] }] });
         OfferSystem.instance!.LegacyShowOffer();
-        Assert.Equal([("dolap", 2, 200m), ("masa", 1, 60.5m)], OfferSystem.instance.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
+        Assert.Equal([("dolap", 2, 200m), ("masa", 1, 60.5m), ("dolap", 1, 125)], OfferSystem.instance.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
     }
 
     [Fact]

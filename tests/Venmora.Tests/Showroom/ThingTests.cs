@@ -66,7 +66,7 @@ public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
         while (ui.Focus?.Get<ThingPoint>()?.Marked is not Changer && ++tabs < 40);
         var thing = (Changer)ui.Focus!.Need<ThingPoint>().Marked;
         visitor.Press(Key.Enter);
-        visitor.Frames(1);
+        visitor.Frames(30);
         Assert.Equal(thing.Object, inside.Showroom.Things.Current);
         visitor.Press(Key.Enter);
         visitor.Press(Key.Enter);

@@ -511,6 +511,21 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_wait_after_coming_back_from_a_design_does_not_count_the_time_in_there()
+    {
+        using var visitor = Enter();
+        var overlay = PanelHandler.Current!.Need<LoginScript>().LoadingAndError;
+        overlay.ShowLoading("Tasarım hazırlanıyor…", "Preparing the design…");
+        visitor.World.OpenScene(SceneNames.Designer);
+        visitor.Frames(60 * 8);
+        visitor.World.OpenScene(QVSLoginScene.Name);
+        visitor.Frames(1);
+        overlay.DeActiveAll();
+        overlay.ShowLoading("Odalar Yükleniyor..", "Loading rooms..");
+        Assert.Equal(0, overlay.Loading.Rect.Opacity);
+    }
+
+    [Fact]
     public void Projects_on_this_device_that_cannot_be_read_are_named()
     {
         using var visitor = Enter();

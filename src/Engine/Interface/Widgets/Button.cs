@@ -24,7 +24,7 @@ public enum ButtonKind
 public sealed class Button : Control, ISetsInk
 {
     ButtonKind kind = ButtonKind.Secondary;
-    bool active, busy;
+    bool active, busy, activeBefore;
     float radius = 8;
 
     public event Action? Clicked;
@@ -55,6 +55,9 @@ public sealed class Button : Control, ISetsInk
     {
         if (happened.Kind != PointerKind.Click) return;
         happened.Handled = true;
+        if (happened.Times == 1) activeBefore = active;
+        // The second half of a double click on a tool would take back what the first one has switched.
+        else if (kind == ButtonKind.Icon && active != activeBefore) return;
         if (!busy) Clicked?.Invoke();
     }
 

@@ -28,7 +28,8 @@ public sealed class Card : Control, IClips, IDrawsOver, IUpdate
     {
         if (happened.Kind != PointerKind.Click || Clicked is null) return;
         happened.Handled = true;
-        Clicked();
+        // Many double-click whatever has a picture, and mean it once.
+        if (happened.Times == 1) Clicked();
     }
 
     void IUpdate.Update()

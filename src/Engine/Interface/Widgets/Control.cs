@@ -42,7 +42,7 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
     {
         if (key is not (Key.Enter or Key.Space)) return false;
         // A key that is held down counts once.
-        if (input.Pressed(key)) Object.World!.Interface.Click(Object);
+        if (input.Pressed(key)) Object.World!.Interface.ClickByKey(Object);
         return true;
     }
 

@@ -9,7 +9,8 @@ public static class Messages
 
     /// <summary>Says that something has happened. It goes by itself: after 2 seconds, after 6 with an action or when it is an error.</summary>
     /// <param name="seconds">Another time to stay.</param>
-    public static SceneObject Toast(this Interface ui, string text, string icon = "check", bool error = false, string action = "", Action? act = null, double? seconds = null)
+    /// <param name="owner">What the action needs: when that goes, the message does.</param>
+    public static SceneObject Toast(this Interface ui, string text, string icon = "check", bool error = false, string action = "", Action? act = null, double? seconds = null, SceneObject? owner = null)
     {
         var toast = ToastOf(text, icon, error, action, act);
         toast.Rect.Pin(0.5f, 0, ui.MessagePlace.X, ui.MessagePlace.Y);
@@ -17,7 +18,7 @@ public static class Messages
         foreach (var old in ui.Overlay.Children)
             if (old.Name == "Toast") old.Destroy();
         ui.Overlay.Children.Add(toast.FadingIn(up: 8));
-        var timer = toast.Add(new Leaving());
+        var timer = toast.Add(new Leaving { Owner = owner });
         timer.Run(timer.After(seconds ?? (error || action.Length > 0 ? 6 : 2)));
         return toast;
     }
@@ -44,8 +45,15 @@ public static class Messages
         return toast;
     }
 
-    sealed class Leaving : Component
+    sealed class Leaving : Component, IUpdate
     {
+        public SceneObject? Owner { get; init; }
+
+        void IUpdate.Update()
+        {
+            if (Owner is not null && !Owner.Exists()) Object.Destroy();
+        }
+
         public IEnumerator After(double seconds)
         {
             yield return Wait.Seconds(seconds);

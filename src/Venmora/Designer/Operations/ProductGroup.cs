@@ -86,6 +86,9 @@ public sealed class ProductGroup : Component
         Count();
     }
 
+    protected override void OnEnabled() => Translation.Changed += Count;
+    protected override void OnDisabled() => Translation.Changed -= Count;
+
     void Count() => line.Content = Texts.Of($"{members.Count} ürün. Katmak istediğiniz ürünlere tıklayın.", $"{members.Count} products. Click those that you want to add.");
 
     /// <summary>A drag on one member moves them all.</summary>

@@ -119,7 +119,7 @@ public sealed class Painter : Component, IUpdate
         }
         var before = front.Opacity.ToArray();
         Become(new byte[before.Length]);
-        Object.World!.Interface.Toast(Texts.Of("Öne getirilenler silindi.", "Everything is sent back."), "refresh", action: Texts.Of("Geri al", "Undo"), act: () => Become(before));
+        Object.World!.Interface.Toast(Texts.Of("Öne getirilenler silindi.", "Everything is sent back."), "refresh", action: Texts.Of("Geri al", "Undo"), act: () => Become(before), owner: Object);
     }
 
     void IUpdate.Update()

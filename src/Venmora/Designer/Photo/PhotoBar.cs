@@ -90,7 +90,7 @@ public sealed class PhotoBar : Component
             photo.Photo = was;
             photo.Begin();
             if (wasLocked) photo.LockOrUnlock();
-        });
+        }, owner: Object);
     }
 
     void Follow()

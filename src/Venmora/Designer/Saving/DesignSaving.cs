@@ -165,7 +165,7 @@ public sealed class DesignSaving : Component, IUpdate
     {
         var ui = Object.World!.Interface;
         if (session!.Saved.Place == SavePlace.Nowhere)
-            ui.Toast(Texts.Of("Tasarım kaydedilemedi. Diskte yer açıp yeniden deneyin.", "The design was not saved. Make room on the disk and try again."), "warning", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: () => Save());
+            ui.Toast(Texts.Of("Tasarım kaydedilemedi. Diskte yer açıp yeniden deneyin.", "The design was not saved. Make room on the disk and try again."), "warning", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: () => Save(), owner: Object);
         else if (session.Saved.Step is SaveStep.NewRoom or SaveStep.NewDesign)
         {
             var what = session.Saved.Step == SaveStep.NewRoom ? Texts.Of("Oda Oluşturulamadı", "Creating Room Failed") : Texts.Of("Tasarım Oluşturulamadı", "Creating Design Failed");

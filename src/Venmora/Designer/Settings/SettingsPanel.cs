@@ -50,7 +50,8 @@ public sealed class SettingsPanel : Component
                 new SceneObject("View", new ScrollView()) { Rect = { Grow = 1, MinHeight = 40 }, Children = { content } }
             }
         }.Filling();
-        Tool = Ui.IconButton("Settings", "settings", "", Toggle).Says("Ayarlar", "Settings");
+        Tool = Ui.IconButton("Settings", "settings", "", Toggle).Says("Ayarlar", "Settings").Keep(out Button tool);
+        drawer.Changed += () => tool.Active = drawer.Content == Object;
         (Sun, Fill, Speed, Version) = (sun, fill, speed, version);
         (Shadows, Collision, Edges, AllWalls) = (shadows, collision, edges, allWalls);
     }

@@ -80,7 +80,15 @@ sealed class OfferSummary
         name.Content = who?.FullName ?? Texts.Of("Henüz seçilmedi", "Not chosen yet");
         name.Colour = who is null ? Palette.Ink3 : null;
         (mail.Content, phone.Content) = (who?.Email ?? "", Contacts.PhoneText(who?.Phone ?? who?.PhoneMobile) ?? "");
-        (mail.Object.Shown, phone.Object.Shown) = (mail.Content.Length > 0, phone.Content.Length > 0);
+        foreach (var line in (Text[])[name, mail, phone]) line.Object.Shown = line.Content.Length > 0;
+    }
+
+    /// <summary>Goes to a discount that was not taken. False when there is none.</summary>
+    public bool GoToRefused()
+    {
+        if (!value.Wrong || !discount.ShownInTree) return false;
+        Object.World!.Interface.Focus = value.Object;
+        return true;
     }
 
     void Say(string? why)
