@@ -101,6 +101,8 @@ public sealed class Input
         {
             if (next.Kind == InputKind.Release && buttonsPressed[(int)next.Button]) break;
             if (next.Kind == InputKind.Press && buttonsReleased[(int)next.Button]) break;
+            // Whoever reacts to a button asks where the pointer is: it must not have gone on, as it does in a slow frame.
+            if (next.Kind == InputKind.Move && (buttonsPressed.AsSpan().Contains(true) || buttonsReleased.AsSpan().Contains(true))) break;
             // Whoever reacts to a key asks which others are held: that must not change within the frame.
             if (next.Kind is InputKind.KeyDown or InputKind.KeyUp && next.Key >= Key.LeftShift && pressed.Count > 0) break;
             if (next.Kind == InputKind.Touch && ChangedAlready(next.Touch)) break;
