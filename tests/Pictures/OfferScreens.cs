@@ -39,7 +39,12 @@ static class OfferScreens
             scripts.Need<Venmora.SignInKit.UserLoginRegisterScript>().GoToRegisterPanel();
         })),
         new("offer-workspace", app => Workspace(app)),
-        new("offer-list", app => OpenSaved(app, offer => offer.GetProposalList()))
+        new("offer-list", app => OpenSaved(app, offer => offer.GetProposalList())),
+        new("offer-stored", app => OpenSaved(app, offer =>
+        {
+            offer.OpenCustomerProposalListPanel();
+            offer.GetProposalDetail(offer.ProposalID);
+        }))
     ];
 
     static IEnumerator Open(App app, Action<OfferSystem> then)

@@ -14,7 +14,7 @@ public sealed class Tooltip : Component
     {
         var tip = new SceneObject("Tip", new Image { Colour = Palette.Ink, Radius = 6 }, new Row { Padding = (10, 6), Spacing = 6 })
         {
-            Children = { Ui.Label("Text", Text, TextStyle.Small.Medium, Colour.White) }
+            Children = { Ui.Label("Text", Text, TextStyle.Small.Medium, Colour.White, lines: 0) }
         };
         if (Shortcut.Length > 0) tip.Children.Add(Ui.Label("Shortcut", Shortcut, TextStyle.Small, Palette.Shortcut));
         return tip;
@@ -24,6 +24,7 @@ public sealed class Tooltip : Component
 public sealed partial class Interface
 {
     const double TipDelay = 0.5;
+    const float WidestTip = 400;
 
     Tooltip? tipFor, tipUnderstood;
     double tipDue;
@@ -61,7 +62,7 @@ public sealed partial class Interface
         if (tipFor is null || tip is not null || world.Clock.RealNow < tipDue || pressed is not null) return;
         var (corner, size) = PlaceOf(tipFor.Object);
         tip = tipFor.Picture();
-        var wide = tip.Rect.WantedWidth();
+        var wide = Math.Min(tip.Rect.WantedWidth(), Math.Min(WidestTip, Size.X - 16));
         var high = tip.Rect.WantedHeight(wide);
         var x = Math.Clamp(corner.X + (size.X - wide) / 2, 8, Math.Max(8, Size.X - wide - 8));
         var y = corner.Y - 8 - high >= 4 ? corner.Y - 8 - high : corner.Y + size.Y + 8;

@@ -13,6 +13,7 @@ sealed class CustomerDialog
     readonly Toggle projectToo;
     readonly FormNotice notice;
     readonly Button go;
+    readonly Text progress;
 
     /// <param name="saves">The offer is saved for him at once.</param>
     /// <param name="hasNoProject">The design of the offer can become a project of his.</param>
@@ -38,7 +39,8 @@ sealed class CustomerDialog
         dialog = ui.Dialog("CreateCustomerPanel", 480, Cancel,
             Ui.Label("Title", Texts.Of("Teklif kimin için?", "Who is the offer for?"), TextStyle.Title), FormNotice.Make(out notice), Ui.Gap(4),
             Beside(Field("Firstname", "Ad", "First name", out first), Field("Lastname", "Soyad", "Last name", out last)),
-            Beside(Field("MailAddress", "E-posta", "E-mail", out mail), Field("PhoneNumber", "Telefon (isteğe bağlı)", "Phone (optional)", out phone)), design, Ui.Gap(8), buttons);
+            Beside(Field("MailAddress", "E-posta", "E-mail", out mail), Field("PhoneNumber", "Telefon (isteğe bağlı)", "Phone (optional)", out phone)), design,
+            Ui.Label("Progress", "", TextStyle.Compact, Palette.Ink2).Keep(out progress), buttons);
         dialog.Add(new InputForm());
         if (known is not null) (first.Text, last.Text, mail.Text, phone.Text) = (known.FirstName ?? "", known.LastName ?? "", known.Email ?? "", Contacts.PhoneText(known.Phone) ?? "");
         ui.Focus = first.Object;
@@ -76,6 +78,12 @@ sealed class CustomerDialog
         else if (number.Length > 0 && !Contacts.IsPhone(number)) phone.Refuse(Texts.Of("Geçersiz telefon numarası", "Invalid phone number"));
         else return new CustomerFR { FirstName = first.Text.Trim(), LastName = last.Text.Trim(), Email = mail.Text.Trim(), Phone = number, PhoneMobile = number };
         return null;
+    }
+
+    /// <summary>Says what is being waited for; nothing any more when that is empty.</summary>
+    public void Wait(string what)
+    {
+        if (IsOpen) progress.Content = what;
     }
 
     public void Say(string problem)

@@ -106,10 +106,11 @@ sealed class OfferSearch
             yield break;
         }
         panel.Shown = true;
+        found.Content = Texts.Of("Ürünler Aranıyor...", "Searching Products...");
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PRODUCTS, $"?SearchTerm={wanted}&lang={Texts.Language}");
         yield return notice.WaitFor(request, Find);
         Empty();
-        if (request.Result<List<Product>>() is not { } products) notice.SayFailed("Bir hata ile karşılaşıldı.", "An error has occurred.", Find);
+        if (request.Result<List<Product>>() is not { } products) notice.SayFailed("Bir hata ile karşılaşıldı.", "An Error has occurred.", Find);
         else if (products.Count == 0) notice.Say("search", Texts.Of("Herhangi bir ürün bulunamadı.", "No products were found."), Texts.Of($"“{wanted}” yerine başka bir ad ya da kod deneyin.", $"Try another name or code than “{wanted}”."));
         else
             foreach (var product in products) AddRow(RecordOf(product));

@@ -130,7 +130,7 @@ public sealed partial class OfferSystem
         var own = HasOwnSize(part);
         return new OfferSceneItem
         {
-            ProductId = part.ProductId, Name = part.Details?.Title ?? part.ShownName, Code = part.kodu ?? "", Sizes = SizesInRoom(part, own), HasOwnSize = own, LibraryPreview = part.PreviewURL,
+            ProductId = part.ProductId, Name = part.Details?.Title ?? part.ShownName, Code = part.kodu ?? "", Description = part.aciklamasi ?? "", Sizes = SizesInRoom(part, own), HasOwnSize = own, LibraryPreview = part.PreviewURL,
             PreviewURL = part.Details?.PreviewUrl, Picture = part.onizlemesi, CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
             Selections = [.. chosen.Select(choice => new ProposalItemProductSelection
             {

@@ -66,7 +66,12 @@ public sealed partial class OfferSystem
         if (!string.Equals(ProjectCustomer?.Email, customer.Email, StringComparison.OrdinalIgnoreCase))
             Repository.Current.BeginProject(title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}", Short(customer).FullName!, customer.Phone ?? "", customer.Email!, "");
         var session = Repository.Current;
-        yield return session.Run(session.SaveAndSendProposal());
+        var saving = session.Run(session.SaveAndSendProposal());
+        while (!saving.Done)
+        {
+            Doing = Texts.Of(session.Saved.Doing.Turkish, session.Saved.Doing.English);
+            yield return null;
+        }
         if (session.SaveProblem.Length > 0) TellCustomer(session.SaveProblem, session.SaveProblem);
         else if (session.Saved.Place != SavePlace.Backend || ProjectCustomer is not { Id: { } id } owner)
             TellCustomer("Tasarım sunucuya ulaşmadı, bu cihazda duruyor. Teklif için yeniden deneyin.", "The design has not reached the server; this device keeps it. Try again for the offer.");

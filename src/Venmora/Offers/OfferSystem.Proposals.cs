@@ -34,6 +34,7 @@ public sealed partial class OfferSystem
     /// <summary>Whoever has no offer yet gets this one; otherwise the user sees first what there is.</summary>
     IEnumerator List(string customer)
     {
+        Doing = Texts.Of("Teklifler yükleniyor.", "Loading proposal list.");
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={customer}");
         yield return request;
         if (request.Result<List<ProposalShortList>>() is not { } found)
@@ -57,6 +58,7 @@ public sealed partial class OfferSystem
 
     IEnumerator ShowDetail(int id)
     {
+        Doing = Texts.Of("Teklif bilgileri yükleniyor.", "Loading proposal.");
         var request = Ask(QVS_URL.GET_PROPOSAL, id);
         yield return request;
         if (request.Result<ProposalDetails>() is not { } details)
@@ -78,15 +80,15 @@ public sealed partial class OfferSystem
         foreach (var (alike, request) in asked)
         {
             yield return request;
-            if (request.Result<List<Product>>() is not [{ Title: { Length: > 0 } title }, ..]) continue;
-            foreach (var product in alike) product.Title = title;
+            if (request.Result<List<Product>>() is not [{ Title: { Length: > 0 } title } known, ..]) continue;
+            foreach (var product in alike) (product.Title, product.Description) = (title, known.Description);
         }
     }
 
     /// <summary>Brings a saved proposal back into the editor, amounts and discounts as they were.</summary>
     public IEnumerator AddProposal(int proposalID)
     {
-        page.Waiting.Busy = true;
+        (page.Waiting.Text, page.Waiting.Busy) = (Texts.Of("Teklif bilgileri yükleniyor.", "Loading proposal."), true);
         page.ShowRows(MayChange);
         var request = Ask(QVS_URL.GET_PROPOSAL, proposalID);
         yield return request;
@@ -116,7 +118,7 @@ public sealed partial class OfferSystem
 
     static OfferSceneItem LineOf(ProposalItemDetails item) => new OfferSceneItem
     {
-        ProductId = item.ProductId, Name = item.Product?.Title ?? $"{item.ProductId}", Code = item.Product?.Code ?? "",
+        ProductId = item.ProductId, Name = item.Product?.Title ?? $"{item.ProductId}", Code = item.Product?.Code ?? "", Description = item.Product?.Description ?? "",
         Sizes = OwnSize.Read(item.Notes) ?? (item.Product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × "), HasOwnSize = OwnSize.Read(item.Notes) is not null,
         PreviewURL = item.Product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
     }.Restore(item);
@@ -144,31 +146,37 @@ public sealed partial class OfferSystem
 
     public void SendProposalMail()
     {
-        if (IsSaved) Begin(SendMail(), outlasts: true);
+        if (IsSaved) SendProposalMail(ProposalID, Customer);
     }
 
-    IEnumerator SendMail()
+    /// <summary>Has the backend send a stored offer to its customer, also one that is not open here.</summary>
+    internal void SendProposalMail(int proposal, CustomerShort? to) => Begin(SendMail(proposal, to), outlasts: true);
+
+    IEnumerator SendMail(int proposal, CustomerShort? to)
     {
         CloseSavePanel();
         Say("Mail gönderiliyor.", "Sending mail.", "mail");
-        var request = Ask(QVS_URL.SEND_PROPOSAL, ProposalID);
+        var request = Ask(QVS_URL.SEND_PROPOSAL, proposal);
         yield return request;
-        if (request.Failed) Say("Mail gönderilemedi.", "The mail was not sent.", "warning", error: true, SendProposalMail);
-        else Say($"Teklif gönderildi: {Customer?.Email}", $"The offer was sent to {Customer?.Email}");
+        if (request.Failed) Say("Mail gönderilemedi.", "The mail was not sent.", "warning", error: true, () => SendProposalMail(proposal, to));
+        else Say($"Teklif gönderildi: {to?.Email}", $"The offer was sent to {to?.Email}");
     }
 
     /// <summary>Has the backend write the document, and hands its address on.</summary>
     public void GetProposalPDF()
     {
-        if (IsSaved) Begin(SharePDF(), outlasts: true);
+        if (IsSaved) GetProposalPDF(ProposalID);
     }
 
-    IEnumerator SharePDF()
+    internal void GetProposalPDF(int proposal) => Begin(SharePDF(proposal), outlasts: true);
+
+    IEnumerator SharePDF(int proposal)
     {
-        var request = Ask(QVS_URL.GET_PROPOSALPDF, ProposalID);
+        Doing = Texts.Of("Teklif PDF'i hazırlanıyor.", "Preparing proposal PDF.");
+        var request = Ask(QVS_URL.GET_PROPOSALPDF, proposal);
         yield return request;
         if (request.Result<string>() is { Length: > 0 } address) Device.Current.Sharing.Share(Greeting + address);
-        else Say("Teklif PDF'i hazırlanamadı.", "The PDF cannot be prepared.", "cloud-off", error: true, GetProposalPDF);
+        else Say("Teklif PDF'i hazırlanamadı.", "The PDF cannot be prepared.", "cloud-off", error: true, () => GetProposalPDF(proposal));
     }
 
     /// <summary>Says beside the back button what is open, and which ways to send it there are.</summary>
@@ -179,6 +187,7 @@ public sealed partial class OfferSystem
         page.PDF.Get<Tooltip>()!.Text = IsSaved ? "" : Texts.Of("Önce teklifi kaydedin", "Save the offer first");
         var about = IsSaved ? Texts.Of("Kaydedildi", "Saved") : ProposalID > 0 ? Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved") : Texts.Of("Kaydedilmedi", "Not saved");
         if (!MayChange) about = "";
+        if (Doing.Length > 0) about = Doing;
         page.Name(Texts.Of("Teklif", "Offer") + (Number.Length > 0 ? " " + Number : ""), about);
         page.Summary.ShowCustomer(Customer ?? ProjectCustomer);
         page.Summary.ShowsDiscount = MayChange && DiscountVisible;

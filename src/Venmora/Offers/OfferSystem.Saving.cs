@@ -33,7 +33,7 @@ public sealed partial class OfferSystem
     /// <summary>The backend has the offer as it is shown.</summary>
     public bool IsSaved => ProposalID > 0 && savedEdits == edits;
 
-    static bool IsAnonymous(CustomerShort? customer) => string.Equals(customer?.Email, AnonymousCustomer.Mail, StringComparison.OrdinalIgnoreCase);
+    internal static bool IsAnonymous(CustomerShort? customer) => string.Equals(customer?.Email, AnonymousCustomer.Mail, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The customer of the open project; absent where the backend has no project.</summary>
     static CustomerShort? ProjectCustomer => Repository.CurrentOrNone is { Project: true, SelectedProject: { Id: > 0, CustomerId.Length: > 0 } project } ? CustomerOf(project) : null;
@@ -41,10 +41,10 @@ public sealed partial class OfferSystem
     static CustomerShort CustomerOf(ProjectVM project)
     {
         var name = (project.CustomerName ?? "").Trim();
-        var space = name.LastIndexOf(' ');
+        var first = CustomerShort.FirstNamesOf(name);
         return new CustomerShort
         {
-            Id = project.CustomerId, FullName = name, FirstName = space < 0 ? name : name[..space], LastName = space < 0 ? "" : name[(space + 1)..],
+            Id = project.CustomerId, FullName = name, FirstName = first, LastName = name[first.Length..].Trim(),
             Email = project.CustomerMail, Phone = Contacts.PhoneText(project.CustomerPhone)
         };
     }
@@ -66,12 +66,27 @@ public sealed partial class OfferSystem
         if (!outlasts) work?.Stop();
     }
 
+    /// <summary>What is on its way, said where the user is looking.</summary>
+    string Doing
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            customerDialog?.Wait(value);
+            proposalDialog?.Wait(value);
+            ShowState();
+        }
+    } = "";
+
     IEnumerator Masked(IEnumerator steps)
     {
         page.Save.Need<Button>().Busy = true;
         try { yield return steps; }
         finally
         {
+            Doing = "";
             page.Save.Need<Button>().Busy = false;
             if (customerDialog is not null) customerDialog.Busy = false;
         }
@@ -135,6 +150,7 @@ public sealed partial class OfferSystem
     IEnumerator Save(string customer)
     {
         var (began, closed) = (edits, closings);
+        Doing = Texts.Of("Teklif kaydediliyor.", "Saving proposal.");
         var sent = new AddUpdateProposal
         {
             Title = Title, CustomerId = customer, TotalPrice = toplamFiyat + discountedToplamFiyat, TotalSalesPrice = discountedSalePrice,
@@ -190,6 +206,7 @@ public sealed partial class OfferSystem
 
     IEnumerator AddCustomer(CustomerFR customer)
     {
+        Doing = Texts.Of("Müşteri oluşturuluyor.", "Creating customer.");
         customer.Lang = Texts.Language;
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.CUSTOMER_ADD, customer.ToJSON());
         yield return request;
@@ -247,6 +264,7 @@ public sealed partial class OfferSystem
             yield return SaveWithProject(typed, form.ProjectTitle);
             yield break;
         }
+        Doing = Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing user.");
         var looking = Run(FindCustomer(typed.Email!));
         yield return looking;
         if (looking.Last is not true)

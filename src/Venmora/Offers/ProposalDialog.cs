@@ -8,8 +8,10 @@ namespace Venmora.Offers;
 sealed class ProposalDialog
 {
     readonly OfferSystem offer;
-    readonly SceneObject dialog, content, back, save;
+    readonly SceneObject dialog, content, back, save, document, mail;
     readonly Text title, line;
+    readonly Loading waiting = new();
+    ProposalDetails? open;
 
     public ProposalDialog(OfferSystem offer)
     {
@@ -18,22 +20,32 @@ sealed class ProposalDialog
         var head = Ui.Row("Head", 8, Ui.IconButton("BackToProposalListButton", "back", Texts.Of("Tekliflere dön", "Back to the offers"), offer.ShowProposals, Ui.Small).Keep(out back),
             Ui.Label("Title", "", TextStyle.Title).Keep(out title).Sized(grow: 1));
         dialog = offer.Object.World!.Interface.Dialog("CustomerProposalListPanel", 560, Close, head, Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Keep(out line),
-            new SceneObject("List", new ScrollView()) { Rect = { Height = 320 }, Children = { content } }, Ui.Gap(8),
-            new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }).With(Ui.Button("Cancel", Texts.Of("Kapat", "Close"), clicked: Close),
+            new SceneObject("List", new ScrollView(), waiting) { Rect = { Height = 320 }, Children = { content } }, Ui.Gap(8),
+            new SceneObject("Buttons", new Row { Spacing = 8 }).With(
+                Ui.Button("StoredPDF", "PDF", ButtonKind.Quiet, "document", () => offer.GetProposalPDF(open!.Id)).Keep(out document),
+                Ui.Button("SendStored", Texts.Of("E-posta gönder", "Send by mail"), ButtonKind.Quiet, "mail", () => offer.SendProposalMail(open!.Id, open.Customer)).Keep(out mail),
+                Ui.Space(), Ui.Button("Cancel", Texts.Of("Kapat", "Close"), clicked: Close),
                 Ui.Button("SaveNew", Texts.Of("Yeni teklif olarak kaydet", "Save as a new offer"), ButtonKind.Primary, "save", offer.SaveProposalDesign).Keep(out save)));
     }
 
     public bool IsOpen => dialog.Exists();
 
-    void Clear()
+    /// <summary>Says over the list what is being waited for; nothing any more when that is empty.</summary>
+    public void Wait(string what)
     {
+        if (IsOpen) (waiting.Text, waiting.Busy) = (what, what.Length > 0);
+    }
+
+    void Clear(ProposalDetails? shown)
+    {
+        open = shown;
+        (back.Shown, document.Shown, mail.Shown, save.Shown) = (shown is not null, shown is not null, shown is not null && !OfferSystem.IsAnonymous(shown.Customer), shown is null);
         foreach (var old in content.Children) old.Destroy();
     }
 
     public void ShowList(IEnumerable<ProposalShortList> proposals)
     {
-        Clear();
-        (back.Shown, save.Shown) = (false, true);
+        Clear(null);
         title.Content = Texts.Of("Bu müşterinin teklifleri var", "This customer has offers");
         line.Content = Texts.Of("Eskileri değişmeden kalır.", "The earlier ones stay as they are.");
         foreach (var proposal in proposals) content.Children.Add(ProposalListCardMapper(proposal));
@@ -41,8 +53,7 @@ sealed class ProposalDialog
 
     public void ShowLines(ProposalDetails proposal)
     {
-        Clear();
-        (back.Shown, save.Shown) = (true, false);
+        Clear(proposal);
         title.Content = Texts.Of("Teklif ", "Offer ") + (proposal.Code ?? $"{proposal.Id}");
         line.Content = Texts.Of("Satış fiyatı ", "Sale price ") + Numbers.Amount(proposal.TotalSalesPrice, proposal.ProposalItems?.Select(item => item.CurrencyCode).FirstOrDefault());
         foreach (var item in proposal.ProposalItems ?? [])

@@ -12,10 +12,14 @@ public sealed partial class Repository
     {
         // The backend counts upwards from 1. What was described before is described anew.
         var id = SelectedProject is { Id: < 0 and var known } ? known : -Random.Shared.Next(1, int.MaxValue);
-        var design = SelectedDesign?.Twin() ?? new RoomDesignDTO();
+        var (design, first, before) = (SelectedDesign?.Twin() ?? new RoomDesignDTO(), CustomerShort.FirstNamesOf(customerName), CustomerShort.FirstNamesOf(SelectedProject?.CustomerName));
         (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
         var room = SelectedRoom?.Twin() ?? new CustomerRoomDTO();
         (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered) = (id, id, [], true);
+        // What has no name of its own is called after the customer, also after another one than before.
+        if (string.IsNullOrEmpty(room.Description) || room.Description == before) room.Description = first;
+        if (string.IsNullOrEmpty(design.Title) || design.Title == before) design.Title = first;
+        if (string.IsNullOrEmpty(design.Description)) design.Description = "Tasarim";
         // Walls that still named the room of an earlier project would take the place of those there.
         room.CustomerRoomWalls = room.CustomerRoomWalls?.ConvertAll(wall =>
         {
@@ -60,7 +64,8 @@ public sealed partial class Repository
             yield return request;
             if (request.Result<Project>() is not { } made)
             {
-                if (!request.NotReached()) (SaveRefused, SaveProblem) = (true, request.RefusalText() is { Length: > 0 } why ? why : Texts.Of("Proje oluşturulamadı. Admin mail adresiyle proje oluşturamazsınız", "Creating Project Failed !"));
+                if (!request.NotReached()) (SaveRefused, SaveProblem) = (true, request.RefusalText() is { Length: > 0 } why ? why
+                    : User ? Texts.Of("Proje Oluşturulamadı", "Creating Project Failed") : Texts.Of("Proje oluşturulamadı. Admin mail adresiyle proje oluşturamazsınız", "Creating Project Failed !"));
                 yield return false;
                 yield break;
             }
@@ -81,7 +86,7 @@ public sealed partial class Repository
         if (design.Id <= 0)
         {
             Saved = Saved with { Step = SaveStep.NewDesign };
-            var adding = Run(Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, design.Title ?? "01", design.Description ?? ""));
+            var adding = Run(Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, design.Title ?? "", design.Description ?? ""));
             yield return adding;
             if (adding.Last is not RoomDesignDTO made)
             {

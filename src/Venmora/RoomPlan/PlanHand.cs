@@ -38,7 +38,7 @@ public sealed class PlanHand(AppBuilder plan)
             case PointerKind.BeginDrag when held is not null: moving = true; break;
             case PointerKind.Drag when moving && held is { } item:
                 // A corner is the end of the wall before it.
-                if (item.Corner) plan.MoveCorner(item.Wall, plan.ToPlan(happened.Position));
+                if (item.Corner) new Corner(plan, item.Wall).SetDraggedPosition(happened);
                 else plan.OnDrag(item.Wall, happened.Position.X, happened.Position.Y);
                 break;
             case PointerKind.EndDrag when moving:

@@ -83,6 +83,19 @@ public class PointerTests : InterfaceUser
     }
 
     [Fact]
+    public void A_long_explanation_wraps()
+    {
+        var tool = new SceneObject("Tool", new Image { Catches = true }, new Tooltip { Text = string.Join(' ', Enumerable.Repeat("explanation", 20)) }) { Rect = { Width = 50, Height = 50 } };
+        tool.Rect.Pin(0, 1);
+        Show(tool);
+        MoveTo(20, 20);
+        Frame(40);
+        var (_, tip) = Ui.PlaceOf(Ui.Overlay.Children.Single(item => item.Name == "Tip"));
+        Assert.InRange(tip.X, 200, 400);
+        Assert.InRange(tip.Y, 50, 200);
+    }
+
+    [Fact]
     public void The_scene_has_the_pointer_only_where_no_element_catches_it_and_keeps_it_while_it_is_held()
     {
         var bar = Box("bar", true);

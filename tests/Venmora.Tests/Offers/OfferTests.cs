@@ -108,6 +108,13 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         var customers = QVSConnectionPool.Client.Get("/api/customer/list");
         visitor.Until(() => customers.Done);
         Assert.Single(customers.Result<List<CustomerFR>>()!, customer => customer.Email == "ece@kopuk.example");
+
+        // The one that is there already can be sent as it is.
+        visitor.Ui.Click(visitor.Find<Button>("Proposal").Object);
+        visitor.Until(() => visitor.Sees("Satış fiyatı 48.900,00 TRY"));
+        visitor.Ui.Click(visitor.Find<Button>("SendStored").Object);
+        visitor.Until(() => visitor.Sees("Teklif gönderildi: ece@kopuk.example"));
+        Assert.Equal((1, false), (demo.Server.Outbox.Count(mail => mail.To.Contains("ece@kopuk.example")), offer.IsSaved));
     }
 
     [Fact]

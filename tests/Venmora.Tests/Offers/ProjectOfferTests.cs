@@ -33,6 +33,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new Furnisher(demo);
         var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        user.Session.SelectedRoom!.Description = null;
         user.Place("kanepe_uclu", 0, 0);
         user.Touch.DeselectObject();
         visitor.Frames(2);
@@ -64,7 +65,9 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         var projects = Ask<List<ProjectSummary>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL)).Where(project => project.CustomerMail == "derya@tunc.example").ToList();
         Assert.Equal("Tunç Evi", Assert.Single(projects).ProjectName);
         var room = Assert.Single(Ask<Project>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={projects[0].Id}")).CustomerRooms!);
-        Assert.Equal("kanepe_uclu", Assert.Single(Assert.Single(room.RoomDesigns!).CustomerRoomProducts!).ProductCode);
+        var design = Assert.Single(room.RoomDesigns!);
+        Assert.Equal("kanepe_uclu", Assert.Single(design.CustomerRoomProducts!).ProductCode);
+        Assert.Equal(("Derya", "Derya", "Tasarim"), (room.Description, design.Title, design.Description));
         Assert.Equal(48900, Assert.Single(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={offer.Customer!.Id}"))).TotalSalesPrice);
     }
 

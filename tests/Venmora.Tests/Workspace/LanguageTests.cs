@@ -30,4 +30,17 @@ public sealed class LanguageTests(DemoServer demo) : IClassFixture<DemoServer>
         PreferenceStore.SetString("Language", "AR");
         Assert.Equal(arabic, Texts.Of("", english));
     }
+
+    [Fact]
+    public void A_long_name_is_looked_up_at_once()
+    {
+        using var visitor = new Visitor(demo);
+        PreferenceStore.SetString("Language", "AR");
+        var name = string.Concat(Enumerable.Repeat("a packs of a (", 2000));
+        var shown = "";
+        var looking = new Thread(() => shown = Texts.Of("", name)) { IsBackground = true };
+        looking.Start();
+        Assert.True(looking.Join(TimeSpan.FromSeconds(10)));
+        Assert.Equal(name, shown);
+    }
 }

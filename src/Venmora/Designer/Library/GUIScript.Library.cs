@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Backend;
 
 namespace Venmora.Designer;
 
@@ -7,10 +8,17 @@ public sealed partial class GUIScript
 {
     public required ProductLibrary Library { get; init; }
 
-    public void OpenRightPanel() => Library.Open();
+    public void OpenRightPanel()
+    {
+        if (ModuleConfiguration.KIOSK_Mod) OpenFullScreenLibrary();
+        else Library.Open();
+    }
+
     public void CloseRightPanel() => Library.Close();
     public void SetRightPanelToObjects() => Library.Panel.Open(Library.Objects);
     public void SetRightPanelToOtherObjects() => Library.Panel.Open(Library.OtherObjects);
+
+    public void SelectedButton() => Library.Panel.MarkTab();
 
     /// <summary>All lists begin with their categories again.</summary>
     public void SetRightPanelToDefaults()

@@ -98,10 +98,13 @@ public sealed class LibraryPanel : Component
         if (tree == open.Tree) return;
         Leave();
         open = places.First(place => place.Tree == tree);
-        tabs.Children[places.IndexOf(open)].Need<Toggle>().SetQuietly(true);
+        MarkTab();
         search.SetQuietly(open.Search);
         Refresh();
     }
+
+    /// <summary>Lets the tabs show which of them is open.</summary>
+    public void MarkTab() => tabs.Children[places.IndexOf(open)].Need<Toggle>().SetQuietly(true);
 
     /// <summary>Shows what a category holds.</summary>
     public void Open(VenmoraTreeNode category)

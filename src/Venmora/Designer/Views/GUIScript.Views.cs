@@ -33,6 +33,9 @@ public sealed partial class GUIScript
         if (GridMode) WallMoving.Toggle();
     }
 
+    /// <summary>The room is built from its plan once more, around its own middle.</summary>
+    public void PositioningRoom() => Bench.Plan.UpdateWallsOn3DScene();
+
     /// <summary>The user walks through the room.</summary>
     public bool FreeCameraModActive => Walking.On;
     public void FreeCameraModeActivate() => Walking.Toggle();

@@ -18,7 +18,7 @@ sealed class OfferRow : Component
     Text total = null!, before = null!, details = null!, note = null!;
     bool seen, selected;
 
-    /// <summary>Tells of the product where there is no room for it beside the picture.</summary>
+    /// <summary>Tells of the product what has no room beside the picture.</summary>
     readonly Tooltip tip = new();
 
     OfferRow(OfferSystem offer, OfferSceneItem line) => (this.offer, this.line) = (offer, line);
@@ -120,7 +120,6 @@ sealed class OfferRow : Component
             field.Index = 3;
         }
         details.Object.Shown = !narrow;
-        tip.Enabled = narrow;
         field.Rect.Width = narrow ? null : OfferColumns.Price;
         field.Rect.MaxWidth = narrow ? OfferColumns.Price : null;
     }
@@ -128,8 +127,9 @@ sealed class OfferRow : Component
     public void Refresh()
     {
         if (!seen) return;
-        details.Content = string.Join(" · ", new[] { line.Code, line.Sizes, line.Choices }.Where(text => text.Length > 0));
-        tip.Text = details.Content.Length > 0 ? $"{line.Name} · {details.Content}" : line.Name;
+        static string Joined(params IEnumerable<string> parts) => string.Join(" · ", parts.Where(text => text.Length > 0));
+        details.Content = Joined(line.Code, line.Sizes, line.Choices);
+        tip.Text = Joined(line.Name, line.Code, line.Sizes, line.Choices, line.Description);
         count.SetQuietly($"{line.Quantity}");
         price.SetQuietly(line.Price is { } known ? Numbers.Amount(known) : "");
         price.Placeholder = Texts.Of("Fiyat yok", "No price");

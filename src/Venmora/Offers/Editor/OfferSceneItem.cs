@@ -21,6 +21,9 @@ public sealed class OfferSceneItem : Component
 
     public string Sizes { get; init; } = "";
 
+    /// <summary>What the catalogue says of it.</summary>
+    public string Description { get; init; } = "";
+
     /// <summary>It has another size than the catalogue's.</summary>
     public bool HasOwnSize { get; init; }
 
