@@ -26,6 +26,8 @@ public readonly record struct InputEvent(InputKind Kind)
 {
     public Vector2 Position { get; init; }
     public MouseButton Button { get; init; }
+    /// <summary>Seconds at which a button was pressed, where the system tells: while frames are slow it is taken in much later.</summary>
+    public double? Time { get; init; }
     /// <summary>Notches of the wheel, up and to the right being positive.</summary>
     public Vector2 Wheel { get; init; }
     public Key Key { get; init; }
