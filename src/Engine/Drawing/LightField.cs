@@ -26,6 +26,9 @@ sealed class LightField : IDisposable
     /// <summary>The light of the room alone, without all that stands before a photo, and what it depended on.</summary>
     (ulong Stamp, LightSpread.Result Light)? bare;
 
+    /// <summary>The light of this place, and of the one before.</summary>
+    LightSpread.Result? here, before;
+
     public Vector3 Corner { get; private set; }
     public Vector3 Size { get; private set; } = Vector3.One;
 
@@ -63,39 +66,52 @@ sealed class LightField : IDisposable
     public Vector3 Sun { get; private set; }
 
     /// <param name="stamp">Differs when anything changed that light depends on.</param>
-    public void Follow(SceneContents contents, ulong stamp, double now)
+    /// <param name="unseen">Nobody sees the picture that is drawn meanwhile.</param>
+    public void Follow(SceneContents contents, ulong stamp, double now, bool unseen)
     {
         if (stamp != wanted)
         {
             (wanted, wantedSince) = (stamp, now);
             stop?.Cancel();
             TakeWhatCame();
-            if (Version > 0 && IsOfAnotherPlace(contents)) TakeEven();
+            if (Version > 0) Move(BoundsOf(contents));
         }
         TakeWhatCame();
         if (coming is not null || wanted == known) return;
-        if (now - wantedSince < Patience && Version > 0)
+        if (now - wantedSince < Patience && (Version > 0 || unseen))
         {
             alarm.Change(TimeSpan.FromSeconds(Patience * 1.1), Timeout.InfiniteTimeSpan);
             return;
         }
         known = wanted;
         Start(contents);
-        if (Version > 0 && !isEven || coming is null) return;
+        if (Version > 0 && !isEven || coming is null || unseen) return;
         // There is no earlier light to go on with: the first picture would have other colours than the next.
         Task.WaitAny([coming], TimeSpan.FromSeconds(FirstWait));
         TakeWhatCame();
     }
 
-    /// <summary>A room's light glares where it is stretched over a place of quite another size.</summary>
-    bool IsOfAnotherPlace(SceneContents contents)
+    static Bounds BoundsOf(SceneContents contents)
     {
         var bounds = Bounds.None;
         foreach (var renderer in contents.Meshes)
             if (SunShadow.Casts(renderer)) bounds = bounds.With(renderer.Drawn!.Bounds);
-        var (now, before) = (bounds.Size.Length(), Size.Length());
-        return now > before * 2 || now < before / 2;
+        return bounds;
     }
+
+    /// <summary>A room's light glares where it is stretched over a place of quite another size. Whoever comes back finds the light that he left.</summary>
+    void Move(in Bounds place)
+    {
+        if (IsLike(place.Size, Size)) return;
+        if (!Fits(here, place)) (here, before) = (before, here);
+        if (Fits(here, place)) Take(here!);
+        else TakeEven();
+    }
+
+    static bool Fits(LightSpread.Result? light, in Bounds place) =>
+        light is not null && IsLike(place.Size, light.Size) && Vector3.Distance(place.Centre, light.Corner + light.Size / 2) < place.Size.Length() / 10;
+
+    static bool IsLike(Vector3 size, Vector3 other) => size.Length() / other.Length() is >= 0.5f and <= 2;
 
     /// <summary>The same light everywhere, for as long as none is known.</summary>
     void TakeEven()
@@ -110,13 +126,20 @@ sealed class LightField : IDisposable
         if (coming is not { IsCompleted: true }) return;
         if (coming is { IsCompletedSuccessfully: true, Result: { } result })
         {
-            Take(result.Corner, result.Size, result.Width, result.Height, result.Depth, result.Colours, result.Ways);
-            TakeShade(result.Shade, result.Width, result.Height, result.Depth);
-            (Middle, Sun, bare, isEven) = (result.Middle, result.Sun, result.Bare ?? bare, false);
-            Version++;
+            Take(result);
+            if (here is { } last && !IsLike(result.Size, last.Size)) before = last;
+            here = result;
         }
         else if (coming.Exception is { } error) Log.Error("light", error);
         coming = null;
+    }
+
+    void Take(LightSpread.Result light)
+    {
+        Take(light.Corner, light.Size, light.Width, light.Height, light.Depth, light.Colours, light.Ways);
+        TakeShade(light.Shade, light.Width, light.Height, light.Depth);
+        (Middle, Sun, bare, isEven) = (light.Middle, light.Sun, light.Bare ?? bare, false);
+        Version++;
     }
 
     public void Finish() => coming?.Wait();

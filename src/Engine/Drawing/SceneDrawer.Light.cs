@@ -54,6 +54,13 @@ public sealed partial class SceneDrawer
         darkroom.Develop(camera, view, eye, moving, seen.ShowsPhoto);
     }
 
+    /// <summary>Has everything unpacked that a drawing would need.</summary>
+    void AskForTextures(Camera camera, ViewPicture view)
+    {
+        seen.Gather(world!.Contents, Viewpoint.Of(camera, view.Width / (float)view.Height) with { Height = view.Height });
+        for (var i = 0; i < seen.Count; i++) pictures.Has(seen[i].Look);
+    }
+
     void DrawShadow(int place)
     {
         if (world!.Contents.Suns is not [{ Shadows: true } sun, ..]) return;

@@ -160,6 +160,11 @@ public sealed partial class SceneDrawer : IDisposable
     /// <summary>Draws as much as is worth drawing now. True when more would make the picture better.</summary>
     bool Refine(Camera camera, ViewPicture view, double now)
     {
+        if (world!.IsViewCovered)
+        {
+            AskForTextures(camera, view);
+            if (IsWaiting) return false;
+        }
         // The first picture of a room has the colours of all later ones.
         if (!reflection.IsPictured) PictureSurroundings();
         var stamp = StampOf(camera);
@@ -249,7 +254,7 @@ public sealed partial class SceneDrawer : IDisposable
         Add(ref lights, contents.Skies);
         (shapesStamp, lightStamp, marksStamp) = (shapes.Value, lights.Value, marks.Value);
         lights.Add(shapesStamp);
-        lightField.Follow(contents, lights.Value, now);
+        lightField.Follow(contents, lights.Value, now, world!.IsViewCovered);
         if (contents.Version == sweptContents) return;
         sweptContents = contents.Version;
         Sweep(contents, time);

@@ -11,7 +11,15 @@ public sealed partial class World
     internal SceneDrawer? Drawer { get; set; }
 
     /// <summary>Whether what is shown will get better by itself, because something is still on its way.</summary>
-    public bool AwaitsBetterPicture => Drawer is { IsWaiting: true } || Interface.AwaitsPictures;
+    public bool AwaitsBetterPicture => AwaitsBetterView || Interface.AwaitsPictures;
+
+    /// <summary>The same for the 3D view alone: its textures and its light.</summary>
+    public bool AwaitsBetterView => Drawer is { IsWaiting: true };
+
+    /// <summary>Hides the whole 3D view while it is shown. What nobody sees is made ready, and drawn only when it is finished.</summary>
+    public SceneObject? ViewCover { get; set; }
+
+    internal bool IsViewCovered => ViewCover is { ShownInTree: true } cover && cover.Exists();
 
     /// <summary>How many textures the 3D picture still lacks, and the light as one more: until there are none, its colours are wrong.</summary>
     public int MissingFromPicture => Drawer?.Missing ?? 0;

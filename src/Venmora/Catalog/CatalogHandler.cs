@@ -113,10 +113,11 @@ public sealed partial class CatalogHandler : Component
         canvas.Name(PartsPanel.NameOf(product), record.kodu);
         stage.Begin(product);
         if (Covers is not null) Covers.Shown = false;
-        canvas.Object.Shown = true;
+        canvas.Open();
         stage.Arrive();
 
         if (record.GroupedObject) ShowParts();
+        else parts.BeginProperties();
         setPriceText();
         Run(Learn());
     }
@@ -144,6 +145,8 @@ public sealed partial class CatalogHandler : Component
         canvas.Object.Shown = false;
         stage.End();
         if (Covers is not null) Covers.Shown = true;
+        // The room's own interface fits the view anew: nobody is to see the way there.
+        bench.Orbit.Arrive();
         (targetObject, holder, part) = (null, null, null);
         known.Clear();
         offered.Forget();

@@ -117,6 +117,7 @@ public sealed partial class ProjectManagement
     {
         var world = Object.World!;
         var (since, most) = (world.Clock.RealNow, 0);
+        world.ViewCover = screen.Object;
         for (var frame = 0; frame < 2 || world.MissingFromPicture > 0 && world.Clock.RealNow - since < LongestUnpacking; frame++)
         {
             yield return null;
@@ -124,6 +125,7 @@ public sealed partial class ProjectManagement
             most = Math.Max(most, world.MissingFromPicture);
             if (most > 0) screen.Show(Texts.Of(PreparingScene), Math.Max(screen.Bar.Value, 1 - 0.5f * world.MissingFromPicture / most));
         }
+        world.ViewCover = null;
         screen.Object.Destroy();
         loading = null;
     }

@@ -32,12 +32,13 @@ public sealed class ShownRoom : Component, ILateUpdate
 
     IEnumerator Furnish()
     {
-        Rebuild.Veil?.Show("Oda hazırlanıyor", "Preparing the room");
+        Rebuild.Veil?.Cover("Oda hazırlanıyor", "Preparing the room");
         try
         {
             Rebuild.DressRoom(new CustomerRoomDTO { CustomerRoomWalls = [.. Room.Walls.Select(wall => new RoomWallDTO { TextureCode = wall.Material })] }, Design, walls: true);
             yield return Rebuild.Objects(Design);
             LetTheSunIn();
+            if (Rebuild.Veil is { } veil) yield return veil.Finish();
         }
         finally { Rebuild.Veil?.Hide(); }
         Finished = true;

@@ -313,6 +313,19 @@ public class PictureTests
     });
 
     [Fact]
+    public void What_a_cover_hides_is_drawn_only_when_nothing_is_missing() => Stage.Act(stage =>
+    {
+        var background = stage.Draw().At(0.5f, 0.5f);
+        stage.World.ViewCover = stage.World.Add(new SceneObject("Cover"));
+        var pixels = new byte[64 * 64 * 4];
+        Array.Fill(pixels, byte.MaxValue);
+        stage.Add(Stage.Square(), new Material("white", "Unlit") { Picture = new Texture(64, 64, pixels) });
+        stage.DrawOnce();
+        Assert.Equal((true, background), (stage.World.AwaitsBetterView, stage.Drawer.Read(0, Stage.Size, Stage.Size).At(0.5f, 0.5f)));
+        stage.Draw().IsAt(0xFFFFFF, 0.5f, 0.5f);
+    });
+
+    [Fact]
     public void A_picture_of_its_own_is_see_through_where_nothing_stands() => Stage.Act(stage =>
     {
         Assert.Throws<InvalidOperationException>(() => stage.Camera.DrawToPicture(60, 40));

@@ -223,6 +223,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         // Saved meanwhile, it stands in the room.
         var saved = SavedRoomTests.Saved(seller.Room).Design.ToJSON();
         seller.Configure(cabinet);
+        seller.Visitor.Until(() => seller.Visitor.Sees("Fırçalı Pirinç"));
         Assert.Equal(saved, SavedRoomTests.Saved(seller.Room).Design.ToJSON());
         seller.Visitor.Press(Key.Escape);
         seller.Visitor.Frames(2);

@@ -148,8 +148,9 @@ public sealed class RoomAndPlanTests : IDisposable
             session.SelectedDesign = new RoomDesignDTO { ObjectText = "11,5" };
             session.isBasicProProjLoad = true;
         });
+        opened.Frames(3);
         Assert.Equal(4, opened.Room.walls3D!.Length);
-        Assert.True(opened.Modes.DesignMode && !opened.Plan.Object.Shown && !opened.World.Find("InGameUI")!.Child("UploadPanel")!.Shown && !opened.Session.IsLoadProject);
+        Assert.True(opened.Modes.DesignMode && !opened.Plan.Object.Shown && !opened.World.Find("InGameUI")!.Child("UploadPanel")!.Need<Veil>().IsUp && !opened.Session.IsLoadProject);
         Assert.Equal(11.5f, opened.Kitchen.odaMetrajValue);
         opened.Modes.ChangeMode(false);
         opened.Plan.EditAppartment();

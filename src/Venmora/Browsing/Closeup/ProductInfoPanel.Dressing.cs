@@ -78,7 +78,7 @@ sealed partial class ProductInfoPanel
                 while (!world.CanShow(look.Material) && world.Clock.RealNow - since < LongestUnpacking) yield return null;
                 Stage.Material = look.Material;
                 Tell(1);
-                while (cover.Shown) yield return null;
+                while (cover.Object.Shown) yield return null;
                 DisplaySettings.Current?.ShowLook();
                 waiting.Shown = false;
                 (furniture.Shown, hint.Shown) = (MayDressFurniture, !HasTurned);

@@ -17,14 +17,11 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     /// <summary>Degrees in a second, while an arrow key is held.</summary>
     const float KeyTurn = 90;
 
-    /// <summary>Seconds that the stage may wait for its light, without which everything on it has the wrong colours.</summary>
-    const double LongestCovered = 8;
-
     /// <summary>A floor is shown as a piece of a room, in centimetres.</summary>
     static readonly Vector2 floorSize = new(390, 220);
 
     readonly ProductScene scene;
-    readonly SceneObject list, view, cover, waiting, again, hint, back, furniture;
+    readonly SceneObject list, view, waiting, again, hint, back, furniture;
     readonly PreviewPicture preview = new();
     readonly Text progress;
     readonly ProductWords words;
@@ -32,7 +29,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     MaterialProperties? shown;
     bool folded, across;
     Vector2 seenFrom;
-    double coveredSince;
+    readonly StageCover cover = new(ProductStage.Ground);
 
     /// <param name="list">Where the products are chosen. The panel takes its place.</param>
     public ProductInfoPanel(ProductScene scene, SceneObject list)
@@ -68,8 +65,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
             Children = { picture, Ui.Label("MaterialLoadingText", "", TextStyle.Body.Medium, align: TextAlign.Centre).Keep(out progress), again }
         };
         waiting.Rect.Pin(0.5f, 0.5f);
-        cover = new SceneObject("Cover", new Image { Colour = ProductStage.Ground }).Filling();
-        view = new SceneObject("Stage") { Children = { cover, waiting, hint, furniture, back, folding } };
+        view = new SceneObject("Stage") { Children = { cover.Object, waiting, hint, furniture, back, folding } };
         _ = new SceneObject("ProductInfoPanel", this, new AdjustScreen { Arrange = _ => Arrange() }) { Children = { view, words.Object } }.Filling().Hidden();
     }
 
@@ -94,7 +90,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         preview.Path = tile.PreviewURL;
         // Whoever goes on by keyboard finds himself in here, and later at the same card.
         (Object.Shown, list.Shown, Stage.Seen) = (true, false, true);
-        (cover.Shown, coveredSince) = (true, Object.World!.Clock.RealNow);
+        cover.Close();
         if (Screen.ShowsFocus) Screen.Focus = back;
         SeeThrough(true);
         CameraSpeeds.Apply(Stage.Orbit);
@@ -197,8 +193,6 @@ sealed partial class ProductInfoPanel : Component, IUpdate
             Stage.Orbit.IdealPitch += world.Input.Vertical * KeyTurn * world.Clock.Delta;
         }
         if (hint.Shown && HasTurned) hint.Shown = false;
-        // Only the first drawing finds out what is missing.
-        if (cover.Shown && world.Clock.RealNow - coveredSince is > 0 and var covered && (world.MissingFromPicture == 0 || covered > LongestCovered)) cover.Shown = false;
     }
 
     public void Fold()

@@ -14,6 +14,7 @@ sealed class ConfiguratorCanvas : Component
     readonly ConfiguratorStage stage;
     readonly SceneObject top, view, side, rows, values;
     readonly PriceBar price;
+    readonly StageCover cover = new(ConfiguratorStage.Ground);
     readonly Text name, code;
 
     public ConfiguratorCanvas(Workbench bench, ConfiguratorStage stage, PartsPanel parts, ValuesPanel choices, PriceBar price, SceneObject tools, SceneObject zoom, SceneObject selected, SceneObject lines, Action close)
@@ -31,7 +32,7 @@ sealed class ConfiguratorCanvas : Component
         tools.Rect.Pin(0.5f, 0, 0, 16);
         zoom.Rect.Pin(1, 1, -16, -16);
         selected.Rect.Pin(0.5f, 1, 0, -16);
-        view = new SceneObject("Stage") { Children = { lines, tools, zoom, selected } };
+        view = new SceneObject("Stage") { Children = { cover.Object, lines, tools, zoom, selected } };
         side = new SceneObject("Side", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
         {
             Children = { new SceneObject("Columns", new Row { Align = Align.Stretch }) { Rect = { Grow = 1 }, Children = { rows, Ui.Line(upright: true), values } }, Ui.Line(), price.Object }
@@ -49,6 +50,12 @@ sealed class ConfiguratorCanvas : Component
             values.Shown = value;
             Arrange();
         }
+    }
+
+    public void Open()
+    {
+        Object.Shown = true;
+        cover.Close();
     }
 
     public void Name(string product, string? its) => (name.Content, code.Content) = (product, its ?? "");

@@ -14,7 +14,7 @@ sealed class ConfiguratorStage
     /// <summary>Room left beside the product, and the height that bars take from the view above and below it.</summary>
     const float Margin = 1.15f, Bars = 76;
 
-    static readonly Colour ground = Colour.Hex(0xEBE5DB);
+    public static readonly Colour Ground = Colour.Hex(0xEBE5DB);
 
     readonly Workbench bench;
     readonly SettingsPanel settings;
@@ -26,7 +26,7 @@ sealed class ConfiguratorStage
     public ConfiguratorStage(Workbench bench, SettingsPanel settings)
     {
         (this.bench, this.settings) = (bench, settings);
-        place = new SceneObject("ConfiguratorPlace") { LocalPosition = new Vector3(5, -14, -7), LocalScale = new Vector3(Metre), Children = { StageBackdrop.Make(ground) } }.Hidden();
+        place = new SceneObject("ConfiguratorPlace") { LocalPosition = new Vector3(5, -14, -7), LocalScale = new Vector3(Metre), Children = { StageBackdrop.Make(Ground) } }.Hidden();
         Object = new SceneObject("ConfiguratorStage") { Children = { place, focus } };
     }
 
@@ -100,7 +100,7 @@ sealed class ConfiguratorStage
         });
         (orbit.target, orbit.backgroundActive, orbit.Locked) = (focus, false, false);
         (orbit.minDistance, orbit.maxDistance) = (Metre, 100);
-        (camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (null, ground, ground, false);
+        (camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (null, Ground, Ground, false);
     }
 
     /// <summary>Straight on, with all of the product in sight.</summary>

@@ -80,6 +80,14 @@ sealed class PartsPanel
 
     public static string NameOf(SceneObject part) => part.Get<ObjectProperties>()?.ShownName ?? "";
 
+    /// <summary>The properties of a single product are still on their way.</summary>
+    public void BeginProperties()
+    {
+        Clear();
+        title.Content = Texts.Of("Özellikler", "Properties");
+        (back.Shown, parts.Shown, rows.Shown, together.Shown) = (false, false, true, false);
+    }
+
     /// <param name="alone">There are no other parts to go back to.</param>
     public void ShowProperties(SceneObject part, IReadOnlyList<PartProperty> properties, bool alone)
     {

@@ -55,7 +55,7 @@ public sealed class DesignRebuild(Appartment room) : Component
     {
         while (!goesOn && dressing.Exists(routine => !routine.Done))
         {
-            if (Veil is { Object.Shown: true }) Veil.Show("Duvar dokusu indiriliyor", "Downloading wall texture.");
+            if (Veil is { IsUp: true }) Veil.Show("Duvar dokusu indiriliyor", "Downloading wall texture.");
             yield return null;
         }
         dressing.Clear();

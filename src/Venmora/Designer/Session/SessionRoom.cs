@@ -49,7 +49,7 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
     /// <summary>Opens the chosen design. Where this device has a state that the server never took, the user says which one it shall be.</summary>
     IEnumerator Open()
     {
-        veil.Show("Proje Yükleniyor..", "Project Loading..");
+        veil.Cover("Proje Yükleniyor..", "Project Loading..");
         var looking = session is { SelectedProject.Id: > 0, ShowCase: false } ? Run(session.FindNewerHere()) : null;
         if (looking is not null) yield return looking;
         if (looking?.Last is KeptDesign kept)
@@ -103,7 +103,7 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
         {
             bench.Room.height = WallRecords.HeightOf(walls);
             session.Need<RoomRepository>().LoadRoom();
-            veil.Show("Proje Yükleniyor..", "Project Loading..");
+            veil.Cover("Proje Yükleniyor..", "Project Loading..");
             yield return null;
             // Without the company's standard catalogue nobody can furnish: the room stays plain, and its records as they are.
             var furnished = PreferenceStore.GetInt("katalogAktiveEdildiMi") == 1;
@@ -118,6 +118,7 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
             if (session.SelectedDesign is { } photographed) yield return pictures.RestorePhoto(photographed);
             if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
             bench.History.Forget();
+            yield return veil.Finish();
         }
         finally
         {
