@@ -178,6 +178,7 @@ public sealed unsafe class Window : IDisposable, IWindow
                 input.Add(new InputEvent(happened.button.down ? InputKind.Press : InputKind.Release)
                 {
                     Position = Place(happened.button.x, happened.button.y),
+                    Time = happened.button.timestamp / 1e9,
                     Button = happened.button.Button switch
                     {
                         SDLButton.SDL_BUTTON_MIDDLE => MouseButton.Middle,

@@ -26,6 +26,8 @@ public readonly record struct InputEvent(InputKind Kind)
 {
     public Vector2 Position { get; init; }
     public MouseButton Button { get; init; }
+    /// <summary>Seconds at which a button was pressed, where the system tells: while frames are slow it is taken in much later.</summary>
+    public double? Time { get; init; }
     /// <summary>Notches of the wheel, up and to the right being positive.</summary>
     public Vector2 Wheel { get; init; }
     public Key Key { get; init; }
@@ -101,6 +103,8 @@ public sealed class Input
         {
             if (next.Kind == InputKind.Release && buttonsPressed[(int)next.Button]) break;
             if (next.Kind == InputKind.Press && buttonsReleased[(int)next.Button]) break;
+            // Whoever reacts to a button asks where the pointer is: it must not have gone on, as it does in a slow frame.
+            if (next.Kind == InputKind.Move && (buttonsPressed.AsSpan().Contains(true) || buttonsReleased.AsSpan().Contains(true))) break;
             // Whoever reacts to a key asks which others are held: that must not change within the frame.
             if (next.Kind is InputKind.KeyDown or InputKind.KeyUp && next.Key >= Key.LeftShift && pressed.Count > 0) break;
             if (next.Kind == InputKind.Touch && ChangedAlready(next.Touch)) break;

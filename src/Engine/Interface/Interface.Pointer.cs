@@ -74,7 +74,8 @@ public sealed partial class Interface
     {
         if (pressed is not null) return;
         confirmedWith = null;
-        var quick = world.Clock.RealNow - lastPress < QuickSuccession && Vector2.Distance(pressedAt, item.Position) < DragDistance * scale;
+        var now = item.Time ?? world.Clock.RealNow;
+        var quick = now - lastPress < QuickSuccession && Vector2.Distance(pressedAt, item.Position) < DragDistance * scale;
         if (quick && pressedBefore is { } before && !IsOver(before, item.Position))
         {
             // The second press of a double click is not meant for what the first one has opened, in its place or over it.
@@ -90,7 +91,7 @@ public sealed partial class Interface
             return;
         }
         times = quick && pressedBefore == below ? times + 1 : 1;
-        (pressed, pressedAt, lastAt, pressedWith, lastPress) = (below, item.Position, item.Position, item.Button, world.Clock.RealNow);
+        (pressed, pressedAt, lastAt, pressedWith, lastPress) = (below, item.Position, item.Position, item.Button, now);
         pressedPlace = PlaceOf(below).Corner;
         FocusNearest(below);
         Send(below, Made(PointerKind.Press, below, item.Position));

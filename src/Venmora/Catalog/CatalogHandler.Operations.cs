@@ -46,7 +46,8 @@ public sealed partial class CatalogHandler
                 door.Shown = item.Need<ObjectProperties>().isDoorOpen;
                 if (holder.ChoiceOf(item, ProductShape.DoorSide)?.SelectionValue is { } side) ProductShape.SetSide(door, side);
             }
-            if (holder.ChoiceOf(item, ProductShape.BodyType)?.SelectionValue is { } width) ProductShape.SetWidth(item, width);
+            // What stands by itself may have been given another width since, and has that from its record.
+            if (item != product && holder.ChoiceOf(item, ProductShape.BodyType)?.SelectionValue is { } width) ProductShape.SetWidth(item, width);
         }
         var choices = items.SelectMany(item => holder.ChoicesOf(item).Select(choice => (item, choice))).ToArray();
         instance?.Run(AskMissingPrices([.. choices.Select(pair => pair.choice)]));

@@ -33,11 +33,18 @@ public sealed partial class Repository
             yield break;
         }
         var (folder, here) = (LocalProjectPath, SelectedRoom);
-        var looking = Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id) is { } kept
-            && kept.Design.Unanswered is [.., var last] && (last != DesignMark.Of(design) || !HaveSamePhoto(kept.Design, design) || kept.Room.WallsUnanswered && !HaveSameWalls(kept.Room, here)) ? kept : default);
+        var looking = Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id) is { } kept ? AheadOf(design, here, kept.Room, kept.Design) : null);
         yield return looking;
         if (looking.IsFaulted) Log.Warning($"The state of this device cannot be read: {looking.Exception.GetBaseException().Message}");
-        yield return looking.IsCompletedSuccessfully && looking.Result.Design is not null ? new KeptDesign(looking.Result.Room, looking.Result.Design) : null;
+        yield return looking.IsCompletedSuccessfully ? looking.Result : null;
+    }
+
+    /// <summary>What this device has of a design that the backend has not. Its walls may have been changed with another design of the room.</summary>
+    static KeptDesign? AheadOf(RoomDesignDTO design, CustomerRoomDTO? room, CustomerRoomDTO keptRoom, RoomDesignDTO kept)
+    {
+        var walls = keptRoom.WallsUnanswered && !HaveSameWalls(keptRoom, room);
+        if (kept.Unanswered is [.., var last] && (walls || last != DesignMark.Of(design) || !HaveSamePhoto(kept, design))) return new KeptDesign(keptRoom, kept);
+        return walls ? new KeptDesign(keptRoom, design) { OnlyWalls = true } : null;
     }
 
     static bool HaveSameWalls(CustomerRoomDTO one, CustomerRoomDTO? other) =>
@@ -74,5 +81,8 @@ public sealed partial class Repository
 public sealed record KeptDesign(CustomerRoomDTO Room, RoomDesignDTO Design)
 {
     /// <summary>The backend has not taken it; otherwise only the list that it was opened from is older.</summary>
-    public bool IsAlone => Design.Unanswered is { Count: > 0 };
+    public bool IsAlone => OnlyWalls || Design.Unanswered is { Count: > 0 };
+
+    /// <summary>The design is the backend's; only the walls around it are newer here.</summary>
+    public bool OnlyWalls { get; init; }
 }

@@ -71,7 +71,7 @@ static class Header
         var height = wide ? High : Low;
         lower.Shown = tall && several;
         top.Child("Places")!.Shown = !tall && several;
-        top.Child("Logo/Name")!.Shown = wide || tall;
+        top.Child("Logo/Name")!.Shown = wide;
         foreach (var (button, named) in new[] { ("Account", wide), ("Language", wide || tall) })
         {
             top.Child(button + "/Text")!.Shown = named;

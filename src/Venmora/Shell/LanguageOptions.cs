@@ -16,10 +16,16 @@ public sealed class LanguageOptions : Component
 
     const int WorldCountry = 231, NoConnection = 243;
 
+    /// <summary>Seconds after which a wait can be ended.</summary>
+    const double Slow = 6;
+
     /// <summary>The program's id at the push service.</summary>
     public static string PushApplicationId { get; set; } = "7c1f0a52-6f0e-4f0b-9a55-2b6a4b1d3c90";
 
     public required SceneObject LoadingPanel { get; init; }
+
+    /// <summary>Appears there when the wait has become long, with a button to end it.</summary>
+    public required SceneObject Patience { get; init; }
     public required SceneObject LanguageSelectionContent { get; init; }
     public required SceneObject CatalogSelectionPanel { get; init; }
     public required SceneObject CatalogSelectionContent { get; init; }
@@ -33,6 +39,7 @@ public sealed class LanguageOptions : Component
     public required SceneObject OtherLanguage { get; init; }
 
     Func<IEnumerator>? lastStep;
+    Routine? waiting;
 
     /// <summary>The language pressed last.</summary>
     public string SelectedLangID { get; private set; } = "";
@@ -53,9 +60,25 @@ public sealed class LanguageOptions : Component
     void Start(Func<IEnumerator> step)
     {
         lastStep = step;
-        WarningMessagePanel.Shown = false;
+        WarningMessagePanel.Shown = Patience.Shown = false;
         LoadingPanel.Shown = true;
+        waiting?.Stop();
+        waiting = Run(OfferToGiveUp());
         Run(step());
+    }
+
+    IEnumerator OfferToGiveUp()
+    {
+        yield return Wait.Seconds(Slow);
+        Patience.Shown = true;
+    }
+
+    /// <summary>The user does not want to wait any longer.</summary>
+    public void GiveUp()
+    {
+        if (!Patience.ShownInTree) return;
+        StopRoutines();
+        DisplayWarningMessage(Texts.Of("Sunucu geç yanıt veriyor. Biraz sonra yeniden deneyin.", "The server is slow to answer. Try again in a while."));
     }
 
     public void TryAgain()

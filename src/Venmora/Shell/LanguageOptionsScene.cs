@@ -21,10 +21,11 @@ static class LanguageOptionsScene
             Ui.Button("OtherLanguage", "", ButtonKind.Quiet, clicked: () => options!.CloseWarningMessage(), height: Ui.Large).Says("Dile dön", "Back to languages"));
         var warning = Ui.Empty("Warning", "cloud-off", "", "", ways);
         var warningPanel = Over("WarningMessagePanel", warning);
-        var loading = Over("LoadingPanel", new SceneObject("Ring", new Spinner()), 0.9f);
+        var patience = LoadingOverlay.Patience(() => options!.GiveUp());
+        var loading = Over("LoadingPanel", new SceneObject("Wait", new Column { Align = Align.Centre, Spacing = 16 }) { Rect = { Width = 360 }, Children = { new SceneObject("Ring", new Spinner()), patience } }, 0.9f);
         options = new LanguageOptions
         {
-            LoadingPanel = loading, LanguageSelectionContent = languages, CatalogSelectionPanel = selection, CatalogSelectionContent = catalogues, CatalogSelectionTitle = title,
+            LoadingPanel = loading, Patience = patience, LanguageSelectionContent = languages, CatalogSelectionPanel = selection, CatalogSelectionContent = catalogues, CatalogSelectionTitle = title,
             WarningMessagePanel = warningPanel, WarningMessageText = warning.Child("Title")!.Need<Text>(), OtherLanguage = ways.Child("OtherLanguage")!
         };
         var head = Ui.Row("Head", 16, new SceneObject("Mark", new Mark { Size = 40 }), Ui.Space());

@@ -10,14 +10,7 @@ static class LoadingOverlay
         LoadingAndError? overlay = null;
         void Close() => overlay!.Close();
 
-        var patience = new SceneObject("Patience", new Column { Align = Align.Centre, Spacing = 12 })
-        {
-            Children =
-            {
-                Ui.Label("Line", "", colour: Palette.Ink2, align: TextAlign.Centre, lines: 0).Says("Sunucu geç yanıt veriyor.", "The server is slow to answer."),
-                Ui.Button("GiveUp", "", clicked: Close).Says("Vazgeç", "Cancel")
-            }
-        }.Hidden();
+        var patience = Patience(Close);
         var loading = new SceneObject("Loading", new Column { Align = Align.Centre, Spacing = 16 })
         {
             Rect = { Width = 360 },
@@ -41,4 +34,14 @@ static class LoadingOverlay
         };
         return new SceneObject("LoadingAndError", overlay, new Image { Catches = true }, new ClosesOnEscape { Close = Close }) { Children = { loading, error } }.Hidden();
     }
+
+    /// <summary>For waits that have become long.</summary>
+    public static SceneObject Patience(Action giveUp) => new SceneObject("Patience", new Column { Align = Align.Centre, Spacing = 12 })
+    {
+        Children =
+        {
+            Ui.Label("Line", "", colour: Palette.Ink2, align: TextAlign.Centre, lines: 0).Says("Sunucu geç yanıt veriyor.", "The server is slow to answer."),
+            Ui.Button("GiveUp", "", clicked: giveUp).Says("Vazgeç", "Cancel")
+        }
+    }.Hidden();
 }

@@ -10,6 +10,9 @@ public class SceneProperties(SceneManagement.Scene scene) : Component
     /// <summary>The pictures' height as a part of their width.</summary>
     public const float Share = 0.625f;
 
+    /// <summary>The same where a few rooms have a whole page.</summary>
+    public const float HighShare = 1.15f;
+
     public SceneManagement.Scene Scene => scene;
     public string Name => scene.SceneName ?? "";
     public string Language => scene.Language ?? "";
@@ -34,11 +37,11 @@ public class SceneProperties(SceneManagement.Scene scene) : Component
         else ProjectManagement.projectInstance!.OpenLoadingScene(SceneURL, Version);
     }
 
-    public SceneObject Make()
+    public SceneObject Make(float share = Share)
     {
         var card = new LibraryCard
         {
-            Title = Name, Line = Size.Length > 0 ? Size + " mb" : "", Look = CardLook.Page, Share = Share, Preview = PreviewAddress, Chosen = OpenSceneRoutine
+            Title = Name, Line = Size.Length > 0 ? Size + " mb" : "", Look = CardLook.Page, Share = share, Preview = PreviewAddress, Chosen = OpenSceneRoutine
         }.Make("Showroom");
         card.Add(this);
         return card;

@@ -7,9 +7,15 @@ namespace Venmora.Shell;
 /// <param name="cardOf">Gives a room's card, or nothing where the room does not belong here.</param>
 public sealed class ShowroomCards(Func<ShowroomList> all, Func<SceneProperties, SceneProperties?> cardOf) : Component
 {
-    readonly SceneObject cards = new("Showrooms", new Grid { Spacing = 20, MostColumns = 3 });
+    const int InARow = 3;
+
+    readonly SceneObject cards = new("Showrooms", new Grid { Spacing = 20, MostColumns = InARow });
     readonly SceneObject waiting = new SceneObject("Waiting", new Column { Justify = Align.Centre, Align = Align.Centre }) { Rect = { Grow = 1 }, Children = { new SceneObject("Ring", new Spinner()) } }.Hidden();
     Notice? notice;
+    bool areHigh;
+
+    /// <summary>There is a whole page for the cards: a single row of them fills it.</summary>
+    public bool HavePage { get; set; }
 
     ShowroomList List => all();
 
@@ -53,10 +59,12 @@ public sealed class ShowroomCards(Func<ShowroomList> all, Func<SceneProperties, 
     public void Show(IEnumerable<SceneProperties> all)
     {
         var rooms = all.Select(cardOf).OfType<SceneProperties>().ToList();
+        var high = HavePage && rooms.Count <= InARow;
         // The same cards stay, and with them the focus.
-        if (rooms.Select(Mark).SequenceEqual(cards.Children.Select(card => Mark(card.Need<SceneProperties>())))) return;
+        if (high == areHigh && rooms.Select(Mark).SequenceEqual(cards.Children.Select(card => Mark(card.Need<SceneProperties>())))) return;
+        areHigh = high;
         foreach (var old in cards.Children.ToArray()) old.Destroy();
-        foreach (var room in rooms) cards.Children.Add(room.Make());
+        foreach (var room in rooms) cards.Children.Add(room.Make(high ? SceneProperties.HighShare : SceneProperties.Share));
 
         static (string, string, string, int, bool) Mark(SceneProperties room) => (room.SceneURL, room.Name, room.Size, room.Version, room.NeedsAccount);
     }

@@ -21,7 +21,15 @@ public sealed class ShowroomsPage : Component
         title.Add(new ClosesOnEscape { Close = Leave });
         var words = Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Keep(out line);
         var content = new SceneObject("Content", new Column { Spacing = 24 }) { Children = { new SceneObject("Head", new Row { Spacing = 8 }) { Children = { back, Ui.Column("Words", 4, title, words).Sized(grow: 1) } }, cards.Make(340) } };
-        content.Add(new AdjustScreen { Arrange = shape => content.Need<Column>().Padding = shape == WindowShape.Wide ? new Insets(32, 24) : new Insets(24, 20) });
+        content.Add(new AdjustScreen
+        {
+            Arrange = shape =>
+            {
+                cards.HavePage = shape == WindowShape.Wide;
+                content.Need<Column>().Padding = cards.HavePage ? new Insets(32, 24) : new Insets(24, 20);
+                cards.Show(List.Rooms);
+            }
+        });
         Page = new SceneObject("ScenePanel", this, new ScrollView()) { Children = { content } }.Hidden();
     }
 

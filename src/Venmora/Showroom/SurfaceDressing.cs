@@ -19,7 +19,15 @@ public sealed class SurfaceDressing(Component owner)
     /// <summary>Seconds that a material's pictures may take to be unpacked.</summary>
     const double LongestUnpacking = 3;
 
-    sealed record Wish(MaterialChangerScript Surface, Product Product, string Finish);
+    sealed class Wish(MaterialChangerScript surface, Product product, string finish)
+    {
+        public MaterialChangerScript Surface => surface;
+        public Product Product => product;
+        public string Finish => finish;
+
+        /// <summary>The share that has arrived.</summary>
+        public float Progress { get; set; }
+    }
 
     readonly Dictionary<MaterialChangerScript, Wish> wishes = [];
 
@@ -30,9 +38,7 @@ public sealed class SurfaceDressing(Component owner)
     public event Action<MaterialChangerScript>? Dressed;
 
     /// <summary>The product that is on its way to a surface, with the share that has arrived.</summary>
-    public (Product Product, float Progress)? Coming(MaterialChangerScript surface) => wishes.TryGetValue(surface, out var wish) ? (wish.Product, progress) : null;
-
-    float progress;
+    public (Product Product, float Progress)? Coming(MaterialChangerScript surface) => wishes.TryGetValue(surface, out var wish) ? (wish.Product, wish.Progress) : null;
 
     /// <param name="finish">Empty: as the product comes.</param>
     public Routine Put(MaterialChangerScript surface, Product product, string finish) =>
@@ -46,7 +52,7 @@ public sealed class SurfaceDressing(Component owner)
     Routine Begin(Wish wish, Func<Wish, IEnumerator> steps)
     {
         wishes[wish.Surface] = wish;
-        Tell(0);
+        Changed?.Invoke();
         return owner.Run(steps(wish));
     }
 
@@ -62,17 +68,15 @@ public sealed class SurfaceDressing(Component owner)
 
     bool IsWanted(Wish wish) => wish.Surface.Exists() && wishes.GetValueOrDefault(wish.Surface) == wish;
 
-    void Tell(float arrived)
-    {
-        progress = arrived;
-        Changed?.Invoke();
-    }
-
     IEnumerator Await(Wish wish, Func<bool> done, Func<float> arrived)
     {
         while (IsWanted(wish) && !done())
         {
-            if (arrived() != progress) Tell(arrived());
+            if (arrived() != wish.Progress)
+            {
+                wish.Progress = arrived();
+                Changed?.Invoke();
+            }
             yield return null;
         }
     }
@@ -161,14 +165,14 @@ public sealed class SurfaceDressing(Component owner)
     {
         wish.Surface.Wear(wish.Product, wish.Finish);
         wishes.Remove(wish.Surface);
-        Tell(1);
+        Changed?.Invoke();
         Dressed?.Invoke(wish.Surface);
     }
 
     void Fail(Wish wish)
     {
         wishes.Remove(wish.Surface);
-        Tell(1);
+        Changed?.Invoke();
         owner.Object.World!.Interface.Toast(Texts.Of($"{wish.Product.Title} yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.",
             $"{wish.Product.Title} could not be loaded. Check your connection and try again."), "cloud-off", error: true);
     }

@@ -8,8 +8,6 @@ namespace Venmora.Workspace;
 /// <summary>Who the signed-in user is.</summary>
 public sealed partial class LoginScript
 {
-    static readonly string[] accountKeys = ["UserID", "UserType", "Email", "FirstName", "LastName", "PhoneNumber"];
-
     int session;
 
     /// <summary>Raised when the user's profile has been read or forgotten.</summary>
@@ -28,8 +26,8 @@ public sealed partial class LoginScript
         var began = session;
         var request = QVSConnectionPool.Client.Get(QVS_URL.CURRENT_USER);
         yield return request;
-        // Meanwhile somebody else may have signed in.
-        if (began != session) yield break;
+        // Meanwhile somebody else may have signed in, or nobody is any more.
+        if (began != session || QVSConnectionPool.AccessToken.Length == 0) yield break;
         if (request.Result<CurrentUser>() is not { } account)
         {
             Object.World!.Interface.Toast(Texts.Of("Hesap bilgileri alınamadı.", "Your account could not be read."), "warning", error: true,

@@ -45,11 +45,7 @@ public sealed class PlaceList : Component
         SayHint();
     }
 
-    protected override void OnDisabled()
-    {
-        Translation.Changed -= SayHint;
-        running = null;
-    }
+    protected override void OnDisabled() => Translation.Changed -= SayHint;
 
     void SayHint() => List.Placeholder = Texts.Of(Hint.Turkish, Hint.English);
 
@@ -89,14 +85,23 @@ public sealed class PlaceList : Component
         // One name alone is no choice.
         List.Options = [];
         List.Placeholder = Texts.Of("Yükleniyor…", "Loading…");
-        yield return request;
         // Emptied meanwhile: the places belong to something that is not chosen any more.
-        if (running != request) yield break;
-        running = null;
-        SayHint();
+        var isWanted = false;
+        try { yield return request; }
+        finally
+        {
+            // The list may also be hidden before the answer.
+            isWanted = running == request;
+            if (isWanted)
+            {
+                running = null;
+                SayHint();
+                Take(known, chosen);
+            }
+        }
+        if (!isWanted) yield break;
         if (request.Result<List<Place>>() is not { Count: > 0 } found)
         {
-            Take(known, chosen);
             Object.World!.Interface.Toast(Texts.Of($"{Places.Turkish} Yüklenemedi", $"Loading {Places.English} Failed"), "warning", error: true);
             yield break;
         }

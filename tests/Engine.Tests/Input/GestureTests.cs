@@ -233,6 +233,16 @@ public class GestureTests
     }
 
     [Fact]
+    public void Where_the_pointer_goes_after_the_release_belongs_to_no_drag_even_in_a_slow_frame()
+    {
+        tools.Add(new DragRecogniser());
+        Frame(Press(400, 500), Move(450, 500));
+        Frame();
+        Frame(Move(470, 500), Release(480, 500), Move(900, 900));
+        Assert.Equal(["tools drag 0 0 starts", "tools drag 30 0", "tools drag 0 0 ends"], Heard());
+    }
+
+    [Fact]
     public void Switching_touches_off_ends_gestures_and_lets_none_begin()
     {
         var manager = world.Add(new SceneObject("EventSystem", new GestureManager())).Need<GestureManager>();

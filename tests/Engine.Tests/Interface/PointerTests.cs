@@ -234,6 +234,24 @@ public class PointerTests : InterfaceUser
         Assert.Equal((2, 4), (cards, steps));
     }
 
+    [Theory]
+    [InlineData(5.2, 1)]
+    [InlineData(6, 2)]
+    public void What_a_double_click_is_depends_on_the_hand_and_not_on_the_pace_of_the_frames(double second, int expected)
+    {
+        var (clicks, card) = (0, new Card());
+        card.Clicked += () => clicks++;
+        Show(new SceneObject("Card", card) { Rect = { Width = 100, Height = 100 } }).Rect.Pin(0, 1);
+        Frame();
+        foreach (var time in new[] { 5, second })
+        {
+            Send(new InputEvent(InputKind.Press) { Position = new(50, 650), Time = time });
+            if (expected == 1) Frame(60);
+            Release(50, 50);
+        }
+        Assert.Equal(expected, clicks);
+    }
+
     [Fact]
     public void A_double_click_on_a_tool_switches_it_once()
     {

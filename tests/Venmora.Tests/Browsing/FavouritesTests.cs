@@ -65,6 +65,29 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_the_last_user_still_waits_for_holds_up_nobody_else()
+    {
+        using var visitor = new Visitor(demo);
+        Open(visitor, Mert, MertsPassword);
+        var (his, hers) = (Product("panel_mese_dogal"), Product("panel_tik"));
+        demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late, Delay: TimeSpan.FromSeconds(3)));
+        Favourites.Current.Set(his, true);
+        visitor.Frames(2);
+        demo.Server.Faults.Clear();
+        MainScript.mainScriptInstance!.BackToLogin();
+        visitor.Until(() => visitor.Sees("Hoş geldiniz"));
+        var form = MainScript.mainScriptInstance.SignInPanel.SignIn;
+        (form.UserName.Text, form.Password.Text) = (Elif, ElifsPassword);
+        MainScript.mainScriptInstance.Login();
+        visitor.Until(() => ProductManagement.FavoriteList is not null);
+        Favourites.Current.Set(hers, true);
+        visitor.Until(() => !Favourites.Current.Busy);
+        Assert.Contains(hers.Id, Stored(visitor));
+        Favourites.Current.Set(hers, false);
+        visitor.Until(() => !Favourites.Current.Busy);
+    }
+
+    [Fact]
     public void Guests_are_asked_to_sign_in_and_nobody_sees_the_hearts_of_the_last_visitor()
     {
         using var visitor = new Visitor(demo);

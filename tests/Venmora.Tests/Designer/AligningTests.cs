@@ -88,6 +88,17 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Nothing_is_put_on_a_wardrobe_through_the_ceiling()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (wardrobe, dresser, vase) = (user.Place("govde_gardirop_200", 0, 1.9f), user.Place("komodin", -2, -1), user.Place("vazo_dal", 2, -1));
+        ProductSize.Set(vase, 0, 30, 0);
+        Assert.False(Begin(user, dresser, wardrobe).SimplePositioning(5));
+        user.Visitor.Press(Key.Escape);
+        Assert.True(Begin(user, vase, wardrobe).SimplePositioning(5));
+    }
+
+    [Fact]
     public void What_hangs_stays_on_its_wall_beside_and_above_others()
     {
         using var user = new FurnishingTests.Furnisher(demo);

@@ -129,6 +129,23 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_typed_size_comes_back_to_the_millimetre_whatever_width_was_chosen_before()
+    {
+        using var user = new Furnisher(demo);
+        var kitchen = user.Place("mutfak_seti_400", 0, 1.5f);
+        ProductSize.Set(kitchen, 395.1f, 0, 0);
+        // It was chosen 43.6 cm wide, and then made wider.
+        var basket = user.Place("ic_sepet", 0, -1);
+        user.Visitor.Until(() => basket.Need<ObjectProperties>().ProductId > 0);
+        basket.Add(new CatalogSelection()).CreateSelection(basket.Need<ObjectProperties>().ProductId, 39, "Genişlik", "04", basket);
+        ProductSize.Set(basket, 120, 0, 0);
+        var (room, design) = Saved(user);
+        Reopen(user, room, design);
+        Assert.Equal([395.1f, 120], user.Products.Select(item => MathF.Round(ProductSize.Of(item).X, 1)));
+        Assert.Equal(Written((room, design)), Written(Saved(user, room, design)));
+    }
+
+    [Fact]
     public void Doors_that_were_taken_away_stay_away()
     {
         using var user = new Furnisher(demo);

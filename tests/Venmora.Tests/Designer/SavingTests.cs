@@ -139,6 +139,34 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Walls_that_only_this_device_has_are_asked_about_with_every_design_of_their_room()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "İki Tasarımlı Ev");
+        var (room, first) = (user.Session.SelectedRoom!.Id, user.Session.SelectedDesign!.Id);
+        var making = user.Session.Run(user.Session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room, project, "İkinci", ""));
+        user.Visitor.Until(() => making.Done);
+        var second = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single(design => design.Id != first).Id;
+        Open(user, project, first);
+        UntilOpen(user);
+        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, "panel_ceviz"));
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Fails, 503));
+        Save(user);
+        demo.Server.Faults.Clear();
+
+        Open(user, project, second);
+        user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        Assert.Equal((second, "panel_ceviz"), (user.Session.SelectedDesign!.Id, user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL));
+        Save(user);
+        Assert.Equal("panel_ceviz", Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
+        Open(user, project, first);
+        UntilOpen(user);
+        Assert.Equal("panel_ceviz", user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL);
+    }
+
+    [Fact]
     public void Two_people_in_one_design_lose_nothing()
     {
         using var user = new Furnisher(demo);

@@ -37,6 +37,23 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
     }
 
     [Fact]
+    public void A_long_wait_for_the_catalogue_can_be_ended()
+    {
+        using var visitor = Arrive(demo);
+        visitor.Open(LanguageOptions.SceneName);
+        visitor.Until(() => visitor.Sees("TÜRKÇE"));
+        demo.Server.Faults.Add(new Fault("CatalogsByLangId", FaultKind.Late, Delay: TimeSpan.FromSeconds(60)));
+        visitor.Click("TÜRKÇE");
+        Assert.False(visitor.Sees("Vazgeç"));
+        visitor.Until(() => visitor.Sees("Vazgeç"));
+        visitor.Click("Vazgeç");
+        Assert.True(visitor.Sees("Sunucu geç yanıt veriyor. Biraz sonra"));
+        demo.Server.Faults.Clear();
+        visitor.Click("Yeniden dene");
+        visitor.Until(() => visitor.Sees("Katalog seçin"));
+    }
+
+    [Fact]
     public void Without_texts_and_without_a_catalogue_the_screen_says_so_and_tries_again()
     {
         using var visitor = Arrive(demo);

@@ -100,8 +100,12 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         // The first one comes late.
         demo.Server.Faults.Add(new Fault("panel_ceviz", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
         inside.Showroom.Put(fronts, Product("panel_ceviz"), "");
+        var floor = inside.Surface("zemin");
+        demo.Server.Faults.Add(new Fault("parke_mese_fume", FaultKind.Late, Delay: TimeSpan.FromSeconds(20)));
+        inside.Showroom.Put(floor, Product("parke_mese_fume"), "");
         var second = inside.Showroom.Put(fronts, Product("panel_antrasit"), "mat");
         inside.Visitor.Until(() => second.Done, 60);
+        Assert.Equal(0, inside.Showroom.Dressing.Coming(floor)?.Progress);
         Assert.Equal(("panel_antrasit", "mat"), (fronts.activeProduct!.Code, fronts.Finish));
         var own = fronts.TargetRenderers[0].SharedMaterials[0];
         Assert.All(fronts.TargetRenderers, renderer => Assert.Same(own, renderer.SharedMaterials[0]));

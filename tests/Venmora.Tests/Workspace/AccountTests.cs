@@ -1,5 +1,6 @@
 using Engine;
 using LocalServer.Http;
+using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;
 
@@ -106,5 +107,20 @@ public sealed class AccountTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => counties.Options.Count > 0);
         counties.Close();
         Assert.Equal(counties.Options.Count, counties.Options.Distinct().Count());
+
+        // Hidden before the places arrive, it keeps what was chosen.
+        var list = cities.Need<PlaceList>();
+        list.Clear();
+        list.Show(34, "İstanbul");
+        demo.Server.Faults.Add(new Fault("/api/common/Cities", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+        cities.Open();
+        visitor.Frames(2);
+        cities.Object.Shown = false;
+        cities.Object.Shown = true;
+        Assert.Equal(34, list.Id);
+        demo.Server.Faults.Clear();
+        cities.Open();
+        visitor.Until(() => cities.Options.Count > 1);
+        Assert.Equal(34, list.Id);
     }
 }

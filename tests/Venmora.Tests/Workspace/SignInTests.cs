@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
@@ -190,6 +191,30 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Frames(30);
         Assert.Equal("", QVSConnectionPool.AccessToken);
         Assert.False(PreferenceStore.HasKey("LastLoginUserPassword"));
+    }
+
+    [Fact]
+    public void An_answer_that_comes_with_the_signing_out_brings_nobody_back()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        SignIn(visitor);
+        visitor.Until(() => visitor.Sees("Merhaba Elif"));
+        var login = PanelHandler.Current!.Need<LoginScript>();
+        var leaves = false;
+        login.Run(Leave());
+        login.Run(login.GetUserInfo());
+        visitor.Frames(1);
+        Thread.Sleep(500);
+        leaves = true;
+        visitor.Frames(2);
+        Assert.Equal("", QVSConnectionPool.Email);
+
+        IEnumerator Leave()
+        {
+            while (!leaves) yield return null;
+            PanelHandler.Current!.LogOut();
+        }
     }
 
     [Fact]

@@ -77,6 +77,7 @@ sealed partial class ProductInfoPanel
                 var (world, since) = (Object.World!, Object.World!.Clock.RealNow);
                 while (!world.CanShow(look.Material) && world.Clock.RealNow - since < LongestUnpacking) yield return null;
                 Stage.Material = look.Material;
+                if (!request.LacksFinish) worn = finish;
                 Tell(1);
                 while (cover.Closed) yield return null;
                 DisplaySettings.Current?.ShowLook();
@@ -89,11 +90,7 @@ sealed partial class ProductInfoPanel
                 again.Shown = true;
                 yield break;
             }
-            if (request.Look is not null && !request.LacksFinish)
-            {
-                worn = finish;
-                yield break;
-            }
+            if (request.Look is not null && !request.LacksFinish) yield break;
             // What is chosen is what is seen.
             scene.SelectedBumpCode = worn;
             words.ShowFinishes(tile, worn);

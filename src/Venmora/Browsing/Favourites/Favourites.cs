@@ -16,8 +16,9 @@ public sealed partial class Favourites : Component
 
     static Favourites? current;
 
-    /// <summary>Touched products, and whether the backend has them among the favourites.</summary>
-    readonly OrderedDictionary<int, bool> touched = [];
+    /// <summary>Touched products, and whether the backend has them among the favourites. Each user has his own.</summary>
+    OrderedDictionary<int, bool> touched = [];
+    string? touchedBy;
     Routine? loading, telling;
 
     public static Favourites Current => current.OrNone() ?? throw new InvalidOperationException("Nothing keeps the favourites.");
@@ -65,6 +66,8 @@ public sealed partial class Favourites : Component
         else if (ProductManagement.FavoriteList is null) Run(SetLater(product, wanted, done));
         else
         {
+            // What an earlier user is still waiting for holds up nobody else.
+            if (touchedBy != LoginConfiguration.UserID) (touched, touchedBy, telling) = ([], LoginConfiguration.UserID, null);
             touched.TryAdd(product.Id, !wanted);
             Show(product.Id, product.Title, wanted);
             if (!Busy) telling = Run(Tell());
@@ -95,8 +98,9 @@ public sealed partial class Favourites : Component
 
     IEnumerator Say(Product product, bool wanted, Action done)
     {
-        while (touched.ContainsKey(product.Id)) yield return null;
-        if (ProductManagement.FavoriteList is not null && ProductManagement.IsFavorite(product) == wanted) done();
+        var mine = touched;
+        while (mine.ContainsKey(product.Id)) yield return null;
+        if (mine == touched && ProductManagement.FavoriteList is not null && ProductManagement.IsFavorite(product) == wanted) done();
     }
 
     /// <summary>Hands on the address under which the server keeps the favourites as a document.</summary>
@@ -110,10 +114,10 @@ public sealed partial class Favourites : Component
 
     IEnumerator Tell()
     {
-        var user = LoginConfiguration.UserID;
-        while (touched.Count > 0)
+        var (user, mine) = (LoginConfiguration.UserID, touched);
+        while (mine.Count > 0)
         {
-            var (id, known) = touched.GetAt(0);
+            var (id, known) = mine.GetAt(0);
             // The last touch counts, however many there were.
             var row = ProductManagement.FavoriteList!.Find(favourite => favourite.Id == id);
             if (row is not null != known)
@@ -121,16 +125,16 @@ public sealed partial class Favourites : Component
                 var request = known ? Removal(user, id) : LoginConfiguration.Client.Get(LoginConfiguration.ADD_FAVORITE, $"?userId={user}&productID={id}");
                 yield return request;
                 if (user != LoginConfiguration.UserID || ProductManagement.FavoriteList is null) break;
-                if (!request.Failed) touched[id] = !known;
+                if (!request.Failed) mine[id] = !known;
                 else
                 {
                     Warn(known ? NotRemoved : NotAdded);
                     TakeBack(request.NotReached() ? [.. touched.Keys] : [id]);
                 }
             }
-            else touched.Remove(id);
+            else mine.Remove(id);
         }
-        touched.Clear();
+        mine.Clear();
     }
 
     static HttpRequest Removal(string? user, int id) => LoginConfiguration.Client.PostJson(

@@ -55,6 +55,23 @@ public static class ProductSize
         if (record is OnWall { originalSize.X: > 0 } item) item.size = new Vector3(MathF.Round(size.X, 2), MathF.Round(size.Y, 2), MathF.Round(size.Z, 2)) / 100;
     }
 
+    /// <summary>Records cut scales off after the thousandths, which loses millimetres of a long product. Its size in centimetres says which scale was meant.</summary>
+    public static void Refine(SceneObject product, Vector3 size)
+    {
+        const float lost = 0.00099f;
+        var (own, scale) = (Own(product) * 100, product.LocalScale);
+        static float Side(float size, float own, float scale)
+        {
+            var now = Math.Abs(scale);
+            if (own <= 0 || MathF.Round(own * now, 1) == size || size < own * now || size > own * (now + lost) + 0.05f) return scale;
+            return MathF.CopySign(Math.Min(size / own, now + lost), scale);
+        }
+        var meant = new Vector3(Side(size.X, own.X, scale.X), Side(size.Y, own.Y, scale.Y), Side(size.Z, own.Z, scale.Z));
+        if (meant == scale) return;
+        product.LocalScale = meant;
+        Measure(product);
+    }
+
     /// <summary>Pictures of textures that were put on the product keep their true size.</summary>
     static void KeepPictures(SceneObject product, Vector3 by)
     {

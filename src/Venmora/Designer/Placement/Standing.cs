@@ -89,6 +89,10 @@ static class Standing
         if (missing > Beside.Clearance) product.Position += Vector3.UnitY * missing;
     }
 
+    /// <summary>Whether it has been lifted into the ceiling or through it. What is too high for the room may stand on the floor.</summary>
+    public static bool MeetsCeiling(SceneObject product, Appartment room) => product.Get<BoxCollider>() is { Bounds: var box }
+        && box.Min.Y > room.Object.Position.Y + Foothold && box.Max.Y > room.Object.Position.Y + room.height * RoomSpace.Metre + 0.01f;
+
     /// <summary>Whether something bears the product from below: the floor, a table top.</summary>
     public static bool IsBorne(SceneObject product)
     {

@@ -115,7 +115,11 @@ static class ProductRecord
         item.ActivateKitchenSystem = state.doorName is UpperKitchen or UnderKitchen;
         item.isDoorOpen = state.isDoorOpen;
         if (int.TryParse(state.aksBulColl, NumberStyles.Integer, CultureInfo.InvariantCulture, out var version)) item.Version = version;
-        if (state.TryGetSizes(out var x, out var y, out var z)) (item.ölçüx, item.ölçüy, item.ölçüz) = (x, y, z);
+        if (state.TryGetSizes(out var x, out var y, out var z))
+        {
+            ProductSize.Refine(item.Object, item is OnWall ? new(z, y, x) : new(x, y, z));
+            (item.ölçüx, item.ölçüy, item.ölçüz) = (x, y, z);
+        }
         (item.objectType, item.objectDirection) = (state.Kind ?? item.objectType, state.Side ?? item.objectDirection);
         if (state.HandleMoved == true) KitchenController.MirrorObjectPart(item.Object, KitchenController.Handles);
         (item.kodu, item.rengi) = (state.Code ?? item.kodu, state.Texture ?? item.rengi);

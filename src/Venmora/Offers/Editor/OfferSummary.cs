@@ -88,6 +88,7 @@ sealed class OfferSummary
     {
         if (!value.Wrong || !discount.ShownInTree) return false;
         Object.World!.Interface.Focus = value.Object;
+        value.SelectAll();
         return true;
     }
 
