@@ -183,6 +183,16 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((1234567m, 0m), (line.Price, OfferSystem.instance!.discountedSalePrice));
     }
 
+    Visitor EnterDesigner()
+    {
+        var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        return visitor;
+    }
+
     static ObjectProperties Placed(Visitor visitor, string code, SceneObject? set = null)
     {
         var record = new ObjectProperties { kodu = code, objeninIsmi = code, teklifeDahilEdilecekMi = set is null, GuestUser = true };
@@ -195,11 +205,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void The_grouped_view_has_a_line_for_each_product()
     {
-        using var visitor = new Visitor(demo);
-        visitor.OpenHome();
-        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
-        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
-        visitor.Frames(3);
+        using var visitor = EnterDesigner();
         foreach (var (code, price, sale) in ((string, decimal, decimal)[])[("dolap", 100, 0), ("masa", 70, 60.5m), ("dolap", 100, 0)])
         {
             var record = Placed(visitor, code);
@@ -215,11 +221,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void The_offer_of_a_design_lists_members_of_sets_and_asks_for_missing_prices()
     {
-        using var visitor = new Visitor(demo);
-        visitor.OpenHome();
-        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
-        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
-        visitor.Frames(3);
+        using var visitor = EnterDesigner();
         var offer = OfferSystem.instance!;
         offer.ShowOffer();
         Assert.True(visitor.Sees("Tasarımda teklife girecek ürün yok."));
@@ -249,11 +251,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void A_design_is_offered_at_todays_prices_each_part_in_its_own_fabric()
     {
-        using var visitor = new Visitor(demo);
-        visitor.OpenHome();
-        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
-        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
-        visitor.Frames(3);
+        using var visitor = EnterDesigner();
         foreach (var price in (decimal[])[1400, 1000, 1000])
         {
             var sofa = Placed(visitor, "koltuk");
@@ -270,11 +268,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void What_was_made_wider_in_the_room_is_offered_at_that_size()
     {
-        using var visitor = new Visitor(demo);
-        visitor.OpenHome();
-        Venmora.Workspace.PanelHandler.Current!.OpenDesignSceneDirectly();
-        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
-        visitor.Frames(3);
+        using var visitor = EnterDesigner();
         foreach (var wider in (float[])[1, 1.25f, 1])
         {
             var cabinet = Placed(visitor, "alt_dolap_80").Object;
