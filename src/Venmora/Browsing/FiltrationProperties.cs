@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;
@@ -83,20 +82,8 @@ public class FiltrationProperties : Component
     /// <summary>Takes the options away.</summary>
     public void Close() => menu?.Destroy();
 
-    /// <summary>The layout follows by itself; this asks for it.</summary>
-    public void ResizeRectContent() => Object.Rect.Changed();
-
     /// <summary>Chooses an option, or takes it off again.</summary>
     public void Filter(FilterProperties option) => Finder.Toggle(option);
-
-    /// <summary>Chooses an option beside those that are chosen.</summary>
-    public void StackFilter(FilterProperties option)
-    {
-        if (!option.Filtered) Filter(option);
-    }
-
-    /// <summary>Takes all options off.</summary>
-    public void ClearFilterStack() => Finder.Clear(Group);
 
     protected override void OnDisabled() => Close();
 }

@@ -15,8 +15,6 @@ public static partial class ProductManagement
         (166, AspectRatio.m_5__3), (160, AspectRatio.m_16__10), (150, AspectRatio.m_3__2), (133, AspectRatio.m_4__3)
     ];
 
-    public static IReadOnlyList<int> Ratios { get; } = [.. shapes.Select(shape => shape.Ratio)];
-
     /// <summary>The shapes that a screen can have here.</summary>
     public static IEnumerable<AspectRatio> ScreenShapes => shapes.Select(shape => shape.Shape).Distinct();
 

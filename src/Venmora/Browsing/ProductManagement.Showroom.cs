@@ -22,7 +22,5 @@ public static partial class ProductManagement
         return found;
     }
 
-    public static List<Product> SearchSceneProducts_MultiCategory(MaterialChangerScript.MaterialList list) => SearchSceneProducts([list]);
-
     static Product? WithCode(string code) => ProductList.FirstOrDefault(product => product.Code == code);
 }

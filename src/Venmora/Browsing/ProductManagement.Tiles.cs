@@ -60,19 +60,5 @@ public static partial class ProductManagement
     public static void AssignProperties(ProductCategoryProperties card, ProductCategory category) => card.prodCatProperties = category;
     public static void AssignProperties(ProductCategoryProperties_Scene card, ProductCategory category) => card.prodCatProperties = category;
 
-    /// <summary>A record of its own with what the tiles show.</summary>
-    public static Product CopyProduct(Product product) => new()
-    {
-        Id = product.Id, Title = product.Title, Code = product.Code, Dimensions = product.Dimensions, Class = product.Class, Description = product.Description,
-        UStr1 = product.UStr1, USrt2 = product.USrt2, UStr3 = product.UStr3, UStr4 = product.UStr4, UlStr5 = product.UlStr5, UlStr6 = product.UlStr6, UlStr7 = product.UlStr7,
-        UInt1 = product.UInt1, UInt2 = product.UInt2, UFloat1 = product.UFloat1, UFloat2 = product.UFloat2, SalesType = product.SalesType, ShortDescription = product.ShortDescription,
-        Weight = product.Weight, IncludeInProposal = product.IncludeInProposal, DownloadUrl = product.DownloadUrl, url1 = product.url1, PreviewUrl = product.PreviewUrl,
-        Layer = product.Layer, Department = product.Department
-    };
-
-    /// <summary>Texts are ordered and shaped where they are drawn, so both stay as they are.</summary>
-    public static Product MirrorPersian(Product product) => product;
-    public static string MirrorText(string text) => text;
-
     public static string? PreviewOf(Product product) => product.PreviewUrl is null or "" or "null" ? product.Code : product.PreviewUrl;
 }

@@ -10,8 +10,6 @@ public sealed class ProductSearch(string text)
 
     public bool IsEmpty => words.Length == 0;
 
-    public bool Finds(Product product) => Finds(TextOf(product));
-
     /// <param name="searchable">What <see cref="TextOf"/> gave for the product.</param>
     public bool Finds(string searchable) =>
         searchable.Length > 0 && words.All(word => ProductManagement.ContainsCaseInsensitive(searchable, word, StringComparison.Ordinal));

@@ -72,11 +72,6 @@ public class Properties : Component
     public bool Work { get; set; }
     public bool HardWork { get; set; }
     public bool AddedToFavorite { get; set; }
-
-    /// <summary>Puts the product among the favourites, or takes it out.</summary>
-    public void FavoriteList() => Favourites.Current.Toggle(productProperties!);
-    public void AddToFavoriteListCustomer() => Favourites.Current.Set(productProperties!, true);
-    public void RemoveFromFavoriteListCustomer() => Favourites.Current.Set(productProperties!, false);
 }
 
 /// <summary>The tile of a product in the designer's library.</summary>

@@ -63,10 +63,6 @@ public sealed partial class CatalogActivationSystem
         dialog.OrNone()?.Destroy();
     }
 
-    public void CloseProgressCompletedPanel() => CloseFirstPanel();
-    public void BackToFirstPanel() => OpenFirstPanel();
-    public void CatalogModeClick() => OpenFirstPanel();
-
     /// <summary>Back to the library that everybody has.</summary>
     public void StandartModeClick()
     {

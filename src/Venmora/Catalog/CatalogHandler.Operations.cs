@@ -8,30 +8,12 @@ namespace Venmora.Catalog;
 /// <remarks>The configurator by the names under which other tools know what it does.</remarks>
 public sealed partial class CatalogHandler
 {
-    public void ActivateCatalogCanvas() => Open(touch.selectedObject);
-
     // Both ways out keep what was chosen.
     public void DeActivateCatalogCanvas() => Close();
     public void quitCatalogSelection() => Close();
 
-    public void ShowHideConfigurationPrice() => price.ShowHide();
     public void CollapseGroupedObjItems(bool on) => parts.Collapses = on;
     public void SearchTexture(string searchCriteria) => values.SearchTexture(searchCriteria);
-    public void DisplayWarningPanel(string Message) => Warn(Message);
-
-    // What was chosen is put on the product once more.
-    public void SetGovdeTipiAccordingSelections() => Replay(ProductShape.BodyType);
-    public void SetDolapKapisiAccordingSelections() => Replay(ProductShape.Doors);
-    public void SetKapakYonuAccordingSelections() => Replay(ProductShape.DoorSide);
-    public void SetDerinlikAccordingSelections() => Replay(ProductShape.Depth);
-    public void SetInnerObjectAccordingSelections() => Replay(ProductShape.Compartment);
-
-    void Replay(int property)
-    {
-        if (targetObject is not { } product) return;
-        foreach (var item in ProductPrice.PartsOf(product).ToArray())
-            if (holder?.ChoiceOf(item, property)?.SelectionValue is { Length: > 0 } value && Shape(item, property, value) is { } problem) Warn(problem);
-    }
 
     /// <summary>Gives a product of a stored design the doors, widths and materials that were chosen for it and for its parts.</summary>
     public static IEnumerator ApplyChoices(SceneObject product)

@@ -214,11 +214,6 @@ public sealed partial class CatalogHandler : Component
         doors.SetQuietly(!door.Shown);
     }
 
-    public void DeHideDoor()
-    {
-        if (currentDoor is { Shown: false }) HideDoor();
-    }
-
     /// <summary>Shows how far fittings are from what is above and below them.</summary>
     public void SetAksesuarMeasures(bool on) => lines.Measure(on && measures.Object.Shown ? targetObject : null);
 

@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Products;
 
 namespace Venmora.Catalog;
 
@@ -8,10 +7,4 @@ public sealed class ProductProperties : Component
 {
     public required SceneObject GO { get; init; }
     public string? Title { get; init; }
-
-    /// <summary>The backend's id of the part's product.</summary>
-    public int Id => GO.Get<ObjectProperties>()?.ProductId ?? 0;
-
-    /// <summary>Opens the part's properties.</summary>
-    public void cataloggetproperties() => CatalogHandler.instance?.ShowPart(GO);
 }

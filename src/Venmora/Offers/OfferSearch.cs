@@ -4,7 +4,6 @@ using Venmora.Backend;
 using Venmora.Backend.Sales;
 using Venmora.Products;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.Offers;
 
@@ -53,12 +52,6 @@ sealed class OfferSearch
         }.Hidden();
         panel.Rect.Fill(24, 60, 24, 16);
         page.Tools.Parent!.Children.Add(panel);
-    }
-
-    public void Open()
-    {
-        panel.Shown = true;
-        offer.Object.World!.Interface.Focus = field.Object;
     }
 
     public void Close()

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using Venmora.Backend;
 
 namespace Venmora.Offers;
@@ -21,17 +20,4 @@ public sealed partial class OfferSystem
         if (!request.Failed) CurrentCustomerID = (Found = request.Result<CustomerFR>())?.Id;
         yield return !request.Failed;
     }
-
-    /// <summary>What the last request has brought, "ERROR" when it has failed.</summary>
-    public string Response { get; private set; } = "";
-
-    /// <summary>Sends a record in the user's name, or asks for one with "GET".</summary>
-    public IEnumerator CreateRequest(string url, string json)
-    {
-        var request = json == "GET" ? QVSConnectionPool.Client.Get(url) : QVSConnectionPool.GenerateJsonRequest(url, json);
-        yield return request;
-        Response = request.Failed ? "ERROR" : request.Text;
-    }
-
-    public void GetCustomer(string mail) => Run(FindCustomer(mail));
 }

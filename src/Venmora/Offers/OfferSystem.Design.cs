@@ -95,14 +95,6 @@ public sealed partial class OfferSystem
         }
     }
 
-    /// <summary>Adds a product of the room, at what it costs now.</summary>
-    public IEnumerator GetObjectPropertiesAndAddToOffer(SceneObject placed)
-    {
-        var part = placed.Need<ObjectProperties>();
-        yield return BringUpToDate([part]);
-        if (part.Exists()) Add([LineOfPart(part)]);
-    }
-
     /// <summary>The prices of the dearer groups of fabrics.</summary>
     static decimal[] PricesOf(ObjectProperties part) => [part.fiyat2, part.fiyat3, part.fiyat4, part.fiyat5];
 
@@ -171,8 +163,4 @@ public sealed partial class OfferSystem
     }
 
     public void OpenOfferWarningPanel() => warning = Say("Tasarımda teklife girecek ürün yok.", "The design has nothing to offer yet.", "info");
-    public void CloseOfferWarningPanel() => warning.OrNone()?.Destroy();
-
-    /// <summary>The short name of a material, by its code; empty for one that the library does not have.</summary>
-    public static string FindMalzemeAdi(string code) => Repository.Current.VenmoraTextureLibraryTree.findTextureNodeURL(code)?.Node?.Name ?? "";
 }

@@ -37,14 +37,6 @@ public sealed partial class OfferSystem
 
     static void SaveDesign() => Repository.Current.Run(Repository.Current.SaveRoom(false));
 
-    /// <summary>The form's own button, and its confirmation that the project is for a customer who is known already.</summary>
-    public void CheckCustomer() => NewProject?.CheckCustomer();
-    public void CreateProject() => NewProject?.CreateProject();
-    public void CloseExistingUserPanel() => NewProject?.CloseQuestion();
-
-    /// <summary>Customers make projects for themselves.</summary>
-    public void OpenUserSavePanel() => NewProject?.Open(SaveDesign);
-
     public void OpenSaveOptionPanel()
     {
         if (Reachability.IsReachable) Get<GUIScript>()?.OpenSaveOptionPanel();

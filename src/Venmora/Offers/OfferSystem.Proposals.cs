@@ -128,8 +128,6 @@ public sealed partial class OfferSystem
         new MenuItem(Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) && MayChange },
         new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() });
 
-    public void CloseSendProposalPanel() => ways.OrNone()?.Destroy();
-
     /// <summary>The rows as they are shown now, for a mail from this device.</summary>
     internal (IReadOnlyList<Offer> Lines, string Total, string Number) Shown => (
         [.. Lines.Select(line => new Offer

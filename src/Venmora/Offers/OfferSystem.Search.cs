@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Venmora.Backend;
 using Venmora.Products;
 using Venmora.Shell;
 
@@ -20,16 +19,6 @@ public sealed partial class OfferSystem
         Search = new OfferSearch(this, page);
         page.Tools.Shown = true;
     }
-
-    public void OpenSearchPanel() => Search?.Open();
-    public void CloseSearchPanel() => Search?.Close();
-    public void SearchObjects() => Search?.Find();
-    public void AddSelected() => Search?.AddSelected();
-
-    /// <summary>A row of the search for a product that was found elsewhere, and its choice.</summary>
-    public SceneObject? AddObjectSearchPanel(ObjectProperties product) => Search?.AddRow(product);
-    public void SelectedSearchItems(SceneObject row) => SelectDeselectFoundObject(row, !row.Need<Toggle>().On);
-    public static void SelectDeselectFoundObject(SceneObject row, bool select) => row.Need<Toggle>().On = select;
 
     /// <summary>A card of the library was chosen.</summary>
     public void Choose(ObjectProperties product)

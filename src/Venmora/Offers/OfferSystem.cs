@@ -27,8 +27,6 @@ public sealed partial class OfferSystem : Component
     /// <summary>Lies over the scene while the offer is open.</summary>
     public SceneObject offerPanelGO => page.Object;
 
-    /// <summary>The rows in the offer's order.</summary>
-    public IReadOnlyList<SceneObject> OfferSceneObjects => page.Rows.Children;
     public IEnumerable<OfferSceneItem> Lines => page.Rows.Children.Select(row => row.Need<OfferSceneItem>());
 
     /// <summary>An offer has one currency: that of its first row.</summary>
@@ -39,7 +37,6 @@ public sealed partial class OfferSystem : Component
     public decimal discountedToplamFiyat { get; private set; }
     public decimal discountedSalePrice { get; private set; }
 
-    public bool DiscountPercentage => discount.Percent;
     public bool DiscountVisible { get; private set; } = true;
 
     /// <summary>Customers see what things cost, and so do guests; changing it is for those who sell.</summary>
@@ -83,9 +80,6 @@ public sealed partial class OfferSystem : Component
         ProductId = product.ProductId, Name = product.objeninIsmi ?? product.kodu ?? "", Code = product.kodu ?? "", Sizes = SizesOf(product), Description = product.aciklamasi ?? "",
         Picture = product.onizlemesi, LibraryPreview = product.Details is null ? null : product.PreviewURL, PreviewURL = product.Details?.PreviewUrl ?? product.PreviewURL, CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode)
     }.At(product.ProductId > 0 || product.birimFiyat > 0 ? product.birimFiyat : null, product.fiyat1);
-
-    /// <summary>Gives a row the line of a product.</summary>
-    public static OfferSceneItem AddScript(SceneObject row, ObjectProperties product) => row.Add(LineOf(product));
 
     internal static string SizesOf(ObjectProperties product)
     {
@@ -167,9 +161,6 @@ public sealed partial class OfferSystem : Component
         if (!MayChange) return;
         page.Summary.ShowsDiscount = DiscountVisible = !DiscountVisible;
     }
-
-    /// <summary>From percent to an amount, and back.</summary>
-    public void ChangeDiscount() => SetDiscountType(!discount.Percent);
 
     internal void SetDiscountType(bool percent)
     {

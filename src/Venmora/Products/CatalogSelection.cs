@@ -74,9 +74,6 @@ public partial class CatalogSelection : Component
         if (choice is not null) list.Selections.Insert(at >= 0 ? at : list.Selections.Count, choice);
     }
 
-    /// <summary>What the product, or a part of it, costs with its own choices.</summary>
-    public decimal getPrice(SceneObject targetObj) => ProductPrice.OfPart(targetObj).Amount;
-
     public void endEditing()
     {
         (positions, rots) = ([], []);

@@ -37,18 +37,12 @@ public partial class ObjectProperties
     /// <summary>Back from the configurator to its place in the room.</summary>
     public void ReInstantiatePoint() => Get<AwayFromRoom>()?.Return();
 
-    // The same while the configurator shows the price.
-    public IEnumerator GetPriceCatalog(SceneObject instGO, string id) => ThenShowPrice(GetPriceCatalogProjectLoad(instGO, id));
-    public IEnumerator GetPriceForGruopObject(SceneObject instGO2) => ThenShowPrice(GetPriceForGruopObjectProjectLoad(instGO2));
-
     static IEnumerator ThenShowPrice(IEnumerator asking)
     {
         yield return asking;
         CatalogHandler.instance?.setPriceText();
     }
 
-    // What can be chosen for a product, by the backend's ids. The replies are read with Result.
-    public static HttpRequest cataloggetproperties(int ID) => new OfferedChoices().Properties(ID);
     public static HttpRequest PostCatogory(int productID, int propertyID, int ConstraintPropertyId, string? filter) => new OfferedChoices().Values(productID, propertyID, ConstraintPropertyId, filter);
 
     /// <summary>Prices what was chosen for a part.</summary>

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
-using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Products;
@@ -84,28 +83,7 @@ public partial class ObjectProperties
         onizlemesi = FetchedPicture.Of(request) ?? onizlemesi;
     }
 
-    /// <summary>Brings the record up to date for somebody who goes on with it; the template follows with its price.</summary>
-    public IEnumerator ExternalSystemConnectionGameObject()
-    {
-        yield return AskDetails("TR");
-        yield return GetPreviewImage(Details?.PreviewUrl);
-        if (Answer == DetailsAnswer.Known && TemplateRecord is { } template) (template.fiyat1, template.SalesType) = (fiyat1, SalesType);
-    }
-
-    /// <summary>Brings the record and its template's up to date.</summary>
-    public IEnumerator ExternalSystemConnectionOnlyDataSync(bool ObjectDetails)
-    {
-        yield return AskDetails("TR");
-        if (Answer == DetailsAnswer.Known) TemplateRecord?.Take(Details!);
-    }
-
-    public void FetchDataFromExternalSystem() => Run(ExternalSystemConnectionOnlyDataSync(false));
-
     ObjectProperties? TemplateRecord => objeninKendisi.Exists() ? objeninKendisi.Get<ObjectProperties>() : null;
-
-    /// <summary>Shows the product's details in the designer.</summary>
-    public void OpenObjectDetailsPanelFromExternalSystem() => OpenObjectsDetailPanel();
-    public void OpenObjectsDetailPanel() => World.Current.Find<GUIScript>("SCRIPTS")?.Library.ShowDetails(this);
 
     public void GoToURL() => Device.Current.WebPages.Open(URL1 ?? "");
     public void GoToURL2() => Device.Current.WebPages.Open(URL2 ?? "");

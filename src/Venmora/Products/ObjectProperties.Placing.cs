@@ -20,9 +20,6 @@ public partial class ObjectProperties
     /// <summary>Adds the product to the open offer, as the backend sells it.</summary>
     public IEnumerator OfferSceneExternalSystemConnection() => OfferSystem.instance!.AddFromLibrary(this);
 
-    /// <summary>A text as a number, whatever the device's region; the given one when it is none.</summary>
-    public static float GetFloatFromString(string? text, float otherwise) => Numbers.TryRead(text, out float number) ? number : otherwise;
-
     /// <summary>The record of a product in the room takes over what a card of the library knows. What belongs to the product itself stays.</summary>
     public void TakeFrom(ObjectProperties card)
     {

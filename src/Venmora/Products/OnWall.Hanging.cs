@@ -154,12 +154,6 @@ public partial class OnWall
         }
     }
 
-    public void recalculateSize()
-    {
-        Taken();
-        Placed();
-    }
-
     // Distances from its edges in centimetres. Along the wall they end at the next opening.
     public int GetDistenceToLeft() => Measure(place => place.X - Extent.X / 2 - app!.StretchAround(this, place).From);
     public int GetDistenceToRight() => Measure(place => app!.StretchAround(this, place).To - place.X - Extent.X / 2);
@@ -170,14 +164,6 @@ public partial class OnWall
 
     // Setting a distance moves it there, as far as there is room.
     public void SetDistanceToLeft(float centimetres) => Shift((MathF.Round(centimetres) - GetDistenceToLeft()) / 100, 0);
-    public void SetDistanceToRight(float centimetres) => Shift((GetDistenceToRight() - MathF.Round(centimetres)) / 100, 0);
-    public void SetDistanceToDown(float centimetres) => Shift(0, (MathF.Round(centimetres) - GetDistenceToDown()) / 100);
-
-    /// <param name="centimetres">From the floor to the upper edge.</param>
-    public void SetDistanceToUp(float centimetres) => Shift(0, (GetDistenceToUp() - MathF.Round((app?.height ?? 0) * 100 - centimetres)) / 100);
-
-    public void IncreaseDistanceToLeft(float centimetres) => SetDistanceToLeft(GetDistenceToLeft() + centimetres);
-    public void IncreaseDistanceToRight(float centimetres) => SetDistanceToRight(GetDistenceToRight() + centimetres);
 
     /// <summary>Goes along its wall and up, in metres, as far as there is room.</summary>
     internal void Shift(float aside, float up)

@@ -20,9 +20,6 @@ public partial class OnWall : ObjectProperties
     /// <summary>It stands on the floor.</summary>
     public bool fromBot { get; set; }
 
-    public bool GetFromBot() => fromBot;
-    public void SetFromBot(bool value) => fromBot = value;
-
     /// <summary>Roller blinds, sheer curtains and drapes hang before other things.</summary>
     public bool IsCurtain => Layer is "1" or "2" or "3";
 

@@ -108,10 +108,6 @@ public sealed partial class Repository
         LibraryChanged?.Invoke();
     }
 
-    public IEnumerator DownloadTextureCatalog(string url, string path) => Download(Library.Textures, url, path);
-    public IEnumerator DownloadObjectCatalog(string url, string path) => Download(Library.Objects, url, path);
-    public IEnumerator DownloadOtherObjectCatalog(string url, string path) => Download(Library.OtherObjects, url, path);
-
     /// <summary>Fetches one library and keeps a copy. The last value tells whether there is a tree now.</summary>
     IEnumerator Download(Library library, string url, string path)
     {

@@ -36,12 +36,6 @@ public sealed partial class Repository
     public StoredRecords<CustomerRoomDTO> LocalRoomList => Local.Rooms;
     public StoredRecords<RoomDesignDTO> LocalDesignList => Local.Designs;
 
-    /// <summary>What was saved last of the open project.</summary>
-    public ProjectDTO? LocalProject => LocalProjectList.Of(SelectedProject?.Id);
-    public ProjectVM? LocalProjectDetail => LocalProjectDetailList.Of(SelectedProject?.Id);
-    public CustomerRoomDTO? LocalRoom => LocalRoomList.Of(SelectedProject?.Id);
-    public RoomDesignDTO? LocalDesign => LocalDesignList.Of(SelectedProject?.Id);
-
     /// <summary>The file or folder for which the local projects could not be read the last time; empty when they were.</summary>
     public string LocalProjectsError { get; private set; } = "";
 
@@ -76,40 +70,6 @@ public sealed partial class Repository
 
     /// <summary>Until somebody asks for them again.</summary>
     public void ForgetLocalProjects() => local = null;
-
-    /// <summary>Reads them anew, and sees that the open project has its room, and this its design.</summary>
-    public IEnumerator CreateProject()
-    {
-        yield return GetLocalProjects();
-        if (this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }) yield break;
-        if ((room.RoomDesigns ??= []).Count == 0) room.RoomDesigns.Add(design);
-        if (project.CustomerRooms.Count == 0) project.CustomerRooms.Add(room);
-    }
-
-    /// <summary>Keeps the records of the open design as they are. The last value tells whether they stand there.</summary>
-    public IEnumerator SaveLocal()
-    {
-        if (this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design }) yield break;
-        var keeping = Run(Keep(project, room, design));
-        yield return keeping;
-        if (keeping.Last is true) yield return LocalProjectSaveMessage();
-        yield return keeping.Last;
-    }
-
-    /// <summary>Tells the user; the routine goes on when he has had time to read it.</summary>
-    public IEnumerator LocalProjectSaveMessage()
-    {
-        Designer?.Tell("Lokal proje kaydı başarılı.", "Local project saving successfully.");
-        yield return Wait.Seconds(1);
-    }
-
-    // The same for what was saved last of the open project, without the backend.
-    public void RefreshSelectedRoomAndDesignOffline()
-    {
-        if (LocalDesign is { } design) Designer?.WriteDesign(design);
-    }
-
-    public void SaveRoomOffline() => Run(SaveRoomLocal(false));
 
     /// <summary>Removes a project from this device; the backend keeps its own.</summary>
     public bool RemoveLocalProject(int id)

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Products;
@@ -21,19 +20,6 @@ public sealed partial class Repository
         return node?.NameIn(Texts.Language) is { Length: > 0 } name ? name : string.IsNullOrEmpty(known) ? code ?? "" : known;
     }
 
-    /// <summary>Fills an object's product record with what the library knows of its package; without such an item nothing changes.</summary>
-    public IEnumerator FindObjectInCatalogAssignProperties(SceneObject obj, string? url)
-    {
-        if (GetSceneObject(url) is not { } node) yield break;
-        var card = new ObjectProperties();
-        card.Fill(node, other: VenmoraObjectLibraryTree.findNodeURL(url) is null);
-        var record = obj.Get<ObjectProperties>() ?? obj.Add(new ObjectProperties());
-        record.TakeFrom(card);
-        (record.positioned, record.objeninKendisi) = (true, obj);
-        if (record is { GroupedObject: true, GroupedObjects: [var first, ..] }) record.kodu = first;
-        yield return null;
-    }
-
     /// <summary>Takes name, price and id of a configurable product from the backend.</summary>
     public IEnumerator getactivatecatalogus(ObjectProperties thisOP)
     {
@@ -42,7 +28,4 @@ public sealed partial class Repository
         if (request.Result<List<Backend.Sales.Product>>() is not [var product, ..]) yield break;
         if (product.IsConfigurable()) (thisOP.objeninIsmi, thisOP.birimFiyat, thisOP.ProductId) = (product.Title, product.Price, product.Id);
     }
-
-    /// <summary>The first object of this name: the given one, or one below it, hidden ones too.</summary>
-    public SceneObject? FindObject(SceneObject parent, string name) => parent.Tree().FirstOrDefault(item => item.Name == name);
 }

@@ -76,39 +76,12 @@ public sealed partial class Repository
 
     public IEnumerator SaveAndSendProposal() => SaveRoom(false);
 
-    /// <summary>Keeps the open design on this device alone. The last value tells whether it stands there.</summary>
-    public IEnumerator SaveRoomLocal(bool SaveAndClose)
-    {
-        yield return RefreshSelectedRoomAndDesign();
-        if (SelectedDesign is not { } design) yield break;
-        design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
-        var keeping = Run(SaveLocal());
-        yield return keeping;
-        if (keeping.Last is true) Saved = new SaveState(SavePlace.Device, DateTime.Now);
-        if (keeping.Last is true && SaveAndClose) Designer?.Close();
-        yield return keeping.Last;
-    }
-
-    /// <summary>Makes a project on this device for the room that stands in the designer.</summary>
-    public void CreateOfflineProject(string FirstName, string LastName, string ProjectName, string PhoneNumber, string MailAddress)
-    {
-        BeginProject(ProjectName, $"{FirstName} {LastName}", PhoneNumber, MailAddress, "");
-        Run(SaveRoomLocal(false));
-    }
-
     /// <summary>Has the backend keep a copy of the whole project. The last value tells whether it did.</summary>
     public IEnumerator SpecialSave()
     {
         yield return SaveRoom(false);
         if (Saved.Place == SavePlace.Backend) yield return Need<RoomRepository>().SpecialSave();
         else yield return false;
-    }
-
-    /// <summary>Leaves the designer when the last save has reached the backend, or after ten seconds.</summary>
-    public IEnumerator CloseApplication()
-    {
-        for (var since = Object.World!.Clock.RealNow; !(SavingDesign && SavingWalls) && Object.World.Clock.RealNow - since < 10;) yield return null;
-        Designer?.Close();
     }
 
     /// <summary>Whether a save is under way.</summary>

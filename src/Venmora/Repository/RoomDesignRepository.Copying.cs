@@ -1,7 +1,5 @@
 using System.Collections;
-using Engine;
 using Venmora.Backend;
-using Venmora.Products;
 
 namespace Venmora;
 
@@ -49,13 +47,4 @@ public sealed partial class RoomDesignRepository
     internal static void TakeIds(RoomDesignDTO design, RoomDesignDTO made) =>
         (design.Id, design.ProjectId, design.CustomerRoomId, design.Title, design.CreateDate, design.CreatorId, design.ModifyNr, design.ModifyDate) =
         (made.Id, made.ProjectId, made.CustomerRoomId, made.Title, made.CreateDate, made.CreatorId, made.ModifyNr, made.ModifyDate);
-
-    /// <summary>Gives the members of sets in the room the ids of their records.</summary>
-    public void ArrangeGroupedObjects(List<DesignObjectDTO> GroupedObjList)
-    {
-        var stored = GroupedObjList.ToLookup(record => record.ProductUrl);
-        foreach (var member in Object.World!.Tagged(PlacedProducts.Tag))
-            if (member.Parent?.Get<ObjectProperties>() is { GroupedObject: true } && member.Get<ObjectProperties>() is { } item
-                && stored[$"{BaseRoomObject.Member}/{member.Parent.Name}/{item.GroupedObjectIndex}"].FirstOrDefault() is { } record) item.StoredId = record.Id;
-    }
 }

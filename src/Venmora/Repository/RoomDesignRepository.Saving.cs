@@ -33,9 +33,6 @@ public sealed partial class RoomDesignRepository
         yield return !request.Failed;
     }
 
-    /// <summary>Sends the chosen design, or another one, without waiting for the answer.</summary>
-    public void SaveRoomDesign(RoomDesignDTO roomDesign) => Repository.Run(SaveRoomDesignCoroutine(roomDesign));
-
     /// <summary>Sends a design. The last value is what the backend has stored, nothing after a failure.</summary>
     public IEnumerator SaveRoomDesignCoroutine(RoomDesignDTO roomDesign)
     {

@@ -31,8 +31,4 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
         yield return request;
         yield return request.Result<RoomDesignDTO>();
     }
-
-    /// <summary>The same with a name that chance gives.</summary>
-    public IEnumerator CreateNewDesignSelectedRoom(int RoomId, int ProjectId) =>
-        CreateNewDesignSelectedRoom(RoomId, ProjectId, $"Dizayn{Random.Shared.Next(1000)}", "");
 }

@@ -1,8 +1,6 @@
 using System.Collections;
-using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Sales;
-using Venmora.Products;
 
 namespace Venmora;
 
@@ -10,15 +8,9 @@ namespace Venmora;
 public sealed class VenmoraObjectRepository : RepositoryFacet
 {
     public List<Product>? allProducts { get; internal set; }
-
-    // The backend alone changes what it sells, and nobody needs all of it.
-    public void SaveObjects() { }
-    public void GetAllProducts() { }
-
-    public void RetrieveProductById(ObjectProperties properties) => Run(SceneObjectWebIntegration.RetrieveProductById(properties));
 }
 
-/// <summary>Asks the backend for products. What goes wrong is written down, and nothing changes.</summary>
+/// <summary>Asks the backend for all products. What goes wrong is written down, and nothing changes.</summary>
 public static class SceneObjectWebIntegration
 {
     public static IEnumerator RetrieveAllProducts()
@@ -29,15 +21,4 @@ public static class SceneObjectWebIntegration
         yield return reading;
         if (reading.Result is { } products) Repository.Current.Need<VenmoraObjectRepository>().allProducts = products;
     }
-
-    /// <summary>The last value is the product, nothing when there is none of this code.</summary>
-    public static IEnumerator RetrieveProductByProductCode(string ProductCode)
-    {
-        var request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={ProductCode}");
-        yield return request;
-        yield return request.Result<List<Product>>()?.FirstOrDefault();
-    }
-
-    /// <summary>Brings a product's record up to date.</summary>
-    public static IEnumerator RetrieveProductById(ObjectProperties properties) => properties.AskDetails("TR");
 }

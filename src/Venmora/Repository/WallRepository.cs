@@ -7,21 +7,6 @@ namespace Venmora;
 /// <summary>The walls of the chosen room.</summary>
 public sealed class WallRepository : RepositoryFacet
 {
-    /// <summary>Sends the room with its walls and takes the answer.</summary>
-    public IEnumerator SaveWallsCoroutine()
-    {
-        if (Repository is not { SelectedRoom: { } room, SelectedProject: { } project }) yield break;
-        WriteWalls(room);
-        yield return Send(room, project.Id, project.CustomerAddressId);
-    }
-
-    /// <summary>The same without waiting for the answer.</summary>
-    public IEnumerator SaveWalls()
-    {
-        Repository.Run(SaveWallsCoroutine());
-        yield break;
-    }
-
     /// <summary>Sends the walls as those of another room.</summary>
     public IEnumerator SpeicalSaveWalls(int ProId, int RoomId, int CustomerAdddressId)
     {
@@ -35,18 +20,6 @@ public sealed class WallRepository : RepositoryFacet
             return own;
         })];
         Repository.Run(Send(room, ProId, CustomerAdddressId));
-    }
-
-    /// <summary>Brings the records of the chosen room up to date, for the files of this device.</summary>
-    public void SaveWallsLocal()
-    {
-        if (Repository.SelectedRoom is { } room) WriteWalls(room);
-    }
-
-    /// <summary>The same for a project that the backend does not know.</summary>
-    public void SaveWallsOffline()
-    {
-        if (Repository.LocalRoom is { } room) WriteWalls(room);
     }
 
     void WriteWalls(CustomerRoomDTO room) => Repository.Designer?.WriteWalls(room);
@@ -79,11 +52,5 @@ public sealed class WallRepository : RepositoryFacet
         Repository.SaveRefused |= !request.NotReached() && answer is null;
         if (answer is not null) (room.CustomerRoomWalls, room.WallsUnanswered) = (answer.CustomerRoomWalls ?? room.CustomerRoomWalls, false);
         yield return Repository.SavingWalls;
-    }
-
-    public IEnumerator PostSaveWallRoomRequest(HttpRequest request)
-    {
-        yield return request;
-        if (Repository.SelectedRoom is { } room) yield return PostSaveWallRoomRequest(request, room);
     }
 }

@@ -75,10 +75,4 @@ public sealed partial class AppBuilder
         Dragged = null;
         if (!building) generate();
     }
-
-    /// <summary>Builds the room anew when one of the plan's walls was changed by somebody else.</summary>
-    public void ChangeWallPosition(SceneObject wallObject)
-    {
-        if (wallObject.Get<Wall>() is { } wall && blocks.Contains(wall)) CreateApp();
-    }
 }

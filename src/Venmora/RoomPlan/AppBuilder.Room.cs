@@ -115,8 +115,6 @@ public sealed partial class AppBuilder
 
     static Vector2 OnPlan(Vector3 corner) => Wall.Tidy(new Vector2(corner.X, corner.Z) * 100);
 
-    public void EditAppartment_Basic() => EditAppartment();
-
     /// <summary>Builds the room and its plan anew from the room's corners. A stored room is shown as it is, even where its walls cross.</summary>
     public void UpdateWallsOn3DScene()
     {

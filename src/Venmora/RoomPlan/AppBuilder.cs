@@ -98,8 +98,6 @@ public sealed partial class AppBuilder : Component, IUpdate
         Change();
     }
 
-    public void StartNew_Basic() => StartNew();
-
     public void DeleteAllWalls()
     {
         foreach (var wall in blocks) wall.Object.Destroy();

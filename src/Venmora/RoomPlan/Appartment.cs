@@ -1,8 +1,6 @@
 using System.Numerics;
 using Engine;
-using Venmora.Backend;
 using Venmora.Products;
-using Venmora.Shell;
 
 namespace Venmora.RoomPlan;
 
@@ -10,7 +8,7 @@ namespace Venmora.RoomPlan;
 /// The room that products are placed in, built from the list of its corners: one wall for each side, floor and ceiling. Its own frame is in
 /// metres with the floor at y = 0.
 /// </summary>
-public sealed partial class Appartment : Receiver, IUpdate
+public sealed partial class Appartment : Component, IUpdate
 {
     readonly List<OnWall> onWalls = [];
 
@@ -66,8 +64,6 @@ public sealed partial class Appartment : Receiver, IUpdate
     /// <summary>One physics step after each time the walls were built, when rays meet the new ones.</summary>
     public event Action? onWallsRebuilded;
 
-    public SceneObject? GetFloor() => floor;
-
     /// <summary>Wall objects last until the next time the room is built: fetch them anew after it.</summary>
     public SceneObject GetWallByIndex(int i)
     {
@@ -97,11 +93,6 @@ public sealed partial class Appartment : Receiver, IUpdate
             if (a.Z > at.Z != b.Z > at.Z && at.X < a.X + (at.Z - a.Z) / (b.Z - a.Z) * (b.X - a.X)) inside = !inside;
         }
         return inside;
-    }
-
-    public void SetHeight(string text)
-    {
-        if (Numbers.TryRead(text, out float metres) && metres > 0) height = metres;
     }
 
     public void SetColor(int id)

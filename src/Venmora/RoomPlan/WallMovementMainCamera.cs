@@ -14,9 +14,6 @@ public sealed class WallMovementMainCamera : Component, IUpdate
 
     public required Appartment Room { get; init; }
 
-    /// <summary>Whether the wall runs along the room's x axis, and so moves along z.</summary>
-    public static bool ProcessWall(SceneObject wall) => wall.LocalAngles.Y is (> 0 and < 30) or not ((> 80 and < 100) or (> 250 and < 280));
-
     /// <summary>Hears the number of each wall that has moved.</summary>
     public Action<int>? Moved { get; init; }
 

@@ -15,9 +15,6 @@ public sealed partial class MainScript
     SceneObject? signingOut;
 
     public void OpenRegisterPanel() => SignInPanel.OpenRegister();
-    public void CloseRegisterPanel() => SignInPanel.OpenSignIn();
-    public void OpenPasswordRecoveryPanel() => SignInPanel.OpenNewPassword(SignInPanel.SignIn.UserName.Text);
-    public void ClosePasswordRecoveryPanel() => SignInPanel.OpenSignIn();
 
     public void Register()
     {

@@ -1,8 +1,4 @@
-using System.Collections;
 using Engine;
-using Venmora.Backend;
-using Venmora.Backend.Catalogue;
-using Venmora.Browsing;
 using Venmora.SignInKit;
 
 namespace Venmora.Shell;
@@ -77,12 +73,6 @@ public sealed partial class MainScript
         Object.World!.OpenScene(SceneNames.CodeScan);
     }
 
-    public void OpenQRScene_Delayed()
-    {
-        CloseGameMenu();
-        OpenQRScene();
-    }
-
     SceneObject? restriction;
 
     public void CloseRestrictionPanel() => restriction.OrNone()?.Destroy();
@@ -121,19 +111,4 @@ public sealed partial class MainScript
         PreferenceStore.Flush();
         Manager.OpenLanguages();
     }
-
-    /// <summary>Takes all categories in the place of the chosen catalogue's, then signs in who asked to be remembered.</summary>
-    public IEnumerator GetProductInfo()
-    {
-        var request = LoginConfiguration.Client.GetPublic(LoginConfiguration.GET_CATEGORIES);
-        yield return Overlay.WaitFor(request, "Ürünler yükleniyor…", "Loading the products…");
-        Overlay.DeActiveAll();
-        if (request.Result<List<ProductCategory>>() is { } categories) ProductManagement.Take(categories);
-        if (PreferenceStore.GetBool("RememberMe") && RememberedLogin.Read() is { } kept) yield return SignIn(kept.User, kept.Password, remember: true);
-    }
-
-    public void ExitApplication() => Object.World!.End();
-
-    /// <summary>Time stands still while the program is hidden.</summary>
-    public void OnHideApplication(bool isGameShown) => Object.World!.Clock.Scale = isGameShown ? 1 : 0;
 }

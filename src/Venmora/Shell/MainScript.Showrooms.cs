@@ -1,4 +1,3 @@
-using System.Collections;
 using Venmora.Backend.Catalogue;
 
 namespace Venmora.Shell;
@@ -23,15 +22,6 @@ public sealed partial class MainScript
 
     /// <summary>Back from a showroom, to the page as it was.</summary>
     internal void ReturnToShowrooms() => ShowPage(showrooms: true);
-
-    public void CloseImgMapSceneList() => CloseSceneList(true);
-
-    /// <summary>The same page: it asks for an account where a showroom needs one.</summary>
-    public void OpenSceneList() => OpenImgMapSceneList();
-
-    /// <summary>Fetches both lists anew.</summary>
-    public IEnumerator GetSceneList() => Showrooms.Load();
-    public IEnumerator GetImgMapSceneList() => Showrooms.Load();
 
     public void CloseSceneList(bool isActiveSceneList)
     {

@@ -61,9 +61,6 @@ public sealed partial class MainScript : Component, IUpdate
         TellChange();
     }
 
-    /// <summary>Reveals the sign-in screen.</summary>
-    public void CloseHomePanel() => OpenLoginPanel();
-
     void OpenLoginPanel()
     {
         HomePanel.Shown = false;

@@ -16,8 +16,6 @@ public sealed class ShowroomList
 
     IEnumerable<SceneProperties> All => Of(open.Items, false).Concat(Of(closed.Items, true));
 
-    public static IEnumerable<SceneProperties> InLanguage(IEnumerable<SceneManagement.Scene>? scenes, bool needsAccount) => Of(scenes, needsAccount).Where(room => room.Language == Texts.Language);
-
     static IEnumerable<SceneProperties> Of(IEnumerable<SceneManagement.Scene>? scenes, bool needsAccount) =>
         (scenes ?? []).Where(scene => !string.IsNullOrEmpty(scene.SceneURL)).Select(scene => new SceneProperties(scene) { NeedsAccount = needsAccount });
 

@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
 
@@ -56,9 +55,6 @@ public sealed class ShowroomsPage : Component
     }
 
     protected override void OnDisabled() => Translation.Changed -= Write;
-
-    /// <summary>Fetches the lists anew.</summary>
-    internal IEnumerator Load() => cards.Load();
 
     void Write()
     {

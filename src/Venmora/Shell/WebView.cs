@@ -33,9 +33,6 @@ public sealed class WebView : Component, IUpdate
         return panel;
     }
 
-    /// <summary>The page has ended.</summary>
-    public void CallBack(string message) => Object.Destroy();
-
     protected override void OnEnabled() => since = Object.World!.Clock.RealNow;
     protected override void OnDestroyed() => closed?.Invoke();
 

@@ -1,4 +1,3 @@
-using Venmora.Backend.Showcases;
 using Venmora.Showcases;
 
 namespace Venmora.Designer;
@@ -9,7 +8,4 @@ public sealed partial class GUIScript
     public required SceneChange Scenes { get; init; }
 
     public void SetRightPanelToScenes() => Library.Panel.Open(Scenes.Scenes);
-    public void OpenAreYouSurePanel(SceneList sceneToChange) => Scenes.OpenAreYouSurePanel(sceneToChange);
-    public void CloseAreYouSurePanel() => Scenes.CloseAreYouSurePanel();
-    public void ChangeScene() => Scenes.ChangeScene();
 }

@@ -24,20 +24,4 @@ public sealed partial class Repository
     }
 
     public IEnumerator LoadShowCaseObjects() => Rebuild.Objects(SelectedScene is { } scene ? ShowcaseRecords.Of(scene).Design : new RoomDesignDTO());
-
-    /// <summary>Fetches and places a product.</summary>
-    public IEnumerator DownloadAndCache(SceneProduct roomObj)
-    {
-        var record = ShowcaseRecords.ProductOf(roomObj);
-        yield return Rebuild.One(record);
-        roomObj.SceneObject = record.SceneObject;
-    }
-
-    /// <param name="download">Has arrived.</param>
-    public void InstantiateShowCaseRoomObj(SceneProduct roomObj, PackageRequest download)
-    {
-        var record = ShowcaseRecords.ProductOf(roomObj);
-        Rebuild.Place(record, download, []);
-        roomObj.SceneObject = record.SceneObject;
-    }
 }

@@ -52,7 +52,6 @@ public sealed partial class Repository
     static ShowcasePublishing Publishing => World.Current.Find<ShowcasePublishing>("SCRIPTS") ?? throw new InvalidOperationException("The designer is not open.");
 
     public void SaveShowCase() => Publishing.SaveShowCase();
-    public IEnumerator SaveRoomAsShowCase() => Publishing.SaveRoomAsShowCase();
 
     /// <summary>The designer finds the packages read already.</summary>
     IEnumerator Hold(ShowcaseRequest arrived)

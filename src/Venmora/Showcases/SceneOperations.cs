@@ -82,22 +82,6 @@ public sealed class SceneOperations : Component
     /// <summary>Adds a showcase's card.</summary>
     public void SceneCardMapper(SceneList ShowCase) => SceneItemContent.Children.Add(new SceneProperties_Venmora(ShowCase).Make(look, row => Chosen?.Invoke(row)));
 
-    /// <summary>The same as a click on the card with this id.</summary>
-    public void GetScene(int sceneID)
-    {
-        if (shown.Find(row => row.Id == sceneID) is { } row) Chosen?.Invoke(row);
-    }
-
-    /// <summary>The picture that was fetched last.</summary>
-    public Texture? Preview { get; private set; }
-
-    /// <summary>Fetches the picture that a row names. Without one the last stays.</summary>
-    public IEnumerator GetPreviewImage(string url)
-    {
-        if (SceneProperties_Venmora.PictureAt(url) is { } address) yield return Previews.Of(Object.World!).Load(address, picture => Preview = picture ?? Preview);
-        else yield return null;
-    }
-
     public void OpenSceneShowCasePanel() => SceneShowCasePanel.Shown = true;
     public void CloseSceneShowCasePanel() => SceneShowCasePanel.Shown = false;
 }

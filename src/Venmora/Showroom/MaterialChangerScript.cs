@@ -95,9 +95,4 @@ public sealed class MaterialChangerScript : Component, ITouched
 
     /// <summary>Shows what the surface takes.</summary>
     public void ListMaterials_NG() => SceneUI?.Open(this);
-
-    // Scenes may bind any of these; the panel shows the categories of what the surface takes by itself.
-    public void ListMaterials() => ListMaterials_NG();
-    public void OpenMaterialPanel() => ListMaterials_NG();
-    public void OpenMaterialPanel_MultiCategory() => ListMaterials_NG();
 }

@@ -26,13 +26,6 @@ public class MaterialPropertiesScene : Properties
         Canvas.Put(surface, productProperties!, own.Contains(surface.Finish) ? surface.Finish : own.FirstOrDefault() ?? "");
     }
 
-    /// <summary>Puts on the picture that was made for the surface, behind the pane of a finish.</summary>
-    /// <param name="normalMap">Empty: without a pane.</param>
-    public IEnumerator LoadTexture(string? normalMap)
-    {
-        if (Surface is { } surface) yield return Canvas.Dressing.PutPicture(surface, productProperties!, normalMap ?? "");
-    }
-
     /// <summary>Puts the material on as it comes.</summary>
     public IEnumerator LoadMaterial() => DownloadNormalMap("");
 
@@ -47,8 +40,4 @@ public class MaterialPropertiesScene : Properties
     {
         if (Surface is { } surface) yield return showroom.Dressing.PutModel(surface, productProperties!);
     }
-
-    /// <summary>Offers the finishes of the product.</summary>
-    public void CreateNormalMapList() => Canvas.OfferFinishes(productProperties!);
-    public void CreateNormalMapListNew_Texture() => CreateNormalMapList();
 }

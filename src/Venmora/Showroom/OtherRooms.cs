@@ -43,12 +43,6 @@ public sealed class OtherRooms : Component
         (Object.Rect.Width, Object.Rect.Height) = (Math.Min(Width, room), Height);
     }
 
-    /// <summary>Fetches the rooms anew.</summary>
-    public IEnumerator Load() => cards.Load();
-
-    /// <summary>Shows those of the scenes that are in the visitor's language.</summary>
-    public void Show(IEnumerable<SceneManagement.Scene> scenes) => cards.Show(ShowroomList.InLanguage(scenes, needsAccount: false));
-
     /// <summary>Who has come by a code has seen no list yet.</summary>
     public IEnumerator SayWhere()
     {

@@ -28,9 +28,6 @@ public sealed class RoomWalk
 
     public FlyCamera Walker { get; }
 
-    /// <summary>Whether somebody has room to stand at a place.</summary>
-    public bool IsFree(Vector3 place) => solid.All(collider => !collider.Exists() || Distance(collider, place) >= Reach);
-
     /// <summary>Short steps, as a slow picture must not take anybody through a wall. Who has come too close to something can still go away from it.</summary>
     bool MayGo(Vector3 place)
     {

@@ -39,12 +39,6 @@ public sealed partial class SceneUserInterface
         else AskToLeave(OpenFavoriteList);
     }
 
-    public void CloseFavoriteListPanel() => Finder.OnlyFavourites = false;
-
-    /// <summary>Hands on the address of the list as a document.</summary>
-    public void ShareFavorites() => Favourites.ShareLink();
-    public void EmptyFavoriteList() => Favourites.Current.AskToEmpty();
-
     /// <summary>Asks who is to get what the list shows.</summary>
     public void OpenCreateUserPanel()
     {
@@ -53,35 +47,8 @@ public sealed partial class SceneUserInterface
         Form.OpenCreateUserPanel(customer => Run(SendFavoriteList(customer, products)));
     }
 
-    public void CloseCreateUserPanel() => Form.CloseCreateUserPanel();
-    public void CleanUserForm() => Form.CleanUserForm();
-    public void CreateCustomer() => Form.CreateCustomer();
-    public IEnumerator GetCityList() => Form.City.Load();
-    public IEnumerator GetCountryList() => Form.Country.Load();
-    public IEnumerator GetCustomerTypeList() => Form.WorkGroup.Load();
-
-    public IEnumerator SendFavoriteList(Customer customer) => SendFavoriteList(customer, CurrentProductList);
-
     IEnumerator SendFavoriteList(Customer customer, IEnumerable<Product> products)
     {
         yield return Favourites.Current.Send(customer, [.. products.Select(product => product.Id)], Form);
-    }
-
-    public IEnumerator CheckCustomer(string email) => CustomerAccounts.CheckCustomer(email);
-
-    public IEnumerator SendSMS(string phoneNumber)
-    {
-        yield return CustomerAccounts.SendSMS(phoneNumber);
-    }
-
-    public IEnumerator ForgetPassword(string email)
-    {
-        yield return CustomerAccounts.ForgetPassword(email);
-    }
-
-    /// <summary>Adds products to somebody's favourites.</summary>
-    public IEnumerator ShareFavorites(Favorites favourites)
-    {
-        yield return Favourites.Share(favourites);
     }
 }

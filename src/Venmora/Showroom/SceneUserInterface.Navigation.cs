@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Venmora.Shell;
 
@@ -22,17 +21,6 @@ public sealed partial class SceneUserInterface
 
     public void CloseGameMenu() => Main.CloseGameMenu();
 
-    public void BackToMainScene() => Main.ShowHome();
-    public void OpenImgMapSceneList() => Main.OpenImgMapSceneList();
-    public void BackToLanguage() => Main.BackToLanguage();
-    public void LoginControl() => Main.LoginControl();
-    public void OpenLogoutPanel() => Main.OpenLogoutPanel();
-    public void CloseLogoutPanel() => Main.CloseLogoutPanel();
-    public void BackToLogin() => Main.BackToLogin();
-    public void OpenDesignerScene() => Main.OpenDesignerScene();
-    public void OpenProductInfoScene() => Main.OpenProductInfoScene();
-    public void ExitApplication() => Main.ExitApplication();
-
     public void OpenURL(string address)
     {
         CloseGameMenu();
@@ -49,13 +37,6 @@ public sealed partial class SceneUserInterface
     }
 
     public void CloseSceneList() => rooms.Object.Shown = false;
-    public void CloseImgMapSceneList() => CloseSceneList();
-
-    /// <summary>Fetches the rooms anew.</summary>
-    public IEnumerator GetImgMapSceneList() => rooms.Load();
-    public IEnumerator GetSceneList() => rooms.Load();
-    public void CreateImgMapSceneMenu(List<SceneManagement.Scene> Scenes) => rooms.Show(Scenes);
-    public void CreateSceneMenu(List<SceneManagement.Scene> Scenes) => rooms.Show(Scenes);
 
     public void OpenSettingsPanelLandscape()
     {
@@ -64,11 +45,6 @@ public sealed partial class SceneUserInterface
     }
 
     public void CloseSettingsPanelLandscape() => settings.Object.Shown = false;
-    public void OpenSettings() => OpenSettingsPanelLandscape();
-    public void CloseSettings() => CloseSettingsPanelLandscape();
-    public void SelectMode(Toggle toggle) => Main.SelectMode(toggle);
-    public void ChangeExposure() => settings.Apply();
-    public void ChangeBlend() => settings.Apply();
 
     /// <summary>One thing at a time lies over the room.</summary>
     void ClosePopups()

@@ -44,10 +44,4 @@ public sealed partial class SceneUserInterface : IUpdate
         Assets.ReleaseUnused();
         panel.ScrollToTop();
     }
-
-    public IEnumerator DisplayWarningMessage(string WarningMessage)
-    {
-        Object.World!.Interface.Toast(WarningMessage, "info");
-        yield return Wait.Seconds(2);
-    }
 }

@@ -1,5 +1,3 @@
-using System.Collections;
-using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 
@@ -29,45 +27,12 @@ public sealed partial class SceneUserInterface
     /// <summary>Shows all series, with the filters that they share.</summary>
     public void CreateAllFiltrations() => panel.Open(null);
 
-    /// <summary>Offers the options that find something now.</summary>
-    public IEnumerator CheckFilters()
-    {
-        Finder.Refresh();
-        yield break;
-    }
-
-    /// <summary>Closes the options of all other groups.</summary>
-    public void ResetFilters(FiltrationProperties current)
-    {
-        foreach (var group in Groups)
-            if (group != current) group.Close();
-    }
-
     /// <summary>Back to all that the surface takes.</summary>
     public void ResetFilters(bool refreshContent)
     {
         panel.Search.Reset();
         panel.Open(null);
     }
-
-    public void CloseAllFiltrations()
-    {
-        foreach (var group in Groups) group.Close();
-    }
-
-    public void OpenFiltrations() => panel.Search.Open(true);
-
-    /// <summary>Opens the options of a group.</summary>
-    public void OpenFiltrationOptions(SceneObject Filter)
-    {
-        CloseAllFiltrations();
-        Filter.Get<FiltrationProperties>()?.OpenCloseScrollView();
-    }
-
-    public void CloseFiltrationOptions() => CloseAllFiltrations();
-
-    /// <summary>Leaves the products of one group of the collection.</summary>
-    public void FilterGroup(string Filtration) => Choose(nameof(Product.UStr4), Filtration);
 
     /// <summary>Leaves the products of one colour tone.</summary>
     public void FilterColorTone(string Filtration) => Choose(nameof(Product.UlStr5), Filtration);
@@ -80,7 +45,4 @@ public sealed partial class SceneUserInterface
     }
 
     public void SearchMaterial(string SearchTerm) => panel.Search.Words = SearchTerm;
-    public void ResetSearchMaterial() => ClearSearch();
-    public void SearchSeries(TextInput SearchIF) => SearchMaterial(SearchIF.Text);
-    public void ClearSearch() => panel.Search.ClearWords();
 }

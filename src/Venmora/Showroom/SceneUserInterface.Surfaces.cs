@@ -80,31 +80,6 @@ public sealed partial class SceneUserInterface
         }
     }
 
-    /// <summary>Lists what a surface takes.</summary>
-    public void CreateMaterialList(MaterialChangerScript ActiveChanger) => Open(ActiveChanger);
-
-    /// <summary>Lists one part of what the touched surface takes.</summary>
-    public void CreateMaterialList_MultiCategory(MaterialChangerScript.MaterialList MaterialList) => InstantiateTemplates(ProductManagement.SearchSceneProducts_MultiCategory(MaterialList));
-
-    /// <summary>Lists these products for the touched surface.</summary>
-    public void InstantiateTemplates(IEnumerable<Product> ProductList) => panel.Offer(ProductList);
-
-    /// <summary>Leaves the series that is shown alone.</summary>
-    public void CloseMaterialDetailPanel(bool isButtonClick)
-    {
-        if (isButtonClick) CreateAllFiltrations();
-    }
-
-    public void SetCategoryText(string Title) => panel.Title = Title;
-
-    /// <summary>Shows on an element what a finish looks like.</summary>
-    public IEnumerator DownloadNormalPreviewImage(SceneObject item, string normalMap) => Previews.Of(Object.World!).Load(normalMap, picture =>
-    {
-        if (picture is not null && item.FirstBelow<Image>() is { } image) image.Picture = picture;
-    });
-
-    internal void OfferFinishes(Product product) => panel.OfferFinishes(product);
-
     public void ClosePanel()
     {
         highlight?.Stop();
@@ -123,9 +98,6 @@ public sealed partial class SceneUserInterface
         if (LeftPanelOpened) ClosePanel();
         else if (activeMaterialChanger.OrNone()?.Get<MaterialChangerScript>() is { } surface) Open(surface);
     }
-
-    /// <summary>Gives up what is still on its way.</summary>
-    public void CloseMaterialDownloadPanel() => Dressing.Cancel();
 
     /// <param name="finish">Empty: as the product comes.</param>
     public Routine Put(MaterialChangerScript surface, Product product, string finish) => Dressing.Put(surface, product, finish);

@@ -23,8 +23,6 @@ public sealed class Settings : Component
         Kept.Set("FirstRun", 1);
     }
 
-    public void SetEffect(bool on) => Keep("PostEffect", on);
-
     public void SetQuality(int quality) => Object.World!.Quality.Multisampling = samples[Math.Clamp(quality, 0, samples.Length - 1)];
 
     public void SetBloom(bool on)
@@ -45,8 +43,6 @@ public sealed class Settings : Component
         target.Shown = !target.Shown;
         if (!target.Shown && SceneUserInterface.Exists()) SceneUserInterface.Instance().Things.Close();
     }
-
-    public void LoadURL(string name) => WebView.Open(Object.World!, name);
 
     static void Keep(string key, bool on) => Kept.Set(key, on ? 1 : 0);
 }

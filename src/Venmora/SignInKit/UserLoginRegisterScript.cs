@@ -3,7 +3,6 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Offers;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.SignInKit;
 
@@ -83,10 +82,6 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
         panel.OrNone()?.Destroy();
     }
 
-    public void OpenRegistration() => GoToRegisterPanel();
-    public void CloseRegistration() => Close();
-    public void CloseRegistrationPanel() => Close();
-
     public void CreateNewUser()
     {
         if (!Contacts.IsMail(mail.Text.Trim())) mail.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is not an e-mail address."));
@@ -108,13 +103,6 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
         go.Busy = true;
         yield return steps;
         if (panel.Exists()) go.Busy = false;
-    }
-
-    /// <summary>Says something for so many seconds, and ends with them.</summary>
-    public IEnumerator ShowErrorMessage(string text, float seconds)
-    {
-        Object.World!.Interface.Toast(text, "warning", error: true, seconds: seconds);
-        yield return Wait.Seconds(seconds);
     }
 
     void Refuse(HttpRequest request, string turkish, string english)

@@ -15,12 +15,6 @@ public sealed class ListBox : Component
         set => List.SetQuietly(Array.FindIndex(Items, item => item.Value == value));
     }
 
-    public void ShowListBox()
-    {
-        if (List.IsOpen) List.Close();
-        else List.Open();
-    }
-
     public string selectedText => List.Caption;
 
     Dropdown List => Need<Dropdown>();

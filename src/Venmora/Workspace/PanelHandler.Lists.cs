@@ -29,11 +29,6 @@ public sealed partial class PanelHandler
     /// <summary>The result line of both project searches.</summary>
     public Text SearchMessages { get; set; } = null!;
 
-    public void OpenProjectPanelWarning() => ProjectPanelWarning.Shown = true;
-    public void CloseProjectPanelWarning() => ProjectPanelWarning.Shown = false;
-    public void CloseRoomPanelWarning() => RoomPanelWarning.Shown = false;
-    public void CloseDesignPanelWarning() => DesignPanelWarning.Shown = false;
-
     public void CloseCreateProjectPanel() => CreateProjectPanel.Shown = false;
     public void CloseAllProjectsPanel() => AllProjectsPanel.Shown = false;
     public void closeAddRoomPanel() => AddNewRoomPanel.Shown = false;
@@ -53,7 +48,6 @@ public sealed partial class PanelHandler
     public void CloseRoomDesignPanel() => Show(RoomDesignObjects, false);
 
     public void ClearProjectsPanel() => Clear(ProjectListPanel.Child("Content"));
-    public void ClearRoomsPanel() => Clear(RoomListPanel.Child("Content"));
     public void ClearRoomDesigns() => Clear(DesignListPanel.Child("Content"));
     public void ClearProjectDetailsPanel() => Clear(AllProjectsPanel.Child("ProjectsPanel/ProjectDetailListContent"));
 

@@ -64,7 +64,6 @@ public sealed partial class PanelHandler
 
     static void Leave(string scene) => Repository.Current.Need<PreProcessor>().LoadLevelAsync(scene);
 
-    public void BackToDesignScene() => Object.World!.OpenScene(Designer);
     public void BackToCorvanApp() => Object.World!.OpenScene(Catalogue);
 
     public void OpenLanguageScreen()
@@ -72,8 +71,6 @@ public sealed partial class PanelHandler
         LanguageSettings.ChoosesAgain = true;
         Object.World!.OpenScene(LanguageSettings.SceneName);
     }
-
-    public void ApplicationQuit() => Object.World!.End();
 
     public void AskLogOut() => Ui.Ask(Texts.Of("Oturum kapatılsın mı?", "Sign out?"), Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
         Texts.Of("Vazgeç", "Cancel"), Texts.Of("Oturumu kapat", "Sign out"), LogOut);

@@ -34,9 +34,7 @@ public sealed partial class PanelHandler : Component, IUpdate
     public void CloseLoginScreenPanel() => LoginScreen.Shown = false;
 
     public void OpenRegisterPanel() => Login.Screen.OpenRegister();
-    public void CloseRegisterPanel() => Login.Screen.OpenSignIn();
     public void OpenForgetPasswordPanel() => Login.Screen.OpenNewPassword(Login.Screen.SignIn.UserName.Text);
-    public void CloseForgetPasswordPanel() => Login.Screen.OpenSignIn();
 
     /// <summary>From a page to the home, and from there out of the program.</summary>
     void GoBack()

@@ -64,9 +64,6 @@ public sealed class PlaceList : Component
         Take(places, id ?? 0);
     }
 
-    public void Open() => List.Open();
-    public void Close() => List.Close();
-
     void Take(List<Place> found, int chosen)
     {
         places = found;

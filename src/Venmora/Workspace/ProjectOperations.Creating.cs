@@ -58,17 +58,6 @@ public static partial class ProjectOperations
         CityCountyId = 1
     });
 
-    /// <summary>Stores a project of the signed-in user, without asking for a customer.</summary>
-    public static IEnumerator CreateProject() => Send(QVS_URL.PROJECT_CREATE, new Project
-    {
-        ProjectCode = "31231231",
-        ProjectName = Typed("ProjectName"),
-        ProjectDescription = Typed("ProjectDescription"),
-        ProjectStatusId = 1,
-        CustomerId = QVSConnectionPool.UserID,
-        CustomerAddressId = 12
-    });
-
     static string Typed(string input) => World.Current.Find<TextInput>(input)?.Text ?? "";
 
     static IEnumerator Send(string address, BaseDTO record)

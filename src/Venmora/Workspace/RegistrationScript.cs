@@ -11,9 +11,6 @@ public sealed class RegistrationScript : Component
     public required LoginScript Login { get; init; }
     public required PlaceList City { get; init; }
 
-    /// <summary>Opens the list of cities, which is fetched the first time.</summary>
-    public void GetCityList() => City.Open();
-
     RegisterForm Form => Need<RegisterForm>();
 
     protected override void OnCreated() => City.Chosen += () => CityField.Error = "";

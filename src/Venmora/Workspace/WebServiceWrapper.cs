@@ -7,8 +7,5 @@ public sealed partial class WebServiceWrapper : Component
 {
     protected override void OnCreated() => Object.World!.KeepAcrossScenes(Object);
 
-    public void ForgetPassword(string email) => Run(ProjectOperations.ForgetPassword(email));
     public void CreateCustomerAddressThenProject() => Run(ProjectOperations.AddQuickProject());
-    public void CreateProject() => Run(ProjectOperations.CreateProject());
-    public void CreateAddress() => Run(ProjectOperations.CreateCustomerAddress());
 }

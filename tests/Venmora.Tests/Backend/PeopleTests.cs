@@ -25,6 +25,20 @@ public class PeopleTests
         Assert.Equal("Tanımlanamadı", LocalizedTrStrings.ToLocalString((EmployeeType)3));
     }
 
+    sealed class Portrait : IImageUrl
+    {
+        public string? ImageUrl { get; set; }
+    }
+
+    [Theory]
+    [InlineData("ev.jpg", "/ProjectFiles/Thumbs/ev.jpg", "/ProjectFiles/Images/ev.jpg")]
+    [InlineData(null, "/images/img-not-found-thumb.jpg", "/images/img-not-found.jpg")]
+    public void Pictures_have_a_small_and_a_full_address(string? name, string small, string full)
+    {
+        var portrait = new Portrait { ImageUrl = name };
+        Assert.Equal((small, full), (portrait.GetThumbUrl(), portrait.GetImageFullUrl()));
+    }
+
     [Fact]
     public void Tasks_are_listed_by_time_with_undated_ones_first()
     {

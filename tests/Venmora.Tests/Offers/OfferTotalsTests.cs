@@ -1,4 +1,3 @@
-using Engine;
 using Venmora.Backend;
 using Venmora.Offers;
 
@@ -57,14 +56,6 @@ public class OfferTotalsTests
     [Fact]
     public void An_amount_is_only_taken_from_rows_without_a_discount() =>
         Assert.Equal(540, OfferTotals.Of([Line(200, 3, 10), Line(100)]).After(new OfferDiscount(150, false)));
-
-    [Fact]
-    public void Hidden_rows_of_a_list_come_last()
-    {
-        var list = new SceneObject("Content", new ResizeScrollRectContentOffer()) { Children = { new SceneObject("a"), new SceneObject("b").Hidden(), new SceneObject("c"), new SceneObject("d").Hidden() } };
-        list.Need<ResizeScrollRectContentOffer>().ResizeIt();
-        Assert.Equal(["a", "c", "b", "d"], list.Children.Select(row => row.Name));
-    }
 
     [Theory]
     [InlineData("18.450", 18450.0)]

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer;
 using Venmora.Products;
 using Venmora.RoomPlan;
 
@@ -222,17 +221,5 @@ public class AppartmentTests
         AssertNear(new(1, -3 + 14 - 0.8f, 1), room.findPlace_KitchenUpperObjects(lower, upper).Origin);
         camera.Destroy();
         AssertNear(Vector3.Normalize(Vector3.One), room.findPlace().Direction);
-    }
-
-    [Theory]
-    [InlineData("3,1", 3.1f)]
-    [InlineData("3.1", 3.1f)]
-    [InlineData("", 2.8f)]
-    [InlineData("high", 2.8f)]
-    [InlineData("0", 2.8f)]
-    public void The_height_is_read_from_any_number(string text, float height)
-    {
-        room.SetHeight(text);
-        Assert.Equal(height, room.height);
     }
 }

@@ -25,19 +25,6 @@ public sealed class SmallComponentTests
     }
 
     [Fact]
-    public void A_switch_keeps_its_words_in_between()
-    {
-        var item = new Switch();
-        world.Add(new SceneObject("Switch", item) { Children = { new SceneObject("Text-ON"), new SceneObject("Text-OFF") } });
-        Frames(1);
-        foreach (var (value, on) in new[] { (1f, true), (0.5f, true), (0, false), (0.5f, false) })
-        {
-            item.OnChangeValue(value);
-            Assert.Equal((on, !on), (item.txt_ON!.Shown, item.txt_OFF!.Shown));
-        }
-    }
-
-    [Fact]
     public void The_splash_screen_leads_to_the_designer_after_two_seconds()
     {
         world.DeclareScene(SceneNames.Designer, () => []);

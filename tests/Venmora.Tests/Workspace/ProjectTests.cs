@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
@@ -247,27 +246,17 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void A_project_and_an_address_are_stored_alone()
+    public void An_address_is_stored_alone()
     {
         using var visitor = Enter();
-        void Finish(IEnumerator steps)
-        {
-            var routine = Login.Run(steps);
-            visitor.Until(() => routine.Done);
-        }
-        foreach (var (input, typed) in ((string, string)[])[("Address1", "Moda Cad. 5"), ("AddressTitle", "Ev"), ("ProjectDescription", "Üst kat")])
+        foreach (var (input, typed) in ((string, string)[])[("Address1", "Moda Cad. 5"), ("AddressTitle", "Ev")])
             visitor.World.Add(new SceneObject(input, new TextInput { Text = typed }));
-        PanelHandler.Current!.OpenCreateProjectPanel();
-        PanelHandler.Current.ProjectName.Text = "Tek başına";
-        Finish(ProjectOperations.CreateCustomerAddress());
-        Finish(ProjectOperations.CreateProject());
-        PanelHandler.Current.CloseCreateProjectPanel();
+        var storing = Login.Run(ProjectOperations.CreateCustomerAddress());
+        visitor.Until(() => storing.Done);
 
         var customer = QVSConnectionPool.Client.Get("/api/customer/detail", $"?Id={QVSConnectionPool.UserID}");
         visitor.Until(() => customer.Done);
         Assert.Contains("Moda Cad. 5", customer.Text);
-        OpenProjects(visitor);
-        Assert.Contains(Shown, card => card.Title == "Tek başına");
     }
 
     [Fact]

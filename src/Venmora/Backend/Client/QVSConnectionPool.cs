@@ -11,7 +11,6 @@ public static class QVSConnectionPool
 
     public static string AccessToken { get; set; } = "";
     public static string? UserID { get; set; }
-    public static string? UserAddressID { get; set; }
     public static string? Email { get; set; }
     public static string? FirstName { get; set; }
     public static string? LastName { get; set; }
@@ -20,7 +19,6 @@ public static class QVSConnectionPool
     /// <summary>The first role: "User" marks a customer, anything else one of the staff.</summary>
     public static string? UserType { get; set; }
 
-    public static string? Lang { get; set; }
     public static List<string> Roles { get; set; } = [];
 
     /// <summary>Sends a record in the user's name.</summary>

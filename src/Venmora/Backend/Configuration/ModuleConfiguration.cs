@@ -3,8 +3,6 @@ namespace Venmora.Backend;
 /// <summary>Switches of whole features.</summary>
 public static class ModuleConfiguration
 {
-    public static bool LanguageModule = true;
-
     /// <summary>The designer's variant for a terminal in a shop.</summary>
     public static bool KIOSK_Mod;
 
@@ -14,9 +12,3 @@ public static class ModuleConfiguration
     public static bool Photo_Upload = true;
 }
 
-/// <summary>Size of a library item in the shop terminal.</summary>
-public static class KIOSK_MOD_LIBRARY_CONFIGURATION
-{
-    public static int ItemHeight = 100;
-    public static int ItemWidth = 100;
-}

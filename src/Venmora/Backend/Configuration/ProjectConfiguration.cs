@@ -10,7 +10,6 @@ public static class ProjectConfiguration
     public static string baseTextureURL => baseURL + "doku/";
     public static string baseModelURL => baseURL + "nesne/";
     public static string baseParquetURL => baseURL + "nesne/parkefbx/";
-    public static string baseProductImageURL => baseURL + "Buyuk_onizleme/";
     public static string baseTextureURLScene => baseURL + "doku/";
     public static string basePreviewURL => LoginConfiguration.loginURL + "/Bundles/onizleme/";
 

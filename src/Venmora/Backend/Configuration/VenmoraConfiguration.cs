@@ -14,12 +14,9 @@ public static class VenmoraConfiguration
     public static string ASSETBUNDLE_TEXTURE_DOWNLOAD_LOCATION => GetBaseURL() + "ZAV/doku/";
 
     public static bool ARMode;
-    public static bool isDebugMode = true;
 
     /// <summary>Leaves diagnostic lines out of the log.</summary>
     public static bool INCREASE_PERFORMANCE = true;
-
-    public static bool AndroidMode;
 
     /// <summary>Takes the packages of another catalogue; the address ends with "/".</summary>
     public static void SetBaseUrl(string url) => chosenBase = url == DOWNLOAD_LOCATION ? null : url;

@@ -52,8 +52,6 @@ public static partial class Numbers
 
     public static float ReadFloat(string? text, float otherwise = 0) => TryRead(text, out float value) ? value : otherwise;
 
-    public static decimal ReadDecimal(string? text, decimal otherwise = 0) => TryRead(text, out decimal value) ? value : otherwise;
-
     /// <summary>
     /// A single mark is the decimal one. When both kinds occur the last one is ("1.234,50"); a mark that occurs more than once
     /// groups thousands.

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
-using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;
@@ -169,8 +168,6 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         Stage.Resize(Piece());
     }
 
-    public void EnterWidth(string text) => sizes.EnterWidth(text);
-    public void EnterHeight(string text) => sizes.EnterHeight(text);
     public void FocusFinishes() => words.FocusFinishes();
 
     /// <summary>Straight from the front, with all of it in sight; a floor from above.</summary>

@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;
@@ -72,22 +71,11 @@ public sealed partial class ProductScene : IDoubleTapped
     public void OpenCloseInfoPanel() => Closeup?.Fold();
     public void OpenCloseInfoPanelPortrait() => Closeup?.Fold();
 
-    public void CloseInfoPanel()
-    {
-        if (InfoPanelOpened) OpenCloseInfoPanel();
-    }
-
-    public void CloseMaterialDownloadPanel() => Closeup?.CancelDownload();
-
     public bool FurnitureActivated => Closeup is { ShowsFurniture: true };
 
     /// <summary>Shows the product on a piece of furniture, or alone again.</summary>
     /// <param name="caption">Says what the next press does.</param>
     public void ActivateDeactivateFurniture(Text caption) => Closeup?.SwitchFurniture(caption);
-
-    /// <summary>In centimetres, as typed.</summary>
-    public void ChangeObjectWidth(Text typed) => Closeup?.EnterWidth(typed.Content);
-    public void ChangeObjectHeight(Text typed) => Closeup?.EnterHeight(typed.Content);
 
     /// <summary>Lays the product as the window is.</summary>
     public void ModelRotation() => Closeup?.Lay(OnlyHorizontalObject || Ui.Shape != WindowShape.Tall);
@@ -101,8 +89,6 @@ public sealed partial class ProductScene : IDoubleTapped
         if (ThreeJSMode) DestroyWebView(true);
         Closeup?.FocusFinishes();
     }
-
-    public void CloseNormalMapSelectionPanel() => Ui.Focus = null;
 
     internal void ChooseFinish(string code)
     {
@@ -126,9 +112,6 @@ public sealed partial class ProductScene : IDoubleTapped
         OpenURL(address);
         ThreeJSMode = page is not null;
     }
-
-    public void OpenThreeJS_Standalone(string texture, string finish) => OpenThreeJS(texture, finish);
-    public void OpenThreeJSiOS(string texture, string finish) { }
 
     public void OpenURL(string address)
     {

@@ -1,7 +1,6 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.Browsing;
 
@@ -42,9 +41,6 @@ sealed class ProductSizes
             input.SetQuietly(Numbers.Write(value));
         }
     }
-
-    public void EnterWidth(string text) => Enter(width, text);
-    public void EnterHeight(string text) => Enter(height, text);
 
     void Enter(TextInput input, string text)
     {

@@ -2,7 +2,6 @@ using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.Browsing;
 
@@ -24,12 +23,6 @@ public sealed class QRDecodeTest : Component
     protected override void OnEnabled() => Scanner.Scanned += qrScanFinished;
     protected override void OnDisabled() => Scanner.Scanned -= qrScanFinished;
 
-    public void Play()
-    {
-        Reset();
-        Scanner.Start();
-    }
-
     public void Stop() => Scanner.Stop();
 
     /// <summary>Ready for another code.</summary>
@@ -39,10 +32,7 @@ public sealed class QRDecodeTest : Component
         Scanner.ScanAgain();
     }
 
-    public bool isTorchOn => Scanner.Torch;
     
-    /// <summary>Does nothing while the camera is off.</summary>
-    public void toggleTorch() => Scanner.Torch = !Scanner.Torch;
 
     public void BackToMainScene() => GotoNextScene(SceneNames.Catalogue);
 
@@ -94,15 +84,6 @@ public sealed class QRDecodeTest : Component
         ProductOf(code) is not null || code.Contains('_') && IsName(code);
 
     public void ShowProductButtonClick(string productCode) => networkManager.Show(productCode);
-
-    /// <summary>Connects to the address that was typed.</summary>
-    public void ConnectToServerButtonClick() => networkManager.TakeTyped();
-
-    public IEnumerator DisplayWarningMessageLittle(string text)
-    {
-        Object.World!.Interface.Toast(text, "info");
-        yield return Wait.Seconds(1.5);
-    }
 
     void Refuse(string why) => UiText.Refuse(why);
 }

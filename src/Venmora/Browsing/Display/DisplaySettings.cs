@@ -95,13 +95,6 @@ public sealed class DisplaySettings : Component
 
     static Slider Speed(string key, float usual) => new Slider { Least = 1, Most = 20, WholeNumbers = true }.At(CameraSpeeds.Kept(key) ?? usual);
 
-    /// <summary>Shows the kept speeds.</summary>
-    public void ShowSpeeds()
-    {
-        if (CameraSpeeds.Kept(CameraSpeeds.ZoomKey) is { } zoom) SmoothZoomSpeed.Value = zoom;
-        if (CameraSpeeds.Kept(CameraSpeeds.OrbitKey) is { } orbit) SmoothOrbitSpeed.Value = orbit;
-    }
-
     /// <summary>Shows how the product looks that is on the stage now.</summary>
     internal void ShowLook()
     {

@@ -1,4 +1,3 @@
-using Engine;
 using Venmora.Browsing;
 
 namespace Venmora.Shell;
@@ -12,19 +11,4 @@ public sealed partial class MainScript
         if (ProjectManagement.projectInstance?.productSceneScript is { } products) products.OpenSettingsPanel();
         else DisplaySettings.Open(Ui);
     }
-
-    public void OpenSettingsPanelPortrait() => OpenSettingsPanel();
-    public void OpenSettingsPanelLandscape() => OpenSettingsPanel();
-    public void CloseSettingsPanelPortrait() => DisplaySettings.Close();
-    public void CloseSettingsPanelLandscape() => DisplaySettings.Close();
-
-    public void SelectMode(Toggle toggle) => QualityMode.Keep(toggle.On);
-
-    public void ChangeSmoothZoomSpeedPortrait() => DisplaySettings.Current?.ChangeSmoothZoomSpeed();
-    public void ChangeSmoothZoomSpeedLandscape() => DisplaySettings.Current?.ChangeSmoothZoomSpeed();
-    public void ChangeSmoothOrbitSpeedPortrait() => DisplaySettings.Current?.ChangeSmoothOrbitSpeed();
-    public void ChangeSmoothOrbitSpeedLandscape() => DisplaySettings.Current?.ChangeSmoothOrbitSpeed();
-
-    /// <summary>Shows the kept speeds.</summary>
-    public void GetSettingsFromPrefs() => DisplaySettings.Current?.ShowSpeeds();
 }

@@ -26,29 +26,6 @@ public sealed partial class ProductScene
         else OpenSettingsPanel();
     }
 
-    public void OpenSettingsPanelLandscape() => OpenSettingsPanel();
-    public void OpenSettingsPanelPortrait() => OpenSettingsPanel();
-    public void CloseSettingsPanelLandscape() => DisplaySettings.Close();
-    public void CloseSettingsPanelPortrait() => DisplaySettings.Close();
-
-    public void SelectMode(Toggle toggle) => QualityMode.Keep(toggle.On);
-
-    public void ChangeSmoothness() => DisplaySettings.Current?.ChangeSmoothness();
-    public void ChangeNormalMap() => DisplaySettings.Current?.ChangeNormalMap();
-    public void ChangeSharpness() => DisplaySettings.Current?.ChangeSharpness();
-    public void ChangeLightings() => DisplaySettings.Current?.ChangeLightings();
-    public void IncAntiAliasing() => DisplaySettings.Current?.IncAntiAliasing();
-    public void DecAntiAliasing() => DisplaySettings.Current?.DecAntiAliasing();
-    public void ChangeSmoothZoomSpeedPortrait() => DisplaySettings.Current?.ChangeSmoothZoomSpeed();
-    public void ChangeSmoothZoomSpeedLandscape() => DisplaySettings.Current?.ChangeSmoothZoomSpeed();
-    public void ChangeSmoothOrbitSpeedPortrait() => DisplaySettings.Current?.ChangeSmoothOrbitSpeed();
-    public void ChangeSmoothOrbitSpeedLandscape() => DisplaySettings.Current?.ChangeSmoothOrbitSpeed();
-
-    public void GetSettingsFromPrefs()
-    {
-        if (Closeup is { } closeup) CameraSpeeds.Apply(closeup.Stage.Orbit);
-    }
-
     public bool IsModeSelectionPanelOpen => question.Exists();
 
     public void OpenModeSelectionPanel()
@@ -89,6 +66,4 @@ public sealed partial class ProductScene
         if (DownloadingMaterial is { } tile) yield return tile.ProductType == Floor ? tile.DownloadAndApplyParquet(this) : tile.LoadMaterial(this);
         DestroyWebView(false);
     }
-
-    public void ChangeToPerformanceView() => DestroyWebView(false);
 }

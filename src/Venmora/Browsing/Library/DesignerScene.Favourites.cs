@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Venmora.Backend.Catalogue;
 using Customer = Venmora.Backend.Catalogue.Customer;
 
 namespace Venmora.Browsing;
@@ -9,25 +8,6 @@ namespace Venmora.Browsing;
 public sealed partial class DesignerScene
 {
     SceneObject? form;
-
-    public bool isFavoriteListActive => Tree.Finder.OnlyFavourites;
-
-    /// <summary>Shows the favourites, or everything again.</summary>
-    public void OpenFavoriteListNew()
-    {
-        panel.Open(Tree);
-        Tree.Favourites.Choose(!isFavoriteListActive);
-    }
-
-    public void OnlyCloseListItemForFavoritePanel() => Tree.Finder.OnlyFavourites = false;
-
-    public void ShareFavorites() => Favourites.ShareLink();
-
-    /// <summary>Only while they are what is seen.</summary>
-    public void EmptyFavoriteList()
-    {
-        if (isFavoriteListActive) Favourites.Current.AskToEmpty();
-    }
 
     /// <summary>Asks for whom the favourites are; whose project is open is filled in.</summary>
     void OpenCreateUserPanel()
@@ -47,22 +27,5 @@ public sealed partial class DesignerScene
     public IEnumerator SendFavoriteList(Customer customer)
     {
         yield return Favourites.Current.Send(customer, [.. ProductManagement.FavoriteProducts().Select(product => product.Id)], form!.Need<CustomerForm>());
-    }
-
-    public IEnumerator CheckCustomer(string email) => CustomerAccounts.CheckCustomer(email);
-
-    public IEnumerator SendSMS(string phoneNumber)
-    {
-        yield return CustomerAccounts.SendSMS(phoneNumber);
-    }
-
-    public IEnumerator ForgetPassword(string email)
-    {
-        yield return CustomerAccounts.ForgetPassword(email);
-    }
-
-    public IEnumerator ShareFavorites(Favorites favourites)
-    {
-        yield return Favourites.Share(favourites);
     }
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Venmora.Designer;
 using Venmora.Shell;
@@ -49,20 +48,4 @@ public sealed partial class DesignerScene : Component
         queue.Clear();
         CloseMaterialPanel();
     }
-
-    public void Enqueue(IEnumerator routine) => queue.Enqueue(routine);
-
-    /// <summary>Opens the options of the first filter.</summary>
-    public void OpenFiltrationPanel() => Tree.Filters.FirstBelow<FiltrationPropertiesDesigner>()?.OpenCloseScrollView();
-
-    /// <summary>Takes all filters off.</summary>
-    public void ResetFilters() => Tree.Finder.Clear();
-
-    public IEnumerator DisplayWarningMessage(string text)
-    {
-        Object.World!.Interface.Toast(text, "info");
-        yield return Wait.Seconds(2);
-    }
-
-    public void DisplayWarningMessageLittle_Function(string text) => Run(DisplayWarningMessage(text));
 }

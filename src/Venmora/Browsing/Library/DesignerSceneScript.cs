@@ -3,7 +3,6 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Designer.Measure;
 using Venmora.Products;
-using Venmora.Shell;
 
 namespace Venmora.Browsing;
 
@@ -29,10 +28,6 @@ public sealed class DesignerSceneScript : Component, IUpdate
 
     /// <summary>What the buttons for an object act on.</summary>
     public SceneObject? SelectedObject { get; set; }
-
-    public SceneObject? ObjectButtons { get; init; }
-    public SceneObject? RotateButton { get; init; }
-    public SceneObject? Content { get; init; }
 
     static TBOrbit? Orbit => World.Current.Find<TBOrbit>("Main Camera");
     GestureManager? Touches => Object.World!.All<GestureManager>().FirstOrDefault();
@@ -127,32 +122,4 @@ public sealed class DesignerSceneScript : Component, IUpdate
             SelectedObject.Turn(SelectedObject.FirstBelow<OnWall>(hiddenToo: true) is null ? new Vector3(0, degrees, 0) : new Vector3(0, 0, degrees));
         angle.Text = "";
     }
-
-    public void DeleteObject()
-    {
-        SelectedObject?.Destroy();
-        SelectedObject = null;
-    }
-
-    /// <summary>Shows the field for the angle, or hides it.</summary>
-    public void RotateButtonClick(SceneObject inputField)
-    {
-        inputField.Shown = !inputField.Shown;
-        if (RotateButton?.Get<Image>() is { } image) image.Colour = inputField.Shown ? Palette.AccentTint : Colour.Clear;
-    }
-
-    public void CloseObjectButtons()
-    {
-        if (ObjectButtons is not null) ObjectButtons.Shown = false;
-        if (RotateButton?.Get<Image>() is not { } image || image.Colour == Colour.Clear) return;
-        image.Colour = Colour.Clear;
-        if (RotateButton.Children.Skip(1).FirstOrDefault() is { } field) field.Shown = false;
-    }
-
-    public void ClearContent()
-    {
-        foreach (var item in Content?.Children.ToArray() ?? []) item.Destroy();
-    }
-
-    public void BackToMainScene() => Object.World!.OpenScene(SceneNames.Catalogue);
 }

@@ -41,13 +41,6 @@ public class MyNetworkManager : Component, IUpdate
         if (panel is not { IsOpen: true }) panel = new AddressPanel(Object.World!.Interface, SetupClient);
     }
 
-    /// <summary>Connects to the address in the panel; without one it opens.</summary>
-    public void TakeTyped()
-    {
-        if (panel is { IsOpen: true }) panel.Take();
-        else OpenAddressPanel();
-    }
-
     public void SetupClient(string ServerIPAddress)
     {
         Connect(ServerIPAddress, tellsEnd: true);

@@ -6,7 +6,4 @@ public sealed partial class ProductScene
     public MyNetworkManager networkManager { get; }
 
     public void ShowProductButtonClick() => networkManager.Show(DownloadingMaterial?.Code ?? "");
-
-    /// <summary>Connects to the address that was typed.</summary>
-    public void ConnectToServerButtonClick() => networkManager.TakeTyped();
 }

@@ -1,7 +1,6 @@
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.Browsing;
 
@@ -152,8 +151,6 @@ public sealed class CollectionPage : Component
     }
 
     public string Title { get => title.Content; set => title.Content = value; }
-
-    public void FocusSearch() => Object.World!.Interface.Focus = search.Object;
 
     public void ClearSearch() => search.Text = "";
 

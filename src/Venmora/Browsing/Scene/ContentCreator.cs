@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Backend.Catalogue;
-using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;
@@ -76,8 +75,6 @@ public sealed class ContentCreator(ScrollView view) : Component
         foreach (var cards in Grids)
             (cards.Need<Grid>().Columns, cards.Need<Grid>().Spacing, cards.Need<Grid>().RowSpacing) = (ColumnCount, CellSpace.X, CellSpace.Y);
     }
-
-    public void ArrangeChildObjects_Scene() => ArrangeChildObjects();
 
     public void ArrangeChildObjectsBySceneIndex(int scene)
     {

@@ -32,9 +32,6 @@ public sealed class LeftPanelCategoryProperties : Component
         };
     }
 
-    public void SetCategoryProperties(ProductCategory category) => CategoryProperties = category;
-    public ProductCategory GetCategoryProperties() => CategoryProperties;
-
     public void SelectCategory()
     {
         if (Below.Count > 0) ToggleSubCategories();
@@ -66,6 +63,4 @@ public sealed class LeftPanelCategoryProperties : Component
 
     /// <summary>Shows the row's category.</summary>
     public void FiltrationPanelControl(int category) => ProductSceneInstance.OpenMaterialPanel($"{category}");
-
-    public void GetMainCategory(LeftPanelCategoryProperties row) => FiltrationPanelControl(CategoryProperties.Id);
 }

@@ -1,6 +1,4 @@
 using System.Collections;
-using Engine;
-using Venmora.Backend.Catalogue;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;
@@ -60,38 +58,5 @@ public sealed partial class ProductScene
         yield break;
     }
 
-    /// <summary>Empties the page, and forgets what was still to be done for it.</summary>
-    public void ClearMaterialContent()
-    {
-        queue.Clear();
-        Page.Content.Clear();
-    }
-
-    /// <summary>Searches the whole collection.</summary>
-    public void SearchMaterials(TextInput field)
-    {
-        Page.Open(ProductManagement.Collection);
-        Page.Find(field.Text);
-    }
-
-    /// <summary>Searches what is open.</summary>
-    public void SearchSelectedCategory(TextInput field) => Page.Find(field.Text);
-    public void SearchSeries(TextInput field) => Page.Find(field.Text);
     public void ClearSearch() => Page.ClearSearch();
-    public void ShowSearchResult(int found) => Page.ShowCount(found);
-
-    /// <summary>Gives the keyboard to the search.</summary>
-    public void SearchIFAnimationFunc() => Page.FocusSearch();
-    public void SearchIFLandscapeAnimationFunc() => Page.FocusSearch();
-
-    /// <summary>Leaves the open series.</summary>
-    /// <param name="isButtonClick">Otherwise only its pictures go back to the first one.</param>
-    public void CloseMaterialDetailPanel(bool isButtonClick)
-    {
-        if (isButtonClick) CloseMaterialPanel();
-        else foreach (var carousel in Page.Content.Object.All<ContentScroll>()) carousel.ResetContent();
-    }
-
-    /// <summary>Shows the categories, where the window leaves no room for them beside the page.</summary>
-    public void CategoryAnimations(string name) => Tree.Open();
 }

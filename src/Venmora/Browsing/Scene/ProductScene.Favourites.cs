@@ -12,8 +12,6 @@ public sealed partial class ProductScene
 
     public bool isFavoriteListActive => Page.ShowsFavourites;
 
-    public void OpenFavoriteList() => OpenFavoriteListNew();
-
     public void OpenFavoriteListNew()
     {
         if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel();
@@ -30,14 +28,6 @@ public sealed partial class ProductScene
         if (Page.ShowsFavourites) Page.TryGoBack();
     }
 
-    /// <summary>Puts the product that is seen up close among the favourites, or takes it out, and says so once it is true.</summary>
-    public void FavoriteList()
-    {
-        if (DownloadingMaterial?.productProperties is not { } product) return;
-        var wanted = !ProductManagement.IsFavorite(product);
-        Favourites.Current.Set(product, wanted, () => World.Current.Interface.Toast(Texts.Of(wanted ? Added : Removed), "heart"));
-    }
-
     public void EmptyFavoriteList() => Favourites.Current.AskToEmpty();
 
     /// <summary>Hands on the address of the list as a document.</summary>
@@ -49,11 +39,5 @@ public sealed partial class ProductScene
     public IEnumerator SendFavoriteList(Customer customer)
     {
         yield return Favourites.Current.Send(customer, [.. ProductManagement.FavoriteProducts().Select(product => product.Id)], CustomerForm);
-    }
-
-    /// <summary>Adds products to somebody's favourites.</summary>
-    public IEnumerator ShareFavorites(Favorites favourites)
-    {
-        yield return Favourites.Share(favourites);
     }
 }

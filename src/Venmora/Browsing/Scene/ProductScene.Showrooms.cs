@@ -26,8 +26,6 @@ public sealed partial class ProductScene
         if (ProductManagement.OrderByColor(ProductManagement.ProductsIn(Page.Category)).FirstOrDefault() is { } product) Run(OpenShowroomsFor(product));
     }
 
-    public void CloseImgMapSceneList() => Main.CloseImgMapSceneList();
-
     IEnumerator OpenShowroomsFor(Product product)
     {
         var (showrooms, open) = (Main.Showrooms.List, ProjectManagement.projectInstance!.ProductToShow);

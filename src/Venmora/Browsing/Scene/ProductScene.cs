@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Venmora.Backend.Catalogue;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;
@@ -58,25 +57,12 @@ public sealed partial class ProductScene : Component, IUpdate
     /// <summary>Runs routines one after the other. Another page drops those that still wait.</summary>
     public void Enqueue(IEnumerator routine) => queue.Enqueue(routine);
 
-    public IEnumerator DisplayWarningMessage(string text)
-    {
-        Ui.Toast(text, "info");
-        yield return Wait.Seconds(2);
-    }
-
-    public IEnumerator DisplayWarningMessageLittle(string text) => DisplayWarningMessage(text);
-
     /// <summary>Leads one step up; from the first page home.</summary>
     public void CloseMaterialPanel()
     {
         if (!Page.TryGoBack()) BackToMainScene();
     }
 
-    public void OpenGameMenu() => Main.OpenGameMenu(Object);
     public void CloseGameMenu() => Main.CloseGameMenu();
     public void BackToMainScene() => Main.ShowHome();
-    public void BackToLanguage() => Main.BackToLanguage();
-    public void OpenProductInfoScene() => Main.OpenProductInfoScene();
-    public void OpenDesignerScene() => Main.OpenDesignerScene();
-    public void ExitApplication() => Main.ExitApplication();
 }

@@ -30,10 +30,4 @@ public sealed partial class ProjectManagement
         productSceneScript?.Arrive(NextPlace);
         NextPlace = PlaceInCollection.Start;
     }
-
-    /// <summary>Gives all lists their sizes anew.</summary>
-    public void RefreshAdjustContent()
-    {
-        foreach (var list in Object.World!.All<AdjustContent>()) list.ChangeUI();
-    }
 }

@@ -10,10 +10,4 @@ public sealed class ProductSelectionButtonScript : Component
 
     /// <summary>Absent on a property's row.</summary>
     public GetProductPropertySelectionList? Value { get; init; }
-
-    public bool Category => Value is null;
-
-    /// <summary>As a click does: opens the property's values, or chooses this one.</summary>
-    public void buttonpres() => Object.World!.Interface.Click(Object);
-    public void ButtonPress() => buttonpres();
 }

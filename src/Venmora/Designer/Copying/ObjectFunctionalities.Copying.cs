@@ -13,8 +13,6 @@ public sealed partial class ObjectFunctionalities
     public IReadOnlyList<SceneObject> copiedObjects => Copies.Made;
 
     public void CopySelectedObject() => CopyPanel.Open();
-    public void CloseCopyPanel() => CopyPanel.Close();
-    public void CloseCopyPanelOnWall() => CopyPanel.Close();
 
     /// <summary>A product is copied to its own left, right, back or front; a group along the room: right, left, away and closer.</summary>
     public string? CopyButtons(int xy, float gap = 0, int count = 1)
@@ -28,24 +26,6 @@ public sealed partial class ObjectFunctionalities
     public string? CopyButtonsOnWall(int xy, float gap = 0, int count = 1) =>
         Grouped is [var item] && item.Get<OnWall>() is not null ? Copies.Make(xy == 1 ? item.Right : -item.Right, gap, count) : null;
 
-    /// <summary>Turns the copies that are being made.</summary>
-    public void RotateCopiedObjects() => Copies.Turn();
-
-    /// <summary>A product that has just been put somewhere stays there, or is gone when it reaches into something.</summary>
-    public bool CheckForCollision(SceneObject newObject)
-    {
-        var stands = Standing.IsInside(newObject, bench.Room) && Standing.Met(newObject) is null;
-        if (stands) bench.Products.TellPlaced(newObject);
-        else newObject.DestroyNow();
-        return stands;
-    }
-
-    /// <summary>Shows or hides the tools of the selected product.</summary>
-    public void CopyAndPosition() => bench.ToolsRest = !bench.ToolsRest;
-
     /// <summary>In metres.</summary>
     public string? repeatObject(float length, float overlap = 0) => Copies.Repeat(length, overlap);
-
-    /// <summary>Moves a piece on to its right, in world units, and returns its new place.</summary>
-    public static Vector3 FindLocationRepeatingProcess(SceneObject piece, float repeatLength) => piece.Position += piece.Right * repeatLength;
 }

@@ -92,9 +92,6 @@ public sealed class ColorPaletteScript : Component
 
     public LibraryTree Colours { get; }
 
-    /// <summary>The palette chooses the light's colour.</summary>
-    public bool ChangeLightColor => drawer.Content == lightPanel;
-
     /// <summary>A colour that does not cover lets the white wall through.</summary>
     void ShowMixed() => ColorItemRawImg.Colour = Colour.Blend(Colour.White, mixed.Colour, opacitySlider.Value);
 
@@ -112,7 +109,4 @@ public sealed class ColorPaletteScript : Component
         LightColorRawImg.Colour = colour;
         light.SetColour(colour);
     }
-
-    /// <summary>The typed numbers become the colour of the light, or that of the user's own swatch.</summary>
-    public void RGBUygula() => (ChangeLightColor ? lighting : mixed).RGBUygula();
 }

@@ -259,9 +259,6 @@ public sealed class Finishing : Component
 
     SceneObject? finishMenu;
 
-    /// <summary>Leaves the material without a finish.</summary>
-    public void CloseFinishMenu() => finishMenu?.Destroy();
-
     static Material? Worn(SceneObject surface) => surface.Exists() ? surface.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault() : null;
 
     protected override void OnDestroyed() => ahead?.Release();

@@ -1,7 +1,5 @@
-using System.Collections;
 using Engine;
 using Venmora.Backend;
-using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
@@ -85,24 +83,6 @@ public sealed class TextureProperties : Component
     }
 
     public void GoToURL() => Device.Current.WebPages.Open(urunSayfaURL ?? "");
-
-    /// <summary>Puts the texture on an object as a design that is opened again has it: on the parts right below it, or on itself where it has none.</summary>
-    public IEnumerator DownloadApplySelectedTextureToObject(SceneObject target) => DownloadApplySelectedTextureToObjectCoroutine(target, null);
-
-    public IEnumerator DownloadApplySelectedTextureToObjectCoroutine(SceneObject target, string? NormalMapName)
-    {
-        var request = new SurfaceLookRequest(MaterialAddress ?? "", NormalMapName);
-        yield return request;
-        if (request.Look is { } look && target.Exists()) ApplyTexture(target, look);
-        request.Release();
-    }
-
-    public static void ApplyTexture(SceneObject target, SurfaceLook look)
-    {
-        foreach (var part in target.Children)
-            if (part.Get<MeshRenderer>() is not null) Surfaces.Dress(part, look);
-        if (target.Tag == "Wall" || target.Name.Contains("floor") || target.Children.Count == 0) Surfaces.Dress(target, look);
-    }
 }
 
 /// <summary>The words of a texture's card in another language.</summary>

@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Catalog;
 using Venmora.Products;
 
 namespace Venmora.Designer;
@@ -8,8 +7,6 @@ namespace Venmora.Designer;
 public sealed partial class TouchControl
 {
     TextureTree? Fabrics => Object.World?.Find<GUIScript>("SCRIPTS")?.Library.Textures;
-
-    public SceneObject? FilterButton => Fabrics?.FilterButton;
 
     void OfferMaterials(SceneObject product)
     {
@@ -21,10 +18,4 @@ public sealed partial class TouchControl
     {
         if (selectedObject.OrNone()?.Get<ObjectProperties>() is { } product) Fabrics?.FilterTextures(product.objeyeAitKumaslar);
     }
-
-    public void FreeFilter() => Fabrics?.FreeFilter();
-
-    public void InstantiateTextureCatalog() => Object.World?.Find<CatalogActivationSystem>("SCRIPTS")?.InstantiateTextureCatalog();
-
-    public static bool CreateTree(VenmoraTreeNode node, VenmoraTreeNode root) => TextureTree.CreateTree(node, root) is not null;
 }

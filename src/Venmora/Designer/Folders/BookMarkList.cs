@@ -19,8 +19,6 @@ public sealed class BookMarkList : IEnumerable<BookMark>
 {
     readonly List<BookMark> marks = [];
 
-    public int Count => marks.Count;
-    public BookMark this[int index] => marks[index];
     public void Add(BookMark mark) => marks.Add(mark);
 
     public IEnumerator<BookMark> GetEnumerator() => marks.GetEnumerator();

@@ -21,8 +21,6 @@ public sealed partial class FileBrowser
     public int FileNum => currentFiles.Count;
     public int ItemNum => DirNum + FileNum;
 
-    /// <summary>0 at the top of the list, 1 at its end.</summary>
-    public float VerticalScrollValue => Math.Clamp(1 - list.NormalisedPosition, 0, 1);
     public float ViewPortHeight => list.Object.Rect.Size.Y;
     public float ContentHeight { get => content.Rect.Height ?? 0; set => content.Rect.Height = value; }
 

@@ -157,8 +157,6 @@ public sealed class LibraryPanel : Component
         foreach (var part in Object.Children) part.Shown = part == page;
     }
 
-    public bool ShowsDetails => !browsing.Shown;
-
     public void CloseDetails() => ShowDetails(browsing);
 
     void Leave() => open.Offsets[open.Node.ID ?? ""] = list.Offset;

@@ -4,7 +4,6 @@ using Venmora.Browsing;
 using Venmora.Catalog;
 using Venmora.Designer.Measure;
 using Venmora.Offers;
-using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 using Venmora.Showcases;
@@ -119,7 +118,7 @@ static class DesignerSceneTree
         var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), painter.Button, whileLocked: [viewBar.Object, zoom.Object, wallMoving.Tool], whileOn: [walking.Tool, hiddenWalls.Tool]);
         pictures.TakeAway = photoBar.TakeAway;
         var (ownPictures, cameraPreview) = (new PicturesInRoom(bench, photo), new DeviceCameraController_());
-        var uploads = new WebCamPhotoCamera(screenshots, ownPictures);
+        var uploads = new WebCamPhotoCamera(screenshots);
         screenshots.More.AddRange([uploads.Choice, cameraPreview.Choice]);
         viewBar.Object.Children.Add(photoBar.Saved);
 

@@ -49,6 +49,4 @@ public sealed partial class GUIScript : Component, IUpdate
     {
         if (Object.World!.Input.Pressed(Key.Escape) && !Bench.Endings.EndOne()) Leaving.Ask(always: true);
     }
-
-    public void CloseApplication() => Leaving.Leave();
 }

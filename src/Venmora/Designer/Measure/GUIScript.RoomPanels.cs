@@ -17,7 +17,4 @@ public sealed partial class GUIScript
         CloseRectengularRoomPanel();
         CloseLRoomPanel();
     }
-
-    public void OpenRoomCreatePanel() => Templates.OpenRoomCreatePanel();
-    public void BackToRoomCreate() => Templates.BackToRoomCreate();
 }

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Engine;
-using Venmora.Backend;
-using Venmora.Products;
 using Venmora.RoomPlan;
 
 namespace Venmora.Designer.Measure;
@@ -19,13 +17,6 @@ public sealed partial class KitchenController
         KitchenSizes.Add(unit, CanMeasure, lengths);
         return lengths;
     }
-
-    /// <summary>The depth of a unit that stands in a corner.</summary>
-    public Dimension? CalculateCornerDimesion(SceneObject unit) =>
-        unit.Get<ObjectProperties>() is { objectType: ObjectType.Corner } and not OnWall ? CalculateDimension(unit)[^1] : null;
-
-    /// <summary>The depth of a unit that hangs in a corner.</summary>
-    public Dimension? CalculateCornerDimesion_OnWall(SceneObject unit) => unit.Get<OnWall>() is { objectType: ObjectType.Corner } ? CalculateDimension(unit)[^1] : null;
 
     /// <summary>Whether a place on the floor lies within corners that follow each other.</summary>
     public static bool pointInPolygon(IReadOnlyList<Vector2> points, Vector3 position) => Appartment.IsWithin([.. points.Select(point => new Vector3(point.X, 0, point.Y))], position);

@@ -10,9 +10,7 @@ public sealed partial class MeasureLine_Snap
     public SceneObject? LineRight() => NeighbourAt(Side.Right);
     public SceneObject? LineLeft() => NeighbourAt(Side.Left);
     public SceneObject? LineUp() => NeighbourAt(Side.Above);
-    public SceneObject? LineDown() => NeighbourAt(Side.Below);
     public SceneObject? LineForward() => NeighbourAt(Side.Front);
-    public SceneObject? LineBack() => NeighbourAt(Side.Back);
 
     SceneObject? NeighbourAt(Side side)
     {
@@ -23,7 +21,6 @@ public sealed partial class MeasureLine_Snap
 
     // Turns the unit to the wall at which the user points, if that wall is on this side of it.
     public bool LineBack_WallAutoRotate() => TurnAt(Side.Back);
-    public bool LineForward_WallAutoRotate() => TurnAt(Side.Front);
     public bool LineLeft_WallAutoRotate() => TurnAt(Side.Left);
     public bool LineRight_WallAutoRotate() => TurnAt(Side.Right);
 

@@ -74,9 +74,6 @@ public sealed partial class MeasureLine_WorldCanvas
 
     static bool IsExistTarget(MeasureLine_WorldCanvas? lines, SceneObject target) => lines?.targetObjects.Contains(target) == true;
 
-    /// <summary>Whether something is an object or one of its parts.</summary>
-    public static bool FindParentUpwards(SceneObject child, SceneObject targetParent) => child.IsIn(targetParent);
-
     /// <summary>Two marks belong together: they go when the line between their objects is deleted.</summary>
     public static void AddSurfaceLinks(SceneObject child0, SceneObject child1) => surfaceLinks.Add((child0, child1));
 

@@ -216,6 +216,4 @@ public sealed partial class TBOrbit : Component, ILateUpdate
         else maxDistance = idealDistance;
         Locked = !Locked;
     }
-
-    public void ResetPanning() => IdealPanOffset = Vector3.Zero;
 }

@@ -13,18 +13,6 @@ public sealed partial class GUIScript
 
     public bool SizeChangeMod => ByWheel.On;
     public void SizeChangeModFunction(bool height) => ByWheel.Toggle(height);
-    public void DeactivateSizeChange()
-    {
-        if (SizeChangeMod) Bench.Modes.End();
-    }
 
-    public void ActivateObjectInfo() => ProductBar.Open();
-    public void OpenHowToUsePanel() => ProductBar.Open();
     public void InfoPanelHandler(bool movement) => ProductBar.InfoPanelHandler(movement);
-    public void CloseHowToUsePanel() => ProductBar.Close();
-
-    public void DetailedInfoPanel() => ProductBar.Explain();
-    public void CloseObjectDetailPanel() => Library.Panel.GoBack();
-
-    public void OpenAnimations() => Movements.OpenAnimations();
 }

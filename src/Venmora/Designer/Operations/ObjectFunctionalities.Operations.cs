@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
-using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
@@ -23,16 +22,10 @@ public sealed partial class ObjectFunctionalities
 
     public void GroupMode() => group.Toggle();
 
-    public void RemoveGrouping()
-    {
-        if (group.On) group.Toggle();
-    }
-
     public string? WidthMode(string typed) => Enter("W", typed);
     public string? HeightMode(string typed) => Enter("H", typed);
     public string? DepthMode(string typed) => Enter("D", typed);
     public string? GroundHeightMode(string typed) => typed.Length == 0 ? null : Enter("H1", typed);
-    public void DistanceMode() => FunctionalityMode = "D1";
 
     string? Enter(string mode, string typed)
     {
@@ -50,7 +43,6 @@ public sealed partial class ObjectFunctionalities
 
     /// <summary>In centimetres; 0 leaves a side as it is.</summary>
     public string? ChangeScale(float width, float height, float depth) => steps.Resize(width, height, depth);
-    public string? objectTransformProperty(float width, float height, float depth) => ChangeScale(width, height, depth);
 
     /// <summary>Centimetres from the floor.</summary>
     public string? heightChanged(float height) => steps.Raise(height);
@@ -95,18 +87,9 @@ public sealed partial class ObjectFunctionalities
         return null;
     }
 
-    /// <summary>Opens the configurator on the selected product.</summary>
-    public void ConfigSelectedObject() => StartConfig();
-    public static void StartConfig() => Catalog.CatalogHandler.instance?.ActivateCatalogCanvas();
-
     public void MirrorSelectedObject() => steps.Mirror();
-    public static void MirrorGivenObject(SceneObject product) => ProductSize.Mirror(product);
 
     public void ShowDoorAndWindow() => layers.Toggle("0");
-    public void ShowStor() => layers.Toggle("1");
-    public void ShowTul() => layers.Toggle("2");
-    public void ShowFon() => layers.Toggle("3");
     public void ShowUst() => layers.Toggle("4");
-    public void ShowOthers() => layers.Toggle("5");
     public void ShowAll() => layers.ShowAll();
 }

@@ -164,8 +164,6 @@ public sealed class ProductBar : Component, ILateUpdate
         else bench.LowerBar.Close(Object);
     }
 
-    public void Close() => touch.DeselectObject();
-
     void Tell(string? refused, SizeField field)
     {
         field.Input.Wrong = refused is not null;

@@ -35,9 +35,6 @@ public sealed class ProductGroup : Component
 
     public bool On => bench.Modes.Current == mode;
 
-    /// <summary>In the order in which they were added.</summary>
-    public IReadOnlyList<SceneObject> Members => members;
-
     /// <summary>The group's members; without one the selected product.</summary>
     public IReadOnlyList<SceneObject> Targets => On ? members : touch.selectedObject.OrNone() is { } product ? [product] : [];
 

@@ -84,8 +84,3 @@ public static class ProductSize
     }
 }
 
-/// <summary>The same for those who know it by this name.</summary>
-public static class ObjecSizeHelper
-{
-    public static void ObjectScaleChange(SceneObject product, float width, float height, float depth) => ProductSize.Set(product, width, height, depth);
-}

@@ -8,9 +8,6 @@ namespace Venmora.Designer;
 /// <summary>Brings pictures from outside into the design: the photo behind the room, and those for its surfaces.</summary>
 public sealed class DirectoryHandler : Component
 {
-    /// <summary>Pixels of what an album shows of its pictures. The file that is taken is whole.</summary>
-    const int Preview = 1024;
-
     readonly PhotoBackground photo;
     readonly OwnPicture own;
     readonly Button tool;
@@ -33,11 +30,6 @@ public sealed class DirectoryHandler : Component
     /// <summary>The next picture becomes the photo behind the room, not one for its surfaces.</summary>
     public bool background { get; set; }
 
-    /// <summary>The photo behind the room, and the picture for surfaces, as JPEG files.</summary>
-    public byte[]? Background => photo.Photo?.File;
-    public byte[]? WallTexture => own.File?.Bytes;
-    public Texture? ActiveBackgroundTexture => photo.Photo?.Picture;
-
     void ToggleBackground()
     {
         if (photo.On) TakeAway?.Invoke();
@@ -53,11 +45,6 @@ public sealed class DirectoryHandler : Component
 
     public void OpenFileDialog_Then_StartLoadTextureCoroutine() =>
         Run(Import(Device.Current.Dialogs.OpenFiles(Texts.Of("Dosya Aç", "Open File"), FileKind.Pictures), paths => paths[^1]));
-
-    public void GetBackgroundImageOptions() => PickImage(Preview);
-
-    /// <summary>The same through the user's albums.</summary>
-    public void PickImage(int maxSize) => Run(Import(Device.Current.Gallery.Pick(Texts.Of("Resim seç", "Choose a picture"), maxSize), picked => picked.Path));
 
     IEnumerator Import<T>(Choice<T> choice, Func<T, string> pathOf) where T : class
     {

@@ -95,16 +95,6 @@ public sealed class Painter : Component, IUpdate
         if (photo.Locked) bench.Modes.Toggle(mode);
     }
 
-    public void OpenPainter()
-    {
-        if (!PainterMode) OpenClosePainter();
-    }
-
-    public void StopPainter()
-    {
-        if (PainterMode) bench.Modes.End();
-    }
-
     public void ChangeTool() => Tool = Tool == Tool.Brush ? Tool.Eraser : Tool.Brush;
 
     /// <summary>Nothing of the photo is in front any more.</summary>

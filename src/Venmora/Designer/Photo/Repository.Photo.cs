@@ -2,7 +2,6 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Designer;
-using Venmora.Products;
 using Venmora.RoomPlan;
 
 namespace Venmora;
@@ -17,14 +16,6 @@ public sealed partial class Repository
         var fetching = Run(FetchPicture(path));
         yield return fetching;
         if (fetching.Last is byte[] file && Pictures.TryKeep(file, SurfacePicture.Code) is { } picture) own.File = new PictureFile(picture, file);
-    }
-
-    /// <summary>Gives a wall the picture that its record names.</summary>
-    public IEnumerator LoadWallImage(ObjectText_RoomWall state, SceneObject wall)
-    {
-        var mark = wall.Get<MaterialChanged>() ?? wall.Add(new MaterialChanged());
-        mark.TakeFrom(new MaterialChanged { materialURL = SurfacePicture.Code, WallImagePath = state.WImgFileServerId, Changed = true });
-        return Surfaces.Restore(wall);
     }
 
     /// <summary>Shows a design's photo behind the room, from where it fits.</summary>

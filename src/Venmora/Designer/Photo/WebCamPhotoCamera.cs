@@ -5,10 +5,8 @@ using Venmora.Shell;
 
 namespace Venmora.Designer;
 
-public enum UploadType { ProjectPhoto, DesignPhoto, WallTexture, WallImageForSelectedWall }
-
 /// <summary>Sends pictures of the open design to the backend when the user wants it. A save sends what it needs itself.</summary>
-public sealed class WebCamPhotoCamera(DemoScript screenshots, PicturesInRoom pictures) : Component
+public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
 {
     /// <summary>The design's picture has this size whatever the window's is.</summary>
     const int Width = 800, Height = 600;
@@ -22,11 +20,6 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots, PicturesInRoom pic
     public void TakeProjectPhoto()
     {
         if (ModuleConfiguration.Photo_Upload) Run(UploadProjectPhotoToTheServer());
-    }
-
-    public void TakeDesignPhoto()
-    {
-        if (ModuleConfiguration.Photo_Upload) Run(UploadDesignPhotoToTheServer());
     }
 
     /// <summary>For the menu; absent where nothing can be sent.</summary>
@@ -50,27 +43,6 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots, PicturesInRoom pic
         Repository.KeepCardPicture(design.Id);
     }
 
-    /// <summary>Sends the photo behind the room, as a save does.</summary>
-    public IEnumerator UploadDesignPhotoToTheServer()
-    {
-        if (Design is not { } design) yield break;
-        if (pictures.PhotoRecord() is { } record) yield return Send(QVS_URL.AddDesignImage, Repository.PhotoFor(design, record), pictures.PhotoFile);
-        else TellNone();
-    }
-
-    /// <summary>The last value tells whether the picture has reached the backend.</summary>
-    public IEnumerator UploadWallImageTheServer(byte[] bytes)
-    {
-        if (Design is { } design && bytes.Length > 0)
-            yield return Send(QVS_URL.AddDesignImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "WallImageTexture", Notes = "Note" }, bytes, "Image uploaded successfully");
-        else
-        {
-            FileServerId = "";
-            TellNone();
-        }
-        yield return FileServerId.Length > 0;
-    }
-
     IEnumerator Send(string path, AddDesignImageViewModel record, byte[] jpeg, string success = "Upload Image Successfully")
     {
         FileServerId = "";
@@ -80,8 +52,6 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots, PicturesInRoom pic
         if (FileServerId.Length > 0) Tell("Resim başarıyla yüklendi", success);
         else Tell("Resim yüklenemedi", "Failed to upload image", error: true);
     }
-
-    void TellNone() => Tell("Resim yüklenirken bir hata oluştu", "An error loading the image", error: true);
 
     void Tell(string turkish, string english, bool error = false) => Object.World!.Interface.Toast(Texts.Of(turkish, english), error ? "warning" : "check", error);
 }

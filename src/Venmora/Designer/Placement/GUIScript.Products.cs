@@ -1,4 +1,3 @@
-using Engine;
 using Venmora.Products;
 
 namespace Venmora.Designer;
@@ -12,18 +11,14 @@ public sealed partial class GUIScript
     public void InstantiateObject(ObjectProperties card) => Placing.Choose(card);
 
     public void DeleteObject() => Hand.Delete();
-    public void DestroyObject(SceneObject product) => Hand.Delete(product);
 
     /// <param name="direction">0 turns to the right, everything else to the left.</param>
     public void Rotate90(int direction) => Hand.Turn(direction == 0 ? 45 : -45);
 
-    public bool SetObjectsLocked => Hand.SetObjectsLocked;
     public void LockUnlockSetObjects() => Hand.LockUnlockSetObjects();
 
     public required ColidedObjectPanel Against { get; init; }
 
     /// <summary>Changes between sides to choose from and a place along each axis.</summary>
     public void ChangeCollidedObjectPanel() => Against.SimpleView = !Against.SimpleView;
-
-    public void DeleteColidedObject() => Need<ObjectFunctionalities>().DeleteColidedObject();
 }

@@ -110,17 +110,6 @@ public sealed class DesignRebuild(Appartment room) : Component
         if (part.Exists()) ProductSize.Measure(part);
     }
 
-    /// <summary>The same for a single object, beside what stands there.</summary>
-    public IEnumerator One(DesignObjectDTO record)
-    {
-        if (PreProcessor.PackageOf(record) is not var (address, version)) yield break;
-        var request = PackageLoader.Current.Load(address, version);
-        yield return request;
-        Place(record, request, []);
-        request.Release();
-        yield return Dressed();
-    }
-
     /// <summary>Makes an object from its package. The members of a set come with it; without records they stay as they are packed.</summary>
     internal void Place(DesignObjectDTO record, PackageRequest request, List<DesignObjectDTO> records)
     {

@@ -198,8 +198,6 @@ public sealed class DesignSaving : Component, IUpdate
             new MenuItem(Texts.Of("Bu cihazdaki klasör…", "Folder on this device…"), folder.Open) { Icon = "folder" });
     }
 
-    public void CloseSaveOptionPanel() => options.OrNone()?.Destroy();
-
     /// <summary>Offers to save a copy of the whole project.</summary>
     public void OpenSpecialSavePanel()
     {
@@ -208,8 +206,6 @@ public sealed class DesignSaving : Component, IUpdate
             Texts.Of("Kopya, bütün odaları ve tasarımlarıyla ayrı bir proje olarak listenize eklenir. Siz bu projede devam edersiniz.", "The copy joins your list as a project of its own, with all rooms and designs. You go on in this one."),
             Texts.Of("Vazgeç", "Cancel"), Texts.Of("Kopyayı kaydet", "Save the copy"), () => Run(SaveCopy()));
     }
-
-    public void CloseSpecialSavePanel() => special.OrNone()?.Destroy();
 
     /// <summary>The backend copies what it has, so the design is saved first.</summary>
     IEnumerator SaveCopy()

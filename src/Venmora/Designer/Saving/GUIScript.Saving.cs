@@ -10,11 +10,7 @@ public sealed partial class GUIScript
     public required DesignSaving Saving { get; init; }
 
     public void OpenSaveOptionPanel() => Saving.OpenSaveOptionPanel();
-    public void CloseSaveOptionPanel() => Saving.CloseSaveOptionPanel();
     public void OpenSpecialSavePanel() => Saving.OpenSpecialSavePanel();
-    public void CloseSpecialSavePanel() => Saving.CloseSpecialSavePanel();
-    public void SavedSuccessfully() => Saving.SavedSuccessfully();
-    public void SavedUnSuccessfully() => Saving.SavedUnSuccessfully();
 
     public void OpenFileBrowser()
     {
@@ -34,21 +30,4 @@ public sealed partial class GUIScript
 
     /// <summary>Leaves the design, after a question where something would be lost. The session goes on: signing out has its place in the workspace.</summary>
     public void LogMeOut() => Leaving.Ask();
-
-    /// <summary>Ends the program, after a question where something would be lost.</summary>
-    public void ApplicationQuit()
-    {
-        if (Object.World!.MayClose?.Invoke() != false) YesToQuitApplication();
-    }
-
-    public void YesToQuitApplication() => Object.World!.End();
-
-    /// <summary>Something wants the width of a window that lies on its side.</summary>
-    public bool LandscapeMode { get; private set; }
-    public void ActivateLandscape() => LandscapeMode = true;
-    public void DeActivateLandscape() => LandscapeMode = false;
-
-    // One question stands for both.
-    public void NoToQuitApplication() => Leaving.Stay();
-    public void CloseApplicationExitPanel() => Leaving.Stay();
 }

@@ -74,8 +74,6 @@ public sealed class NewProjectDialog(OfferSystem offers)
         Texts.Of($"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{mail} belongs to a known customer. The project is added to theirs."),
         Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
 
-    public void CloseQuestion() => question.OrNone()?.Destroy();
-
     public void CreateProject()
     {
         Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(), form.Address.Text.Trim());

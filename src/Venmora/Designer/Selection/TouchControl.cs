@@ -18,7 +18,6 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
 
     // Turns what is selected, and only then.
     readonly TwistRecogniser twistRecognizerScript = new() { Tells = Picked.Start, Enabled = false };
-    bool guiDokundum;
     TBTwistToRotate? twistScript;
     TBDragToMove? dragScript;
 
@@ -29,7 +28,6 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
 
     /// <summary>What distances are measured to, and what things snap to.</summary>
     public Layers MeasureLayers { get; set; } = Products.With(10, 29);
-    public Layers SnapLayers { get; set; } = Products.With(2, 10);
 
     /// <summary>What measures distances now.</summary>
     internal Measurements Measurements { get; } = new();
@@ -40,9 +38,6 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
 
     /// <summary>The selected product is moved up and down, not across the floor.</summary>
     public bool Y_AxisMovement { get; private set; }
-
-    /// <summary>Off while a panel or something else needs the pointer.</summary>
-    public bool onGUIEnabled { get; private set; } = true;
 
     /// <summary>Another product is selected, or none; or the selected one moves another way.</summary>
     public event Action? Changed;
@@ -77,10 +72,9 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
             mode.Clicked?.Invoke(tap);
             return;
         }
-        if (!onGUIEnabled) return;
         if (tap.Hit is null)
         {
-            if (!guiDokundum) DeselectObject();
+            DeselectObject();
             return;
         }
         if (tap.Over is not { Tag: PlacedProducts.Tag } product || product.Get<ObjectProperties>() is not { selectable: true }) return;
@@ -143,27 +137,6 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
 
     static void Remember(bool selected) => DataFolder.Current.Values.Set("IsObjectSelected", selected ? 1 : 0);
 
-    /// <summary>A panel needs the pointer: clicks choose nothing, and the selected product keeps still.</summary>
-    public void OnGUIDisable()
-    {
-        onGUIEnabled = false;
-        guiDokundum = true;
-        Hold();
-    }
-
-    public void OnGUIEnable()
-    {
-        onGUIEnabled = true;
-        Hold();
-    }
-
-    void Hold()
-    {
-        if (twistScript.Exists()) twistScript.Enabled = onGUIEnabled;
-        if (dragScript.Exists()) dragScript.Enabled = dragScript.selected = onGUIEnabled;
-        twistRecognizerScript.Enabled = onGUIEnabled && IsObjectSelected;
-    }
-
     /// <summary>From moving across the floor to moving up and down, and back. What hangs on a wall does both at once.</summary>
     public void YAxisMovementActivationDeactivation()
     {
@@ -179,11 +152,9 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
         if (IsObjectSelected && selectedObject is not { World: not null } || IsObjectSelected && !selectedObject.Exists()) DeselectObject();
         var input = Object.World!.Input;
         ShowPointer(input);
-        if (!onGUIEnabled || bench.Modes.Current is not null || !input.Pressed(MouseButton.Left) || Object.World.Interface.HasPointer) return;
+        if (bench.Modes.Current is not null || !input.Pressed(MouseButton.Left) || Object.World.Interface.HasPointer) return;
         if (Camera.Main is not { } camera) return;
-        var met = Object.World.Space.Cast(camera.ScreenRay(input.Pointer), out _, ignoredLayers);
-        if (!met || guiDokundum) DeselectObject();
-        if (met) guiDokundum = false;
+        if (!Object.World.Space.Cast(camera.ScreenRay(input.Pointer), out _, ignoredLayers)) DeselectObject();
     }
 
     System.Numerics.Vector2 lookedAt;

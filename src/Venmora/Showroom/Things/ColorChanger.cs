@@ -14,8 +14,6 @@ public sealed class ColorChanger() : Changer("Color")
     public override int Count => colors.Length;
     public override string Purpose => Texts.Of("Rengini değiştir", "Change the colour");
 
-    public void UpdateColor(int id) => Update(id);
-
     protected override void Show(MeshRenderer renderer, int choice) => renderer.Materials[materialIndex].Colour = colors[choice];
 
     protected override bool Shows(Material material, int choice)

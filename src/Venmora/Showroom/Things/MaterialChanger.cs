@@ -12,8 +12,6 @@ public sealed class MaterialChanger() : Changer("Material")
     public override string Purpose => Texts.Of("Malzemesini değiştir", "Change the material");
     public override string NameOf(int choice) => TitleOf(materials[choice].Name);
 
-    public void UpdateMaterial(int id) => Update(id);
-
     // The new one takes the old one's place: nothing of that is left.
     protected override void Show(MeshRenderer renderer, int choice) =>
         renderer.SharedMaterials = [.. renderer.SharedMaterials.Select((old, slot) => slot == materialIndex ? materials[choice] : old)];

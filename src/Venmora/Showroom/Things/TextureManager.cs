@@ -84,13 +84,10 @@ public sealed class TextureManager : Component, ILateUpdate
     }
 
     public void NextColor() => currentColorChanger?.Step(1);
-    public void PrevColor() => currentColorChanger?.Step(-1);
     public void NextTexture() => currentTextureChanger?.Step(1);
-    public void PrevTexture() => currentTextureChanger?.Step(-1);
     public void NextMaterial() => currentMaterialChanger?.Step(1);
     public void PrevMaterial() => currentMaterialChanger?.Step(-1);
     public void ToggleLight() => currentLightChanger?.UpdateLight();
-    public void ToggleObject(SceneObject target) => target.Shown = !target.Shown;
 
     void ILateUpdate.LateUpdate() => Follow();
 

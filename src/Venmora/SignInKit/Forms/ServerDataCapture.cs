@@ -1,5 +1,4 @@
 using System.Drawing;
-using Engine;
 using Venmora.Shell;
 
 namespace Venmora.SignInKit;
@@ -60,11 +59,6 @@ public sealed class ServerDataCapture
         if (fieldType == eFieldType.Verify && verify >= 0 && other is not null && value != other.value)
             return Texts.Of($"\"{name}\" ile \"{Labels.Shown(other.label)}\" aynı değil. Yeniden yazın.", $"\"{name}\" does not match \"{Labels.Shown(other.label)}\". Type it again.");
         return null;
-    }
-
-    public void AddTo(Form form)
-    {
-        if (fieldType != eFieldType.Verify) form.Add(serverfield, value);
     }
 
     internal void Draw(bool locked)

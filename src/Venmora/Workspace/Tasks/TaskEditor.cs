@@ -93,11 +93,6 @@ public sealed class TaskEditor : Component
         People.Show(task.People);
     }
 
-    public void CloseLists()
-    {
-        foreach (var list in (PlaceList[])[Types, ProcessTypes, States]) list.Close();
-    }
-
     /// <summary>Read a typed date, or say beside its field why that cannot be done.</summary>
     public DateTime? ReadStartDate(string text) => Read(startField, text);
     public DateTime? ReadDueDate(string text) => Read(dueField, text);

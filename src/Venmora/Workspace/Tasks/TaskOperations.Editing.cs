@@ -18,9 +18,6 @@ public sealed partial class TaskOperations
     /// <summary>Whether the editor makes a new task.</summary>
     public bool CreateTask { get; private set; }
 
-    /// <summary>Who the task is for, as people read it.</summary>
-    public string AssignedTo => string.Join(',', NewTask.People.Select(person => person.FullName));
-
     public void OpenCreateTaskPanel(bool Create)
     {
         CreateTask = Create;
@@ -58,11 +55,6 @@ public sealed partial class TaskOperations
         if (string.IsNullOrWhiteSpace(DateText)) NewTask.DueDate = null;
         else if (CreateTaskPanel.ReadDueDate(DateText) is { } day) NewTask.DueDate = day;
     }
-
-    public void GetTaskTypes() => CreateTaskPanel.Types.Open();
-    public void GetTaskProcessTypes() => CreateTaskPanel.ProcessTypes.Open();
-    public void GetTaskStates() => CreateTaskPanel.States.Open();
-    public void CloseAllContents() => CreateTaskPanel.CloseLists();
 
     /// <summary>Looks for colleagues by a part of their name.</summary>
     public void GetEmployee(string SearchTerm)
