@@ -12,7 +12,7 @@ static class OfferScreens
     public static readonly Screen[] All =
     [
         new("offer-new", app => Open(app, _ => { })),
-        new("offer-search", app => Open(app, _ => app.World.Find<TextInput>("SearchField")!.Text = "dolap")),
+        new("offer-search", Search),
         new("offer-saved", app => OpenSaved(app, _ => { })),
         new("offer-edited", app => OpenSaved(app, offer =>
         {
@@ -46,6 +46,14 @@ static class OfferScreens
             offer.GetProposalDetail(offer.ProposalID);
         }))
     ];
+
+    static IEnumerator Search(App app)
+    {
+        yield return Open(app, _ => { });
+        app.World.Interface.Focus = app.World.Find("SearchField");
+        app.World.Input.Add(new InputEvent(InputKind.Text) { Text = "dolap" });
+        while (app.World.Find("OfferSearchPanel") is null) yield return null;
+    }
 
     static IEnumerator Open(App app, Action<OfferSystem> then)
     {

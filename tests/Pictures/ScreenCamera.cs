@@ -19,7 +19,7 @@ sealed class ScreenCamera(App app, string folder)
     {
         // The start screen leaves when the servers are ready and known.
         while (app.World.SceneName is "" or StartScene.Name) Step();
-        foreach (var open in app.World.Interface.Overlay.Children.Reverse().ToArray()) open.Get<ClosesOnEscape>()?.Close();
+        CloseDialogs();
         var guide = new Guide();
         var holder = app.World.Add(new SceneObject("Guide", guide));
         app.World.KeepAcrossScenes(holder);
@@ -37,6 +37,14 @@ sealed class ScreenCamera(App app, string folder)
             Console.WriteLine(plain ? $"{file} is empty" : file);
         }
         holder.DestroyNow();
+    }
+
+    /// <summary>What an earlier screen has opened over the whole window: some of it belongs to objects that outlive their scene.</summary>
+    void CloseDialogs()
+    {
+        foreach (var open in app.World.All<ClosesOnEscape>().Reverse().ToArray())
+            if (open.Object.Exists() && (open.Object.Parent == app.World.Interface.Overlay || open.Object.Get<Image>() is { Colour: var colour } && colour == Palette.Scrim)) open.Close();
+        Step();
     }
 
     void Step()

@@ -5,7 +5,7 @@ public enum FaultKind
     /// <summary>Answers with an error status.</summary>
     Fails,
 
-    /// <summary>Answers as always, but after the delay.</summary>
+    /// <summary>Answers as always, but after the delay; without one, when the fault is taken away.</summary>
     Late,
 
     /// <summary>Does what it is asked for, but the connection breaks before the answer.</summary>

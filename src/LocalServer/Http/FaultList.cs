@@ -23,6 +23,7 @@ public sealed class FaultList
         {
             if (!path.Contains(fault.Path, StringComparison.OrdinalIgnoreCase)) continue;
             await Task.Delay(fault.Delay, context.RequestAborted);
+            while (fault is { Kind: FaultKind.Late, Delay.Ticks: 0 } && faults.Contains(fault)) await Task.Delay(5, context.RequestAborted);
             if (fault.Kind == FaultKind.Unheard)
             {
                 context.Response.Body = Stream.Null;

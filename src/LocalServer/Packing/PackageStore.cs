@@ -76,7 +76,8 @@ public sealed class PackageStore
     {
         Directory.CreateDirectory(folder);
         // Left behind when the server was killed while it packed.
-        foreach (var unfinished in Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories)) File.Delete(unfinished);
+        foreach (var unfinished in Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories))
+            if (File.GetLastWriteTimeUtc(unfinished) < DateTime.UtcNow.AddHours(-1)) File.Delete(unfinished);    // Another server may be writing the newer ones.
         var stamp = Path.Combine(folder, "sources.txt");
         if (File.Exists(stamp) && File.ReadAllText(stamp) == fingerprint) return;
         foreach (var old in list.All.Select(p => Path.Combine(folder, p.Path)).Where(File.Exists)) File.Delete(old);

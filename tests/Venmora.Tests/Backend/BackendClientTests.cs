@@ -9,17 +9,23 @@ namespace Venmora.Tests.Backend;
 /// <summary>What goes out on the wire, and what is made of the answers.</summary>
 public sealed class BackendClientTests : IDisposable
 {
+    readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
     readonly BlockingCollection<byte[]> replies = [];
     readonly TestServer server;
     readonly BackendClient client;
 
     public BackendClientTests()
     {
+        _ = new DataFolder(folder);
         server = new TestServer(_ => replies.Take());
         client = new BackendClient(() => server.Address, () => "t0ken");
     }
 
-    public void Dispose() => server.Dispose();
+    public void Dispose()
+    {
+        server.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
 
     sealed record Sent(string Method, string Target, string Body, Dictionary<string, string> Headers);
 
@@ -81,28 +87,19 @@ public sealed class BackendClientTests : IDisposable
     [Fact]
     public void Registering_sends_the_fields_that_each_backend_expects()
     {
-        var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
-        _ = new DataFolder(folder);
         PreferenceStore.SetString("Language", "TR");
         QVS_URL.Configure(server.Address, server.Address);
         LoginConfiguration.Configure(server.Address + "/");
-        try
+        var sales = Answer(QVSConnectionPool.Register(new User { name = "Ali", surname = "Can", email = "a@b", password = "x" }));
+        Assert.Equal("grant_type=password&FirstName=Ali&LastNAME=Can&Email=a%40b&password=x&PhoneNumber=123456&Lang=TR", sales.Body);
+        var catalogue = LoginConfiguration.Register(new()
         {
-            var sales = Answer(QVSConnectionPool.Register(new User { name = "Ali", surname = "Can", email = "a@b", password = "x" }));
-            Assert.Equal("grant_type=password&FirstName=Ali&LastNAME=Can&Email=a%40b&password=x&PhoneNumber=123456&Lang=TR", sales.Body);
-            var catalogue = LoginConfiguration.Register(new()
-            {
-                Email = "a@b", Password = "x", PhoneNumber = "5", FirstName = "Ali", LastName = "Can", Lang = "EN"
-            });
-            var sent = Answer(catalogue, """{"StatusCode":406,"ErrorMessage":"406: E-posta kayıtlı"}""", status: 406);
-            Assert.Equal("grant_type=password&Email=a%40b&Password=x&PhoneNumber=5&FirstName=Ali&LastName=Can&Lang=EN", sent.Body);
-            Assert.Contains("406", catalogue.Error);
-            Assert.Equal("E-posta kayıtlı", catalogue.RefusalText());
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
+            Email = "a@b", Password = "x", PhoneNumber = "5", FirstName = "Ali", LastName = "Can", Lang = "EN"
+        });
+        var sent = Answer(catalogue, """{"StatusCode":406,"ErrorMessage":"406: E-posta kayıtlı"}""", status: 406);
+        Assert.Equal("grant_type=password&Email=a%40b&Password=x&PhoneNumber=5&FirstName=Ali&LastName=Can&Lang=EN", sent.Body);
+        Assert.Contains("406", catalogue.Error);
+        Assert.Equal("E-posta kayıtlı", catalogue.RefusalText());
     }
 
     [Theory]

@@ -136,8 +136,12 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         ProductSize.Set(kitchen, 395.1f, 0, 0);
         // It was chosen 43.6 cm wide, and then made wider.
         var basket = user.Place("ic_sepet", 0, -1);
-        user.Visitor.Until(() => basket.Need<ObjectProperties>().ProductId > 0);
-        basket.Add(new CatalogSelection()).CreateSelection(basket.Need<ObjectProperties>().ProductId, 39, "Genişlik", "04", basket);
+        // Nothing is to arrive between the two saves.
+        var number = 0;
+        user.Visitor.Until(() => (number = basket.Need<ObjectProperties>().ProductId) > 0 && kitchen.Need<ObjectProperties>().ProductId > 0);
+        var choices = basket.Add(new CatalogSelection());
+        choices.CreateSelection(number, 39, "Genişlik", "04", basket);
+        choices.UpdateSelection(number, 39, "04", 0, basket);
         ProductSize.Set(basket, 120, 0, 0);
         var (room, design) = Saved(user);
         Reopen(user, room, design);

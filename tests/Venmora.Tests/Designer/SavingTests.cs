@@ -445,11 +445,12 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         NewProject(user, "Fiyatı Geç Ev");
-        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
         var chair = user.Place("koltuk_mese", 1, 1).Need<ObjectProperties>();
         user.Visitor.Until(() => chair.positioned);
         BeginSaving(user);
         Assert.Equal(0, chair.ProductId);
+        demo.Server.Faults.Clear();
         user.Visitor.Until(() => user.Gui.Saving.Changed);
         Assert.True(chair.ProductId > 0);
     }
