@@ -52,6 +52,9 @@ public sealed class Server : IDisposable
     /// <summary>Without a "/" at its end.</summary>
     public string Address => app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
 
+    /// <summary>Of the data: after a reset the same numbers mean other things.</summary>
+    public string Mark => database.Mark;
+
     public int MailPort => mailCatcher.Port;
 
     /// <summary>Can be changed at any time.</summary>

@@ -28,7 +28,7 @@ public sealed class Loop : IDisposable
         window.Ended += End;
         window.Closing += () =>
         {
-            if (world.MayClose?.Invoke() ?? true) End();
+            if (world.AskToClose()) End();
         };
         window.Exposed += () =>
         {

@@ -111,12 +111,21 @@ public sealed class HttpRequest : IWait
         if (body is null) Cancel();
     }
 
+    /// <summary>Gives a new "Authorization" in place of one that a server no longer accepts; nothing when there is none.</summary>
+    public static Func<string, Task<string?>>? Renew { get; set; }
+
     async Task Work()
     {
         try
         {
             if (isFile) await ReadFile(Address);
             else await Send();
+            if (Status == 401 && Renew is { } renew && Array.FindIndex(headers, header => header.Key == "Authorization") is >= 0 and var at
+                && await renew(headers[at].Value).WaitAsync(patience, stop.Token) is { } valid)
+            {
+                headers[at] = new("Authorization", valid);
+                await Send();
+            }
             if (wantsPicture) ReadPicture();
             progress = 1;
         }

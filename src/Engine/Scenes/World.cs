@@ -48,8 +48,11 @@ public sealed partial class World
 
     public void End() => Ending?.Invoke();
 
-    /// <summary>Asked when the user closes the window; false keeps it open.</summary>
+    /// <summary>Whoever would lose something adds a question of his own; false keeps the window open.</summary>
     public Func<bool>? MayClose { get; set; }
+
+    /// <summary>Asks all of them when the user closes the window, until one keeps it open.</summary>
+    public bool AskToClose() => MayClose is not { } all || Array.TrueForAll(all.GetInvocationList(), ask => ((Func<bool>)ask)());
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);

@@ -42,6 +42,8 @@ static class DesignCalls
     static object Save(Call call, Design sent)
     {
         var stored = call.Design(sent.Id);
+        // Whoever saves names the state that he has changed.
+        if (sent.ModifyNr > 0 && sent.ModifyNr < stored.ModifyNr) throw Failure.Overtaken();
         sent.ProjectId = stored.ProjectId;
         sent.CustomerRoomId = stored.CustomerRoomId;
         sent.ImageUrl = stored.ImageUrl;

@@ -76,10 +76,14 @@ sealed class Database : IDisposable
             CREATE INDEX record_by_owner ON record (kind, owner);
             CREATE TABLE counter (kind TEXT PRIMARY KEY, last INTEGER NOT NULL) WITHOUT ROWID;
             CREATE TABLE file (key TEXT PRIMARY KEY, owner TEXT NOT NULL, content BLOB);
-            PRAGMA user_version = {Version}
+            PRAGMA user_version = {Version};
+            PRAGMA application_id = {Random.Shared.Next()}
             """);
         fill(store);
     });
+
+    /// <summary>Another one whenever numbers begin anew.</summary>
+    public string Mark => $"{Run(store => store.Scalar("PRAGMA application_id"))}";
 
     public void Run(Action<RecordStore> work) => Run(store =>
     {

@@ -154,10 +154,25 @@ public sealed partial class OfferSystem
         Closed?.Invoke();
     }
 
+    bool LosesSomething => page.Object.Shown && !IsSaved && edits != begunEdits && MayChange && Lines.Any();
+
+    protected override void OnEnabled() => Object.World!.MayClose += MayClose;
+    protected override void OnDisabled() => Object.World!.MayClose -= MayClose;
+
+    bool MayClose()
+    {
+        if (!LosesSomething) return true;
+        if (!question.Exists()) question = Object.World!.Interface.Ask(Texts.Of("Venmora kapatılsın mı?", "Close Venmora?"), Texts.Of("Teklif kaydedilmedi.", "The offer has not been saved."),
+            Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Kaydetmeden kapat", "Close without saving"), Object.World.End);
+        return false;
+    }
+
+    SceneObject? question;
+
     /// <summary>Back to where the offer was opened. What was changed by hand is not given up without a question.</summary>
     internal void AskClose()
     {
-        if (IsSaved || edits == begunEdits || !MayChange || !Lines.Any()) CloseOfferPanel();
+        if (!LosesSomething) CloseOfferPanel();
         else Object.World!.Interface.Ask(Texts.Of("Tekliften çıkılsın mı?", "Leave the offer?"), Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
             Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Çık", "Leave"), CloseOfferPanel);
     }

@@ -9,10 +9,10 @@ public sealed partial record LocalProjects
 
     /// <summary>Reads, changes and writes the files of a folder. Other programs that share it wait meanwhile.</summary>
     /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
-    public static void Change(string folder, Action<LocalProjects> change)
+    public static void Change(string folder, Action<LocalProjects> change, string? keeper = null)
     {
         using var mine = Lock(folder);
-        var current = Read(folder);
+        var current = Read(folder, keeper);
         change(current);
         current.Write(folder);
         current.Release();
@@ -54,6 +54,7 @@ public sealed partial record LocalProjects
         room.RoomDesigns = Merge(keptRoom?.RoomDesigns ?? [], room.RoomDesigns ?? [], design, item => item.Id, formerly.Design, item => item.Unanswered is { Count: > 0 });
         project.CustomerRooms = Merge(keptRooms, project.CustomerRooms, room, item => item.Id, formerly.Room,
             item => item.WallsUnanswered || item.RoomDesigns?.Exists(design => design.Unanswered is { Count: > 0 }) == true);
+        project.Keeper = Keeper;
         project.Date = DateTime.Now.ToString("G", System.Globalization.CultureInfo.CurrentCulture);
 
         var row = Copy(project, new ProjectDTO());
@@ -83,9 +84,9 @@ public sealed partial record LocalProjects
 
     /// <summary>A design as a folder has it, with its room.</summary>
     /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
-    public static (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(string folder, int project, int design)
+    public static (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(string folder, int project, int design, string? keeper = null)
     {
-        var kept = Read(folder);
+        var kept = Read(folder, keeper);
         var found = kept.Find(project, design);
         kept.Release();
         return found;

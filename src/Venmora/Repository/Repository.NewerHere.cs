@@ -32,8 +32,8 @@ public sealed partial class Repository
             yield return stored;
             yield break;
         }
-        var (folder, here) = (LocalProjectPath, SelectedRoom);
-        var looking = Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id) is { } kept ? AheadOf(design, here, kept.Room, kept.Design) : null);
+        var (folder, here, keeper) = (LocalProjectPath, SelectedRoom, Keeper);
+        var looking = Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper) is { } kept ? AheadOf(design, here, kept.Room, kept.Design) : null);
         yield return looking;
         if (looking.IsFaulted) Log.Warning($"The state of this device cannot be read: {looking.Exception.GetBaseException().Message}");
         yield return looking.IsCompletedSuccessfully ? looking.Result : null;
@@ -42,10 +42,20 @@ public sealed partial class Repository
     /// <summary>What this device has of a design that the backend has not. Its walls may have been changed with another design of the room.</summary>
     static KeptDesign? AheadOf(RoomDesignDTO design, CustomerRoomDTO? room, CustomerRoomDTO keptRoom, RoomDesignDTO kept)
     {
+        // After a restored backup the same number can be another design.
+        if (!IsSame(kept, design)) return null;
+        if (HasFallenBack(design, kept)) return new KeptDesign(keptRoom, kept) { ServerIsOlder = true };
         var walls = keptRoom.WallsUnanswered && !HaveSameWalls(keptRoom, room);
         if (kept.Unanswered is [.., var last] && (walls || last != DesignMark.Of(design) || !HaveSamePhoto(kept, design))) return new KeptDesign(keptRoom, kept);
         return walls ? new KeptDesign(keptRoom, design) { OnlyWalls = true } : null;
     }
+
+    /// <summary>Backends round times differently in different answers; some records have none.</summary>
+    static bool IsSame(RoomDesignDTO one, RoomDesignDTO other) =>
+        one.CreateDate == default || other.CreateDate == default || Math.Abs((one.CreateDate - other.CreateDate).TotalSeconds) < 2;
+
+    /// <summary>The backend has an older state than it once said it had, and nobody has worked on that since.</summary>
+    static bool HasFallenBack(RoomDesignDTO stored, RoomDesignDTO own) => stored.ModifyNr < own.ModifyNr && stored.ModifyDate < own.ModifyDate;
 
     static bool HaveSameWalls(CustomerRoomDTO one, CustomerRoomDTO? other) =>
         (one.CustomerRoomWalls ?? []) is var own && (other?.CustomerRoomWalls ?? []) is var theirs && own.Count == theirs.Count && own.Zip(theirs).All(pair => pair.First.IsLike(pair.Second));
@@ -81,7 +91,10 @@ public sealed partial class Repository
 public sealed record KeptDesign(CustomerRoomDTO Room, RoomDesignDTO Design)
 {
     /// <summary>The backend has not taken it; otherwise only the list that it was opened from is older.</summary>
-    public bool IsAlone => OnlyWalls || Design.Unanswered is { Count: > 0 };
+    public bool IsAlone => OnlyWalls || ServerIsOlder || Design.Unanswered is { Count: > 0 };
+
+    /// <summary>The backend had it once, and has lost it.</summary>
+    public bool ServerIsOlder { get; init; }
 
     /// <summary>The design is the backend's; only the walls around it are newer here.</summary>
     public bool OnlyWalls { get; init; }

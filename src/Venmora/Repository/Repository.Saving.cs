@@ -37,6 +37,9 @@ public sealed partial class Repository
     /// <summary>Why the last save has not reached the backend; empty when it has, or when there is no connection.</summary>
     public string SaveProblem { get; private set; } = "";
 
+    /// <summary>Somebody else has saved the design between the question for its state and the save.</summary>
+    internal bool Overtaken { get; set; }
+
     /// <summary>The backend has answered, but not taken everything.</summary>
     public bool SaveRefused { get; internal set; }
 
@@ -54,6 +57,7 @@ public sealed partial class Repository
             yield break;
         }
         if (SaveAndClose) closing = designer;
+        IsKeeping = true;
         if (saving is { Done: false }) next = designer;
         else saving = Run(SaveRoomCoroutine(SaveAndClose));
         // Whoever waits may leave; the save goes on.
@@ -84,6 +88,25 @@ public sealed partial class Repository
         else yield return false;
     }
 
+    /// <summary>What the user has saved does not stand on this device yet, so nothing may end before it does.</summary>
+    public bool IsKeeping { get; private set; }
+
+    Routine? ending;
+
+    /// <summary>A window that is closed meanwhile closes when the copy stands, unless there was no room for it.</summary>
+    bool MayClose()
+    {
+        if (!IsKeeping) return true;
+        if (ending is not { Done: false }) ending = Run(EndWhenKept());
+        return false;
+    }
+
+    IEnumerator EndWhenKept()
+    {
+        while (IsKeeping) yield return null;
+        if (Object.World!.AskToClose()) Object.World.End();
+    }
+
     /// <summary>Whether a save is under way.</summary>
     public bool IsSaving => saving is { Done: false };
 
@@ -95,6 +118,7 @@ public sealed partial class Repository
         yield return RefreshSelectedRoomAndDesign();
         if (designer != Designer || this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
         {
+            IsKeeping = IsFollowed;
             Saved = Saved with { Busy = IsFollowed };
             yield break;
         }
@@ -106,6 +130,7 @@ public sealed partial class Repository
         var keeping = Run(Keep(project, room, design));
         yield return keeping;
         var isHere = keeping.Last is true;
+        IsKeeping = IsFollowed;
         Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
         if (isHere && picture is not null) yield return KeepCard(design.Id, picture);
 
@@ -174,11 +199,12 @@ public sealed partial class Repository
     /// <summary>Keeps a design on this device. The last value tells whether it stands there.</summary>
     IEnumerator Keep(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int, int, int) formerly = default)
     {
-        var (folder, ownProject, ownRoom) = (LocalProjectPath, project.Twin(), room.Twin());
+        // Somebody else may be signed in by the time the backend has answered.
+        var (folder, keeper, ownProject, ownRoom) = (LocalProjectPath, project.Keeper ??= Keeper, project.Twin(), room.Twin());
         (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
         var writing = Task.Run(() =>
         {
-            LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly));
+            LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly), keeper);
             return new DesignPictures(folder).WriteRest();
         });
         yield return writing;
@@ -202,6 +228,8 @@ public sealed partial class Repository
                 yield break;
             }
         }
+    again:
+        Overtaken = false;
         var asking = Run(Need<RoomDesignRepository>().GetDesigns(room.Id, project.Id));
         yield return asking;
         if (asking.Last is not List<RoomDesignDTO> designs)
@@ -222,17 +250,20 @@ public sealed partial class Repository
             if (theirs is not null) TakeStored(room, theirs);
             SavedBeside?.Invoke(design.Title ?? "");
         }
+        else design.ModifyNr = theirs.ModifyNr;
         yield return SendPictures(room, design);
         if (room.WallsUnanswered) yield return Need<WallRepository>().Send(room, project.Id, project.CustomerAddressId);
         else SavingWalls = true;
         var sending = Run(Need<RoomDesignRepository>().SaveRoomDesignCoroutine(design));
         yield return sending;
+        if (Overtaken) goto again;
         yield return SavingWalls ? sending.Last : null;
     }
 
     /// <summary>Somebody else has saved the design since. A save of this program whose answer was lost is no other one.</summary>
     static bool IsAnother(RoomDesignDTO stored, RoomDesignDTO own, string known)
     {
+        if (HasFallenBack(stored, own)) return false;
         // Backends round times differently in different answers.
         if (stored.ModifyNr == own.ModifyNr && Math.Abs((stored.ModifyDate - own.ModifyDate).TotalSeconds) < 1) return false;
         var mark = DesignMark.Of(stored);

@@ -17,11 +17,14 @@ public sealed partial class Repository
     {
         Object.World!.KeepAcrossScenes(Object);
         Object.World.SceneLoaded += OnSceneLoaded;
+        Object.World.MayClose += MayClose;
     }
 
     protected override void OnDestroyed()
     {
-        if (Object.World is { } world) world.SceneLoaded -= OnSceneLoaded;
+        if (Object.World is not { } world) return;
+        world.SceneLoaded -= OnSceneLoaded;
+        world.MayClose -= MayClose;
     }
 
     void OnSceneLoaded(string scene)

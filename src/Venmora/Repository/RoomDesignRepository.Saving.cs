@@ -60,6 +60,7 @@ public sealed partial class RoomDesignRepository
         var reading = Task.Run(request.Result<RoomDesignDTO>);
         yield return reading;
         Repository.SavingDesign = reading.Result is not null;
+        if (Repository.Overtaken = request.Status == 409) yield break;
         Repository.SaveRefused |= !request.NotReached() && reading.Result is null;
         if (reading.Result is { } stored)
         {

@@ -19,9 +19,13 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     static readonly ConcurrentDictionary<string, Dictionary<UInt128, Ids>> sound = [];
 
     List<Entry> items = [];
+
+    /// <summary>What belongs to others. It is written as it stood there, and nothing else is done with it.</summary>
+    readonly List<Entry> others = [];
+
     byte[]? text;
 
-    readonly record struct Ids(int Project, int Own);
+    readonly record struct Ids(int Project, int Own, string? Keeper = null);
 
     readonly record struct Entry(T? Record, Range Text, Ids Ids);
 
@@ -43,6 +47,15 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
 
     /// <summary>The id of the project to which the record at a place belongs.</summary>
     public int OwnerAt(int place) => IdsAt(place).Project;
+
+    public string? KeeperAt(int place) => IdsAt(place).Keeper;
+
+    /// <summary>Nobody finds, changes or removes the record at a place from now on.</summary>
+    public void PutAside(int place)
+    {
+        others.Insert(0, items[place]);
+        items.RemoveAt(place);
+    }
 
     /// <summary>The id of the last record of a project.</summary>
     public int? IdIn(int project) => LastOf(project) is >= 0 and var place ? IdsAt(place).Own : null;
@@ -99,11 +112,13 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     {
         var to = new BufferedStream(file, 1 << 16);
         to.WriteByte((byte)'[');
-        for (var place = 0; place < Count; place++)
+        var first = true;
+        foreach (var item in others.Concat(items))
         {
-            if (place > 0) to.WriteByte((byte)',');
-            if (items[place].Record is { } record) RecordJson.WritePlain(record, to);
-            else to.Write(text.AsSpan(items[place].Text));
+            if (!first) to.WriteByte((byte)',');
+            first = false;
+            if (item.Record is { } record) RecordJson.WritePlain(record, to);
+            else to.Write(text.AsSpan(item.Text));
         }
         to.WriteByte((byte)']');
         to.Flush();
@@ -164,7 +179,7 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     // Rooms and designs have ids of their own, or that of the project and no other.
     static Ids IdsOf(T record) => record switch
     {
-        ProjectDTO project => new(project.Id, project.Id),
+        ProjectDTO project => new(project.Id, project.Id, project.Keeper),
         CustomerRoomDTO room => new(room.ProjectId == 0 ? room.Id : room.ProjectId, room.Id),
         RoomDesignDTO design => new(design.ProjectId == 0 ? design.Id : design.ProjectId, design.Id),
         _ => throw new NotSupportedException()

@@ -27,8 +27,8 @@ public sealed partial class LoginScript
         {
             // The catalogue has the same user from now on, or none.
             if (!IsUser(LoginConfiguration.Email, username)) LoginConfiguration.ResetLogin();
-            BeginSession(username, token);
             SalesAccount.StoreSignIn(username, password, token);
+            BeginSession(username, token);
             Run(GetUserInfo());
             yield break;
         }
@@ -48,9 +48,9 @@ public sealed partial class LoginScript
         var (email, token) = (LoginConfiguration.Email ?? "", LoginConfiguration.AccessToken!);
         // A stored password goes with the name beside it.
         if (SalesAccount.Stored is { } stored && !IsUser(stored.User, email)) PreferenceStore.DeleteKey("LastLoginUserPassword");
-        BeginSession(email, token);
         // Who did not want to be remembered there is not remembered here.
         SalesAccount.StoreSignIn(email, password: null, PreferenceStore.GetBool("RememberMe") ? token : null);
+        BeginSession(email, token);
         Run(GetUserInfo());
     }
 

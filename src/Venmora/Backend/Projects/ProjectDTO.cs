@@ -40,4 +40,7 @@ public class ProjectDTO : BaseDTO
     public List<CustomerRoomDTO> CustomerRooms { get; set; } = [];
     public List<ProjectImage>? ProjectImages { get; set; }
     public int[]? SelectedRooms { get; set; }
+
+    /// <summary>Of a project on this device: whose it is, and the server that gave it its number. Absent in files of earlier versions.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Keeper { get; set; }
 }

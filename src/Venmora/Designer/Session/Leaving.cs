@@ -25,8 +25,8 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
             Leave, () => saving.Save(close: true));
     }
 
-    protected override void OnEnabled() => Object.World!.MayClose = MayClose;
-    protected override void OnDisabled() => Object.World!.MayClose = null;
+    protected override void OnEnabled() => Object.World!.MayClose += MayClose;
+    protected override void OnDisabled() => Object.World!.MayClose -= MayClose;
 
     /// <summary>Closing the window would lose the room just as leaving it does. Whoever insists is not asked again.</summary>
     bool MayClose()
@@ -40,7 +40,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     /// <summary>The user may have gone on while the design was being saved.</summary>
     void End()
     {
-        if (MayClose()) Object.World!.End();
+        if (Object.World!.AskToClose()) Object.World.End();
     }
 
     void Ask(string title, string without, string save, Action leave, Action saveFirst)

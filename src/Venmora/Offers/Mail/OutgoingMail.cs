@@ -86,6 +86,13 @@ public sealed class OutgoingMail : Component
 
     public void Close() => form?.Close();
 
+    /// <summary>The next user has nothing to do with what this one has typed.</summary>
+    internal void Forget()
+    {
+        Close();
+        drafts.Clear();
+    }
+
     IEnumerator Send(MailForm mail)
     {
         var (to, body, sent) = (mail.To, mail.Body, mail.Typed.ToArray());

@@ -11,6 +11,10 @@ static class SalesAccount
     internal static (string User, string Password)? Stored =>
         PreferenceStore.GetString("LastLoginUser") is { } user && PreferenceStore.GetString("LastLoginUserPassword") is { } password ? (user, password) : null;
 
+    /// <summary>Who is signed in, or would be if the server could be reached; empty for guests.</summary>
+    internal static string Name =>
+        QVSConnectionPool.AccessToken.Length > 0 || PreferenceStore.HasKey("AccessToken") ? (PreferenceStore.GetString("LastLoginUser") ?? "").ToLowerInvariant() : "";
+
     /// <param name="password">Absent: the stored one stays.</param>
     /// <param name="token">Absent: the next start asks for the password.</param>
     internal static void StoreSignIn(string username, string? password, string? token)

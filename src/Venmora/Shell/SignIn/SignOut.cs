@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Browsing;
+using Venmora.Offers;
 using Venmora.SignInKit;
 
 namespace Venmora.Shell;
@@ -22,6 +23,7 @@ static class SignOut
         PreferenceStore.SetBool("RememberMe", false);
         PreferenceStore.Flush();
         MainScript.mainScriptInstance?.Forget();
+        world.Find<OutgoingMail>("OutgoingMail")?.Forget();
         if (Repository.CurrentOrNone is not { } session) return;
         session.RepoCanvas?.Destroy();
         session.RepositoryObject.Destroy();
