@@ -18,6 +18,14 @@ readonly struct OrientedBox
         (x, y, z) = (Unit(rowX), Unit(rowY), Unit(rowZ));
     }
 
+    OrientedBox(in OrientedBox box, Vector3 centre, Vector3 half) => (x, y, z, Centre, Half) = (box.x, box.y, box.z, centre, half);
+
+    /// <summary>The same box somewhere else.</summary>
+    public OrientedBox At(Vector3 way) => new(this, Centre + way, Half);
+
+    /// <summary>A thin column in its middle.</summary>
+    public OrientedBox Core => new(this, Centre, Half * new Vector3(0.1f, 1, 0.1f));
+
     static Vector3 Unit(Vector3 row) => row.LengthSquared() < 1e-20f ? Vector3.Zero : Vector3.Normalize(row);
 
     public Vector3 Axis(int i) => i switch { 0 => x, 1 => y, _ => z };

@@ -49,6 +49,7 @@ public partial class OnWall : IDragged
         {
             draggingFinger = finger;
             grabbed = Met(camera.ScreenRay(finger.StartPosition)) is { } met && met.Wall == place.Wall ? new Vector2(place.X - met.X, place.Y - met.Y) : Vector2.Zero;
+            height = place.Y;
             draging = true;
         }
         if (!dragging || finger != draggingFinger) return;

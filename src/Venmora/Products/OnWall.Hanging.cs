@@ -69,14 +69,28 @@ public partial class OnWall
     public float UsualHeight => (app?.Object ?? Object).PointToWorld(new Vector3(0, UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2, 0)).Y;
 
     /// <summary>Goes to the wall that a ray meets; stays where it is when there is none, or no room on it.</summary>
-    public void Move(Ray ray) => Move(ray, Vector2.Zero);
+    public void Move(Ray ray)
+    {
+        // Its kind's own height, if it has one.
+        height = UpperKitchenObject_DefaultFloorHeight > 0 ? UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2 : null;
+        Move(ray, Vector2.Zero);
+    }
 
     /// <param name="beside">From the point that the ray meets to the product's middle, in metres along the wall and up.</param>
     void Move(Ray ray, Vector2 beside)
     {
         if (app is not { } room || Met(ray) is not { } met) return;
-        HangAt(room.FreePlace(this, met with { X = met.X + beside.X, Y = met.Y + beside.Y }));
+        var wish = met with { X = met.X + beside.X, Y = met.Y + beside.Y };
+        if (height is { } steady && Math.Abs(wish.Y - steady) < Steady) wish = wish with { Y = steady };
+        else height = null;
+        HangAt(room.FreePlace(this, room.InLine(this, wish, heightToo: height is null || !dragging)));
     }
+
+    /// <summary>Metres by which the pointer may go up or down before another height is meant.</summary>
+    const float Steady = 0.15f;
+
+    /// <summary>The height that it keeps while it is moved along, until the hand clearly wants another one.</summary>
+    float? height;
 
     /// <summary>Where a ray leads it: to the wall that it meets, on along its own wall, or from above to the wall that is nearest.</summary>
     WallPlace? Met(Ray ray) => app?.WallOn(ray) ?? OnOwnWall(ray) ?? (ray.Direction.Y < -0.9f ? app?.NearestWall(ray.At((Object.Position.Y - ray.Origin.Y) / ray.Direction.Y)) : null);

@@ -132,13 +132,14 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector2.Distance(to, new(moved.X, moved.Y)) < 2, $"{moved} instead of {to}");
         Assert.Equal(0, chair.LocalPosition.Y, 4);
 
-        // The wheel still brings the camera closer; a drag beside the product turns nothing.
+        // The wheel brings the camera closer; a drag beside the product lets go of it and turns the camera.
         var (distance, yaw) = (user.Gui.orbitScript.IdealDistance, user.Gui.orbitScript.IdealYaw);
         user.World.Input.Add(new InputEvent(InputKind.Wheel) { Position = to, Wheel = new(0, 1) });
-        user.Drag(user.OnScreen(2, 0, 0), user.OnScreen(2, 0, -1));
-        Assert.Equal((true, yaw), (user.Gui.orbitScript.IdealDistance < distance, user.Gui.orbitScript.IdealYaw));
-        Assert.Equal(chair, user.Touch.selectedObject);
+        user.Drag(user.OnScreen(2, 0, 0), user.OnScreen(1, 0, 0));
+        Assert.Equal((true, false), (user.Gui.orbitScript.IdealDistance < distance, user.Gui.orbitScript.IdealYaw == yaw));
+        Assert.Null(user.Touch.selectedObject);
 
+        user.Touch.Select(chair);
         user.Gui.Rotate90(0);
         Assert.Equal(225, chair.WorldAngles.Y, 2);
         user.Visitor.Press(Key.Escape);
@@ -149,6 +150,21 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(2);
         Assert.Empty(user.Products);
         Assert.Equal(["placed koltuk_mese", "moved koltuk_mese", "moved koltuk_mese", "deleted koltuk_mese"], told);
+    }
+
+    [Fact]
+    public void What_is_dragged_passes_other_products_and_ends_in_none()
+    {
+        using var user = new Furnisher(demo);
+        var sofa = user.Place("kanepe_uclu", 0, 0);
+        user.Touch.DeselectObject();
+        var chair = user.Place("koltuk_mese", -2.2f, 0);
+        Vector2 To(float x) => user.OnScreen(chair) + user.OnScreen(x, 0.4f, 0) - user.OnScreen(chair.LocalPosition.X, 0.4f, 0);
+        user.Drag(user.OnScreen(chair), To(2));
+        AssertNear(new(2, 0, 0), chair.LocalPosition, 0.15f);
+        user.Drag(user.OnScreen(chair), To(0.5f));
+        Assert.Null(Standing.Met(chair));
+        Assert.InRange(Vector3.Distance(sofa.LocalPosition, chair.LocalPosition), 0.8f, 1.6f);
     }
 
     [Fact]

@@ -121,10 +121,12 @@ public class PuttingTests
     public void A_product_knows_which_one_it_reaches_into()
     {
         var (table, chair, rug) = (Thing(1.6f, 0.75f, 0.9f, ContactRules.Tables), Thing(0.5f, 0.8f, 0.5f, ContactRules.Seats), Thing(2, 0.01f, 3, ContactRules.Loose));
-        foreach (var item in (SceneObject[])[table, chair, rug]) Put(item, 1.5f, 2);
+        foreach (var item in (SceneObject[])[table, chair, rug]) Put(item, 1.5f, item == chair ? 2.6f : 2);
         Assert.All((SceneObject[])[table, chair, rug], item => Assert.Null(Standing.Met(item)));
         var sofa = Thing(2, 0.8f, 1);
-        Put(sofa, 1.5f, 2.5f);
+        Assert.True(Put(sofa, 1.5f, 2.9f));
+        Assert.Null(Standing.Met(sofa));
+        sofa.Position = InWorld(1.5f, 0, 2.5f);
         Assert.Contains(Standing.Met(sofa), (SceneObject[])[table, chair]);
         chair.Destroy();
         Assert.Equal(table, Standing.Met(sofa));

@@ -78,7 +78,10 @@ public sealed partial class TextInput
             case Key.V when word: Insert(Clipboard.Text); break;
             case Key.Z when word && !readOnly: changed = select ? edit.Redo() : edit.Undo(); break;
             case Key.Y when word && !readOnly: changed = edit.Redo(); break;
-            case Key.Escape: return false;
+            case Key.Escape:
+                // What would be taken over when the field is left is dropped.
+                if (Edited is not null && edit.Text != before) SetQuietly(before);
+                return false;
             default: return key is not (Key.Tab or >= Key.F1 and <= Key.F12);
         }
         if (changed) TextChanged();
@@ -109,7 +112,12 @@ public sealed partial class TextInput
                 else if (happened.Times == 2) edit.SelectWordAt(at);
                 else edit.MoveTo(at, Object.World!.Input.Shift);
                 break;
+            case PointerKind.Click when Whole && entered:
+                entered = false;
+                edit.SelectAll();
+                break;
             case PointerKind.Drag:
+                entered = false;
                 edit.MoveTo(PositionAt(happened.Position), select: true);
                 break;
             case PointerKind.Click when !Focused:

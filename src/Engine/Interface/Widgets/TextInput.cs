@@ -12,6 +12,7 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
     TextLayout? layout;
     float layoutWidth, scroll;
     string before = "";
+    bool entered;
     double caretMoved;
 
     /// <summary>Raised when the text has changed, by the user or by code.</summary>
@@ -54,6 +55,10 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
     /// <summary>Whether Enter begins a new line.</summary>
     public bool Lines { get => lines; set => ChangeText(ref lines, value); }
     public int MostCharacters { get; set; } = 500;
+
+    /// <summary>The first click takes the whole text, so that what is typed replaces it: for numbers.</summary>
+    public bool Whole { get; init; }
+
     public string Icon { get => icon; set => Change(ref icon, value); }
 
     /// <summary>What stands behind a number.</summary>
@@ -99,7 +104,7 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
     {
         if (focused)
         {
-            before = edit.Text;
+            (before, entered) = (edit.Text, true);
             if (Object.World!.Interface.ShowsFocus) edit.SelectAll();
             ShowCaret();
             return;

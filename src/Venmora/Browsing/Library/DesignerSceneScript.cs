@@ -14,8 +14,8 @@ public sealed class DesignerSceneScript : Component, IUpdate
 {
     static readonly Vector2 pictureSize = new(96, 72), beside = new(14, 14);
 
-    Action? dropped;
-    Func<bool>? fits;
+    Action? dropped, givenUp;
+    Func<bool>? fits, seen;
     SceneObject? forbidden;
     Vector2? lookedAt;
     Vector2 place;
@@ -35,10 +35,12 @@ public sealed class DesignerSceneScript : Component, IUpdate
     /// <summary>Takes a copy of the picture along until the pointer is let go.</summary>
     /// <param name="dropped">Called when that happens over the scene and not over a panel.</param>
     /// <param name="fits">Whether it can be let go where the pointer is now; when left out, it can everywhere.</param>
-    public void ObjectPreview(SceneObject template, Action? dropped = null, Func<bool>? fits = null)
+    /// <param name="seen">Whether the scene shows the thing itself, so that its picture is not needed.</param>
+    /// <param name="givenUp">Called when it was not dropped.</param>
+    public void ObjectPreview(SceneObject template, Action? dropped = null, Func<bool>? fits = null, Func<bool>? seen = null, Action? givenUp = null)
     {
         if (DraggingObject) End();
-        (this.dropped, this.fits) = (dropped, fits);
+        (this.dropped, this.fits, this.seen, this.givenUp) = (dropped, fits, seen, givenUp);
         (wasLocked, wasTouchable) = (Orbit is { Locked: true }, Touches is { TouchEnabled: true });
         DraggingObject = true;
         EnableTouch(false);
@@ -78,6 +80,7 @@ public sealed class DesignerSceneScript : Component, IUpdate
         if (!input.Held(MouseButton.Left))
         {
             var drop = dropped;
+            if (!overPanel) givenUp = null;
             End();
             if (!overPanel) drop?.Invoke();
             return;
@@ -90,7 +93,7 @@ public sealed class DesignerSceneScript : Component, IUpdate
         place = Vector2.Distance(place, Pointer) < 1 ? Pointer : Vector2.Lerp(place, Pointer, 0.5f);
         Follow();
         // Over the panel it is still a list that can be scrolled.
-        InstantiatedPreviewImg!.Rect.Opacity = overPanel ? 0 : 1;
+        InstantiatedPreviewImg!.Rect.Opacity = overPanel || seen?.Invoke() == true ? 0 : 1;
     }
 
     void End()
@@ -100,6 +103,8 @@ public sealed class DesignerSceneScript : Component, IUpdate
         InstantiatedPreviewImg = null;
         if (Touches is { } touches) touches.TouchEnabled = wasTouchable;
         if (Orbit is { } orbit) orbit.Locked = wasLocked;
+        givenUp?.Invoke();
+        (givenUp, seen) = (null, null);
     }
 
     protected override void OnDisabled()

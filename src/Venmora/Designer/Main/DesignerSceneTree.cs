@@ -68,6 +68,7 @@ static class DesignerSceneTree
         var lines = new DimensionLines(bench, touch, kitchen);
         var productTools = new ObjectTools(bench, touch, (corner, size) => distances.Hides(corner, size) || lines.Hides(corner, size),
             [.. hand.Tools[..2], new(Ui.Divider()), hand.Tools[2], steps.MirrorTool, new(Ui.Divider()), copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, new(Ui.Divider()), hand.Tools[^1]]);
+        var turning = new TurnHandle(bench, touch);
         var run = new KitchenRun(bench, kitchen);
         var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
@@ -83,7 +84,7 @@ static class DesignerSceneTree
         foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
         {
             tree.Chosen += placing.Choose;
-            tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card));
+            tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card), () => placing.Carry(card), () => placing.IsSeen, placing.PutBack);
         }
 
         var finishing = new Finishing(bench, settings, carrying);
@@ -128,7 +129,7 @@ static class DesignerSceneTree
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, turning.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -173,7 +174,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, placing, textures, finishing, palette, scenes, publishing, snapping,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, new ProductKeys(bench, touch, hand, beside), placing, textures, finishing, palette, scenes, publishing, snapping,
             screenshots, uploads, catalogue, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

@@ -38,7 +38,8 @@ public sealed class Place
         var before = open[at].FocusBefore;
         open.RemoveAt(at);
         var ui = Object.World?.Interface;
-        var held = ui?.Focus is not { } focus || Interface.LiesIn(focus, panel);
+        // Who has clicked into the room since has left the keyboard there.
+        var held = ui?.Focus is { } focus && Interface.LiesIn(focus, panel);
         Show();
         if (held && ui is not null && before is { ShownInTree: true }) ui.Focus = before;
     }

@@ -52,7 +52,7 @@ public sealed class ProductBar : Component, ILateUpdate
         letters[1].Clicked += () => wheel.Toggle(height: true);
         sizes = new SceneObject("OperationPanel", new Flow { Spacing = 6 }).With([.. fields.Select(field => field.Field.Object), Unit()]);
 
-        var step = new TextInput { Inset = 4, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 6 };
+        var step = new TextInput { Whole = true, Inset = 4, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 6 };
         step.SetQuietly("5");
         step.Changed += typed =>
         {

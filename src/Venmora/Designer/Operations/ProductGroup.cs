@@ -126,9 +126,10 @@ public sealed class ProductGroup : Component
         return done;
     }
 
-    /// <summary>Clears the walls; false where it does not fit. A group goes nowhere by itself.</summary>
+    /// <summary>Clears the walls and other products; false where it does not fit. A group goes nowhere by itself.</summary>
     public bool Fits(SceneObject thing) =>
-        thing == Object ? taken.TrueForAll(entry => Standing.IsInside(entry.Member, bench.Room)) : Standing.KeepOffWalls(thing) && Standing.IsInside(thing, bench.Room);
+        thing == Object ? taken.TrueForAll(entry => Standing.IsInside(entry.Member, bench.Room) && Standing.Met(entry.Member, with: Object) is null)
+            : Standing.KeepOffWalls(thing) && Standing.IsInside(thing, bench.Room) && (Standing.Met(thing) is null || Standing.StepAside(thing, bench.Room));
 
     void TakeUp()
     {

@@ -12,7 +12,7 @@ sealed class SizeField
 
     public SizeField(string name, SceneObject label, Action<string> typed, Action<int> counted)
     {
-        Input = new TextInput { Inset = 3, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 8 };
+        Input = new TextInput { Whole = true, Inset = 3, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 8 };
         Input.Edited += typed;
         static SceneObject Count(string name, string icon, Action clicked) => Ui.IconButton(name, icon, "", clicked, 24);
         minus = Count("Minus", "minus", () => counted(-1));

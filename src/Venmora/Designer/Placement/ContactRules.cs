@@ -11,8 +11,8 @@ static class ContactRules
 
     public static void Set(Space space)
     {
-        // Chairs go under tables.
-        space.Ignore(Seats, Tables, true);
+        // Chairs go under tables, but no table grows through a chair.
+        space.Nest(Seats, Tables);
         for (var other = 0; other < 32; other++)
         {
             if (other is RoomObjects.WallLayer or RoomObjects.FloorLayer) continue;

@@ -24,6 +24,9 @@ public sealed class ProductPlacing : Component, IUpdate
 
         /// <summary>Where the user has pointed already.</summary>
         public Ray? To;
+
+        /// <summary>The pointer carries the card over the room and has not let go of it.</summary>
+        public bool Carried;
     }
 
     readonly Workbench bench;
@@ -40,6 +43,10 @@ public sealed class ProductPlacing : Component, IUpdate
     Wish? current;
     Routine? fetching;
     Vector2 pointedAt;
+    SceneObject? inHand;
+
+    /// <summary>How a new product is turned before it meets a wall.</summary>
+    Quaternion turned;
 
     public ProductPlacing(Workbench bench, TouchControl touch, ObjectFunctionalities beside, SettingsPanel settings, KitchenRun run)
     {
@@ -76,18 +83,47 @@ public sealed class ProductPlacing : Component, IUpdate
         Begin(card, null);
     }
 
+    /// <summary>The pointer carries a card over the room: its product stands there as it will when the user lets go. False where it does not fit.</summary>
+    public bool Carry(ObjectProperties card)
+    {
+        if (current?.Card != card)
+        {
+            next.Clear();
+            Begin(card, null, carried: true);
+        }
+        return current?.Template is null || Camera.Main is not { } camera || ShowAt(camera.ScreenRay(Object.World!.Input.Pointer));
+    }
+
+    /// <summary>The product that the user places can be seen in the room.</summary>
+    public bool IsSeen => inHand is not null;
+
     /// <summary>The user let go of a card over the room.</summary>
-    public void Drop(ObjectProperties card) => Begin(card, Camera.Main?.ScreenRay(Object.World!.Input.Pointer));
+    public void Drop(ObjectProperties card)
+    {
+        var ray = Camera.Main?.ScreenRay(Object.World!.Input.Pointer);
+        if (current is not { Carried: true } wish || wish.Card != card) Begin(card, ray);
+        else
+        {
+            wish.Carried = false;
+            PointTo(ray);
+        }
+    }
+
+    /// <summary>The user thought better of it.</summary>
+    public void PutBack()
+    {
+        if (current is { Carried: true }) Forget();
+    }
 
     /// <param name="to">Where the product goes as soon as it is there; left out, the user is asked.</param>
-    public void Begin(ObjectProperties card, Ray? to)
+    public void Begin(ObjectProperties card, Ray? to, bool carried = false)
     {
         // Another card takes over.
         bench.Modes.End();
         Forget();
         beside.DeleteColidedObject();
         touch.DeselectObject();
-        current = new Wish(card) { To = to };
+        current = new Wish(card) { To = to, Carried = carried };
         fetching = Run(Fetch(current));
     }
 
@@ -99,6 +135,42 @@ public sealed class ProductPlacing : Component, IUpdate
         fetching?.Stop();
         (fetching, current) = (null, null);
         Picture.Shown = false;
+        TakeAway();
+    }
+
+    void TakeAway()
+    {
+        if (inHand.Exists()) inHand.DestroyNow();
+        inHand = null;
+    }
+
+    /// <summary>Shows the product where it would stand.</summary>
+    bool ShowAt(Ray ray)
+    {
+        var wish = current!;
+        inHand ??= Make(wish);
+        if (Stand(inHand, ray)) return true;
+        TakeAway();
+        return false;
+    }
+
+    /// <summary>It is in the room, but no other tool knows of it yet.</summary>
+    SceneObject Make(Wish wish)
+    {
+        var product = NewProduct.Make(wish.Template!, wish.Card, Object.World!, settings.Speed.Value);
+        product.Tag = "";
+        if (product.Get<OnWall>() is { } onWall) onWall.ObjectRepeatingMode = true;
+        turned = product.LocalRotation;
+        bench.Room.Object.Parent!.Children.Add(product);
+        return product;
+    }
+
+    bool Stand(SceneObject product, Ray ray)
+    {
+        product.LocalRotation = turned;
+        if (!Putting.Put(product, ray, bench.Room)) return false;
+        run.Settle(product);
+        return true;
     }
 
     IEnumerator Fetch(Wish wish)
@@ -136,7 +208,8 @@ public sealed class ProductPlacing : Component, IUpdate
             PreferenceStore.SetString(code, "cached");
             PreferenceStore.Flush();
         }
-        if (wish.Template.Get<OnWall>() is not null || wish.To is not null || run.GoesOn(wish.Card)) Place(wish);
+        if (wish.Carried) pointedAt = default;
+        else if (wish.Template.Get<OnWall>() is not null || wish.To is not null || run.GoesOn(wish.Card)) Place(wish);
         else AskWhere(wish);
     }
 
@@ -159,11 +232,18 @@ public sealed class ProductPlacing : Component, IUpdate
     void IUpdate.Update()
     {
         var (world, at) = (Object.World!, Object.World!.Input.Pointer);
-        if (current?.Template is null || at == pointedAt || bench.Modes.Current != mode || Camera.Main is not { } camera) return;
+        if (current?.Template is null || at == pointedAt || !current.Carried && bench.Modes.Current != mode || Camera.Main is not { } camera) return;
         pointedAt = at;
-        Picture.Shown = !world.Interface.Covers(at);
-        if (!Picture.Shown) return;
-        mode.Pointer = Sight.Meet(world, camera.ScreenRay(at)) is null ? CursorShape.Forbidden : CursorShape.Crosshair;
+        if (world.Interface.Covers(at))
+        {
+            Picture.Shown = false;
+            TakeAway();
+            return;
+        }
+        var fits = ShowAt(camera.ScreenRay(at));
+        if (current.Carried) return;
+        Picture.Shown = !fits;
+        mode.Pointer = fits ? CursorShape.Crosshair : CursorShape.Forbidden;
         world.Interface.PutAt(picture, world.Interface.ToElement(Picture, at) + new Vector2(14, 14), 72, 54);
     }
 
@@ -180,10 +260,10 @@ public sealed class ProductPlacing : Component, IUpdate
     {
         var world = Object.World!;
         var joins = wish.To is null && run.GoesOn(wish.Card);
-        var product = NewProduct.Make(wish.Template!, wish.Card, world, settings.Speed.Value);
-        if (product.Get<OnWall>() is { } onWall) onWall.ObjectRepeatingMode = true;
-        bench.Room.Object.Parent!.Children.Add(product);
-        var stands = wish.To is { } ray ? Putting.Put(product, ray, bench.Room) : joins ? run.Join(product) : product.Need<OnWall>().HangItself();
+        var product = inHand ?? Make(wish);
+        inHand = null;
+        product.Tag = PlacedProducts.Tag;
+        var stands = wish.To is { } ray ? Stand(product, ray) : joins ? run.Join(product) : product.Need<OnWall>().HangItself();
         if (!stands)
         {
             var hangs = product.Get<OnWall>() is not null;
@@ -202,7 +282,7 @@ public sealed class ProductPlacing : Component, IUpdate
             else AskWhere(wish);
             return;
         }
-        if (!joins) run.Settle(product);
+        if (!joins && wish.To is null) run.Settle(product);
         EndMode();
         // Shadows of new products follow the switch as those of the others do.
         if (!settings.Shadows.On) GUIScript.ShowShadow(product, false);

@@ -28,7 +28,17 @@ static class Putting
         if (Sight.Meet(product.World!, ray, except: product) is not { } seen) return false;
         var before = Pose.Of(product);
         product.Position = seen.Point with { Y = LevelFor(product, record, seen, room) };
-        if (Standing.KeepOffWalls(product, turn: true) && Standing.IsInside(product, room) && !Standing.MeetsCabinet(product)) return true;
+        if (Standing.KeepOffWalls(product, turn: true) && Standing.IsInside(product, room) && !Standing.MeetsCabinet(product))
+        {
+            // Whoever points at a product means a side of it, and is asked for it. Beside one it steps aside, and a chair does so from a table.
+            var asked = seen.Object.Nearest<ObjectProperties>() is { Object.Layer: not ContactRules.Loose };
+            if (Standing.Met(product) is { } met)
+            {
+                if ((product.Layer, met.Layer) == (ContactRules.Seats, ContactRules.Tables)) Standing.StepAside(product, room, met);
+                else if (!asked) Standing.StepAside(product, room);
+            }
+            return true;
+        }
         before.Give(product);
         return false;
     }
@@ -39,10 +49,15 @@ static class Putting
         if (record.FloorHeight > 0) return floor + Height(product, record, room) / 100 * RoomSpace.Metre;
         if (product.Layer != ContactRules.Loose && !record.PlaceToPoint) return floor;
         // Things stand on what lies below, also when somebody points at the front of a cabinet or at the wall above it.
+        // A rug lies below a sofa, not on it.
+        if (IsRugFor(product, seen.Object)) return floor;
         if (seen.Normal.Y > 0.5f) return seen.Point.Y;
         var below = new Ray(seen.Point + seen.Normal * 0.05f, -Vector3.UnitY);
         return Sight.Meet(product.World!, below, except: product)?.Point.Y ?? floor;
     }
+
+    static bool IsRugFor(SceneObject product, SceneObject below) => product.Get<BoxCollider>() is { } own && own.Reach(Vector3.UnitY) < 0.1f && below.Nearest<ObjectProperties>()?.Get<BoxCollider>() is { } its
+        && (own.Reach(Vector3.UnitX) > its.Reach(Vector3.UnitX) || own.Reach(Vector3.UnitZ) > its.Reach(Vector3.UnitZ));
 
     /// <summary>What reaches up to the ceiling hangs from it, however high it is.</summary>
     static float Height(SceneObject product, ObjectProperties record, Appartment room)

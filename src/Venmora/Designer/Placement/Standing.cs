@@ -36,6 +36,21 @@ static class Standing
         return false;
     }
 
+    /// <summary>To the nearest free place, if that is no farther than the product is wide.</summary>
+    /// <param name="from">Past all of this one, however wide it is.</param>
+    public static bool StepAside(SceneObject product, Appartment room, SceneObject? from = null)
+    {
+        if (product.Get<BoxCollider>() is not { } box) return false;
+        var (middle, before) = (box.Middle, Pose.Of(product));
+        middle.Y = room.Object.Position.Y + room.height / 2 * RoomSpace.Metre;
+        if (product.World!.Space.FindRoom(product, Vector3.Zero, Vector3.Zero, way => room.Contains(middle + way)) is not { } aside) return false;
+        if (aside.Length() > box.Reach(Vector3.UnitX) + box.Reach(Vector3.UnitZ) + (from?.Get<BoxCollider>()?.Bounds.Size.Length() ?? 0)) return false;
+        product.Position += aside;
+        if (IsInside(product, room) && Met(product) is null) return true;
+        before.Give(product);
+        return false;
+    }
+
     static SceneObject? NearestWall(BoxCollider box)
     {
         var middle = box.Middle;
@@ -119,7 +134,8 @@ static class Standing
     const float Foothold = 0.1f;
 
     /// <summary>The product that another one reaches into. What hangs on a wall is not asked about.</summary>
-    public static SceneObject? Met(SceneObject product) => Met(product, other => other.Get<OnWall>() is null);
+    /// <param name="with">What moves together with it does not count.</param>
+    public static SceneObject? Met(SceneObject product, SceneObject? with = null) => Met(product, other => other.Get<OnWall>() is null && (with is null || !other.IsIn(with)));
 
     /// <summary>Whether a cabinet hangs where the product stands.</summary>
     public static bool MeetsCabinet(SceneObject product) =>
@@ -133,7 +149,7 @@ static class Standing
             if (own.Exact) continue;
             foreach (var other in space.Overlapping(own, TouchControl.Products))
             {
-                if (other.Exact || space.Ignores(own.Object.Layer, other.Object.Layer) || other.Owner.Tag != PlacedProducts.Tag) continue;
+                if (other.Exact || !space.Collide(own, other) || other.Owner.Tag != PlacedProducts.Tag) continue;
                 if (counts(other.Owner)) return other.Owner;
             }
         }

@@ -1,10 +1,14 @@
 using System.Numerics;
 using Engine;
 using Venmora.Products;
+using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
 
-/// <summary>Lets a product follow the pointer across the floor, or up and down. It stops at what is in its way.</summary>
+/// <summary>
+/// Lets a product follow the pointer across the floor, or up and down. Across the floor only the place counts, not the way there: it stands
+/// where the pointer is or, where that is taken, at the nearest place that is free. Up and down it stops at what is in its way.
+/// </summary>
 public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
 {
     /// <summary>At this speed the point that was grabbed stays under the pointer.</summary>
@@ -17,8 +21,12 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     const float Pace = 0.5f;
 
     Finger? draggingFinger;
-    Vector3 grabbed, startedAt, wanted;
+    Vector3 grabbed, startedAt, wanted, stands;
+    Appartment? room;
     bool alongFloor;
+
+    /// <summary>For small things, which go from the floor onto a table and back: from the pointer to their foot, on the screen.</summary>
+    Vector2? foot;
     Pose before;
     Borne? borne;
 
@@ -53,7 +61,8 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
             if (value)
             {
                 before = Pose.Of(Object);
-                (startedAt, wanted) = (Object.Position, Vector3.Zero);
+                (startedAt, wanted, stands) = (Object.Position, Vector3.Zero, Object.Position);
+                room = objectConfigurationActive ? null : Object.World!.Find("SceneObjects")?.FirstBelow<Appartment>();
                 if (Get<ObjectProperties>() is { } record) record.positioned = true;
                 borne = objectConfigurationActive ? null : new Borne(Object, before);
                 return;
@@ -97,10 +106,12 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
             var ray = camera.ScreenRay(finger.StartPosition);
             grabbed = GrabbedPoint(ray);
             alongFloor = !GoesUpright && ray.Direction.Y < -Steep;
+            foot = alongFloor && Standing.IsSmall(Object) && Standing.IsBorne(Object) && camera.WorldToScreen(Object.Position) is var seen ? new Vector2(seen.X, seen.Y) - finger.StartPosition : null;
             Dragging = true;
         }
         if (!dragging || finger != draggingFinger) return;
         if (drag.State == GestureState.Ended) Dragging = false;
+        else if (foot is { } below && Sight.Meet(Object.World!, camera.ScreenRay(finger.Position + below), except: Object) is { Normal.Y: > 0.5f } top) wanted = top.Point - startedAt;
         else if (Project(camera, finger.Position) is { } to) wanted = (to - grabbed) * (MovementSpeed / UsualSpeed);
     }
 
@@ -140,9 +151,27 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     void Follow(float share)
     {
         var left = startedAt + wanted - Object.Position;
-        left *= GoesUpright ? Vector3.UnitY : new Vector3(X_Axis ? 1 : 0, Y_Axis ? 1 : 0, Z_Axis ? 1 : 0);
-        if (left.LengthSquared() > 1e-8f) Object.World?.Space.Push(Object, left * share);
+        left *= GoesUpright ? Vector3.UnitY : new Vector3(X_Axis ? 1 : 0, Y_Axis || foot is not null ? 1 : 0, Z_Axis ? 1 : 0);
+        if (left.LengthSquared() > 1e-8f && Object.World is { } world)
+        {
+            if (!GoesUpright && room.Exists() && FindRoom(world.Space, left with { Y = 0 }) is { } way)
+            {
+                way.Y = left.Y;
+                stands = Object.Position + way;
+                Object.Position += way * share;
+            }
+            else world.Space.Push(Object, left * share);
+        }
         KeepInCompartment();
         borne?.Follow();
+    }
+
+    /// <summary>The way to the free place nearest to the wished one, inside the room.</summary>
+    Vector3? FindRoom(Space space, Vector3 wish)
+    {
+        var middle = Get<BoxCollider>()?.Middle ?? Object.Position;
+        middle.Y = room!.Object.Position.Y + room.height / 2 * RoomSpace.Metre;
+        if (!room.Contains(middle + wish) && room.NearestWall(middle + wish) is { } wall) wish = (wall.Point - wall.Wall.Object.Forward * Standing.Gap - middle) with { Y = 0 };
+        return space.FindRoom(Object, wish, stands - Object.Position, way => room.Contains(middle + way));
     }
 }

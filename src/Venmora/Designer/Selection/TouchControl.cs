@@ -23,8 +23,8 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
 
     TBOrbit orbitScript => bench.Orbit;
 
-    /// <summary>A press that meets none of these ends the selection at once.</summary>
-    public Layers ignoredLayers { get; set; } = Parts.With(10, 29);
+    /// <summary>A press that meets none of these ends the selection at once: beside products, and the same drag turns the camera.</summary>
+    public Layers ignoredLayers { get; set; } = Parts;
 
     /// <summary>What distances are measured to, and what things snap to.</summary>
     public Layers MeasureLayers { get; set; } = Products.With(10, 29);
