@@ -52,6 +52,7 @@ public sealed partial class CatalogHandler
         if (!string.IsNullOrEmpty(QVSConnectionPool.AccessToken))
         {
             foreach (var item in items) offered.Properties(item.Need<ObjectProperties>().ProductId);
+            yield return WornChoices.Take(items, offered);
             foreach (var item in items) yield return LearnProperties(item);
         }
         if (targetObject != product) yield break;

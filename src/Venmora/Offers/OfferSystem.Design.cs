@@ -67,6 +67,7 @@ public sealed partial class OfferSystem
         page.Waiting.Busy = true;
         page.ShowRows(MayChange);
         foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike]))).ToArray()) yield return asked;
+        yield return WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), new OfferedChoices());
         page.Waiting.Busy = false;
         var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
         Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
@@ -90,7 +91,8 @@ public sealed partial class OfferSystem
             if (part != first) part.TakeDetailsOf(first);
             part.GuestUser = false;
             if (part.ActivateCatalogBus) continue;
-            if (group >= 0 && price != sale) part.birimFiyat = PricesOf(part)[group];
+            // Records of others may tell the dearer price and not the fabric.
+            if (group >= 0 && price != sale) part.birimFiyat = Math.Max(part.birimFiyat, PricesOf(part)[group]);
             else if (part.birimFiyat == 0) part.birimFiyat = price;
         }
     }
@@ -128,7 +130,7 @@ public sealed partial class OfferSystem
             {
                 CatalogPropertyId = choice.CatalogPropertyId, SelectionId = choice.SelectionId, SelectionValue = choice.SelectionValue, SelectionText = choice.SelectionText
             })]
-        }.At(price.Complete ? price.Amount : null, price.Amount == part.Details?.Price ? part.fiyat1 : 0);
+        }.At(price.Complete ? price.List : null, price.Amount);
     }
 
     public void OpenOfferPanel()

@@ -77,7 +77,7 @@ public sealed partial class OfferSystem : Component
     /// <summary>The line of a product that has a record of its own.</summary>
     internal static OfferSceneItem LineOf(ObjectProperties product) => new OfferSceneItem
     {
-        ProductId = product.ProductId, Name = product.objeninIsmi ?? product.kodu ?? "", Code = product.kodu ?? "", Sizes = SizesOf(product), Description = product.aciklamasi ?? "",
+        ProductId = product.ProductId, Name = product.Details?.Title ?? product.ShownName, Code = product.kodu ?? "", Sizes = SizesOf(product), Description = product.aciklamasi ?? "",
         Picture = product.onizlemesi, LibraryPreview = product.Details is null ? null : product.PreviewURL, PreviewURL = product.Details?.PreviewUrl ?? product.PreviewURL, CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode)
     }.At(product.ProductId > 0 || product.birimFiyat > 0 ? product.birimFiyat : null, product.fiyat1);
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Engine;
+using Venmora.Catalog;
 
 namespace Venmora.Products;
 
@@ -15,6 +16,16 @@ public sealed class MaterialChanged : Component
 
     /// <summary>The code of the texture's finish.</summary>
     public string? normalMapName { get; set; }
+
+    /// <summary>The texture that the surface came with.</summary>
+    public string? CameWith { get; private set; }
+
+    /// <summary>A surface's record, made before anything is applied to it.</summary>
+    public static MaterialChanged Of(SceneObject surface) => surface.Get<MaterialChanged>()
+        ?? surface.Add(new MaterialChanged { CameWith = surface.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault()?.Name.Split(' ')[0] });
+
+    /// <summary>The price group of its texture by the library; 0 for none, and for what the surface came with.</summary>
+    public int PriceGroup => !Changed || materialURL is null || CameWith is not null && ChosenMaterials.IsSame(CameWith, materialURL) ? 0 : Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(materialURL)?.Node?.Category ?? 0;
 
     /// <summary>Something has been applied.</summary>
     public bool Changed { get; set; }

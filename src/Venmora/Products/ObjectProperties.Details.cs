@@ -30,39 +30,37 @@ public partial class ObjectProperties
         if (found is [var product, ..]) Take(Details = product);
     }
 
-    /// <summary>The price group of the texture that it was dressed in, 0 for none: the backend may tell the prices later.</summary>
-    public int PriceGroup { get; private set; }
+    /// <summary>Its list price as it came; 0 while nobody has told it.</summary>
+    public decimal OwnPrice { get; set; }
 
-    decimal ownPrice;
+    /// <summary>What it is sold for less now. The first price is the sales price, 0 where there is none.</summary>
+    public decimal Reduction => fiyat1 > 0 && OwnPrice > 0 ? OwnPrice - fiyat1 : 0;
 
-    /// <summary>Costs what it has for a group of textures. Without such a price it costs what it did.</summary>
-    public void TakePriceOf(int group)
+    /// <summary>The dearest part says what it costs: one as it came, or in a texture without a dearer group, leaves the own price.</summary>
+    public void TakePriceOfParts()
     {
-        var price = group switch { 1 => fiyat1, 2 => fiyat2, 3 => fiyat3, 4 => fiyat4, 5 => fiyat5, _ => 0 };
-        if (group is >= 1 and <= 5) PriceGroup = group;
+        if (OwnPrice == 0) return;
+        birimFiyat = OwnPrice;
         // What can be configured has a price for each choice.
-        if (price > 0 && !ActivateCatalogBus) birimFiyat = price;
+        if (ActivateCatalogBus || !HasObject) return;
+        var parts = Object.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Nearest<ObjectProperties>() == this).ToArray();
+        if (parts.Length > 0) birimFiyat = parts.Max(part => PriceOfGroup(part.Get<MaterialChanged>()?.PriceGroup ?? 0));
     }
 
-    /// <summary>Wears another texture again, and costs what it did with it; 0 when nobody knew that then.</summary>
-    public void WearAgain(string? texture, int group, decimal price)
-    {
-        (rengi, PriceGroup, birimFiyat) = (texture, group, price > 0 ? price : ownPrice);
-        if (price == 0) TakePriceOf(group);
-    }
+    decimal PriceOfGroup(int group) => group switch { 2 => fiyat2, 3 => fiyat3, 4 => fiyat4, 5 => fiyat5, _ => 0 } is > 0 and var price ? price : OwnPrice;
 
     /// <summary>Takes over what the backend said. What it leaves out stays as it is, but for the price of the first group: that is the sales price.</summary>
     public void Take(Backend.Sales.Product product)
     {
         (ProductId, CategoryID) = (product.Id, product.CategoryId);
         (aciklamasi, kisaAciklama, URL1, URL2) = (product.Description, product.ShortDescription, product.url1, product.url2);
-        (birimFiyat, ownPrice, currencyCode, SalesType) = (product.Price, product.Price, product.CurrencyCode, product.SalesType ?? "");
+        (birimFiyat, OwnPrice, currencyCode, SalesType) = (product.Price, product.Price, product.CurrencyCode, product.SalesType ?? "");
         fiyat1 = product.SalesPrice ?? 0;
         fiyat2 = product.PriceOfGroup(2) ?? fiyat2;
         fiyat3 = product.PriceOfGroup(3) ?? fiyat3;
         fiyat4 = product.PriceOfGroup(4) ?? fiyat4;
         fiyat5 = product.PriceOfGroup(5) ?? fiyat5;
-        TakePriceOf(PriceGroup);
+        TakePriceOfParts();
         var (x, y, z) = product.Sizes();
         (ölçüx, ölçüy, ölçüz) = (x ?? ölçüx, y ?? ölçüy, z ?? ölçüz);
     }

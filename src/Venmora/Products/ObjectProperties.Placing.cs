@@ -26,7 +26,7 @@ public partial class ObjectProperties
         (onizlemesi, markaAdi, objeninIsmi, model) = (card.onizlemesi, card.markaAdi, card.objeninIsmi, card.model);
         (kodu, Layer, rengi, turu, aciklamasi, kisaAciklama) = (card.kodu, card.Layer, card.rengi, card.turu, card.aciklamasi, card.kisaAciklama);
         (urunSayfaURL, Version, PreviewURL, URL1, URL2) = (card.urunSayfaURL, card.Version, card.PreviewURL, card.URL1, card.URL2);
-        (teklifeDahilEdilecekMi, birimFiyat, currencyCode, SalesType) = (card.teklifeDahilEdilecekMi, card.birimFiyat, card.currencyCode, card.SalesType);
+        (teklifeDahilEdilecekMi, birimFiyat, OwnPrice, currencyCode, SalesType) = (card.teklifeDahilEdilecekMi, card.birimFiyat, card.OwnPrice, card.currencyCode, card.SalesType);
         (fiyat1, fiyat2, fiyat3, fiyat4, fiyat5) = (card.fiyat1, card.fiyat2, card.fiyat3, card.fiyat4, card.fiyat5);
         (ProductId, CategoryID, GuestUser) = (card.ProductId, card.CategoryID, card.GuestUser);
         (PlaceToPoint, ResizableObject, Gruplanabilir) = (card.PlaceToPoint, card.ResizableObject, card.Gruplanabilir);

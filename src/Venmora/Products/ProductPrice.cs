@@ -3,9 +3,15 @@ using Engine;
 namespace Venmora.Products;
 
 /// <summary>What a product costs as it was configured. Whoever shows, stores or offers a price asks here.</summary>
+/// <param name="Amount">What is paid for it: the list price without what it is reduced by now.</param>
 /// <param name="Complete">Whether all prices in it are known; one that could not be fetched counts as nothing.</param>
 public readonly record struct ProductPrice(decimal Amount, bool Complete)
 {
+    /// <summary>The reduction belongs to the product and stays, whatever is chosen for it: an option for 540 costs 540.</summary>
+    public decimal Reduction { get; init; }
+
+    public decimal List => Amount + Reduction;
+
     /// <summary>A product with its members and fittings.</summary>
     public static ProductPrice Of(SceneObject product)
     {
@@ -13,7 +19,7 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
         foreach (var part in PartsOf(product))
         {
             var price = OfPart(part);
-            total = new ProductPrice(total.Amount + price.Amount, total.Complete && price.Complete);
+            total = new ProductPrice(total.Amount + price.Amount, total.Complete && price.Complete) { Reduction = total.Reduction + price.Reduction };
         }
         return total;
     }
@@ -28,7 +34,8 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
             if (string.IsNullOrEmpty(choice.SelectionValue)) continue;
             total = choice.price is { } price ? total with { Amount = total.Amount + price * CountOf(part, choice.CatalogPropertyId) } : total with { Complete = false };
         }
-        return total;
+        var reduction = Math.Min(record.Reduction, total.Amount);
+        return total with { Amount = total.Amount - reduction, Reduction = reduction };
     }
 
     /// <summary>What is sold: the members of a set, or a product and the fittings in it.</summary>

@@ -32,7 +32,7 @@ public sealed partial class PanelHandler
         var rooms = session.SelectedProject?.CustomerRooms ?? [];
         // What the library does not know is not left out: it may not have arrived yet.
         bool IsOffered(string code) => (session.VenmoraObjectLibraryTree.findNode(code) ?? session.VenmoraOtherObjectLibraryTree.findNode(code))?.NodeObject is not { IncludeToProposal: false };
-        return [.. RoomCards.Selected.OfType<RoomCard>().Select(card => rooms.Find(room => room.Id == card.Room.Id)).OfType<CustomerRoomDTO>()
+        return [.. RoomCards.Selected.Select(card => rooms.Find(room => room.Id == card.Selector.CardId)).OfType<CustomerRoomDTO>()
             .Select(room => OfferMapper.MapToOfferDTO(room, IsOffered)).Where(lines => lines.Count > 0)];
     }
 

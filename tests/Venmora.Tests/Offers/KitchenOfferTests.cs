@@ -127,6 +127,30 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void Customers_see_what_their_ticked_rooms_come_to()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome(asCustomer: true);
+        visitor.Until(() => visitor.Words.Contains("Bebek Daire 4"));
+        visitor.Click("Bebek Daire 4");
+        visitor.Until(() => visitor.World.All<RoomTile>().Any());
+        foreach (var room in visitor.World.All<RoomTile>().ToArray()) room.Selector.IsCardSelected = true;
+        visitor.Frames(2);
+        Assert.True(visitor.Sees("Toplam "));
+    }
+
+    [Fact]
+    public void The_offer_names_the_finishes_that_are_seen()
+    {
+        using var visitor = new Visitor(demo);
+        OpenKitchen(visitor, "Çağlar Mutfak");
+        visitor.Click("Teklif");
+        var cabinet = OfferSystem.instance!;
+        visitor.Until(() => cabinet.Lines.Any(line => line.Choices.Length > 0));
+        Assert.All(cabinet.Lines.Where(line => line.Choices.Contains("Pirinç") && line.Code.Contains("dolap")), line => Assert.Contains("Orman", line.Choices));
+    }
+
+    [Fact]
     public void Choices_are_offered_at_todays_price_whatever_the_stored_design_says()
     {
         using var visitor = new Visitor(demo);
@@ -148,7 +172,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click("Teklif");
         var offer = OfferSystem.instance!;
         visitor.Until(() => offer.Lines.Any(line => line.Choices.Contains("Ceviz")));
-        offer.ChangeObjectDiscount(offer.Lines.First(line => line.Selections.Count > 0), "10");
+        offer.ChangeObjectDiscount(offer.Lines.First(line => line.Choices.Contains("Ceviz")), "10");
         offer.TakeDiscount("5");
         Save(visitor, offer);
         Assert.Equal((17, 392653.05m), (offer.Lines.Count(), offer.discountedSalePrice));

@@ -262,7 +262,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         var offer = OfferSystem.instance!;
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
-        Assert.Equal([(1, 1500m, 1500m), (2, 1200, 1800)], offer.Lines.Select(line => (line.Quantity, line.Price!.Value, line.TotalPrice)));
+        Assert.Equal([(1, 1500m, 1200m), (2, 1200, 1800)], offer.Lines.Select(line => (line.Quantity, line.Price!.Value, line.TotalPrice)));
     }
 
     [Fact]

@@ -43,20 +43,6 @@ public sealed class ObjectPropertiesTests : IDisposable
     }
 
     [Fact]
-    public void A_dearer_fabric_costs_more_whenever_its_price_arrives()
-    {
-        var chair = new ObjectProperties();
-        chair.TakePriceOf(3);
-        chair.Take(new Venmora.Backend.Sales.Product { Price = 100, USrt2 = "120", UStr3 = "150" });
-        Assert.Equal(150, chair.birimFiyat);
-        // Back to its own fabric, which was put away before anybody knew a price.
-        chair.WearAgain(null, 0, 0);
-        Assert.Equal(100, chair.birimFiyat);
-        chair.Take(new Venmora.Backend.Sales.Product { Price = 110, UStr3 = "160" });
-        Assert.Equal(110, chair.birimFiyat);
-    }
-
-    [Fact]
     public void A_picture_in_the_room_turns_with_the_camera_once_it_stands()
     {
         var world = new World();

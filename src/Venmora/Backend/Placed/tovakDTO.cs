@@ -34,6 +34,9 @@ public class tovakDTO
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Currency { get; set; }
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Unit { get; set; }
 
+    /// <summary>Its list price as it came, where its price does not tell it: a dearer fabric may be in that.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public decimal? Own { get; set; }
+
     /// <summary>What each choice of the configurator costs, in their order; null where it is not known.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public decimal?[]? ChoicePrices { get; set; }
 
@@ -50,6 +53,9 @@ public class tovakDTO
 
     /// <summary>How textures lie on its parts.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public List<PartTexture>? Textures { get; set; }
+
+    /// <summary>The list price as the product came, of one that costs this now; 0 where only its fabric's price is known.</summary>
+    public decimal OwnPriceOf(decimal price) => Own ?? (Prices?.Skip(1).Contains(price) == true ? 0 : price);
 
     public void SetSizes(float x, float y, float z) => olcu = $"{Numbers.Write(x)}|{Numbers.Write(y)}|{Numbers.Write(z)}";
 

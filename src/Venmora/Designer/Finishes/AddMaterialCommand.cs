@@ -8,7 +8,7 @@ namespace Venmora.Designer;
 public sealed class AddMaterialCommand : Command
 {
     /// <summary>What a step back and a step forward exchange.</summary>
-    sealed record Worn(SurfaceState Look, string? Texture, int Group, decimal Price);
+    sealed record Worn(SurfaceState Look, string? Texture);
 
     readonly Appartment room;
 
@@ -23,11 +23,7 @@ public sealed class AddMaterialCommand : Command
         other = [.. surfaces.Select(Look)];
     }
 
-    static Worn Look(SceneObject surface)
-    {
-        var owner = surface.Nearest<ObjectProperties>();
-        return new Worn(new SurfaceState(surface), owner?.rengi, owner?.PriceGroup ?? 0, owner?.birimFiyat ?? 0);
-    }
+    static Worn Look(SceneObject surface) => new(new SurfaceState(surface), surface.Nearest<ObjectProperties>()?.rengi);
 
     public bool Undo() => Exchange();
     public bool Redo() => Exchange();
@@ -41,8 +37,9 @@ public sealed class AddMaterialCommand : Command
         {
             if (surfaces[i] is not { } surface || !surface.Exists()) continue;
             other[i].Look.Give(surface);
-            surface.Nearest<ObjectProperties>()?.WearAgain(other[i].Texture, other[i].Group, other[i].Price);
+            if (surface.Nearest<ObjectProperties>() is { } owner) owner.rengi = other[i].Texture;
         }
+        foreach (var owner in surfaces.Where(surface => surface.Exists()).Select(surface => surface!.Nearest<ObjectProperties>()).OfType<ObjectProperties>().Distinct()) owner.TakePriceOfParts();
         now.CopyTo(other, 0);
         return true;
     }

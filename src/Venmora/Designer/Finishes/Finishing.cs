@@ -186,7 +186,7 @@ public sealed class Finishing : Component
             else Surfaces.Dress(surface, look);
         }
         if (surfaces[0].Tag != "Wall")
-            foreach (var owner in surfaces.Select(surface => surface.Nearest<ObjectProperties>()).OfType<ObjectProperties>().Distinct()) owner.TakePriceOf(texture.Kategori);
+            foreach (var owner in surfaces.Select(surface => surface.Nearest<ObjectProperties>()).OfType<ObjectProperties>().Distinct()) owner.TakePriceOfParts();
         bench.History.AsOne(() =>
         {
             bench.History.Record(step);

@@ -19,8 +19,8 @@ public sealed class SurfaceState
 
     public void Give(SceneObject surface)
     {
-        surface.Need<MeshRenderer>().SharedMaterials = materials;
         if (mark is null) surface.Get<MaterialChanged>()?.Destroy();
-        else (surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged())).TakeFrom(mark);
+        else MaterialChanged.Of(surface).TakeFrom(mark);
+        surface.Need<MeshRenderer>().SharedMaterials = materials;
     }
 }

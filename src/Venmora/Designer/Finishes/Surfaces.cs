@@ -121,7 +121,7 @@ public static class Surfaces
     /// <summary>Whoever dresses a surface of the room in a photo wants to see it there.</summary>
     internal static bool IsSeenInPhoto(SceneObject surface) => surface.Get<MaterialChanged>() is { BeforePhoto: true } || surface.Get<MeshRenderer>() is { ShowsBackground: true };
 
-    static MaterialChanged MarkOf(SceneObject surface) => surface.Get<MaterialChanged>() ?? surface.Add(new MaterialChanged());
+    static MaterialChanged MarkOf(SceneObject surface) => MaterialChanged.Of(surface);
 
     /// <summary>The material with its pictures in the size and place that they have on this surface.</summary>
     static Material Placed(SceneObject surface, MaterialChanged mark, Material material)

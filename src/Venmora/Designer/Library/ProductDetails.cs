@@ -128,7 +128,7 @@ public sealed class ProductDetails : Component
         var shown = product!;
         name.Content = shown.ShownName;
         code.Content = shown.kodu ?? "";
-        price.Content = $"{shown.fiyat1.ToString("N2", turkish)} {shown.currencyCode}";
+        price.Content = $"{(shown.birimFiyat - shown.Reduction).ToString("N2", turkish)} {shown.currencyCode}";
         unit.Content = string.IsNullOrEmpty(shown.SalesType) ? "" : $"/ {shown.SalesType}";
         foreach (var (text, size) in sizes.Zip([shown.ölçüx, shown.ölçüy, shown.ölçüz]))
         {

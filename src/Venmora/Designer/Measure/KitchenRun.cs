@@ -182,11 +182,11 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     {
         if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true } record || Repository.CurrentOrNone?.VenmoraTextureLibraryTree is not { } textures) return;
         var parts = unit.All<MeshRenderer>(hiddenToo: true).Select(part => part.Object).Where(part => KitchenController.SharesLook(part.Layer) && part.Get<MaterialChanged>() is { Changed: true });
+        record.TakePriceOfParts();
         foreach (var worn in parts.GroupBy(part => part.Need<MaterialChanged>().materialURL))
         {
             if (textures.findTextureNodeURL(worn.Key)?.Node is not { } node) continue;
             var texture = TextureProperties.Of(node);
-            record.TakePriceOf(texture.Kategori);
             Dressed?.Invoke([.. worn], texture);
         }
     }

@@ -37,7 +37,7 @@ static class PartTextures
             var lay = more?[i].FirstOrDefault();
             var parts = Parts(product, names[0], names.ElementAtOrDefault(1));
             if (parts.ElementAtOrDefault(lay?.Twin ?? 0) is not { } part || part.Nearest<ObjectProperties>()?.Object != product) continue;
-            var mark = part.Get<MaterialChanged>() ?? part.Add(new MaterialChanged());
+            var mark = MaterialChanged.Of(part);
             (mark.materialURL, mark.normalMapName, mark.Changed) = (CodeOf(texture), names.ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null, true);
             if (mark.materialURL == SurfacePicture.Code) (mark.WallImagePath, mark.WallImageCode) = (texture.ObjectText, null);
             lay?.Give(mark);

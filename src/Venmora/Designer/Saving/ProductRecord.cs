@@ -32,6 +32,7 @@ static class ProductRecord
             Middle = [Thousandths.From(middle.X), Thousandths.From(middle.Z)], Door = Text(item.doorName), Compartment = Text(item.aksesuarinBulunduguCollider),
             Prices = [item.fiyat1, item.fiyat2, item.fiyat3, item.fiyat4, item.fiyat5], Currency = Text(item.currencyCode), Unit = Text(item.SalesType)
         };
+        if (item.OwnPrice > 0 && item.OwnPrice != state.OwnPriceOf(item.birimFiyat)) state.Own = item.OwnPrice;
         if (item.ActivateKitchenSystem)
         {
             (state.Kind, state.Side) = (item.objectType, item.objectDirection);
@@ -128,6 +129,7 @@ static class ProductRecord
         (item.currencyCode, item.SalesType) = (state.Currency ?? item.currencyCode, state.Unit ?? item.SalesType);
         if (state.Prices is [var first, var second, var third, var fourth, var fifth])
             (item.fiyat1, item.fiyat2, item.fiyat3, item.fiyat4, item.fiyat5) = (first, second, third, fourth, fifth);
+        item.OwnPrice = state.OwnPriceOf(item.birimFiyat);
     }
 
     /// <summary>The choices of a product and of all that it consists of are held by the product.</summary>

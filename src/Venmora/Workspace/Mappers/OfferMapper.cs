@@ -43,12 +43,13 @@ public static class OfferMapper
 
     static bool IsMember(DesignObjectDTO placed) => placed.ProductUrl?.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal) == true && placed.Owner is not null;
 
-    /// <summary>With the chosen options, or with the fabric's price group.</summary>
+    /// <summary>With the chosen options and the fabric's price group, and without what the product is reduced by.</summary>
     static decimal PriceOf(DesignObjectDTO placed, tovakDTO? state)
     {
-        if (state?.ChoicePrices is { Length: > 0 } options) return placed.Price + options.Index().Sum(option => (option.Item ?? 0) * (state.ChoiceCounts?.ElementAtOrDefault(option.Index) ?? 1));
-        var hasDearerFabric = state?.Prices?.Skip(1).Contains(placed.Price) == true && placed.Price != 0;
-        return placed.SalesPrice > 0 && !hasDearerFabric ? placed.SalesPrice : placed.Price;
+        var options = (state?.ChoicePrices ?? []).Index().Sum(option => (option.Item ?? 0) * (state!.ChoiceCounts?.ElementAtOrDefault(option.Index) ?? 1));
+        // The record of a product on a wall has no room for its sales price.
+        var (own, sale) = (state?.OwnPriceOf(placed.Price) ?? placed.Price, state?.Prices?[0] ?? placed.SalesPrice);
+        return placed.Price + options - (own > 0 && sale > 0 ? own - sale : 0);
     }
 
     /// <summary>Shows a line on its card.</summary>

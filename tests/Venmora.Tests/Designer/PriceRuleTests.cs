@@ -1,0 +1,61 @@
+using Engine;
+using Engine.Tests.Net;
+using Venmora.Backend;
+using Venmora.Catalog;
+using Venmora.Designer;
+using Venmora.Offers;
+using Venmora.Products;
+using Venmora.Tests.Workspace;
+using Venmora.Workspace;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>One product, whatever its backend says of it, costs the same in the room, in the configurator, in the offer and in the project's overview.</summary>
+public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    [Theory]
+    [InlineData("kanepe_uclu", 1000, 800, null, null, 0, 1000, 800)]
+    [InlineData("kanepe_uclu", 1000, null, null, null, 0, 1000, 1000)]
+    [InlineData("kanepe_uclu", 1000, 800, "deri_taba", null, 0, 1300, 1100)]
+    [InlineData("kanepe_uclu", 1000, 800, "deri_taba", "keten_dogal", 0, 1300, 1100)]
+    [InlineData("kanepe_uclu", 1000, null, "deri_taba", "deri_taba", 0, 1300, 1300)]
+    [InlineData("kanepe_uclu", 1000, null, "deri_taba, keten_dogal", null, 0, 1000, 1000)]
+    [InlineData("koltuk_mese", 1000, null, null, "deri_taba", 0, 1000, 1000)]
+    [InlineData("alt_dolap_80", 1000, 800, null, null, 10, 1010, 810)]
+    public void A_product_costs_the_same_everywhere(string code, int price, int? sale, string? first, string? second, int option, int list, int paid)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var item = user.Place(code, 0, 0);
+        var record = item.Need<ObjectProperties>();
+        user.Visitor.Until(() => record.OwnPrice > 0);
+        var parts = item.All<MeshRenderer>().Select(part => part.Object).Where(part => part.Layer is >= 9 and < 17).ToArray();
+        // One after the other on the first part, another one on the second.
+        void Dress(SceneObject part, string? finish)
+        {
+            if (finish is null) return;
+            var texture = TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(finish)!.Node!);
+            user.Gui.Finishing.Dress([part], SurfaceTests.Fetch(user, finish), texture);
+        }
+        foreach (var finish in first?.Split(", ") ?? []) Dress(parts[0], finish);
+        Dress(parts[1], second);
+        if (option > 0) (item.Get<CatalogSelection>() ?? item.Add(new CatalogSelection())).Choose(item, 37, new CustomerRoomProductSelection { CustomerRoomProductId = record.ProductId, CatalogPropertyId = 37, SelectionId = 37, SelectionValue = "x", price = option, GOName = item.Name });
+        var kind = record.ActivateCatalogBus ? "C" : "";
+        using var backend = new TestServer(_ => TestServer.Reply(200, $$"""{"Result":[{"Id":{{record.ProductId}},"Code":"{{code}}","Title":"{{code}}","Price":{{price}},"SalesPrice":{{sale?.ToString() ?? "null"}},"UStr1":"1000","USrt2":"1060","UStr3":"1120","UStr4":"1200","UlStr5":"1300","UlStr7":"{{kind}}","PropertyId":37,"SelectionValue":"x","PriceCalcualtionValue":{{option}}}]}"""));
+        QVS_URL.Configure(backend.Address, backend.Address);
+        try
+        {
+            user.Touch.DeselectObject();
+            user.Visitor.Frames(2);
+            var offer = OfferSystem.instance!;
+            offer.ShowOffer();
+            user.Visitor.Until(() => offer.Lines.Any());
+            Assert.Equal((list, paid), ((int)offer.Lines.Single().Price!, (int)offer.discountedSalePrice));
+            Assert.Equal((list, paid), ((int)ProductPrice.Of(item).List, (int)ProductPrice.Of(item).Amount));
+            var (room, design) = SavedRoomTests.Saved(user);
+            room.RoomDesigns = [design];
+            Assert.Equal(paid, OfferMapper.MapToOfferDTO(room).Sum(line => line.TotalFiyat));
+            offer.CloseOfferPanel();
+        }
+        finally { QVS_URL.Configure(demo.Server.Address, demo.Server.Address); }
+    }
+}
