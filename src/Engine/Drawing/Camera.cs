@@ -22,6 +22,7 @@ public sealed class Camera : DrawnComponent
     bool bloom;
     bool edgeView;
     ColourGrading grading = ColourGrading.None;
+    LightMeter? meter;
 
     /// <summary>The enabled camera on the object named "Main Camera".</summary>
     public static Camera? Main
@@ -85,6 +86,9 @@ public sealed class Camera : DrawnComponent
 
     /// <summary>Draws the edges of things as lines.</summary>
     public bool EdgeView { get => edgeView; set => Change(ref edgeView, value); }
+
+    /// <summary>Where a white surface is to look white: whatever lies there shows the colours of its own pictures. Absent where the room's light decides.</summary>
+    public LightMeter? Meter { get => meter; set => Change(ref meter, value); }
 
     public ColourGrading Grading { get => grading; set => Change(ref grading, value); }
 

@@ -36,7 +36,7 @@ sealed class Darkroom : IDisposable
     /// <summary>Lays the light that was drawn last over the finished picture, as one layer among equals.</summary>
     /// <param name="moving">The picture is on its own and soon replaced: one with few colours is shown much faster.</param>
     /// <param name="photo">A photo is seen on some surfaces.</param>
-    public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false, bool photo = false)
+    public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false, bool photo = false, Vector3? white = null)
     {
         gl.Disable(EnableCap.DepthTest);
         view.IsQuick = moving && view.Samples == 0;
@@ -61,6 +61,7 @@ sealed class Darkroom : IDisposable
         develop.Set("part", view.Part);
         develop.Set("size", new Vector2(view.DrawnWidth, view.DrawnHeight));
         develop.Set("grading", new Vector4(camera.Grading.Blend, camera.Grading.Exposure, 0, 0));
+        develop.Set("white", new Vector4(Vector3.One / (white ?? Vector3.One), white is null ? 0.5f : 0.85f));
         develop.Set("glowing", camera.Bloom ? 0.12f : 0f);
         develop.Set("ground", Math.Min(camera.BackgroundAbove.A, camera.BackgroundBelow.A));
         if (view.Layers > 0)

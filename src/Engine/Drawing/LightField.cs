@@ -192,12 +192,38 @@ sealed class LightField : IDisposable
     public void Take(Vector3 corner, Vector3 size, int width, int height, int depth, Vector4[] colours, Vector4[] ways)
     {
         (Corner, Size) = (corner, size);
+        spread = (width, height, depth, colours, ways);
         for (var i = 0; i < 2; i++)
         {
             gl.ActiveTexture(TextureUnit.Texture0);
             gl.BindTexture(TextureTarget.Texture3D, textures[i]);
             gl.TexImage3D<Vector4>(TextureTarget.Texture3D, 0, (int)InternalFormat.Rgba32f, (uint)width, (uint)height, (uint)depth, 0, PixelFormat.Rgba, PixelType.Float, i == 0 ? colours : ways);
         }
+    }
+
+    (int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways) spread;
+
+    /// <summary>The light from all around that a surface there gets, as the surfaces' shader finds it.</summary>
+    public Vector3 At(Vector3 place, Vector3 normal)
+    {
+        var (width, height, depth, colours, ways) = spread;
+        var limit = new Vector3(width - 1, height - 1, depth - 1);
+        var at = Vector3.Clamp((place + normal * 0.7f - Corner) / Size * new Vector3(width, height, depth) - new Vector3(0.5f), Vector3.Zero, limit);
+        var low = new Vector3(MathF.Floor(at.X), MathF.Floor(at.Y), MathF.Floor(at.Z));
+        var (share, colour, way) = (at - low, Vector4.Zero, Vector4.Zero);
+        for (var i = 0; i < 8; i++)
+        {
+            var step = new Vector3(i & 1, i >> 1 & 1, i >> 2);
+            var cell = Vector3.Min(low + step, limit);
+            var weights = step * share + (Vector3.One - step) * (Vector3.One - share);
+            var index = ((int)cell.Z * height + (int)cell.Y) * width + (int)cell.X;
+            colour += colours[index] * (weights.X * weights.Y * weights.Z);
+            way += ways[index] * (weights.X * weights.Y * weights.Z);
+        }
+        var (light, from) = (new Vector3(colour.X, colour.Y, colour.Z) / colour.W, new Vector3(way.X, way.Y, way.Z) / colour.W);
+        var sided = MathF.Min(from.Length(), 0.95f);
+        var (even, power) = ((1 - sided) / (1 + sided), 1 + 2 * sided);
+        return light * (even + (1 - even) * (power + 1) * MathF.Pow(MathF.Max(0.5f + 0.5f * Vector3.Dot(from, normal) / (sided + 1e-4f), 1e-4f), power));
     }
 
     unsafe void TakeShade(byte[]? shade, int width, int height, int depth)

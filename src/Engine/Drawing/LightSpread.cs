@@ -101,12 +101,20 @@ static class LightSpread
         for (var i = 0; i < points.Length; i++)
         {
             // Those that were told count less: a board keeps its own light on either side.
-            var weight = points[i].Blind || points[i].Told ? 0.4f : 1;
-            colours[i] = new Vector4(points[i].Light * exposure, 1) * weight;
+            var weight = points[i].Blind || points[i].Told ? 0.04f : 1;
+            colours[i] = new Vector4(Bearable(points[i].Light * exposure), 1) * weight;
             ways[i] = new Vector4(points[i].Way / Math.Max(Brightness(points[i].Light), 1e-6f), 0) * weight;
         }
         var size = new Vector3(width, height, depth) * cell;
         return new Result(space.Corner, size, width, height, depth, colours, ways, MostOpen(space, size), whitened * dimmed);
+    }
+
+    /// <summary>Beside a window it is many times as bright as in the room: eyes get used to that, and sills and frames keep their colours.</summary>
+    static Vector3 Bearable(Vector3 light)
+    {
+        const float enough = 1.6f, more = 0.2f;
+        var bright = Brightness(light);
+        return bright <= enough ? light : light * ((enough + (bright - enough) * more / (1 + (bright - enough) * more)) / bright);
     }
 
     static Vector3 SunOn(LitSpace space, int surface, in Lighting lighting)

@@ -156,11 +156,22 @@ sealed class LitSpace
         // Outside a room that has a ceiling there is none above. Its cubes stand out over the walls, hence the step outwards.
         var outwards = new Vector3(MathF.CopySign(0.8f, point.X - middle.X), 0, MathF.CopySign(0.8f, point.Z - middle.Z)) * Cube;
         if (hasCeiling && (Meet(point, Vector3.UnitY, out _) == 0 || Meet(point + outwards, Vector3.UnitY, out _) == 0)) return true;
-        // Under a window there is its sill instead, but no floor.
-        if (hasCeiling && hasFloor && Meet(point, -Vector3.UnitY, out _) == 0) return true;
+        // Under a window there is its sill instead, but no floor, whose cubes stand out as well.
+        if (hasCeiling && hasFloor && (Meet(point, -Vector3.UnitY, out _) == 0 || Meet(point + outwards, -Vector3.UnitY, out _) == 0)) return true;
+        // The dark inside a lampshade would stain the wall behind it.
+        if (IsShaded(point)) return true;
         foreach (var way in axes)
             if (Meet(point, way, out var distance) is var surface and not 0 && distance < Cube * 2.5f && Vector3.Dot(normals[surface], way) > 0.3f) return true;
         return false;
+    }
+
+    /// <summary>Closed in on all sides, but open below.</summary>
+    bool IsShaded(Vector3 point)
+    {
+        const float wide = 0.26f * UnitsPerMetre;
+        foreach (var way in axes)
+            if (way.Y == 0 && (Meet(point, way, out var distance) == 0 || distance > wide)) return false;
+        return Meet(point, -Vector3.UnitY, out var below) == 0 || below > 2 * wide;
     }
 
     static readonly Vector3[] axes = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];

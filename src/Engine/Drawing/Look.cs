@@ -19,6 +19,9 @@ sealed record Look
 
     /// <summary>Shows its colour as it is, untouched by light.</summary>
     public bool Unlit { get; init; }
+
+    /// <summary>Shows the world outside, as if it were not there.</summary>
+    public bool Outlook { get; init; }
     public Vector3 Colour { get; init; } = Vector3.One;
     public float Opacity { get; init; } = 1;
     public TextureSlot Picture { get; init; } = TextureSlot.Empty;

@@ -37,8 +37,32 @@ static class PictureShaders
 
         """;
 
+    /// <summary>What one sees of the world from inside a room: sky above blurred trees.</summary>
+    public const string Outside = """
+        float random(vec2 p) { return fract(sin(dot(p, vec2(12.9898, 78.233))) * 43758.5453); }
+
+        float cloud(vec2 p)
+        {
+            vec2 i = floor(p), f = fract(p);
+            f = f * f * f * (f * (f * 6.0 - 15.0) + 10.0);
+            return mix(mix(random(i), random(i + vec2(1, 0)), f.x), mix(random(i + vec2(0, 1)), random(i + vec2(1, 1)), f.x), f.y);
+        }
+
+        vec3 outside(vec3 way)
+        {
+            vec2 round = vec2(atan(way.x, way.z) * 3.8197186, way.y * 4.0);
+            float crowns = cloud(round * 0.9) * 0.7 + cloud(round * 2.3 + 7.0) * 0.3;
+            float tree = smoothstep(-0.10, 0.10, crowns * 0.75 - 0.28 - way.y);
+            float leaves = cloud(round * 2.6 + 3.0) * 0.65 + cloud(round * 5.7) * 0.35;
+            vec3 green = mix(vec3(0.17, 0.23, 0.10), vec3(0.50, 0.56, 0.30), smoothstep(0.25, 0.75, leaves));
+            vec3 sky = mix(vec3(0.97, 0.96, 0.93), vec3(0.62, 0.78, 0.95), clamp(way.y / 0.7, 0.0, 1.0));
+            return mix(sky, green, tree);
+        }
+
+        """;
+
     /// <summary>What lies behind everything: a soft blend, a photo, or sky above blurred trees.</summary>
-    public const string Background = FrameData.Glsl + PictureStore.Glsl + LightFor + """
+    public const string Background = FrameData.Glsl + PictureStore.Glsl + LightFor + Outside + """
         in vec2 spot;
         uniform vec4 above;
         uniform vec4 below;
@@ -50,15 +74,6 @@ static class PictureShaders
         uniform vec3 ahead;
         out vec4 result;
 
-        float random(vec2 p) { return fract(sin(dot(p, vec2(12.9898, 78.233))) * 43758.5453); }
-
-        float cloud(vec2 p)
-        {
-            vec2 i = floor(p), f = fract(p);
-            f = f * f * f * (f * (f * 6.0 - 15.0) + 10.0);
-            return mix(mix(random(i), random(i + vec2(1, 0)), f.x), mix(random(i + vec2(0, 1)), random(i + vec2(1, 1)), f.x), f.y);
-        }
-
         void main()
         {
             result = vec4(mix(below.rgb, above.rgb, spot.y), 0.0);
@@ -67,13 +82,7 @@ static class PictureShaders
             {
                 vec2 p = spot * 2.0 - 1.0;
                 vec3 way = normalize(ahead + right * p.x + top * p.y);
-                vec2 round = vec2(atan(way.x, way.z) * 3.8197186, way.y * 4.0);
-                float crowns = cloud(round * 0.9) * 0.7 + cloud(round * 2.3 + 7.0) * 0.3;
-                float tree = smoothstep(-0.10, 0.10, crowns * 0.75 - 0.28 - way.y);
-                float leaves = cloud(round * 2.6 + 3.0) * 0.65 + cloud(round * 5.7) * 0.35;
-                vec3 green = mix(vec3(0.17, 0.23, 0.10), vec3(0.50, 0.56, 0.30), smoothstep(0.25, 0.75, leaves));
-                vec3 sky = mix(vec3(0.97, 0.96, 0.93), vec3(0.62, 0.78, 0.95), clamp(way.y / 0.7, 0.0, 1.0));
-                result.rgb = mix(sky, green, tree) * above.w;
+                result.rgb = outside(way) * above.w;
             }
         }
         """;
@@ -170,7 +179,9 @@ static class PictureShaders
                     #endif
                     vec3 way = pointAt(there) - here;
                     float distance2 = dot(way, way);
-                    float fades = max(1.0 - distance2 / (reach * reach), 0.0);
+                    // Nobody knows how thick things are. What stands far in front of a surface, like a lamp before a wall, leaves it most of its light.
+                    float ahead = 1.5 * way.z;
+                    float fades = max(1.0 - (distance2 + ahead * ahead) / (reach * reach), 0.0);
                     horizon = max(horizon, mix(flatly, dot(way, toEye) * inversesqrt(distance2 + 1e-6), fades));
                 }
                 float rise = tilt + clamp(side * acos(clamp(horizon, -1.0, 1.0)) - tilt, -quarter, quarter);
@@ -252,6 +263,8 @@ static class PictureShaders
         uniform vec2 part;
         uniform vec2 size;
         uniform vec4 grading;
+        // One over what counts as white, and up to where colours are shown as they are.
+        uniform vec4 white;
         uniform float glowing;
         uniform float ground;
         out vec4 result;
@@ -259,7 +272,7 @@ static class PictureShaders
         vec3 tones(vec3 x)
         {
             // Straight for the colours of things, bent where windows and the sun's patches would burn out.
-            const float knee = 0.5;
+            float knee = white.w;
             vec3 over = max(x - knee, 0.0) / (1.0 - knee);
             return min(x, knee) + (1.0 - knee) * over * (1.0 + over / 16.0) / (1.0 + over);
         }
@@ -304,7 +317,7 @@ static class PictureShaders
             vec3 left = mix(vec3(1.0), max(vec3(open), back * open), min(lit.a, 1.0));
             vec3 colour = photo ? lit.rgb : lit.rgb * left;
             if (glowing > 0.0) colour += textureLod(glow, spot, 0.0).rgb * glowing;
-            colour = tones(colour * exp2(grading.y));
+            colour = tones(colour * white.rgb * exp2(grading.y));
             if (photo) colour *= left;
             colour = clamp(shown(colour), 0.0, 1.0);
             if (grading.x > 0.0)

@@ -8,6 +8,9 @@ sealed class RoomReflection : IDisposable
 {
     public const int Size = 128;
 
+    /// <summary>What stands closer to the eye would be mirrored as large as a wall.</summary>
+    const float Nearest = 1.2f * LitSpace.UnitsPerMetre;
+
     static readonly (Vector3 Right, Vector3 Up, Vector3 Forward)[] sides =
     [
         (-Vector3.UnitZ, -Vector3.UnitY, Vector3.UnitX), (Vector3.UnitZ, -Vector3.UnitY, -Vector3.UnitX),
@@ -40,9 +43,11 @@ sealed class RoomReflection : IDisposable
     public Vector3 Eye { get; private set; }
     public static float Blurs => MathF.Log2(Size) - 1;
 
+    /// <param name="room">Its size.</param>
     /// <param name="draw">Draws the world as it is seen from a viewpoint into the framebuffer that is bound.</param>
-    public void Take(Vector3 eye, Action<Viewpoint> draw)
+    public void Take(Vector3 eye, Vector3 room, Action<Viewpoint> draw)
     {
+        var nearest = MathF.Min(Nearest, MathF.Min(room.X, MathF.Min(room.Y, room.Z)) * 0.3f);
         if (next == 0) next = Make(Size);
         Eye = eye;
         for (var side = 0; side < 6; side++)
@@ -51,7 +56,7 @@ sealed class RoomReflection : IDisposable
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.TextureCubeMapPositiveX + side, next, 0);
             gl.Viewport(0, 0, Size, Size);
             var (right, up, forward) = sides[side];
-            draw(new Viewpoint(eye, right, up, forward, Vector2.One, 0.1f, 300, false, -1) { Mirrored = true });
+            draw(new Viewpoint(eye, right, up, forward, Vector2.One, nearest, 300, false, -1) { Mirrored = true });
         }
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.TextureCubeMap, next);

@@ -51,7 +51,18 @@ public sealed partial class SceneDrawer
             gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, 0, 0, view.DrawnWidth, view.DrawnHeight,
                 ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
         }
-        darkroom.Develop(camera, view, eye, moving, seen.ShowsPhoto);
+        darkroom.Develop(camera, view, eye, moving, seen.ShowsPhoto, camera.Meter is { } meter ? Measure(meter) : null);
+    }
+
+    /// <summary>What a white surface sends back there.</summary>
+    Vector3 Measure(in LightMeter meter)
+    {
+        static Vector3 Of(Vector4 light) => new(light.X, light.Y, light.Z);
+        // Seen nearly straight on.
+        var light = lightField.At(meter.Place, meter.Normal) * Of(frame.Fill) * 1.06f + Of(frame.SunLight) * MathF.Max(0, Vector3.Dot(Of(frame.SunWay), meter.Normal));
+        for (var i = 1; i < world!.Contents.Suns.Count; i++)
+            light += Look.Linear(world.Contents.Suns[i].Colour) * world.Contents.Suns[i].Intensity * MathF.Max(0, -Vector3.Dot(world.Contents.Suns[i].Object.Forward, meter.Normal));
+        return Vector3.Max(light / MathF.Max(meter.Brightness, 0.01f), new Vector3(1e-3f));
     }
 
     /// <summary>Has everything unpacked that a drawing would need.</summary>
@@ -91,7 +102,7 @@ public sealed partial class SceneDrawer
         if (stamp.Value == reflectionIsFor || lightField.Version == 0) return;
         reflectionIsFor = stamp.Value;
         DrawShadow(0);
-        reflection.Take(lightField.Middle, drawSurroundings);
+        reflection.Take(lightField.Middle, lightField.Size, drawSurroundings);
     }
 
     void DrawSurroundings(Viewpoint side)

@@ -14,6 +14,7 @@ static class ShaderTable
         public string Picture { get; init; } = "_MainTex";
         public string Colour { get; init; } = "_Color";
         public bool Unlit { get; init; }
+        public bool Outlook { get; init; }
         public bool SeeThrough { get; init; }
         /// <summary>Layered materials say how glossy they are with pictures and strengths of their own.</summary>
         public bool Layered { get; init; }
@@ -29,6 +30,7 @@ static class ShaderTable
         new("Lusor") { Layered = true },
         new("TransparentUnlit") { Unlit = true, SeeThrough = true },
         new("Unlit/Transparent") { Unlit = true, SeeThrough = true },
+        new("Unlit/Outlook") { Unlit = true, Outlook = true },
         new("Unlit") { Unlit = true },
         new("Transparent") { SeeThrough = true },
         new("Glass") { SeeThrough = true },
@@ -59,6 +61,7 @@ static class ShaderTable
             Version = material.Version,
             Coat = seeThrough ? Coat.SeeThrough : cutout ? Coat.Cutout : Coat.Solid,
             Unlit = row.Unlit,
+            Outlook = row.Outlook,
             Colour = Look.Linear(colour),
             Opacity = seeThrough || cutout ? Math.Clamp(colour.A, 0, 1) : 1,
             Picture = picture,

@@ -69,8 +69,17 @@ sealed class SurfaceList
                 }
             }
         }
+        // All mirrors in its plane show the same picture, which must reach as far as they do.
+        if (Mirror is { } shared)
+            for (var i = 0; i < Count; i++)
+                if (FaceInMirror(items[i], view.Position) is { } other) Mirror = shared = shared with { Bounds = shared.Bounds.With(other) };
         Array.Sort(keys, items, 0, Count);
     }
+
+    /// <summary>The bounds of a mirror that lies in the plane of <see cref="Mirror"/>.</summary>
+    public Bounds? FaceInMirror(in Piece item, Vector3 eye) =>
+        item.IsMirror && Mirror is { } face && FaceOf(item.Mesh, item.Part, eye) is { } own && Vector3.Dot(own.Normal, face.Normal) > 0.999f &&
+        MathF.Abs(Vector3.Dot(own.Place - face.Place, face.Normal)) < 0.02f ? own.Bounds : null;
 
     void Add(in Piece item, float distance)
     {

@@ -11,7 +11,7 @@ sealed class SurfacePass : IDisposable
     readonly PhotoPass photo;
     readonly ShaderProgram?[] programs = new ShaderProgram?[24];
     readonly PictureEdges edges;
-    ShaderProgram? mirror;
+    ShaderProgram? mirror, outlook;
 
     public SurfacePass(GL gl, PictureStore pictures, PhotoPass photo)
     {
@@ -50,9 +50,8 @@ sealed class SurfacePass : IDisposable
 
     ShaderProgram ProgramFor(in SurfaceList.Piece item, SurfaceList list, Vector3 eye)
     {
-        if (item.IsMirror && list.Mirror is { } face && SurfaceList.FaceOf(item.Mesh, item.Part, eye) is { } own &&
-            Vector3.Dot(own.Normal, face.Normal) > 0.999f && MathF.Abs(Vector3.Dot(own.Place - face.Place, face.Normal)) < 0.02f)
-            return mirror ??= Make("mirror", "#define LAMPS\n#define MIRROR\n");
+        if (item.Look.Outlook) return outlook ??= new(gl, "outlook", SurfaceShader.Vertex, SurfaceShader.Outlook);
+        if (list.FaceInMirror(item, eye) is not null) return mirror ??= Make("mirror", "#define LAMPS\n#define MIRROR\n");
         var shaded = item.Look.Coat == Coat.Solid && item.Mesh.Ways[item.Part] is var way && way != Vector3.Zero && Vector3.Dot(way, TowardsSun) <= 0;
         return Program(item.Look.Coat, item.Look.IsDetailed || item.Mesh.Mesh!.HasColours, shaded);
     }
@@ -149,6 +148,7 @@ sealed class SurfacePass : IDisposable
     public void Dispose()
     {
         mirror?.Dispose();
+        outlook?.Dispose();
         foreach (var program in programs) program?.Dispose();
         edges.Dispose();
     }

@@ -71,6 +71,14 @@ static class SurfaceShader
         }
         """;
 
+    /// <summary>For the openings of a room: the world behind them, wherever the camera stands.</summary>
+    public const string Outlook = FrameData.Glsl + PictureShaders.Outside + """
+        in vec3 at;
+        out vec4 result;
+        // What shines mirrors the sky as bright as it is.
+        void main() { result = vec4(outside(normalize(at - eye.xyz)) * (fill.w > 0.0 ? 1.15 : 4.0), 0.0); }
+        """;
+
     public const string Fragment = FrameData.Glsl + PictureStore.Glsl + PictureShaders.LightFor + """
         in vec3 at;
         in vec3 up;
@@ -139,7 +147,8 @@ static class SurfaceShader
             vec3 far = (mix(roomMin.xyz, roomMax.xyz, step(0.0, way)) - at) / (way + vec3(equal(way, vec3(0.0))) * 1e-5);
             vec3 hit = at + way * max(min(min(far.x, far.y), far.z), 0.0) - roomEye.xyz;
             // Only on metal can one see that there is a blend of two blurred versions and not the nearer one.
-            float blur = sqrt(rough) * roomEye.w;
+            // As wide as the cone that such a surface mirrors: gloss is sharp, brushed metal has no shapes left.
+            float blur = clamp(7.3 + 2.0 * log2(rough), 0.0, roomEye.w);
             return textureLod(room, mix(hit, way, max(roomMin.w, step(1.5, look[6].w))), metal > 0.1 ? blur : floor(blur + 0.5)).rgb;
         }
 

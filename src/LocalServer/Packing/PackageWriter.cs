@@ -75,7 +75,9 @@ sealed class PackageWriter(ContentLists lists, PictureStore pictures)
         if (picture is null) return shown;
         var image = root.UseImage(picture);
         image.Name ??= name;
-        var sampler = root.UseTextureSampler(TextureWrapMode.REPEAT, TextureWrapMode.REPEAT, TextureMipMapFilter.LINEAR_MIPMAP_LINEAR, TextureInterpolationFilter.LINEAR);
+        // A panel can be larger than its picture, which then goes on as in a mirror: veneer is laid like that, and no joint shows. Boards and tiles have their joints.
+        var edge = surface.Kind == "panel" ? TextureWrapMode.MIRRORED_REPEAT : TextureWrapMode.REPEAT;
+        var sampler = root.UseTextureSampler(edge, edge, TextureMipMapFilter.LINEAR_MIPMAP_LINEAR, TextureInterpolationFilter.LINEAR);
         shown.SetTexture(0, root.UseTexture(image, sampler));
         shown.SetTransform(Vector2.Zero, new Vector2(100 / surface.SizeCm[0], 100 / surface.SizeCm[1]));
         return shown;

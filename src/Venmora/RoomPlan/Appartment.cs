@@ -10,7 +10,7 @@ namespace Venmora.RoomPlan;
 /// </summary>
 public sealed partial class Appartment : Component, IUpdate
 {
-    readonly List<OnWall> onWalls = [];
+    internal readonly List<OnWall> onWalls = [];
 
     /// <summary>The corners in drawing order. Wall i runs from corner i to the next one.</summary>
     public List<Vector3> walls { get; private set; } = [];

@@ -38,5 +38,14 @@ public sealed class BuiltWall : Component
     }
 
     /// <summary>To be called when the object was scaled to another length or height.</summary>
-    public void Build() => Need<MeshRenderer>().Mesh = WallMesh.Make(Length, Height, Thickness, openings);
+    public void Build()
+    {
+        Need<MeshRenderer>().Mesh = WallMesh.Make(Length, Height, Thickness, openings);
+        var outlook = Object.Child("Outlook");
+        if (openings.Count == 0 && outlook is null) return;
+        if (outlook is null) Object.Children.Add(outlook = new SceneObject("Outlook", new MeshRenderer { OnlyFromFront = true, CastsShadows = false, SharedMaterials = [view] }));
+        outlook.Need<MeshRenderer>().Mesh = WallMesh.Outlook(Length, Height, Thickness, openings);
+    }
+
+    static readonly Material view = new("outlook") { Shader = "Unlit/Outlook" };
 }

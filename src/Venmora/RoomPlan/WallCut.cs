@@ -64,8 +64,16 @@ public sealed class WallCut : Component, ILateUpdate
         var shape = new Shape();
         for (var wall = 0; wall < outline.Length; wall++)
         {
-            if (!Has(shown.Bands, wall)) continue;
             var (before, after) = (Before(wall), After(wall));
+            if (!Has(shown.Bands, wall))
+            {
+                // A wall that one looks through is cut off at the floor, so that the room stands on something.
+                var (start, stop) = (outline[wall], outline[after]);
+                if (Has(shown.Bands, before)) start += End(before, -Way(wall));
+                if (Has(shown.Bands, after)) stop += End(after, Way(wall));
+                shape.Add(At(start, -height), At(outline[wall] + Corner(before, wall), -height), At(outline[after] + Corner(wall, after), -height), At(stop, -height), Vector3.UnitY);
+                continue;
+            }
             var from = Has(shown.Bands, before) ? Corner(before, wall) : End(wall, Way(before));
             var to = Has(shown.Bands, after) ? Corner(wall, after) : End(wall, -Way(after));
             shape.Add(At(outline[wall]), At(outline[wall] + from), At(outline[after] + to), At(outline[after]), Vector3.UnitY);

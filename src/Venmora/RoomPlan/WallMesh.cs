@@ -41,6 +41,16 @@ static class WallMesh
         return shape.ToMesh();
     }
 
+    /// <summary>What lies behind the openings, at the wall's outer face.</summary>
+    public static Mesh Outlook(float length, float height, float thickness, IReadOnlyList<WallOpening> openings)
+    {
+        if (length <= 0 || height <= 0 || openings.Count == 0) return new Mesh();
+        var shape = new Shape(length, height);
+        foreach (var opening in openings)
+            shape.Add(new(opening.Left, opening.Bottom, thickness), new(0, opening.Top - opening.Bottom, 0), new(opening.Right - opening.Left, 0, 0), default, shape.Face);
+        return shape.ToMesh();
+    }
+
     static List<float> Edges(float end, IEnumerable<float> inner)
     {
         var edges = new List<float> { 0 };

@@ -34,10 +34,10 @@ public class AppartmentTests
     static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
 
-    /// <summary>Each face has two triangles: a band for each wall in sight, and the ends beside those that one looks through.</summary>
+    /// <summary>Each face has two triangles: a band for each wall, at the floor where one looks through it, and the ends beside those that one looks through.</summary>
     [Theory]
-    [InlineData(0, 2, -40, 0, 3, 2)]
-    [InlineData(-40, 2, -40, 0, 2, 2)]
+    [InlineData(0, 2, -40, 0, 4, 2)]
+    [InlineData(-40, 2, -40, 0, 4, 2)]
     [InlineData(0, 0, 0, 0, 4, 0)]
     [InlineData(0, 40, -10, 80, 4, 2)]
     public void Walls_show_how_thick_they_are(float x, float y, float z, float pitch, int bands, int ends)

@@ -19,8 +19,8 @@ sealed class ProductStage
     readonly SceneObject focus = new("FocusCameraHere");
     readonly MeshRenderer dressed = new(), rest = new() { SharedMaterials = [Dark()] };
     readonly Camera camera = new() { FieldOfView = 36, Background = Ground };
-    readonly Sun sun = new() { Intensity = SunLight }, fill = new() { Intensity = FillLight, Shadows = false };
-    readonly SkyLight sky = new() { Reflections = StudioLights.Make() };
+    readonly Sun sun = new() { Colour = Colour.White, Intensity = SunLight }, fill = new() { Colour = Colour.White, Intensity = FillLight, Shadows = false };
+    readonly SkyLight sky = new() { Colour = Colour.White, Reflections = StudioLights.Make(), ReflectionStrength = StudioLights.Strength };
     StagePiece? piece;
 
     public ProductStage()
@@ -62,7 +62,11 @@ sealed class ProductStage
     public float Light
     {
         get => sky.Intensity;
-        set => (sky.Intensity, sky.Fill, sun.Intensity, fill.Intensity) = (value, value, value * SunLight, value * FillLight);
+        set
+        {
+            (sky.Intensity, sky.Fill, sun.Intensity, fill.Intensity) = (value, value, value * SunLight, value * FillLight);
+            Measure();
+        }
     }
 
     /// <summary>How smooth the product looks; 1 is as it comes.</summary>
@@ -99,6 +103,15 @@ sealed class ProductStage
         (dressed.Mesh, rest.Mesh) = (shown.Dressed, shown.Rest);
         rest.Object.Shown = shown.Rest is not null;
         focus.Position = Model.PointToWorld(new Vector3(0, shown.Size.Y / 2, 0));
+        Measure();
+    }
+
+    /// <summary>The side that one looks at shows the product's own colour.</summary>
+    void Measure()
+    {
+        if (piece is not { Size: var size }) return;
+        var (place, normal) = size.Y < size.Z ? (new Vector3(0, size.Y, 0), Vector3.UnitY) : (new Vector3(0, size.Y / 2, -size.Z / 2), -Vector3.UnitZ);
+        camera.Meter = new LightMeter(Model.PointToWorld(place), normal, Light);
     }
 
     /// <summary>Shows all of it from there, at once.</summary>

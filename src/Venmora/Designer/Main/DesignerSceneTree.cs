@@ -147,7 +147,7 @@ static class DesignerSceneTree
             Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
-        var session = new SessionRoom(bench, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving, ownPictures);
+        var session = new SessionRoom(bench, views, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving, ownPictures);
         topBar.Switched += place =>
         {
             if (place == 0)
@@ -195,7 +195,7 @@ static class DesignerSceneTree
             LocalAngles = new Vector3(13.9f, 0, 0),
             Children = { new SceneObject("FlyCamera", new Camera()).Hidden() }
         };
-        yield return new SceneObject("Light", light.Sun) { LocalAngles = new Vector3(50, -30, 0) };
+        yield return new SceneObject("Light", light.Sun, new RoomSun(bench.Room)) { LocalAngles = new Vector3(50, -30, 0) };
         yield return new SceneObject("SecondLight", light.Fill) { LocalAngles = new Vector3(35, 150, 0) };
         yield return new SceneObject("Sky", light.Daylight);
 

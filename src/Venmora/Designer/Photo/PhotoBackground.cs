@@ -134,7 +134,11 @@ public sealed class PhotoBackground : Component, ILateUpdate
     {
         var camera = Orbit.Need<Camera>();
         var room = bench.Room;
-        foreach (var wall in room.walls3D ?? []) ShowOn(wall);
+        foreach (var wall in room.walls3D ?? [])
+        {
+            ShowOn(wall);
+            if (wall.Child("Outlook") is { } outlook) outlook.Need<MeshRenderer>().Unseen = On || hidden.On;
+        }
         ShowOn(room.floor);
         ShowOn(room.ceiling);
         if (room.cut.Exists() && !hidden.On) room.cut.Need<MeshRenderer>().Unseen = On;

@@ -8,7 +8,7 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>Opens what the session has chosen, and does what it asks of an open designer.</summary>
-public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, DesignRebuild rebuild, DesignSaving saving, Leaving leaving, PicturesInRoom pictures)
+public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, ScaleChange templates, BasicProController layouts, KitchenController kitchen, Veil veil, DesignRebuild rebuild, DesignSaving saving, Leaving leaving, PicturesInRoom pictures)
     : Component, IOpenDesigner
 {
     Repository? session;
@@ -118,6 +118,9 @@ public sealed class SessionRoom(Workbench bench, TopBar names, ScaleChange templ
             if (session.SelectedDesign is { } photographed) yield return pictures.RestorePhoto(photographed);
             if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
             bench.History.Forget();
+            // What stands there now belongs into the picture.
+            views.ShowUsual();
+            bench.Orbit.Arrive();
             yield return veil.Finish();
         }
         finally

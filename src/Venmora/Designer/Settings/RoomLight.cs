@@ -15,8 +15,8 @@ public sealed class RoomLight
     /// <summary>What is left of the daylight in a room while the sun is off.</summary>
     const float LeastDaylight = 0.4f;
 
-    public Sun Sun { get; } = new();
-    public Sun Fill { get; } = new() { Intensity = UsualFill, Shadows = false };
+    public Sun Sun { get; } = new() { Colour = usualColour };
+    public Sun Fill { get; } = new() { Colour = usualColour, Intensity = UsualFill, Shadows = false };
 
     /// <summary>Follows the sun, which alone never gets into a room without windows.</summary>
     public SkyLight Daylight { get; } = new();

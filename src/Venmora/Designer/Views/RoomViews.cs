@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Designer.Measure;
+using Venmora.Products;
 using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
@@ -11,8 +12,8 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     /// <summary>Room left around what is shown whole.</summary>
     const float Margin = 1.12f;
 
-    /// <summary>Pixels that the bars take from the view's lower edge.</summary>
-    const float LowerEdge = 76;
+    /// <summary>Pixels that the bars take from the view's lower and left edge.</summary>
+    const float LowerEdge = 76, LeftEdge = 72;
 
     Action? last;
     (float, float, float, float, Vector3, float?) standpointThen;
@@ -28,6 +29,31 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
 
     void Remember(Action view) => (last, standpointThen) = (view, Standpoint);
 
+    /// <summary>How the user has looked at the room before he went above it or walked in it; absent where he has not moved the camera.</summary>
+    (float Distance, float Yaw, float Pitch, Vector3 Pan, float Lens)? own;
+
+    /// <summary>To be called before the camera goes elsewhere for a while.</summary>
+    public void Leave()
+    {
+        if (orbit is { isTopView: false, backgroundActive: false, Locked: false })
+            own = Standpoint == standpointThen ? null : (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset, orbit.Need<Camera>().FieldOfView);
+    }
+
+    /// <summary>The user finds the view again that he has left.</summary>
+    public void Return()
+    {
+        if (own is not { } view || orbit.Locked || orbit.backgroundActive)
+        {
+            ShowUsual();
+            return;
+        }
+        orbit.ResetView();
+        (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset) = (view.Distance, view.Yaw, view.Pitch, view.Pan);
+        orbit.Need<Camera>().FieldOfView = view.Lens;
+        if (orbit.zoomSlider.Exists()) orbit.zoomSlider.Value = view.Lens;
+        last = null;
+    }
+
     /// <summary>As one sees a room on entering it: it fills the picture.</summary>
     public void ShowUsual() => Show(whole: false);
 
@@ -42,15 +68,123 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     {
         orbit.ResetView();
         if (orbit.Locked || orbit.backgroundActive) return;
+        own = null;
         var enters = !whole && IsStraightInFront;
         if (enters) orbit.IdealPitch = 10;
+        else if (!IsStraightInFront) (orbit.IdealYaw, orbit.IdealPitch) = (ClearestYaw(), DollsHouse);
         var (middle, size, reach) = RoomInView();
+        var turn = Matrix4x4.CreateRotationY(float.DegreesToRadians(orbit.IdealYaw));
+        Vector3[] Turned(Vector3[] points) => [.. points.Select(point => Vector3.TransformNormal(point, Matrix4x4.Transpose(turn)))];
+        var (free, bars) = FreeOf(reach);
         // Whoever enters stands a little inside.
         var (aside, distance) = enters ? Framed(Edges([new(-size.X / 2, -0.35f * size.Z), new(size.X / 2, -0.35f * size.Z)], size.Y), reach, orbit.IdealPitch, whole: false)
-            : Framed(Edges(OuterCorners(size), size.Y), reach / new Vector2(Margin, Margin * Margin), orbit.IdealPitch, whole: true);
-        orbit.IdealPanOffset = middle + FromTarget + aside;
+            : Framed(Turned(Edges(OuterCorners(size), size.Y)), free / Margin, orbit.IdealPitch, whole: true);
+        if (!enters) aside -= Tilted(bars * reach * distance, orbit.IdealPitch);
+        if (enters && Furniture(middle) is { } furniture)
+        {
+            // Standing before the furniture, not before the room: as a photographer would.
+            const float level = 7;
+            var (nearer, closer) = Framed(furniture, free / Close, level, whole: true);
+            if (closer < distance) (orbit.IdealPitch, aside, distance) = (level, nearer - Tilted(bars * reach * closer, level), closer);
+        }
+        orbit.IdealPanOffset = middle + FromTarget + Vector3.TransformNormal(aside, turn);
         orbit.IdealDistance = distance;
         Remember(whole ? ShowWhole : ShowUsual);
+    }
+
+    /// <summary>Room left around furniture.</summary>
+    const float Close = 1.03f;
+
+    /// <summary>What the bars leave of the view, and where its middle lies, from −1 to 1. Sideways it stays the view's own: before it hangs what is put on a wall.</summary>
+    (Vector2 Reach, Vector2 Middle) FreeOf(Vector2 reach)
+    {
+        var view = orbit.Need<Camera>().PixelRect;
+        var taken = Vector2.Min(new Vector2(LeftEdge / view.Z, LowerEdge / view.W) * orbit.Object.World!.Interface.Scale, new Vector2(0.2f));
+        return (reach * (Vector2.One - taken), taken with { X = 0 });
+    }
+
+    /// <summary>A step in the picture, as one in the world.</summary>
+    static Vector3 Tilted(Vector2 step, float pitch)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(pitch));
+        return new Vector3(step.X, cos * step.Y, sin * step.Y);
+    }
+
+    /// <summary>The corners of all that stands in the room, beside its middle; nothing while the room is nearly empty.</summary>
+    Vector3[]? Furniture(Vector3 middle)
+    {
+        const int few = 3;
+        // What stands low still wants a wall behind it.
+        const float height = 2.2f * RoomSpace.Metre;
+        var centre = room.Object.Position + middle + new Vector3(0, room.height * RoomSpace.Metre / 2, 0);
+        var corners = new List<Vector3>();
+        foreach (var product in room.Object.World!.Tagged(PlacedProducts.Tag))
+        {
+            if (product.Get<ObjectProperties>() is null or OnWall || product.Get<BoxCollider>() is not { } shape) continue;
+            var box = Bounds.Around(shape.Centre, shape.Size).Transformed(product.ToWorld);
+            var (low, high) = (box.Min - centre, box.Max - centre);
+            var floor = -room.height * RoomSpace.Metre / 2;
+            foreach (var x in (ReadOnlySpan<float>)[low.X, high.X])
+                corners.AddRange([new(x, floor, low.Z), new(x, high.Y, low.Z), new(x, floor, high.Z), new(x, Math.Max(high.Y, floor + height), high.Z)]);
+        }
+        return corners.Count < few * 8 ? null : [.. corners];
+    }
+
+    /// <summary>How far down one looks into a room that turns corners: over its walls, as into a doll's house.</summary>
+    const float DollsHouse = 38;
+
+    /// <summary>
+    /// From where the walls hide least of the floor. Those with their back to the camera are not drawn; each of the others hides a strip behind it, as
+    /// long as its height throws it.
+    /// </summary>
+    float ClearestYaw()
+    {
+        var corners = room.walls.Select(corner => new Vector2(corner.X, corner.Z)).ToArray();
+        var turns = BuildInsideApp.Area(corners) > 0 ? 1 : -1;
+        var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
+        var away = Vector2.Distance(least, most);
+        var (down, level) = MathF.SinCos(float.DegreesToRadians(DollsHouse));
+        var (best, found) = (float.MaxValue, 0f);
+        // From the front, as the plan is drawn, unless a good part of the floor can be seen from the back only.
+        foreach (var yaw in (float[])[-24, 24, -36, 36, 0, 156, -156, 180])
+        {
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
+            var eye = (least + most) / 2 - new Vector2(sin, cos) * away * level;
+            // The part of the way to the eye that lies below the walls' upper edge.
+            var below = room.height / (away * down + room.height / 2);
+            var hidden = Math.Abs(yaw) > 90 ? 30f : 0;
+            for (var x = 0.5f; x < 24; x++)
+                for (var z = 0.5f; z < 24; z++)
+                {
+                    var at = least + (most - least) * new Vector2(x, z) / 24;
+                    if (IsInside(corners, at) && Hides(corners, at, (eye - at) * below, turns)) hidden++;
+                }
+            if (hidden < best - 4) (best, found) = (hidden, yaw);
+        }
+        return found;
+    }
+
+    static bool IsInside(Vector2[] corners, Vector2 at)
+    {
+        var inside = false;
+        for (var (i, j) = (0, corners.Length - 1); i < corners.Length; j = i++)
+            if (corners[i].Y > at.Y != corners[j].Y > at.Y && at.X < (corners[j].X - corners[i].X) * (at.Y - corners[i].Y) / (corners[j].Y - corners[i].Y) + corners[i].X) inside = !inside;
+        return inside;
+    }
+
+    static bool Hides(Vector2[] corners, Vector2 at, Vector2 way, int turns)
+    {
+        static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var (from, along) = (corners[i], corners[(i + 1) % corners.Length] - corners[i]);
+            var turn = Cross(way, along);
+            if (Math.Abs(turn) < 1e-5f) continue;
+            var (far, share) = (Cross(from - at, along) / turn, Cross(from - at, way) / turn);
+            // The way out of the room passes the back of a wall last; on its way in again it meets a face.
+            if (far is > 0.001f and < 1 && share is >= 0 and <= 1 && turn * turns < 0) return true;
+        }
+        return false;
     }
 
     /// <summary>Where the nearest wall does not run from one side to the other, only a look from farther away shows how the room goes on.</summary>
@@ -60,8 +194,14 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         {
             if (room.walls.Count == 0) return false;
             var (least, most) = (room.walls.Aggregate(Vector3.Min), room.walls.Aggregate(Vector3.Max));
-            bool HasCorner(float x) => room.walls.Any(corner => Math.Abs(corner.X - x) + Math.Abs(corner.Z - least.Z) < 0.05f);
-            return HasCorner(least.X) && HasCorner(most.X);
+            bool IsAt(Vector3 corner, float x) => Math.Abs(corner.X - x) + Math.Abs(corner.Z - least.Z) < 0.05f;
+            // In one piece: the two arms of a U are no wall.
+            for (var i = 0; i < room.walls.Count; i++)
+            {
+                var (from, to) = (room.walls[i], room.walls[(i + 1) % room.walls.Count]);
+                if (IsAt(from, least.X) && IsAt(to, most.X) || IsAt(from, most.X) && IsAt(to, least.X)) return true;
+            }
+            return false;
         }
     }
 
@@ -106,6 +246,7 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     /// <summary>The room from above, all of it.</summary>
     public void ShowFromAbove()
     {
+        Leave();
         orbit.TopView();
         if (orbit.Locked) return;
         var (middle, size, reach) = RoomInView();

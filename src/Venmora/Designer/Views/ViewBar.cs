@@ -17,8 +17,10 @@ public sealed class ViewBar : Component, ILateUpdate
             if (!LooksAround) bench.Modes.End();
             view();
         }
+        // Back from elsewhere the user finds his own view; a second press shows the usual one.
+        void LookAtRoom() => Look(bench.Orbit.isTopView || !LooksAround ? views.Return : views.ShowUsual);
         Bars.Tools("Views", upright: false,
-            Ui.IconButton("ResetViewButton", "cube", "", () => Look(views.ShowUsual)).Says("Odanın görünümü", "View of the room").Keep(out usual),
+            Ui.IconButton("ResetViewButton", "cube", "", LookAtRoom).Says("Odanın görünümü", "View of the room").Keep(out usual),
             Ui.IconButton("TopViewButton", "view-top", "", () => Look(views.ShowFromAbove)).Says("Üstten", "From above").Keep(out above),
             walk, hideWalls).Add(this);
         Object.Rect.Pin(0, 0, 16, 16);

@@ -46,6 +46,7 @@ public sealed class Walking : Component
     void Begin()
     {
         Stick.Shown = true;
+        views.Leave();
         bench.Orbit.ResetView();
         Run(StepInside());
     }
@@ -109,6 +110,6 @@ public sealed class Walking : Component
         Stick.Shown = walker.Enabled = false;
         bench.Orbit.Enabled = true;
         // Looking around was meant for the walker alone.
-        views.ShowUsual();
+        views.Return();
     }
 }

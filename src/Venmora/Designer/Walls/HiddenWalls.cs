@@ -31,6 +31,7 @@ public sealed class HiddenWalls
         if (On == on) return;
         On = button.Active = on;
         foreach (var part in Walls.Append(room.ceiling).Append(room.cut))
-            if (part.Exists()) part.Need<MeshRenderer>().Unseen = on;
+            if (part.Exists())
+                foreach (var seen in part.All<MeshRenderer>(hiddenToo: true)) seen.Unseen = on;
     }
 }
