@@ -22,5 +22,8 @@ public static partial class ProductManagement
         return found;
     }
 
+    /// <summary>The same product as the catalogue in memory knows it, which may have come in another language since; absent where it isn't sold.</summary>
+    public static Product? Current(Product? product) => product?.Code is not { } code || ProductList.Count == 0 ? product : WithCode(code);
+
     static Product? WithCode(string code) => ProductList.FirstOrDefault(product => product.Code == code);
 }

@@ -60,5 +60,5 @@ public static partial class ProductManagement
     public static void AssignProperties(ProductCategoryProperties card, ProductCategory category) => card.prodCatProperties = category;
     public static void AssignProperties(ProductCategoryProperties_Scene card, ProductCategory category) => card.prodCatProperties = category;
 
-    public static string? PreviewOf(Product product) => product.PreviewUrl is null or "" or "null" ? product.Code : product.PreviewUrl;
+    public static string? PreviewOf(Product product) => product.PreviewUrl?.Contains("http") == true ? product.PreviewUrl : product.Code;
 }

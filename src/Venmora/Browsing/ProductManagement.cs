@@ -10,6 +10,7 @@ public static partial class ProductManagement
     public const int WholeCollection = 1;
 
     static Dictionary<string, ProductCategory> ownSeries = [];
+    static ILookup<string, string> namesOfCategories = Array.Empty<string>().ToLookup(name => name);
 
     /// <summary>The roots of the category tree.</summary>
     public static IReadOnlyList<ProductCategory> ProductCategories { get; private set; } = [];
@@ -29,8 +30,13 @@ public static partial class ProductManagement
         ownSeries = [];
         foreach (var category in WholeTree.Where(category => category.Id != WholeCollection))
             foreach (var product in category.Products ?? []) ownSeries.TryAdd(product.Code ?? "", category);
+        namesOfCategories = WholeTree.Where(category => category.Id != WholeCollection)
+            .SelectMany(category => GetMainCategoryProducts(category), (category, product) => (product.Code, category.Title)).ToLookup(item => item.Code ?? "", item => item.Title ?? "");
         return true;
     }
+
+    /// <summary>The names of all categories that hold a product: a kitchen's fronts stand in more than one.</summary>
+    public static IEnumerable<string> CategoriesOf(Product product) => namesOfCategories[product.Code ?? ""];
 
     static void CutEmptyBranches(ProductCategory category)
     {

@@ -6,7 +6,7 @@ namespace Venmora.Browsing;
 /// <summary>Typed words. A product is found when it has each of them, be it in different fields.</summary>
 public sealed class ProductSearch(string text)
 {
-    readonly string[] words = TextSearch.Fold(text).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+    readonly string[] words = TextSearch.Plain(text).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
     public bool IsEmpty => words.Length == 0;
 
@@ -16,5 +16,5 @@ public sealed class ProductSearch(string text)
 
     /// <summary>All that is searched of a product, ready for many searches.</summary>
     public static string TextOf(Product product) =>
-        TextSearch.Fold(string.Join('\n', new[] { product.Code, product.Title, product.UStr1, product.UStr3, product.UStr4 }.Where(part => !string.IsNullOrEmpty(part))));
+        TextSearch.Plain(string.Join('\n', new[] { product.Code, product.Title, product.UStr1, product.UStr3, product.UStr4 }.Concat(ProductManagement.CategoriesOf(product)).Where(part => !string.IsNullOrEmpty(part))));
 }

@@ -24,7 +24,7 @@ static class Header
         new("Showrooms", "cube", ("Showroom", "Showroom"), SceneNames.Loading, main => main.OpenImgMapSceneList(), () => World.Current.SceneName == SceneNames.Catalogue && Main.ShowsShowrooms),
         new("Favourites", "heart", ("Favoriler", "Favourites"), SceneNames.Products, main => main.OpenFavourites(), () => ProjectManagement.ShowsFavourites)
         {
-            Count = () => ProductManagement.FavoriteList?.Count ?? 0
+            Count = () => ProductManagement.FavoriteProducts().Count
         }
     ];
 
@@ -173,10 +173,15 @@ static class Header
         protected override void OnCreated()
         {
             ProductManagement.FavoritesChanged += Refresh;
+            MainScript.UserChanged += Refresh;
             Refresh();
         }
 
-        protected override void OnDestroyed() => ProductManagement.FavoritesChanged -= Refresh;
+        protected override void OnDestroyed()
+        {
+            ProductManagement.FavoritesChanged -= Refresh;
+            MainScript.UserChanged -= Refresh;
+        }
 
         void Refresh()
         {

@@ -61,7 +61,9 @@ static class HomePage
             Children = { Ui.Icon("pin", 18), Ui.Label("Name", "", TextStyle.Body.Medium).Keep(out Text name) }
         }.Hidden();
         caption.Rect.Pin(0, 0, 16, 16);
-        var picture = new SceneObject("Picture", new RoomPictures { Caption = caption, NameText = name }) { Children = { caption } };
+        var way = new Card { Framed = false };
+        way.Clicked += () => MainScript.mainScriptInstance!.OpenShowroom(RoomPictures.Current);
+        var picture = new SceneObject("Picture", new RoomPictures { Caption = caption, NameText = name }) { Children = { caption, new SceneObject("Way", way).Filling() } };
         picture.Rect.Fill();
         return picture;
     }

@@ -190,7 +190,7 @@ public sealed class LanguageOptions : Component
     public void LoadMainScene()
     {
         KeepChoice();
-        Object.World!.OpenScene(SceneNames.Catalogue);
+        ProjectManagement.projectInstance!.LeaveLanguages(languageBefore != PreferenceStore.GetString("Language"));
     }
 
     static void KeepChoice()
@@ -204,7 +204,7 @@ public sealed class LanguageOptions : Component
     {
         if (languageBefore != PreferenceStore.GetString("Language")) Translation.Choose(languageBefore);
         KeepChoice();
-        ProjectManagement.projectInstance!.LeaveLanguages();
+        ProjectManagement.projectInstance!.LeaveLanguages(changed: false);
     }
 
     /// <summary>Without a catalogue a room can be drawn all the same.</summary>

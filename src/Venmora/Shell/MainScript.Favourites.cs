@@ -8,7 +8,7 @@ public sealed partial class MainScript
     public void OpenFavourites()
     {
         if (Manager.productSceneScript is { } products) products.OpenFavoriteListNew();
-        else if (!LoginConfiguration.LoggedIn) OpenRestrictionPanel();
+        else if (!LoginConfiguration.LoggedIn) OpenRestrictionPanel(OpenFavourites);
         else
         {
             Manager.NextPlace = new PlaceInCollection { Favourites = true };

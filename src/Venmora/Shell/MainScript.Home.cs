@@ -40,12 +40,27 @@ public sealed partial class MainScript
         menu = null;
     }
 
-    /// <summary>Signing in stands on the home's scene, wherever it is asked for.</summary>
-    void LeaveFor(string loginOrRegister)
+    /// <summary>What a guest wanted when he was asked for his account.</summary>
+    Action? wanted;
+
+    /// <summary>Signing in stands on the home's scene, wherever it is asked for. Afterwards the visitor goes on where he was.</summary>
+    /// <param name="wanted">What he has signed in for.</param>
+    void LeaveFor(string loginOrRegister, Action? wanted = null)
     {
+        this.wanted = wanted;
         if (Object.World!.SceneName != SceneNames.Catalogue) Manager.ProductInfoSceneLoginRestriction(loginOrRegister);
         else if (loginOrRegister == "Register") GoToRegisterPanel();
         else GoToLoginPanel();
+    }
+
+    /// <summary>Signed in, or a guest after all.</summary>
+    void GoOn()
+    {
+        OpenHomePanel();
+        var go = LoginConfiguration.LoggedIn ? wanted : null;
+        wanted = null;
+        Manager.LeaveSignIn();
+        go?.Invoke();
     }
 
     /// <summary>Leads home from any place of the catalogue.</summary>
@@ -63,7 +78,7 @@ public sealed partial class MainScript
     {
         if (!Manager.isDesignerSceneActive) Ui.Toast(Texts.Of(DesignerIsOff), "info");
         else if (!string.IsNullOrEmpty(LoginConfiguration.UserType) || Repository.CurrentOrNone is { RepoCanvas: not null }) Object.World!.OpenScene(SceneNames.Workspace);
-        else OpenRestrictionPanel();
+        else OpenRestrictionPanel(OpenDesignerScene);
     }
 
     /// <summary>Into a showroom that a code opens, nobody brings a product along.</summary>
@@ -78,7 +93,8 @@ public sealed partial class MainScript
     public void CloseRestrictionPanel() => restriction.OrNone()?.Destroy();
 
     /// <summary>Tells a guest that something needs an account.</summary>
-    public void OpenRestrictionPanel()
+    /// <param name="wanted">Done once he has signed in.</param>
+    public void OpenRestrictionPanel(Action? wanted = null)
     {
         void Go(Action where)
         {
@@ -89,8 +105,8 @@ public sealed partial class MainScript
             Engine.Ui.Label("Title", Texts.Of("Bunun için hesabınız gerekiyor", "This needs your account"), new TextStyle(18, 26, 600), lines: 0),
             Engine.Ui.Label("Text", Texts.Of("Giriş yapın ya da bir dakikada hesap açın.", "Sign in, or create an account in a minute."), colour: Palette.Ink2, lines: 0), Engine.Ui.Gap(8),
             FormPanel.Buttons(Engine.Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), ButtonKind.Quiet, clicked: CloseRestrictionPanel),
-                Engine.Ui.Button("Register", Texts.Of("Kayıt ol", "Register"), clicked: () => Go(() => LeaveFor("Register"))),
-                Engine.Ui.Button("SignIn", Texts.Of("Giriş yap", "Sign in"), ButtonKind.Primary, clicked: () => Go(() => LeaveFor("Login")))));
+                Engine.Ui.Button("Register", Texts.Of("Kayıt ol", "Register"), clicked: () => Go(() => LeaveFor("Register", wanted))),
+                Engine.Ui.Button("SignIn", Texts.Of("Giriş yap", "Sign in"), ButtonKind.Primary, clicked: () => Go(() => LeaveFor("Login", wanted)))));
     }
 
     public void GoToLoginPanel()

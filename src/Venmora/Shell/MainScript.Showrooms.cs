@@ -1,3 +1,4 @@
+using System.Collections;
 using Venmora.Backend.Catalogue;
 
 namespace Venmora.Shell;
@@ -18,6 +19,17 @@ public sealed partial class MainScript
         ProjectManagement.projectInstance?.Show(product);
         Showrooms.Product = product;
         ShowPage(showrooms: true);
+    }
+
+    /// <summary>Steps into a room that is seen in a picture; where it is no showroom, the page with all of them opens.</summary>
+    public void OpenShowroom(string room) => Run(Enter(room));
+
+    IEnumerator Enter(string room)
+    {
+        yield return Showrooms.List.Fetch();
+        if (!Home.ShownInTree) yield break;
+        if (Showrooms.List.Find(room) is { } found) found.OpenSceneRoutine();
+        else OpenImgMapSceneList();
     }
 
     /// <summary>Back from a showroom, to the page as it was.</summary>

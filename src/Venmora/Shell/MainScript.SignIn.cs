@@ -26,7 +26,7 @@ public sealed partial class MainScript
         else Run(SignIn(AccountName.Of(user), password, form.RememberMe!.On));
     }
 
-    public void GuestEntry() => OpenHomePanel();
+    public void GuestEntry() => GoOn();
 
     IEnumerator SignIn(string user, string password, bool remember)
     {
@@ -68,7 +68,7 @@ public sealed partial class MainScript
         }
         else Ui.Toast(Texts.Of("Hesabınız okunamadı. Şimdilik misafirsiniz.", "Your account could not be read. You are a guest for now."), "warning", error: true,
             Texts.Of("Yeniden dene", "Try again"), () => Run(GetUserInfo()));
-        OpenHomePanel();
+        GoOn();
     }
 
     static bool Take(CurrentUser? user)
@@ -99,7 +99,7 @@ public sealed partial class MainScript
         Take(user, offline: true);
         LogAccountActivityListAdd();
         SignInPanel.Clear();
-        OpenHomePanel();
+        GoOn();
         return true;
     }
 

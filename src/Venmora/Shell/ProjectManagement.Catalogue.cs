@@ -27,28 +27,49 @@ public sealed partial class ProjectManagement
     public string loginOrRegister { get; set; } = "";
     public bool isFromProductInfoSceneLoginRestriction { get; set; }
 
-    (string Scene, PlaceInCollection Place) beforeLanguages = (SceneNames.Catalogue, PlaceInCollection.Start);
+    /// <summary>Where a visitor goes on after he has been asked for something.</summary>
+    sealed record Stop(string Scene, PlaceInCollection Place);
+
+    Stop? beforeLanguages, beforeSignIn;
+
+    Stop Here => new(IsInShowroom ? SceneNames.Loading : Object.World!.SceneName, productSceneScript?.Place ?? PlaceInCollection.Start);
 
     /// <summary>Leads a guest to signing in, or to a new account.</summary>
     public void ProductInfoSceneLoginRestriction(string loginOrRegister)
     {
+        beforeSignIn = Here;
         (this.loginOrRegister, isFromProductInfoSceneLoginRestriction) = (loginOrRegister, true);
         Object.World!.OpenScene(SceneNames.Catalogue);
     }
 
-    /// <summary>Goes to the languages from any place of the catalogue. Who chooses none comes back there.</summary>
-    internal void OpenLanguages()
+    /// <summary>Back to where the visitor was asked for his account; on the home's own pages he is there.</summary>
+    internal void LeaveSignIn()
     {
-        var world = Object.World!;
-        beforeLanguages = (IsInShowroom ? SceneNames.Loading : world.SceneName, productSceneScript?.Place ?? PlaceInCollection.Start);
-        world.OpenScene(LanguageOptions.SceneName);
+        var stop = beforeSignIn;
+        beforeSignIn = null;
+        if (stop is not null) Return(stop);
     }
 
-    internal void LeaveLanguages()
+    /// <summary>Goes to the languages from any place of the catalogue. Whatever is chosen there, the visitor comes back.</summary>
+    internal void OpenLanguages()
     {
-        NextPlace = beforeLanguages.Place;
-        if (beforeLanguages.Scene == SceneNames.Loading) OpenLoadingScene(SceneToLoad, Version);
-        else Object.World!.OpenScene(beforeLanguages.Scene);
+        beforeLanguages = Here;
+        Object.World!.OpenScene(LanguageOptions.SceneName);
+    }
+
+    /// <param name="changed">What was typed was in another language.</param>
+    internal void LeaveLanguages(bool changed)
+    {
+        var stop = beforeLanguages ?? new Stop(SceneNames.Catalogue, PlaceInCollection.Start);
+        beforeLanguages = null;
+        Return(changed ? stop with { Place = stop.Place with { Words = "" } } : stop);
+    }
+
+    void Return(Stop stop)
+    {
+        NextPlace = stop.Place;
+        if (stop.Scene == SceneNames.Loading) OpenLoadingScene(SceneToLoad, Version);
+        else Object.World!.OpenScene(stop.Scene);
     }
 
     /// <summary>Whether the scene is one of those for visitors. Showrooms are too; they come with packages.</summary>

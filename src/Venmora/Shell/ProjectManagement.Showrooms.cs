@@ -118,7 +118,7 @@ public sealed partial class ProjectManagement
         var world = Object.World!;
         var (since, most) = (world.Clock.RealNow, 0);
         world.ViewCover = screen.Object;
-        for (var frame = 0; frame < 2 || world.MissingFromPicture > 0 && world.Clock.RealNow - since < LongestUnpacking; frame++)
+        for (var frame = 0; frame < 2 || (world.MissingFromPicture > 0 || sceneUserInterfaceScript is { Dressing.Busy: true }) && world.Clock.RealNow - since < LongestUnpacking; frame++)
         {
             yield return null;
             if (loading != screen) yield break;

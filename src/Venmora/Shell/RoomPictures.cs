@@ -39,6 +39,9 @@ public sealed class RoomPictures : Graphic, IUpdate
 
     public static int Count => rooms.Length;
 
+    /// <summary>The room that is seen.</summary>
+    public static string Current => rooms[current].Code;
+
     protected override void OnEnabled()
     {
         Translation.Changed += WriteCaption;

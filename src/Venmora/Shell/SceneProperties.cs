@@ -33,7 +33,7 @@ public class SceneProperties(SceneManagement.Scene scene) : Component
 
     public void OpenSceneRoutine()
     {
-        if (NeedsAccount && string.IsNullOrEmpty(LoginConfiguration.UserType)) MainScript.mainScriptInstance!.OpenRestrictionPanel();
+        if (NeedsAccount && string.IsNullOrEmpty(LoginConfiguration.UserType)) MainScript.mainScriptInstance!.OpenRestrictionPanel(OpenSceneRoutine);
         else ProjectManagement.projectInstance!.OpenLoadingScene(SceneURL, Version);
     }
 

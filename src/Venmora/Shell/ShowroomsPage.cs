@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
 
 namespace Venmora.Shell;
 
@@ -38,7 +39,7 @@ public sealed class ShowroomsPage : Component
     /// <summary>Only showrooms that take it are shown; absent: all.</summary>
     public Product? Product
     {
-        get;
+        get => ProductManagement.Current(field);
         set
         {
             field = value;

@@ -22,7 +22,7 @@ sealed class CountsHearts : Component
 
     void Write()
     {
-        var count = LoginConfiguration.LoggedIn ? ProductManagement.FavoriteList?.Count ?? 0 : 0;
+        var count = LoginConfiguration.LoggedIn ? ProductManagement.FavoriteProducts().Count : 0;
         Need<Tooltip>().Text = Texts.Of("Favoriler", "Favourites");
         var icon = Object.FirstBelow<Icon>(hiddenToo: true)!;
         (icon.Filled, icon.Colour) = (count > 0, count > 0 ? Palette.Accent : null);

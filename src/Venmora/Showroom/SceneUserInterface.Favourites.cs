@@ -28,15 +28,42 @@ public sealed partial class SceneUserInterface
     /// <summary>Shows which favourites the surface takes, or all that it takes again.</summary>
     public void OpenFavoriteListNew() => panel.Search.Favourites.Choose(!isFavoriteListActive);
 
-    /// <summary>Leads to the page with all of them.</summary>
-    public void OpenFavoriteList() => Main.OpenFavourites();
+    /// <summary>Lists all of them beside the room.</summary>
+    public void OpenFavoriteList()
+    {
+        if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel();
+        else if (ProductManagement.FavoriteProducts() is { Count: > 0 } products)
+        {
+            ClosePopups();
+            activeMaterialChanger = null;
+            panel.Object.Shown = true;
+            panel.ShowFavourites(products);
+            Arrange();
+        }
+        else Object.World!.Interface.Toast(Texts.Of(NoFavourites), "heart");
+    }
 
-    /// <summary>Whoever is choosing a material finds them in the panel. The page with all of them lies outside the room.</summary>
+    const int NoFavourites = 85;
+
+    /// <summary>Whoever is choosing a material finds those that fit.</summary>
     void ShowHearts()
     {
-        if (!LoginConfiguration.LoggedIn) OpenFavoriteList();
-        else if (LeftPanelOpened) OpenFavoriteListNew();
-        else AskToLeave(OpenFavoriteList);
+        if (LeftPanelOpened && panel.Surface is not null) OpenFavoriteListNew();
+        else OpenFavoriteList();
+    }
+
+    /// <summary>Leads from a favourite to what takes it in this room.</summary>
+    internal void OpenFor(Product product)
+    {
+        var takes = TextureChangers.Select(surface => surface.Need<MaterialChangerScript>())
+            .Where(surface => ProductManagement.SearchSceneProducts(surface.Materials).Exists(taken => taken.Code == product.Code)).OrderByDescending(surface => surface.ChangeOnStartup);
+        if (takes.FirstOrDefault() is { } surface)
+        {
+            ClosePanel();
+            Open(surface);
+            Finder.OnlyFavourites = true;
+        }
+        else Object.World!.Interface.Toast(Texts.Of($"Bu odada {product.Title} için yer yok.", $"Nothing in this room takes {product.Title}."), "info");
     }
 
     /// <summary>Asks who is to get what the list shows.</summary>

@@ -16,7 +16,17 @@ public sealed partial class SceneUserInterface
     public void OpenGameMenu()
     {
         ClosePopups();
-        Main.OpenGameMenu(menuButton, [new(Texts.Of("Odanın görünümü", "Look of the room"), OpenSettingsPanelLandscape) { Icon = "settings" }, .. Header.Ways()]);
+        List<MenuItem> own = [new(Texts.Of("Odanın görünümü", "Look of the room"), OpenSettingsPanelLandscape) { Icon = "settings" }];
+        if (Dressing.HasChosen(Manager.SceneToLoad)) own.Add(new(Texts.Of("Odayı ilk hâline döndür", "Put the room back as it was"), BeginAnew) { Icon = "undo" });
+        Main.OpenGameMenu(menuButton, [.. own, .. Header.Ways()]);
+    }
+
+    static ProjectManagement Manager => ProjectManagement.projectInstance!;
+
+    void BeginAnew()
+    {
+        Dressing.Forget(Manager.SceneToLoad);
+        Manager.OpenLoadingScene(Manager.SceneToLoad, Manager.Version);
     }
 
     public void CloseGameMenu() => Main.CloseGameMenu();
@@ -53,8 +63,4 @@ public sealed partial class SceneUserInterface
         CloseSettingsPanelLandscape();
         Things.Close();
     }
-
-    /// <summary>Escape has closed everything else: whoever presses it once too often stays.</summary>
-    void AskToLeave(Action go) => Object.World!.Interface.Ask(Texts.Of("Showroom'dan çıkılsın mı?", "Leave the showroom?"), Texts.Of("Denediğiniz malzemeler bir dahaki sefere ilk hâline döner.", "The materials that you tried are not kept for the next time."),
-        Texts.Of("Kal", "Stay"), Texts.Of("Çık", "Leave"), go);
 }

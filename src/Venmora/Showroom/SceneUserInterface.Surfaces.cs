@@ -9,7 +9,7 @@ namespace Venmora.Showroom;
 /// <remarks>Changing what was touched.</remarks>
 public sealed partial class SceneUserInterface
 {
-    /// <summary>Seconds for which a line says how far the touched surface reaches. Then it is seen as it is.</summary>
+    /// <summary>Seconds for which a shine says how far the touched surface reaches. Then it is seen as it is.</summary>
     const double Highlighted = 1.5;
 
     readonly RoomPoints points;
@@ -42,6 +42,7 @@ public sealed partial class SceneUserInterface
     {
         TextureChangers.Add(surface.Object);
         points.Add(surface);
+        Dressing.Restore(surface);
         PutBrought(surface);
     }
 
@@ -72,11 +73,11 @@ public sealed partial class SceneUserInterface
 
     static IEnumerator Highlight(MeshRenderer[] parts)
     {
-        foreach (var part in parts) part.Outline = Palette.AccentLine;
+        foreach (var part in parts) part.Tint = Palette.AccentLine.WithOpacity(0.3f);
         try { yield return Wait.Seconds(Highlighted); }
         finally
         {
-            foreach (var part in parts) part.Outline = Colour.Clear;
+            foreach (var part in parts) part.Tint = Colour.Clear;
         }
     }
 

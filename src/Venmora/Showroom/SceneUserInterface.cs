@@ -32,7 +32,7 @@ public sealed partial class SceneUserInterface : Component
         Corner = new SceneObject("Corner", new Row { Spacing = 8 }) { Children = { Frame(rooms.Button), Frame(hearts), Frame(menuButton) } };
         Corner.Rect.Pin(1, 1, -16, -16);
         locations.Rect.Pin(0.5f, 0, 0, 24);
-        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = () => AskToLeave(Go) })
+        BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = Go })
         {
             Children = { Ui.Button("BackButton", "", ButtonKind.Quiet, "back", Go, Ui.Large).Says("Showroom'dan çık", "Leave the showroom") }
         };

@@ -31,6 +31,9 @@ public sealed class SurfaceDressing(Component owner)
 
     readonly Dictionary<MaterialChangerScript, Wish> wishes = [];
 
+    /// <summary>What the visitor has put on, by room and surface. It is there again when he comes back, for as long as he is in the house.</summary>
+    readonly Dictionary<(string Room, string Surface), (string Product, string Finish)> chosen = [];
+
     /// <summary>Raised whenever the state of a surface's wish has changed.</summary>
     public event Action? Changed;
 
@@ -39,6 +42,25 @@ public sealed class SurfaceDressing(Component owner)
 
     /// <summary>The product that is on its way to a surface, with the share that has arrived.</summary>
     public (Product Product, float Progress)? Coming(MaterialChangerScript surface) => wishes.TryGetValue(surface, out var wish) ? (wish.Product, wish.Progress) : null;
+
+    /// <summary>Something is still on its way.</summary>
+    public bool Busy => wishes.Count > 0;
+
+    public bool HasChosen(string room) => chosen.Keys.Any(place => place.Room == room);
+
+    /// <summary>The room is as built when it is opened next.</summary>
+    /// <param name="room">Absent: all of them.</param>
+    public void Forget(string? room = null)
+    {
+        foreach (var place in chosen.Keys.Where(place => room is null || place.Room == room).ToArray()) chosen.Remove(place);
+    }
+
+    /// <summary>Puts on what the visitor has chosen for the surface before, if it is still sold.</summary>
+    public void Restore(MaterialChangerScript surface)
+    {
+        if (chosen.TryGetValue((surface.sceneName, surface.materialChangerID), out var choice)
+            && ProductManagement.SearchSceneProducts(surface.Materials).Find(product => product.Code == choice.Product) is { } product) Put(surface, product, choice.Finish);
+    }
 
     /// <param name="finish">Empty: as the product comes.</param>
     public Routine Put(MaterialChangerScript surface, Product product, string finish) =>
@@ -164,6 +186,7 @@ public sealed class SurfaceDressing(Component owner)
     void Finish(Wish wish)
     {
         wish.Surface.Wear(wish.Product, wish.Finish);
+        chosen[(wish.Surface.sceneName, wish.Surface.materialChangerID)] = (wish.Product.Code ?? "", wish.Finish);
         wishes.Remove(wish.Surface);
         Changed?.Invoke();
         Dressed?.Invoke(wish.Surface);

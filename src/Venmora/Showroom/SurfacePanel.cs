@@ -85,6 +85,17 @@ public sealed class SurfacePanel : Component
         Narrow();
     }
 
+    /// <summary>Lists the favourites, whatever takes them.</summary>
+    public void ShowFavourites(IEnumerable<Product> favourites)
+    {
+        asking = true;
+        search.Reset();
+        asking = false;
+        Surface = null;
+        (title.Content, now.Content, finishRow.Shown) = (Texts.Of("Favoriler", "Favourites"), "", false);
+        Offer(favourites);
+    }
+
     /// <summary>Lists what the surface takes, from what it wears on.</summary>
     public void Show(MaterialChangerScript surface)
     {
@@ -187,7 +198,7 @@ public sealed class SurfacePanel : Component
                 new MaterialDetailProperties_Scene { ProductClass = sort.Key, prodCatProperties = open, productList = [.. sort] }.Show(content, Tile);
         else content.Add("", Found, ProductTile.Share, product => Tile(product, product.UStr1 ?? ""));
         view.Offset = 0;
-        count.Content = Texts.Of($"Seçtiğiniz yere uygun {Found.Count} ürün bulundu.", $"{Found.Count} products found for selected section");
+        count.Content = Surface is null ? Texts.Of($"{Found.Count} ürün", Found.Count == 1 ? "1 product" : $"{Found.Count} products") : Texts.Of($"Seçtiğiniz yere uygun {Found.Count} ürün bulundu.", $"{Found.Count} products found for selected section");
         count.Object.Parent!.Shown = Found.Count > 0;
         if (Found.Count == 0) search.SayNothing(notice, series is null ? null : () => Open(null));
         Follow();
@@ -195,7 +206,11 @@ public sealed class SurfacePanel : Component
 
     SceneObject Tile(Product product, string line)
     {
-        var tile = ProductTile.Make(product, line, _ => MaterialPropertiesScene.Of<MaterialProperties_Scene>(product).ApplyMaterial());
+        var tile = ProductTile.Make(product, line, _ =>
+        {
+            if (Surface is null) showroom.OpenFor(product);
+            else MaterialPropertiesScene.Of<MaterialProperties_Scene>(product).ApplyMaterial();
+        });
         var mark = tiles[product.Code ?? ""] = new ChosenMark { On = IsShown(product) };
         var card = tile.Need<LibraryCard>();
         card.Marked += picture => picture.Children.Add(new SceneObject("Chosen", mark).Filling());

@@ -22,13 +22,18 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var (code, why) in new[]
         {
             ("", "Bir kod yazın"), ("../x", "sahneye ya da ürüne ait değil"), ("https://venmora.example/mutfak_adacayi", "sahneye ya da ürüne ait değil"),
-            (new string('x', 3000), "sahneye ya da ürüne ait değil"), ("../VenmoraScene05", "sahneye ya da ürüne ait değil"), ("parke_ceviz", "projeksiyon bağlı değil")
+            (new string('x', 3000), "sahneye ya da ürüne ait değil"), ("../VenmoraScene05", "sahneye ya da ürüne ait değil")
         })
         {
             test.qrScanFinished(code);
             visitor.Until(() => visitor.Sees(why));
             test.Reset();
         }
+        test.qrScanFinished("parke_ceviz");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Products && visitor.Sees("Ceviz Parke"));
+        MainScript.mainScriptInstance.OpenQRScene();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);
+        visitor.Frames(2);
         seen.Show("mutfak_adacayi");
         visitor.Until(() => visitor.World.SceneName == "mutfak_adacayi");
         Assert.Null(ProjectManagement.projectInstance.ProductToShow);

@@ -148,12 +148,12 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         using var away = new Visitor(demo, folder);
         demo.Server.Faults.Add(new Fault("/", FaultKind.Fails));
         var scene = Open(away);
-        Assert.Equal(11, Cards(scene).Length);
+        Assert.Equal(12, Cards(scene).Length);
         scene.Page.Find("zürafa");
         away.Frames(2);
         Assert.True(away.Sees("“zürafa” bulunamadı"));
         away.Click("Aramayı temizle");
-        Assert.Equal(11, Cards(scene).Length);
+        Assert.Equal(12, Cards(scene).Length);
         scene.OpenMaterialPanel("12");
         scene.Page.Find("parke");
         away.Frames(2);

@@ -36,7 +36,7 @@ public sealed class RoomsAndMenuTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
-    public void Escape_closes_the_nearest_thing_and_asks_before_it_leaves()
+    public void Escape_closes_the_nearest_thing_and_leaves_last()
     {
         using var inside = new InShowroom(demo, "salon_kiyi");
         var (showroom, visitor) = (inside.Showroom, inside.Visitor);
@@ -48,10 +48,6 @@ public sealed class RoomsAndMenuTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Press(Key.Escape);
         Assert.False(showroom.LeftPanelOpened);
         visitor.Press(Key.Escape);
-        visitor.Click("Kal");
-        Assert.True(Manager.IsInShowroom);
-        visitor.Press(Key.Escape);
-        visitor.Click("Çık");
         visitor.Until(() => !Manager.IsInShowroom);
         Assert.True(MainScript.mainScriptInstance!.ShowsShowrooms);
     }

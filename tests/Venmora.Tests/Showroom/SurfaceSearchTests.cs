@@ -91,9 +91,10 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         visitor.Click("Favoriler");
         Finds(inside, own + 1);
         visitor.Until(() => !Favourites.Current.Busy);
+        showroom.ClosePanel();
         showroom.OpenFavoriteList();
-        visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is { isFavoriteListActive: true });
-        Assert.True(visitor.Sees(other.Title!));
+        visitor.Frames(2);
+        Assert.Equal(ProductManagement.FavoriteProducts().OrderBy(product => product.Code), showroom.CurrentProductList.OrderBy(product => product.Code));
         Favourites.Current.Toggle(other);
         visitor.Until(() => !Favourites.Current.Busy);
     }

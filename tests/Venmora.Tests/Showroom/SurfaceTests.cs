@@ -192,13 +192,13 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var inside = new InShowroom(demo, "salon_kiyi");
         var print = inside.Touch("tablo_sol");
-        Assert.All(print.TargetRenderers, part => Assert.True(part.Outline.A > 0));
+        Assert.All(print.TargetRenderers, part => Assert.True(part.Tint.A > 0));
         var other = ProductManagement.SearchSceneProducts(print.Materials).First(product => product.Code != print.activeProduct!.Code);
         Do(MaterialPropertiesScene.Of<MaterialProperties_Scene>(other).LoadTexture());
         Assert.Equal((other.Code, "parlak", true), (print.activeProduct!.Code, print.Finish, print.surfacePlanes.Single().Object.Shown));
 
         var fronts = inside.Touch("bufe");
-        Assert.All(print.TargetRenderers, part => Assert.Equal(0, part.Outline.A));
+        Assert.All(print.TargetRenderers, part => Assert.Equal(0, part.Tint.A));
         var oak = MaterialPropertiesScene.Of<MaterialPropertiesScene>(Product("panel_mese_dogal"));
         Do(oak.DownloadNormalMap("ahşap"));
         Assert.Equal(("panel_mese_dogal", "ahşap"), (fronts.activeProduct!.Code, fronts.Finish));

@@ -6,7 +6,8 @@ namespace Venmora.Shell;
 /// <summary>The product that was seen up close, for a showroom that is opened next.</summary>
 public sealed partial class ProjectManagement
 {
-    public Product? ProductToShow { get; private set; }
+    /// <remarks>Another language has records of its own.</remarks>
+    public Product? ProductToShow { get => ProductManagement.Current(field); private set; }
 
     /// <summary>The id of the product's own series; empty without a product.</summary>
     public string ParentCategoryID { get; private set; } = "";

@@ -66,7 +66,10 @@ public sealed class QRDecodeTest : Component
             ShowProductButtonClick(code);
         }
         else if (ProductOf(code) is { } found)
-            Refuse(Texts.Of($"Bu kod bir ürünün: {found.Title}. Onu gösterecek bir projeksiyon bağlı değil.", $"This code belongs to a product: {found.Title}. No projector is connected that could show it."));
+        {
+            ProjectManagement.projectInstance!.NextPlace = new PlaceInCollection { Series = $"{ProductManagement.FindParentCategory(found)?.Id}", Product = found };
+            GotoNextScene(SceneNames.Products);
+        }
         else if (rooms.IsMissing) Refuse(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The showrooms could not be loaded. Check your connection and try again."));
         else Refuse(Texts.Of(BelongsToNothing));
     }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Newtonsoft.Json;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Shell;
@@ -54,8 +55,22 @@ public sealed partial class Favourites : Component
         if (user != LoginConfiguration.UserID) yield break;
         var found = request.Result<List<ProductShortDetails>>();
         Failed = found is null;
-        ProductManagement.FavoriteList = found;
+        if (found is not null) KeptFile.Write(FileName, RecordJson.WriteCompact(new Kept(user, found)));
+        ProductManagement.FavoriteList = found ?? Recall(user);
     }
+
+    const string FileName = "Favourites.txt";
+
+    sealed record Kept(string? User, List<ProductShortDetails> Rows);
+
+    /// <summary>Those of the last time, for when the backend is away.</summary>
+    static List<ProductShortDetails>? Recall(string? user)
+    {
+        try { return KeptFile.Read(FileName) is { Length: > 0 } text && RecordJson.Read<Kept>(text) is { Rows: { } rows } kept && kept.User == user ? rows : null; }
+        catch (JsonException) { return null; }
+    }
+
+    internal static void Forget() => KeptFile.Delete(FileName);
 
     /// <summary>Adds a product to the favourites, or takes it out.</summary>
     /// <param name="done">Told when the backend has agreed.</param>
@@ -63,7 +78,7 @@ public sealed partial class Favourites : Component
     {
         if (!LoginConfiguration.LoggedIn || ProductManagement.IsFavorite(product) == wanted) return;
         if (!Reachability.IsReachable) Warn(NoConnection);
-        else if (ProductManagement.FavoriteList is null) Run(SetLater(product, wanted, done));
+        else if (ProductManagement.FavoriteList is null || Failed) Run(SetLater(product, wanted, done));
         else
         {
             // What an earlier user is still waiting for holds up nobody else.
@@ -92,7 +107,7 @@ public sealed partial class Favourites : Component
         var user = LoginConfiguration.UserID;
         yield return Load();
         if (user != LoginConfiguration.UserID) yield break;
-        if (ProductManagement.FavoriteList is null) Warn(wanted ? NotAdded : NotRemoved);
+        if (Failed) Warn(wanted ? NotAdded : NotRemoved);
         else Set(product, wanted, done);
     }
 

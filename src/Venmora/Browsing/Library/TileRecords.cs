@@ -51,10 +51,11 @@ static class TileRecords
         };
     }
 
-    static DokuEnum SurfaceOf(Product product) => ProductManagement.FindParentCategory(product)?.Id switch
+    static DokuEnum SurfaceOf(Product product)
     {
-        >= 7 and <= 10 => DokuEnum.Nesne,
-        11 => DokuEnum.Zemin,
-        _ => DokuEnum.Hepsi
-    };
+        for (var series = ProductManagement.FindParentCategory(product); series is not null; series = ProductManagement.Around(series))
+            if (series.Id is >= 7 and <= 10) return DokuEnum.Nesne;
+            else if (series.Id == 11) return DokuEnum.Zemin;
+        return DokuEnum.Hepsi;
+    }
 }

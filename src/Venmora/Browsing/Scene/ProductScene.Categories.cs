@@ -28,7 +28,7 @@ public sealed partial class ProductScene
         OpenMaterialPanel(place.Series);
         Page.Find(place.Words);
         if (place.Favourites) OpenFavoriteListNew();
-        if (place.Product is { } product) ShowUpClose(MaterialProperties.Of(product));
+        if (ProductManagement.Current(place.Product) is { } product) ShowUpClose(MaterialProperties.Of(product));
         if (FiltrationManagement.Instance is not { Filtration: null } definitions) yield break;
         yield return definitions.Ask();
         CreateAllFiltrations();

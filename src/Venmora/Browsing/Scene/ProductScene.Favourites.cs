@@ -14,11 +14,12 @@ public sealed partial class ProductScene
 
     public void OpenFavoriteListNew()
     {
-        if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel();
+        if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel(Main.OpenFavourites);
         else if (ProductManagement.FavoriteList is not null && ProductManagement.FavoriteProducts().Count == 0) Ui.Toast(Texts.Of(NoFavourites), "heart");
         else
         {
             if (Favourites.Current.Failed) Favourites.Current.Load();
+            CloseProductInfoPanel();
             Page.OpenFavourites();
         }
     }

@@ -58,12 +58,13 @@ public sealed class Previews
         try
         {
             Texture? picture = null;
-            var path = PathOf(id);
-            if (PreferenceStore.GetBool("Preview" + id))
+            var kept = NameOf(id);
+            var path = PathOf(kept);
+            if (PreferenceStore.GetBool("Preview" + kept))
             {
-                var kept = Task.Run(() => ReadKept(path, id));
-                yield return kept;
-                picture = kept.Result;
+                var reading = Task.Run(() => ReadKept(path, id));
+                yield return reading;
+                picture = reading.Result;
             }
             if (picture is null)
             {
@@ -72,7 +73,7 @@ public sealed class Previews
                 var request = HttpRequest.Get(address.Contains('?') ? address : ProjectConfiguration.URLAntiCacheRandomizer(address));
                 yield return request;
                 if (request.Failed && reported.Add(id)) Log.Info($"URL : {request.Address} Hata : {request.Error}");
-                if (!request.Failed && (picture = ArrivingPicture.Read(request.Bytes, id)) is not null) Keep(path, id, request.Bytes);
+                if (!request.Failed && (picture = ArrivingPicture.Read(request.Bytes, id)) is not null) Keep(path, kept, request.Bytes);
             }
             if (picture is not null)
             {
@@ -83,6 +84,9 @@ public sealed class Previews
         }
         finally { underWay--; }
     }
+
+    /// <summary>Pictures of the own server are known by their place on it, as it may move to another address.</summary>
+    static string NameOf(string id) => id.StartsWith(LoginConfiguration.loginURL, StringComparison.OrdinalIgnoreCase) ? id[LoginConfiguration.loginURL.Length..].TrimStart('/') : id;
 
     static string PathOf(string id) => Files.Inside(Path.Combine(DataFolder.Current.Path, "onizleme"), id);
 

@@ -17,6 +17,7 @@ static class SignOut
         ProductManagement.FavoriteList = null;
         RememberedLogin.Forget();
         LoggedUser.Forget();
+        Favourites.Forget();
         SalesAccount.Forget();
         QVSConnectionPool.AccessToken = "";
         foreach (var key in (string[])["AccessToken", "LastLoginUserPassword"]) PreferenceStore.DeleteKey(key);
