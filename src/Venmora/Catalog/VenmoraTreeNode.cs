@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Catalog;
 
@@ -88,6 +89,26 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     public List<VenmoraTreeNode> searchObjectNode(string? text) => Search(text);
 
     List<VenmoraTreeNode> Search(string? text) => text is null ? [] : Items(node => node.Texts.Any(own => Contains(own, text)));
+
+    /// <summary>
+    /// What somebody finds who types: first what <see cref="searchObjectNode"/> finds, then what has each of the words in its names or begins a word of
+    /// its categories' names, whether or not the marks on the letters are typed.
+    /// </summary>
+    public List<VenmoraTreeNode> Find(string typed)
+    {
+        var found = Search(typed);
+        var words = TextSearch.Plain(typed).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length == 0) return found;
+        var known = found.ToHashSet();
+        found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(node.Answers)));
+        return found;
+    }
+
+    bool Answers(string word) => Plain.Contains(word, StringComparison.Ordinal) || Parent?.BeginsWord(word) == true;
+
+    bool BeginsWord(string word) => Plain.Contains(' ' + word, StringComparison.Ordinal) || Parent?.BeginsWord(word) == true;
+
+    string Plain => field ??= ' ' + TextSearch.Plain(string.Join(' ', Texts));
 
     /// <summary>Everything without children; each node's last child comes first.</summary>
     public List<VenmoraTreeNode> getAllItems() => Items(_ => true);

@@ -85,6 +85,21 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.True(visitor.Sees("ayna_yuvarlak"));
     }
 
+    [Theory]
+    [InlineData("EN", "plant", "Others · 3", "Fiddle-leaf fig")]
+    [InlineData("TR", "saksi", "Diğer · 1", "Sarmaşık saksı")]
+    public void What_another_tab_has_is_offered(string language, string typed, string elsewhere, string found)
+    {
+        using var visitor = new Visitor(demo);
+        var panel = OpenLibrary(visitor, language);
+        panel.Find(typed);
+        visitor.Frames(2);
+        visitor.Click(elsewhere);
+        visitor.Frames(2);
+        Assert.Equal(others, panel.Tree);
+        Assert.True(visitor.Sees(found));
+    }
+
     [Fact]
     public void The_keyboard_alone_is_enough()
     {

@@ -81,6 +81,8 @@ public sealed class CompanyTree : LibraryTree
         return allSeries ? root : [.. Finder.Found.Select(product => tiles[product.Code ?? ""].Tile)];
     }
 
+    public override int CountOf(string search) => 0;
+
     public override LibraryCard CardOf(VenmoraTreeNode item, string name)
     {
         var product = tiles[item.ID ?? ""].Product;

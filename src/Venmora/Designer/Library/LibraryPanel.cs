@@ -21,6 +21,7 @@ public sealed class LibraryPanel : Component
     readonly LibraryPath path;
     readonly ProductDetails details;
     readonly SceneObject browsing, searchRow, filters;
+    readonly SceneObject elsewhere = new SceneObject("Elsewhere", new Flow { Spacing = 6, Padding = new Insets(16, 0, 16, 8) }).Hidden();
     readonly SceneObject tabs = new("Tabs", new ToggleGroup(), new Row { Padding = (2, 0) });
     readonly TextInput search;
     readonly List<Place> places = [];
@@ -38,7 +39,7 @@ public sealed class LibraryPanel : Component
         foreach (var tree in trees) Add(tree);
         open = places[0];
         browsing = Ui.Column("Browsing", 0,
-            tabs, Ui.Line(), searchRow, path.Object, filters, list.Object).Filling();
+            tabs, Ui.Line(), searchRow, path.Object, elsewhere, filters, list.Object).Filling();
         _ = new SceneObject("Library", this) { Children = { browsing, details.Object.Filling().Hidden() } }.Filling();
     }
 
@@ -199,7 +200,7 @@ public sealed class LibraryPanel : Component
         searchRow.Shown = list.Object.Shown = page is null;
         if (page is not null)
         {
-            path.Object.Shown = filters.Shown = false;
+            path.Object.Shown = filters.Shown = elsewhere.Shown = false;
             return;
         }
         var language = Texts.Language;
@@ -211,6 +212,7 @@ public sealed class LibraryPanel : Component
         filters.Shown = open.Tree.ShowsFilters;
         if (open.Search.Length > 0) path.ShowSearch(open.Search, contents.Count);
         else path.Show(open.Node, contents.Count, language);
+        ShowElsewhere(contents.Count);
         list.Show(contents.Count, contents.Select(node => CardOf(node, node.NameIn(language))));
         list.Offset = open.Search.Length > 0 ? 0 : open.Offsets.GetValueOrDefault(open.Node.ID ?? "");
         if (contents.Count == 0) list.Say(open.Tree.Missing ?? (open.Search.Length > 0 ? NotFound(start) : new("cabinet", Texts.Of("Burada ürün yok", "No products here"))));
@@ -222,6 +224,27 @@ public sealed class LibraryPanel : Component
         return start.Parent is null ? new("search", title, Texts.Of("Daha kısa bir ad ya da başka bir sözcük deneyin.", "Try a shorter name or another word."))
             : new("search", title, Texts.Of("Yalnızca bu kategoride arandı.", "Only this category was searched."),
                 Ui.Button("SearchAll", Texts.Of("Tüm kitaplıkta ara", "Search the whole library"), icon: "search", clicked: SearchAll));
+    }
+
+    /// <summary>Leads to what the typed text finds outside the category and the tab that are open.</summary>
+    void ShowElsewhere(int here)
+    {
+        foreach (var old in elsewhere.Children.ToArray()) old.Destroy();
+        if (open.Search.Length > 0)
+        {
+            if (open.Tree.SearchesBelow && open.Node.Parent is not null && here > 0 && open.Tree.CountOf(open.Search) is var all && all > here) Add(Texts.Of("Tüm kitaplık", "Whole library"), all, SearchAll);
+            foreach (var place in places)
+                if (place != open && place.Tree.CountOf(open.Search) is > 0 and var there) Add(Texts.Of(place.Tree.Turkish, place.Tree.English), there, () => Search(place, open.Search));
+        }
+        elsewhere.Shown = elsewhere.Children.Count > 0;
+
+        void Add(string name, int count, Action lead) => elsewhere.Children.Add(Ui.Button("Elsewhere", $"{name} · {count}", ButtonKind.Soft, clicked: lead));
+    }
+
+    void Search(Place place, string text)
+    {
+        (place.Search, place.Node) = (text, place.Tree.Root);
+        Open(place.Tree);
     }
 
     void SearchAll()

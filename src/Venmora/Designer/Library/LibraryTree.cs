@@ -36,7 +36,10 @@ public abstract class LibraryTree
 
     /// <summary>What a category shows, or what is found from there by typed letters.</summary>
     public virtual IReadOnlyCollection<VenmoraTreeNode> Contents(VenmoraTreeNode open, string search) =>
-        search.Length == 0 ? open : (SearchesBelow ? open : Root).searchObjectNode(search);
+        search.Length == 0 ? open : (SearchesBelow ? open : Root).Find(search);
+
+    /// <summary>How much the whole tree has for typed letters; other tabs offer it.</summary>
+    public virtual int CountOf(string search) => Root.Find(search).Count;
 
     /// <summary>Why there is nothing at all; absent while the tree has something.</summary>
     public virtual LibraryNotice? Missing => null;
