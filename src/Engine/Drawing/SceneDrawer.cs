@@ -167,11 +167,14 @@ public sealed partial class SceneDrawer : IDisposable
         }
         // The first picture of a room has the colours of all later ones.
         if (!reflection.IsPictured) PictureSurroundings();
-        var stamp = StampOf(camera);
-        if (stamp != view.Stamp)
+        var scene = StampOf(camera);
+        var stamp = new Stamp(scene);
+        stamp.Add(camera.Object.PoseVersion);
+        if (stamp.Value != view.Stamp)
         {
-            var moves = now - view.ChangedAt < Moving;
-            (view.Stamp, view.ChangedAt, view.Layers) = (stamp, now, 0);
+            // A view that turns is answered at once: a first picture with all details would come as a jerk.
+            var moves = now - view.ChangedAt < Moving || scene == view.SceneStamp;
+            (view.Stamp, view.SceneStamp, view.ChangedAt, view.Layers) = (stamp.Value, scene, now, 0);
             if (moves)
             {
                 view.DrawAt(pace.Scale);
@@ -196,6 +199,7 @@ public sealed partial class SceneDrawer : IDisposable
         return false;
     }
 
+    /// <summary>Differs when the camera would see something else without having moved.</summary>
     ulong StampOf(Camera camera)
     {
         var contents = world!.Contents;
@@ -203,7 +207,7 @@ public sealed partial class SceneDrawer : IDisposable
         stamp.Add(lightStamp);
         stamp.Add(marksStamp);
         stamp.Add(lightField.Version, pictures.Version);
-        stamp.Add(camera.Version, camera.Object.PoseVersion);
+        stamp.Add(camera.Version);
         stamp.Add(world.Quality.Multisampling);
         Add(ref stamp, contents.Projectors);
         Add(ref stamp, contents.Lines);

@@ -29,8 +29,9 @@ sealed class ViewPicture : IDisposable
     /// <summary>Made while something moves: shown from <see cref="QuickSmooth"/> instead of <see cref="Finished"/>.</summary>
     public bool IsQuick;
 
-    /// <summary>What the last picture shows, and when something in it last changed.</summary>
+    /// <summary>What the last picture shows, the same without the camera's place, and when something in it last changed.</summary>
     public ulong Stamp;
+    public ulong SceneStamp;
     public double ChangedAt = double.NegativeInfinity;
 
     public ViewPicture(GL gl) => this.gl = gl;
@@ -67,7 +68,7 @@ sealed class ViewPicture : IDisposable
         if (width == Width && height == Height && samples == Samples) return;
         Free();
         (Width, Height, Samples) = (width, height, samples);
-        (Layers, Stamp) = (0, 0);
+        (Layers, Stamp, SceneStamp) = (0, 0, 0);
         DrawAt(1);
         var (halfWidth, halfHeight) = ((width + 1) / 2, (height + 1) / 2);
         textures[0] = Texture(width, height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
