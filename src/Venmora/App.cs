@@ -21,6 +21,7 @@ public sealed class App : IDisposable
     const int UsualPort = 5080, UsualMailPort = 5025;
 
     readonly FileStream claim;
+    readonly OpenWindow second;
     readonly FurnishedRoom? room;
     readonly Task<Server>? server;
     readonly CancellationTokenSource stopPacking = new();
@@ -48,7 +49,9 @@ public sealed class App : IDisposable
 
         World = new World();
         Window = new Window("Venmora", options.Size.Width, options.Size.Height, options.Offscreen);
+        using (var icon = typeof(App).Assembly.GetManifestResourceStream("venmora.ico")!) Window.ShowIcon(icon);
         Loop = new Loop(World, Window) { Scale = options.Scale };
+        second = new OpenWindow(folder, Window.ComeForward);
         if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
         Device = new Device(Data, Window);
         Reachability.Offline = options.Offline;
@@ -57,7 +60,7 @@ public sealed class App : IDisposable
         World.OpenScene(options.Sheet ? ComponentSheet.SceneName : StartScene.Name);
         StartScene.App = this;
         PreferenceStore.Unkept += TellOfPreferences;
-        endings = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM }.Select(signal => PosixSignalRegistration.Create(signal, End))];
+        endings = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, End))];
     }
 
     void TellOfPreferences() => World.Interface.Toast(Texts.Of(
@@ -165,6 +168,7 @@ public sealed class App : IDisposable
             }
             catch (IOException) when (File.Exists(mark))
             {
+                if (OpenWindow.Show(folder)) throw new OpenAlready();
                 if (tries == 0) throw new StartFailed($"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data.");
                 Thread.Sleep(50);
             }
@@ -182,6 +186,7 @@ public sealed class App : IDisposable
 
     public void Dispose()
     {
+        second.Dispose();
         PreferenceStore.Unkept -= TellOfPreferences;
         foreach (var ending in endings) ending.Dispose();
         stopPacking.Cancel();

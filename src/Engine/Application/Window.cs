@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text;
 using SDL;
 using Silk.NET.OpenGL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Engine;
@@ -19,13 +20,15 @@ public sealed unsafe class Window : IDisposable, IWindow
     Vector2? offscreenSize;
     CursorShape cursor;
     bool typing;
+    volatile bool called;
 
     /// <param name="offscreen">Without a display: for tests, which read the pictures back.</param>
     public Window(string title, int width, int height, bool offscreen = false)
     {
         // The first picture needs them, and the graphics driver takes as long to open.
         Task.Run(LineShaper.Prepare);
-        if (offscreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
+        // Elsewhere the driver for this lacks OpenGL, and a window that nobody sees takes its place.
+        if (offscreen && OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         // The program decides what closing its window means.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -36,6 +39,10 @@ public sealed unsafe class Window : IDisposable, IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         if (offscreen) (offscreenSize, width, height) = (new Vector2(width, height), Math.Max(width, LargestOffscreen), Math.Max(height, LargestOffscreen));
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (offscreen) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        // Where a window is measured in pixels, as on Windows, it grows with what it shows.
+        var scale = offscreen ? 1 : Math.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
+        (width, height) = ((int)(width * scale), (int)(height * scale));
         // On a small screen its edges, and the bar to move it by, would lie outside.
         SDL_Rect free;
         if (!offscreen && SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free) && (width > free.w || height > free.h))
@@ -53,7 +60,7 @@ public sealed unsafe class Window : IDisposable, IWindow
         }
         SDL_GL_MakeCurrent(window, context);
         SDL_GL_SetSwapInterval(1);
-        SDL_SetWindowMinimumSize(window, 640, 480);
+        SDL_SetWindowMinimumSize(window, (int)(640 * scale), (int)(480 * scale));
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         KeepsPicture = Gl.GetStringS(StringName.Renderer).Contains("pipe") && FindsLastPicture();
     }
@@ -121,6 +128,19 @@ public sealed unsafe class Window : IDisposable, IWindow
     /// <summary>The system asks for a new picture.</summary>
     public event Action? Exposed;
 
+    /// <summary>What taskbars and lists of windows show for the program.</summary>
+    public void ShowIcon(Stream picture)
+    {
+        using var read = SKBitmap.Decode(picture, new SKImageInfo(256, 256, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        if (read is null) return;
+        var surface = SDL_CreateSurfaceFrom(read.Width, read.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, read.GetPixels(), read.RowBytes);
+        SDL_SetWindowIcon(window, surface);
+        SDL_DestroySurface(surface);
+    }
+
+    /// <summary>Puts the window in front of all others with the next events; any thread may ask.</summary>
+    public void ComeForward() => called = true;
+
     public void Swap() => SDL_GL_SwapWindow(window);
 
     /// <summary>Whether the last picture is still there after it was shown, so that only changes have to be drawn. Asked only of drawing without a graphics card, where that saves most.</summary>
@@ -145,6 +165,12 @@ public sealed unsafe class Window : IDisposable, IWindow
     /// <summary>Hands on what the user did; waits for it at most this long.</summary>
     public void TakeEvents(Input input, int waitMilliseconds = 0)
     {
+        if (called)
+        {
+            called = false;
+            if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
+            SDL_RaiseWindow(window);
+        }
         SDL_Event happened;
         if (waitMilliseconds > 0)
         {

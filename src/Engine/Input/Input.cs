@@ -71,7 +71,7 @@ public sealed class Input
     public bool Released(MouseButton button) => buttonsReleased[(int)button];
     public bool Held(Key key) => held.Contains(key);
     public bool Pressed(Key key) => pressed.Contains(key);
-    public bool Control => held.Contains(Key.LeftControl) || held.Contains(Key.RightControl) || held.Contains(Key.Command);
+    public bool Control => (held.Contains(Key.LeftControl) || held.Contains(Key.RightControl) || held.Contains(Key.Command)) && !held.Contains(Key.RightAlt);
     public bool Shift => held.Contains(Key.LeftShift) || held.Contains(Key.RightShift);
 
     /// <summary>For the scene: −1 to 1 from the arrow keys and A, D, W, S; 0 while the user types.</summary>

@@ -13,14 +13,18 @@ static class Ink
     public static readonly SKColor Line = SKColor.Parse("#E2DCD1");
     public static readonly SKColor Ground = SKColor.Parse("#F4F1EB");
 
-    static readonly Lazy<SKTypeface> regular = new(() => Typeface(SKFontStyleWeight.Normal));
-    static readonly Lazy<SKTypeface> semiBold = new(() => Typeface(SKFontStyleWeight.SemiBold));
+    static readonly Lazy<SKTypeface> regular = new(() => Own("Inter-Regular.otf")), semiBold = new(() => Own("Inter-SemiBold.otf"));
 
     public static SKFont Font(float size, bool strong = false) => new((strong ? semiBold : regular).Value, size) { Subpixel = true };
 
-    static SKTypeface Typeface(SKFontStyleWeight weight)
+    static readonly Lazy<SKTypeface> arabic = new(() => Own("NotoSansArabic-Regular.ttf"));
+
+    /// <summary>A typeface that has the letter, when the usual one lacks it.</summary>
+    public static SKTypeface? With(int letter)
     {
-        var style = new SKFontStyle(weight, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
-        return SKFontManager.Default.MatchFamily("Inter", style) ?? SKFontManager.Default.MatchFamily("DejaVu Sans", style) ?? SKTypeface.Default;
+        using var own = new SKFont(arabic.Value);
+        return own.ContainsGlyph(letter) ? arabic.Value : SKFontManager.Default.MatchCharacter(letter);
     }
+
+    static SKTypeface Own(string name) => SKTypeface.FromStream(typeof(Ink).Assembly.GetManifestResourceStream(name)!);
 }

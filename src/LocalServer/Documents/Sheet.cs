@@ -71,7 +71,7 @@ sealed class Sheet : IDisposable
         if (text.Length == 0) return;
         using var font = Ink.Font(size, strong);
         if (text.FirstOrDefault(letter => letter > ' ' && font.GetGlyph(letter) == 0) is var missing and not '\0')
-            font.Typeface = SKFontManager.Default.MatchCharacter(missing) ?? font.Typeface;
+            font.Typeface = Ink.With(missing) ?? font.Typeface;
         using var shaper = new SKShaper(font.Typeface);
         if (shaper.Shape(text, font).Width > room)
         {

@@ -9,7 +9,7 @@ public sealed partial class Painter
 
     readonly TextPictures textPictures = new();
 
-    readonly Dictionary<(string, TextStyle, float), (ShapedText Text, long Used)> texts = [];
+    readonly Dictionary<(string, TextStyle, float, bool), (ShapedText Text, long Used)> texts = [];
 
     /// <summary>One line of text whose upper left corner is given; within a width it can also stand in the middle or at the end, and is cut where it does not fit.</summary>
     public void Text(string text, float x, float y, TextStyle style, Colour? colour = null, TextAlign align = TextAlign.Start, float width = float.PositiveInfinity)
@@ -24,7 +24,7 @@ public sealed partial class Painter
 
     internal ShapedText Shaped(string text, TextStyle style, float width = float.PositiveInfinity)
     {
-        var key = (text, style, width);
+        var key = (text, style, width, Mirrored);
         if (texts.TryGetValue(key, out var known))
         {
             if (known.Used != pictures) texts[key] = (known.Text, pictures);
@@ -34,7 +34,7 @@ public sealed partial class Painter
         if (texts.Count >= KeptTexts)
             foreach (var (old, value) in texts)
                 if (value.Used < pictures - 2) texts.Remove(old);
-        var made = LineShaper.Shape(text, style, width) ?? new TextLayout(text, style, float.IsInfinity(width) ? null : width, 1).Shaped;
+        var made = LineShaper.Shape(text, style, width) ?? new TextLayout(text, style, float.IsInfinity(width) ? null : width, 1, mirrored: Mirrored).Shaped;
         texts[key] = (made, pictures);
         return made;
     }

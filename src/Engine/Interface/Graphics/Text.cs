@@ -54,7 +54,9 @@ public sealed class Text : Graphic, IMeasured
 
     bool OneLine => lines == 1 && !content.Contains('\n');
 
-    ShapedText Whole => whole ??= (markup ? null : LineShaper.Shape(content, style)) ?? new TextLayout(content, style, markup: markup).Shaped;
+    ShapedText Whole => whole ??= (markup ? null : LineShaper.Shape(content, style)) ?? new TextLayout(content, style, markup: markup, mirrored: Mirrored).Shaped;
+
+    bool Mirrored => Object?.World?.Interface.Mirrored == true;
 
     float IMeasured.WantedWidth() => content.Length == 0 ? 0 : MathF.Ceiling(Whole.Width);
 
@@ -68,12 +70,13 @@ public sealed class Text : Graphic, IMeasured
         fittedFor = (width, mirrored);
         if (OneLine && !markup && LineShaper.Shape(content, style, width) is { } line) return fitted = line;
         int? most = lines == 0 ? null : Math.Max(lines, content.AsSpan().Count('\n') + 1);
-        return fitted = new TextLayout(content, style, width, most, OneLine ? 0 : align.ShareLeft(mirrored), markup).Shaped;
+        return fitted = new TextLayout(content, style, width, most, OneLine ? 0 : align.ShareLeft(mirrored), markup, mirrored).Shaped;
     }
 
     protected internal override void Draw(Painter painter, Vector2 size)
     {
         if (content.Length == 0 || size.X <= 0) return;
+        if (fittedFor.Mirrored != painter.Mirrored) (whole, fitted, fittedFor) = (null, null, (0, painter.Mirrored));
         var text = Fit(size.X, painter.Mirrored);
         var room = size - new Vector2(text.Width, text.Height);
         var x = OneLine ? room.X * align.ShareLeft(painter.Mirrored) : 0;

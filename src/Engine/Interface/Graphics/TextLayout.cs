@@ -16,9 +16,15 @@ sealed partial class TextLayout
     readonly string text;
     ShapedText? shaped;
 
-    public TextLayout(string text, TextStyle style, float? width = null, int? lines = null, float shareLeft = 0, bool markup = false)
+    /// <param name="mirrored">The interface's direction, which lines with letters of both directions follow. Absent for what is being typed: its first letter decides.</param>
+    public TextLayout(string text, TextStyle style, float? width = null, int? lines = null, float shareLeft = 0, bool markup = false, bool? mirrored = null)
     {
         this.style = style;
+        if (mirrored is { } leftwards && Directions.Mixed(text))
+        {
+            block.BaseDirection = leftwards ? TextDirection.RTL : TextDirection.LTR;
+            text = Directions.Isolated(text, leftwards);
+        }
         block.MaxWidth = width;
         block.MaxLines = lines;
         block.EllipsisEnabled = lines is not null;

@@ -3,29 +3,37 @@ using Topten.RichTextKit;
 
 namespace Engine;
 
-/// <summary>The interface's typeface, Inter, or DejaVu Sans on machines that lack it. What neither can write is taken from the typefaces of the system.</summary>
-sealed class Typefaces : FontMapper
+/// <summary>
+/// The interface's typeface, Inter, and Noto Sans Arabic for what it cannot write. The program brings both along: hardly any machine has them.
+/// All other scripts are taken from the typefaces of the system.
+/// </summary>
+sealed class Typefaces : FontMapper, ICharacterMatcher
 {
     public static readonly Typefaces Instance = new();
 
     readonly Dictionary<(int Weight, bool Italic), SKTypeface> known = [];
     readonly Dictionary<(SKTypeface Face, float Size), SKFont> fonts = [];
 
-    public static bool HasInter { get; } = SKFontManager.Default.FontFamilies.Contains("Inter");
+    readonly Lazy<SKTypeface> arabic = new(() => Own("NotoSansArabic-Regular.ttf")), strongArabic = new(() => Own("NotoSansArabic-Bold.ttf"));
+
+    Typefaces() => FontFallback.CharacterMatcher = this;
+
+    SKTypeface ICharacterMatcher.MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character) =>
+        (weight >= 600 ? strongArabic : arabic).Value is var own && Font(own, 14).ContainsGlyph(character) ? own
+            : SKFontManager.Default.MatchCharacter(familyName, weight, width, slant, bcp47, character);
 
     public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => Face(style.FontWeight, style.FontItalic);
 
     public SKTypeface Face(int weight, bool italic = false)
     {
-        // DejaVu Sans has two weights.
-        if (!HasInter) weight = weight >= 600 ? 700 : 400;
         lock (known)
         {
             if (known.TryGetValue((weight, italic), out var face)) return face;
-            var slant = italic ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright;
-            return known[(weight, italic)] = SKTypeface.FromFamilyName(HasInter ? "Inter" : "DejaVu Sans", weight, 5, slant);
+            return known[(weight, italic)] = Own($"Inter-{(italic ? "Italic" : weight switch { >= 700 => "Bold", >= 600 => "SemiBold", >= 500 => "Medium", _ => "Regular" })}.otf");
         }
     }
+
+    static SKTypeface Own(string name) => SKTypeface.FromStream(typeof(Typefaces).Assembly.GetManifestResourceStream(name)!);
 
     public SKFont Font(SKTypeface face, float size)
     {

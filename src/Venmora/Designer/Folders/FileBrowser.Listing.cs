@@ -60,6 +60,9 @@ public sealed partial class FileBrowser
         return Directory.Exists(path) ? path : null;
     }
 
+    /// <summary>Windows has no folder above its drives.</summary>
+    static bool IsComputer(string folder) => OperatingSystem.IsWindows() && folder == @"\";
+
     /// <summary>The address is marked for a moment.</summary>
     public IEnumerator AddressInputColoring()
     {
@@ -74,8 +77,9 @@ public sealed partial class FileBrowser
         var (visible, place) = (new EnumerationOptions { AttributesToSkip = FileAttributes.Hidden | FileAttributes.System, IgnoreInaccessible = true }, new DirectoryInfo(folder));
         try
         {
-            currentDirs = [.. place.EnumerateDirectories("*", visible).OrderBy(item => item.Name, StringComparer.CurrentCultureIgnoreCase)];
-            currentFiles = CurrentSupportType == FileTypes.Folders ? [] : [.. place.EnumerateFiles(CurrentSupportType == FileTypes.All ? "*" : CurrentSupportType, visible).OrderBy(item => item.Name, StringComparer.CurrentCultureIgnoreCase)];
+            currentDirs = IsComputer(folder) ? [.. DriveInfo.GetDrives().Where(drive => drive.IsReady).Select(drive => drive.RootDirectory)]
+                : [.. place.EnumerateDirectories("*", visible).OrderBy(item => item.Name, StringComparer.CurrentCultureIgnoreCase)];
+            currentFiles = CurrentSupportType == FileTypes.Folders || IsComputer(folder) ? [] : [.. place.EnumerateFiles(CurrentSupportType == FileTypes.All ? "*" : CurrentSupportType, visible).OrderBy(item => item.Name, StringComparer.CurrentCultureIgnoreCase)];
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { (currentDirs, currentFiles) = ([], []); }
         ContentHeight = ItemNum * RowHeight;
@@ -138,7 +142,7 @@ public sealed partial class FileBrowser
         if (itemMap.TryGetValue(selected, out var other)) other.Need<Button>().Active = false;
         selected = id;
         if (itemMap.TryGetValue(id, out var row)) row.Need<Button>().Active = true;
-        FileName = isFile ? "" : Path.GetFileName(path);
+        FileName = isFile ? "" : Path.GetFileName(path) is { Length: > 0 } name ? name : path;
     }
 
     public void CancelSelect()

@@ -90,7 +90,8 @@ public sealed partial class FileBrowser : Component, IUpdate
     /// <summary>Takes the named folder. One that is there already is taken after a question.</summary>
     public void Submit()
     {
-        var target = AddressPath + FileName.Trim();
+        var target = Path.Combine(AddressPath, FileName.Trim());
+        if (IsComputer(target)) return;
         if (alert.Exists() || !Directory.Exists(target))
         {
             Take(target);
@@ -119,6 +120,7 @@ public sealed partial class FileBrowser : Component, IUpdate
     {
         try
         {
+            folder = Path.GetFullPath(folder);
             Directory.CreateDirectory(folder);
             var trial = Path.Combine(folder, $".{Guid.NewGuid():N}");
             File.WriteAllText(trial, "");

@@ -33,7 +33,7 @@ sealed class SizeField
         changes = changeable;
         (Input.Object.Shown, fixedValue.Object.Shown) = (changes, !changes);
         minus.Shown = plus.Shown = changes && countable;
-        var text = MathF.Round(value, 1).ToString("0.#", CultureInfo.CurrentCulture);
+        var text = (MathF.Round(value, 1) + 0f).ToString("0.#", CultureInfo.CurrentCulture);
         fixedValue.Content = text;
         if (Input.Wrong || Input.Object.World?.Interface.HasFocus(Input.Object) == true || Input.Text == text) return;
         Input.SetQuietly(text);
