@@ -1,12 +1,8 @@
 using System.Diagnostics;
-using System.Numerics;
 using Engine;
-using LocalServer;
 using Venmora;
-using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
-using Venmora.Shell;
 using static Frames;
 
 /// <summary>

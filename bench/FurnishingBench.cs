@@ -1,9 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Engine;
-using LocalServer;
 using Venmora;
-using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;

@@ -3,8 +3,8 @@ using System.Numerics;
 using Engine;
 using Venmora;
 using Venmora.Backend;
-using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Products;
 using Venmora.Shell;
 using static Frames;
 

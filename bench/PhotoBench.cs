@@ -5,6 +5,7 @@ using SkiaSharp;
 using Venmora;
 using Venmora.Designer;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 /// <summary>
 /// A room before a photo of 12 megapixels, in a window of 1440 × 900: a brush stroke costs at most 2 ms of processor time a frame, and

@@ -56,7 +56,7 @@ static class PlanBench
         plan.EditAppartment();
         plan.ShowAll();
         DrawnFrame(world);
-        var wall = plan.blocks[1];
+        var wall = plan.Walls[1];
         var middle = (wall.position + wall.nextPoint) / 2;
         var way = Vector2.Normalize(wall.nextPoint - wall.position);
         var across = new Vector2(way.Y, -way.X);

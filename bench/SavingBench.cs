@@ -1,12 +1,11 @@
 using System.Diagnostics;
-using System.Numerics;
 using Engine;
 using LocalServer;
 using Venmora;
 using Venmora.Backend;
-using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
+using Venmora.Shell;
 
 /// <summary>
 /// Saved designs, without a window. One of 50 different products whose packages lie on this device opens in at most 1.5 times the processor

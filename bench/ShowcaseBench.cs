@@ -3,7 +3,7 @@ using LocalServer;
 using Venmora;
 using Venmora.Backend;
 using Venmora.Backend.Showcases;
-using Venmora.Designer;
+using Venmora.Shell;
 using Venmora.Showcases;
 
 /// <summary>

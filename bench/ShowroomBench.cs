@@ -1,9 +1,6 @@
 using System.Diagnostics;
-using System.Numerics;
 using Engine;
-using LocalServer;
 using Venmora;
-using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Products;

@@ -1,4 +1,3 @@
-using Engine;
 using Venmora;
 using Venmora.Shell;
 

@@ -10,7 +10,6 @@ using Venmora.Offers;
 using Venmora.Shell;
 using Venmora.Showroom;
 using Venmora.SignInKit;
-using Venmora.Workspace;
 
 namespace Venmora;
 

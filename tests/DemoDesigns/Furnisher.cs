@@ -8,7 +8,7 @@ using Venmora;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
-using Venmora.RoomPlan;
+using Venmora.Shell;
 using Venmora.Showroom;
 using Venmora.Workspace;
 

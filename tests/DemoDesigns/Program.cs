@@ -1,5 +1,4 @@
 using DemoDesigns;
-using LocalServer;
 using LocalServer.Content;
 using Venmora;
 using Venmora.Showroom;

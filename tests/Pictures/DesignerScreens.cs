@@ -19,7 +19,7 @@ static class DesignerScreens
     public static readonly Screen[] All =
     [
         new("designer-empty", app => Open(app, [], _ => { })),
-        new("designer-plan", app => Open(app, Kitchen, designer => designer.Plan.Chosen = designer.Plan.blocks[1])),
+        new("designer-plan", app => Open(app, Kitchen, designer => designer.Plan.Chosen = designer.Plan.Walls[1])),
         new("designer-flat", app => Open(app, flat, _ => { })),
         new("designer-crossing", app => Open(app, [Kitchen[0], Kitchen[1], Kitchen[5], Kitchen[2]], _ => { })),
         new("designer-sizes", app => Open(app, [], designer => designer.Gui.OpenLRoomPanel())),

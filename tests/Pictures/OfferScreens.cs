@@ -3,6 +3,7 @@ using Engine;
 using Venmora;
 using Venmora.Backend;
 using Venmora.Offers;
+using Venmora.Shell;
 
 namespace Pictures;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Pictures;
 using Venmora;
 

@@ -1,5 +1,3 @@
-using static LocalServer.Packing.Extras;
-
 namespace LocalServer.Packing;
 
 /// <summary>Cards that a catalogue adds to the library: categories, sub-categories and what lies in them.</summary>

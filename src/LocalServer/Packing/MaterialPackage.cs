@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace LocalServer.Packing;
 
 /// <summary>One material, on a plane as large as its picture so that modelling programs show it.</summary>

@@ -1,7 +1,6 @@
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.Browsing;
 

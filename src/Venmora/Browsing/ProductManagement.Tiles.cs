@@ -1,6 +1,5 @@
 using System.Globalization;
 using Venmora.Backend.Catalogue;
-using Venmora.Catalog;
 using Venmora.Products;
 using Venmora.Showroom;
 

@@ -1,6 +1,6 @@
 using System.Collections;
 using Engine;
-using Venmora.Designer;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Catalog;

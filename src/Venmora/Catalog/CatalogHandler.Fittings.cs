@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;

@@ -1,7 +1,6 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.Offers;
 

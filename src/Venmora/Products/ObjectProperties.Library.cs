@@ -1,4 +1,3 @@
-using Venmora.Catalog;
 using Venmora.Shell;
 
 namespace Venmora.Products;

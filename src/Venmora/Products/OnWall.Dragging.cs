@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Venmora.RoomPlan;
 
 namespace Venmora.Products;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Venmora.Backend;
 
 namespace Venmora;

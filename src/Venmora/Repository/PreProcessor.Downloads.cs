@@ -2,7 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Engine;
 using Venmora.Backend;
-using Venmora.Catalog;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora;

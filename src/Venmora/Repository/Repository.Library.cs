@@ -2,7 +2,7 @@ using System.Collections;
 using Engine;
 using Newtonsoft.Json;
 using Venmora.Backend;
-using Venmora.Catalog;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora;

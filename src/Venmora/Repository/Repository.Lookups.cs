@@ -1,6 +1,5 @@
 using System.Collections;
 using Venmora.Backend;
-using Venmora.Catalog;
 using Venmora.Products;
 using Venmora.Shell;
 

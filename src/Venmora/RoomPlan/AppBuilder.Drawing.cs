@@ -37,12 +37,12 @@ public sealed partial class AppBuilder
     public (Vector2 From, Vector2 To)? Guide { get; private set; }
 
     /// <summary>A corner that was marked before there is any wall.</summary>
-    public Vector2? Begun => blocks.Count == 0 ? begun : null;
+    public Vector2? Begun => Walls.Count == 0 ? begun : null;
 
     /// <summary>The wall that a click would add, for those who draw from corner to corner.</summary>
     public (Vector2 From, Vector2 To, bool Closes)? Next { get; private set; }
 
-    Vector2 First => blocks[0].position;
+    Vector2 First => Walls[0].position;
 
     public void SetPerpendicularMode()
     {
@@ -63,9 +63,9 @@ public sealed partial class AppBuilder
         pressed = point = OnGrid(point);
         Next = null;
         currentWall = NewWall();
-        if (blocks.Count == 0) currentWall.Begin(begun ?? point);
+        if (Walls.Count == 0) currentWall.Begin(begun ?? point);
         currentWall.ToThePlace(point, IsPerpendicular);
-        blocks.Add(currentWall);
+        Walls.Add(currentWall);
         chosen = null;
         Change();
     }
@@ -87,7 +87,7 @@ public sealed partial class AppBuilder
         }
         var before = (wall.nextPoint, ClosingAt, Guide);
         (ClosingAt, Guide, guideAcross, guideUpright) = (null, null, false, false);
-        var lead = LeadFor(wall.position, point, blocks.Count - 1);
+        var lead = LeadFor(wall.position, point, Walls.Count - 1);
         var end = EndFor(lead, wall.position, point);
         switch (lead)
         {
@@ -132,9 +132,9 @@ public sealed partial class AppBuilder
     internal void Foresee(Vector2? pointer)
     {
         (Vector2, Vector2, bool)? next = null;
-        if (pointer is { } point && building && DrawMode && currentWall is null && (blocks.Count > 0 ? blocks[^1].nextPoint : begun) is { } from)
+        if (pointer is { } point && building && DrawMode && currentWall is null && (Walls.Count > 0 ? Walls[^1].nextPoint : begun) is { } from)
         {
-            var lead = LeadFor(from, point, blocks.Count);
+            var lead = LeadFor(from, point, Walls.Count);
             var way = EndFor(lead, from, point) - from;
             if (lead == Lead.Grid ? IsPerpendicular : !IsPro) way = Wall.PerpendicularMode(way);
             if (way.Length() >= Wall.Shortest) next = (from, from + way, lead == Lead.Closing);
@@ -183,7 +183,7 @@ public sealed partial class AppBuilder
         else
         {
             // Whoever clicks from corner to corner has marked the first one.
-            Vector2? marked = blocks.Count == 1 ? wall.position : null;
+            Vector2? marked = Walls.Count == 1 ? wall.position : null;
             DeleteLastWall();
             begun = marked;
         }
@@ -207,7 +207,7 @@ public sealed partial class AppBuilder
         guideUsedAcross = guideUsedUpright = false;
         building = false;
         ReachFirstCorner();
-        blocks[0].prev = blocks[^1];
+        Walls[0].prev = Walls[^1];
         ClosingAt = null;
         generate();
     }
@@ -215,14 +215,14 @@ public sealed partial class AppBuilder
     /// <summary>Where all angles are right ones, the last wall can end beside the first corner. Then it moves there, and the wall before it gets longer or shorter.</summary>
     void ReachFirstCorner()
     {
-        var by = First - blocks[^1].nextPoint;
+        var by = First - Walls[^1].nextPoint;
         if (by == Vector2.Zero) return;
-        for (var i = blocks.Count - 1; i >= 0; i--)
+        for (var i = Walls.Count - 1; i >= 0; i--)
         {
-            var along = Vector2.Normalize(blocks[i].nextPoint - blocks[i].position);
-            blocks[i].Shift(by);
+            var along = Vector2.Normalize(Walls[i].nextPoint - Walls[i].position);
+            Walls[i].Shift(by);
             if (Math.Abs(Vector2.Dot(along, Vector2.Normalize(by))) > 0.5f) break;
         }
-        foreach (var wall in blocks) wall.ToThePlace(wall.nextPoint, perpendicular: false);
+        foreach (var wall in Walls) wall.ToThePlace(wall.nextPoint, perpendicular: false);
     }
 }

@@ -8,7 +8,7 @@ public sealed partial class AppBuilder
     /// <summary>Brings the two walls that meet at this one's end in line with it.</summary>
     public void CornerMove(Wall ww)
     {
-        if (!blocks.Contains(ww)) return;
+        if (!Walls.Contains(ww)) return;
         Join(ww);
         if (!building) generate();
         Change();

@@ -51,10 +51,10 @@ public sealed partial class AppBuilder
     /// <summary>Shows the whole plan.</summary>
     public void ShowAll()
     {
-        if (blocks.Count == 0) view.Reset();
+        if (Walls.Count == 0) view.Reset();
         else
         {
-            var points = Corners.Append(blocks[^1].nextPoint).ToArray();
+            var points = Corners.Append(Walls[^1].nextPoint).ToArray();
             view.Fit(points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
         }
         Change();

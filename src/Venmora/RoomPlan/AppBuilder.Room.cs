@@ -82,7 +82,7 @@ public sealed partial class AppBuilder
 
     void TakeCorners()
     {
-        Apartment.wallSet = [.. blocks.Select(wall => new Vector3(wall.position.X / 100, 0, wall.position.Y / 100))];
+        Apartment.wallSet = [.. Walls.Select(wall => new Vector3(wall.position.X / 100, 0, wall.position.Y / 100))];
         Built?.Invoke();
     }
 
@@ -92,7 +92,7 @@ public sealed partial class AppBuilder
     /// <summary>Takes the room's corners back into the plan.</summary>
     public void EditAppartment()
     {
-        var corners = Apartment.walls;
+        var corners = Apartment.Corners;
         if (corners.Count < 3)
         {
             StartNew();
@@ -105,11 +105,11 @@ public sealed partial class AppBuilder
         foreach (var corner in corners)
         {
             var wall = NewWall();
-            if (blocks.Count == 0) wall.Begin(OnPlan(corner));
-            wall.ToThePlace(OnPlan(corners[(blocks.Count + 1) % corners.Count]), perpendicular: false);
-            blocks.Add(wall);
+            if (Walls.Count == 0) wall.Begin(OnPlan(corner));
+            wall.ToThePlace(OnPlan(corners[(Walls.Count + 1) % corners.Count]), perpendicular: false);
+            Walls.Add(wall);
         }
-        blocks[0].prev = blocks[^1];
+        Walls[0].prev = Walls[^1];
         generate();
     }
 

@@ -36,7 +36,7 @@ public sealed partial class AppBuilder : Component, IUpdate
     public bool building { get; private set; }
 
     /// <summary>In drawing order. Once the plan is closed, the last wall ends where the first one begins.</summary>
-    public List<Wall> blocks { get; private set; } = [];
+    public List<Wall> Walls { get; private set; } = [];
 
     /// <summary>The wall whose end follows the pointer.</summary>
     public Wall? currentWall { get; private set; }
@@ -67,7 +67,7 @@ public sealed partial class AppBuilder : Component, IUpdate
     {
         SetPerpendicularMode();
         // A room that is already there is being opened: its plan comes with it.
-        if (Apartment.walls.Count < 3) StartNew();
+        if (Apartment.Corners.Count < 3) StartNew();
     }
 
     /// <summary>Before the designer, which would take Escape for the wish to leave.</summary>
@@ -100,8 +100,8 @@ public sealed partial class AppBuilder : Component, IUpdate
 
     public void DeleteAllWalls()
     {
-        foreach (var wall in blocks) wall.Object.Destroy();
-        blocks = [];
+        foreach (var wall in Walls) wall.Object.Destroy();
+        Walls = [];
         (currentWall, chosen, begun) = (null, null, null);
         Change();
     }
@@ -110,16 +110,16 @@ public sealed partial class AppBuilder : Component, IUpdate
     public void DeleteLastWall()
     {
         begun = null;
-        if (blocks.Count == 0)
+        if (Walls.Count == 0)
         {
             Change();
             return;
         }
-        var last = blocks[^1];
+        var last = Walls[^1];
         if (chosen == last) chosen = null;
         last.Object.Destroy();
-        blocks.RemoveAt(blocks.Count - 1);
-        if (blocks.Count > 0) blocks[0].prev = null;
+        Walls.RemoveAt(Walls.Count - 1);
+        if (Walls.Count > 0) Walls[0].prev = null;
         guideUsedAcross = guideUsedUpright = false;
         building = true;
         Change();
@@ -127,17 +127,17 @@ public sealed partial class AppBuilder : Component, IUpdate
 
     Wall NewWall()
     {
-        var wall = new Wall { ApB = this, prev = blocks.Count > 0 ? blocks[^1] : null };
+        var wall = new Wall { ApB = this, prev = Walls.Count > 0 ? Walls[^1] : null };
         Object.Children.Add(new SceneObject("Wall", wall));
         return wall;
     }
 
     /// <summary>An open plan ends with its last wall.</summary>
-    Wall? After(Wall wall) => building && wall == blocks[^1] ? null : blocks[(blocks.IndexOf(wall) + 1) % blocks.Count];
-    Wall Before(Wall wall) => blocks[(blocks.IndexOf(wall) + blocks.Count - 1) % blocks.Count];
+    Wall? After(Wall wall) => building && wall == Walls[^1] ? null : Walls[(Walls.IndexOf(wall) + 1) % Walls.Count];
+    Wall Before(Wall wall) => Walls[(Walls.IndexOf(wall) + Walls.Count - 1) % Walls.Count];
 
     /// <summary>The plan's corners, each the start of the wall with the same number.</summary>
-    public Vector2[] Corners => [.. blocks.Select(wall => wall.position)];
+    public Vector2[] Corners => [.. Walls.Select(wall => wall.position)];
 
     /// <summary>The grid is 5 cm wide; points go to the line that lies nearer to the middle of the paper.</summary>
     public static Vector2 OnGrid(Vector2 point) => new(MathF.Truncate(point.X / 5) * 5, MathF.Truncate(point.Y / 5) * 5);

@@ -20,15 +20,15 @@ public sealed partial class Appartment
         NewContainer();
         // Outwards is to the right of a wall's direction in outlines that run counterclockwise.
         var turned = BuildInsideApp.Area(Outline) < 0;
-        walls3D = new SceneObject[walls.Count];
-        for (var i = 0; i < walls.Count; i++)
+        walls3D = new SceneObject[Corners.Count];
+        for (var i = 0; i < Corners.Count; i++)
         {
             walls3D[i] = MakeWall(i, turned);
             if (i < before.Length) TakeLook(before[i], walls3D[i], builtHere);
         }
-        if (walls.Count > 0)
+        if (Corners.Count > 0)
         {
-            var centre = walls.Aggregate(Vector3.Zero, (sum, corner) => sum + corner) / walls.Count;
+            var centre = Corners.Aggregate(Vector3.Zero, (sum, corner) => sum + corner) / Corners.Count;
             wallsGO!.LocalPosition = new Vector3(-centre.X, height / 2 - centre.Y, -centre.Z);
             TakeProductsAlong(centre);
         }
@@ -70,7 +70,7 @@ public sealed partial class Appartment
 
     void PutUp(SceneObject wall, int i, bool turned)
     {
-        var (from, to) = (walls[i], walls[(i + 1) % walls.Count]);
+        var (from, to) = (Corners[i], Corners[(i + 1) % Corners.Count]);
         wall.LocalPosition = (from + to) / 2;
         var yaw = float.RadiansToDegrees(MathF.Atan2(to.Z - from.Z, -(to.X - from.X)));
         wall.LocalAngles = new Vector3(0, turned ? yaw + 180 : yaw, 0);
@@ -81,15 +81,15 @@ public sealed partial class Appartment
     /// <summary>Lets the walls that stand there follow their corners while these are being moved. The room keeps its place until it is built anew.</summary>
     public void FollowCorners()
     {
-        if (walls3D is null || walls3D.Length != walls.Count) return;
+        if (walls3D is null || walls3D.Length != Corners.Count) return;
         var turned = BuildInsideApp.Area(Outline) < 0;
-        for (var i = 0; i < walls.Count; i++) PutUp(walls3D[i], i, turned);
+        for (var i = 0; i < Corners.Count; i++) PutUp(walls3D[i], i, turned);
         Cover(floor, -height / 2);
         Cover(ceiling, height / 2);
         CutWalls();
     }
 
-    Vector2[] Outline => [.. walls.Select(corner => new Vector2(corner.X, corner.Z))];
+    Vector2[] Outline => [.. Corners.Select(corner => new Vector2(corner.X, corner.Z))];
 
     /// <param name="builtHere">Walls that came with the scene count only when somebody has changed them, and know their texture's address themselves.</param>
     static void TakeLook(SceneObject old, SceneObject wall, bool builtHere)
@@ -117,7 +117,7 @@ public sealed partial class Appartment
     void Cover(SceneObject? surface, float level)
     {
         if (!surface.Exists()) return;
-        surface.Need<MeshRenderer>().Mesh = BuildInsideApp.GenFronXZ(walls);
+        surface.Need<MeshRenderer>().Mesh = BuildInsideApp.GenFronXZ(Corners);
         surface.LocalPosition = wallsGO!.LocalPosition + new Vector3(0, level, 0);
         if (surface.Get<BoxCollider>() is not { } old) return;
         old.Destroy();

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 
 namespace Venmora.RoomPlan;
 
@@ -22,8 +21,8 @@ public sealed partial class Appartment
     void TakeProductsAlong(Vector3 centre)
     {
         var by = builtAround - centre;
-        var sameRoom = walls.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
-        (builtFrom, builtAround) = ([.. walls], centre);
+        var sameRoom = Corners.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
+        (builtFrom, builtAround) = ([.. Corners], centre);
         Recentred = sameRoom ? by : Vector3.Zero;
         if (Recentred.Length() < 1e-5f || Object.Parent is not { } stage) return;
         foreach (var item in stage.Children)

@@ -13,22 +13,22 @@ public sealed partial class Appartment : Component, IUpdate
     internal readonly List<OnWall> onWalls = [];
 
     /// <summary>The corners in drawing order. Wall i runs from corner i to the next one.</summary>
-    public List<Vector3> walls { get; private set; } = [];
+    public List<Vector3> Corners { get; private set; } = [];
 
     /// <summary>Setting at least three corners builds the room anew; anything less is ignored.</summary>
     public List<Vector3>? wallSet
     {
-        get => walls;
+        get => Corners;
         set
         {
             if (value is not { Count: > 2 }) return;
-            walls = value;
+            Corners = value;
             buildWalls();
         }
     }
 
     /// <summary>Takes corners without building anything from them yet.</summary>
-    public void SetCorners(List<Vector3> corners) => walls = corners;
+    public void SetCorners(List<Vector3> corners) => Corners = corners;
 
     /// <summary>Of the walls, in metres; it counts from the next time they are built.</summary>
     public float height { get; set; } = 2.8f;
@@ -71,15 +71,15 @@ public sealed partial class Appartment : Component, IUpdate
         return walls3D![i];
     }
 
-    public Vector3 GetWallWithVector3D(int i) => walls[i];
-    public void SetWallWithVector3D(int i, Vector3 corner) => walls[i] = corner;
+    public Vector3 GetWallWithVector3D(int i) => Corners[i];
+    public void SetWallWithVector3D(int i, Vector3 corner) => Corners[i] = corner;
 
     /// <summary>Whether a point of the world lies between the walls, the floor and the ceiling.</summary>
     public bool Contains(Vector3 point)
     {
         if (!wallsGO.Exists()) return false;
         var at = wallsGO.PointToLocal(point);
-        return Math.Abs(at.Y) <= height / 2 && IsWithin(walls, at);
+        return Math.Abs(at.Y) <= height / 2 && IsWithin(Corners, at);
     }
 
     /// <summary>Whether a point lies in an outline, seen from above.</summary>

@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Backend;
 
 namespace Venmora.RoomPlan;
 

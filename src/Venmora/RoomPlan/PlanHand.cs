@@ -73,12 +73,12 @@ public sealed class PlanHand(AppBuilder plan)
         if (!plan.building)
         {
             if (plan.Chosen is { } chosen && Vector2.Distance(view.ToPaper((chosen.position + chosen.nextPoint) / 2), paper) < HandleReach) return (chosen, false);
-            foreach (var wall in plan.blocks)
+            foreach (var wall in plan.Walls)
                 if (Vector2.Distance(view.ToPaper(wall.nextPoint), paper) < CornerReach) return (wall, true);
         }
         Wall? nearest = null;
         var least = WallReach;
-        foreach (var wall in plan.blocks)
+        foreach (var wall in plan.Walls)
         {
             var distance = Distance(view.ToPaper(wall.position), view.ToPaper(wall.nextPoint), paper);
             if (distance < least) (nearest, least) = (wall, distance);

@@ -72,13 +72,13 @@ public sealed class PlanPanel : Component, ILateUpdate
     {
         if (!stale) return;
         stale = false;
-        var closed = !plan.building && plan.blocks.Count > 0;
+        var closed = !plan.building && plan.Walls.Count > 0;
         area.Content = closed && plan.Fault == PlanFault.None ? AppBuilder.AreaText(plan.Area) : "–";
         remark.Content = Advice(closed);
         remark.Object.Shown = remark.Content.Length > 0;
         remark.Colour = closed ? Palette.Danger : Palette.Ink2;
         open.Interactable = closed;
-        count.Content = Texts.Of($"{plan.blocks.Count} duvar", plan.blocks.Count == 1 ? "1 wall" : $"{plan.blocks.Count} walls");
+        count.Content = Texts.Of($"{plan.Walls.Count} duvar", plan.Walls.Count == 1 ? "1 wall" : $"{plan.Walls.Count} walls");
         ListWalls();
     }
 
@@ -90,18 +90,18 @@ public sealed class PlanPanel : Component, ILateUpdate
             _ => ""
         }
         : plan.Begun is not null ? Texts.Of("Duvarın bittiği yere tıklayın.", "Click where the wall ends.")
-        : plan.blocks.Count == 0
+        : plan.Walls.Count == 0
             ? Texts.Of("İlk duvar için kâğıda basın ve çekin.", "Press on the paper and pull to draw the first wall.")
             : Texts.Of("Sonraki duvar son köşeden başlar. Planı kapatmak için ilk köşede bırakın.", "The next wall begins at the last corner. Let go at the first corner to close the plan.");
 
     void ListWalls()
     {
-        while (walls.Children.Count > plan.blocks.Count) walls.Children[^1].DestroyNow();
-        while (walls.Children.Count < plan.blocks.Count) walls.Children.Add(Row(walls.Children.Count));
+        while (walls.Children.Count > plan.Walls.Count) walls.Children[^1].DestroyNow();
+        while (walls.Children.Count < plan.Walls.Count) walls.Children.Add(Row(walls.Children.Count));
         var name = Texts.Of("Duvar", "Wall");
-        for (var i = 0; i < plan.blocks.Count; i++)
+        for (var i = 0; i < plan.Walls.Count; i++)
         {
-            var (row, wall) = (walls.Children[i], plan.blocks[i]);
+            var (row, wall) = (walls.Children[i], plan.Walls[i]);
             row.Need<Button>().Active = wall == plan.Chosen;
             row.Children[1].Need<Text>().Content = $"{name} {i + 1}";
             row.Children[2].Need<Text>().Content = wall.Length + " cm";
@@ -111,7 +111,7 @@ public sealed class PlanPanel : Component, ILateUpdate
     SceneObject Row(int number)
     {
         var button = new Button { Kind = ButtonKind.Row };
-        button.Clicked += () => plan.Chosen = plan.blocks[number];
+        button.Clicked += () => plan.Chosen = plan.Walls[number];
         return new SceneObject("Row", button, new Row { Padding = (10, 0), Spacing = 12 })
         {
             Rect = { Height = 36 },

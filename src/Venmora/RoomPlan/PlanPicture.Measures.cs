@@ -19,7 +19,7 @@ public sealed partial class PlanPicture
         {
             for (var i = 0; i < Count; i++)
             {
-                var wall = Plan.blocks[i];
+                var wall = Plan.Walls[i];
                 // The chosen wall's length stands in the field beside it, unless it is changing.
                 if (wall != Plan.Chosen || wall == Plan.Dragged) AddLength(painter, lines, i, Across(ways[i]) * (GoesInside(i, side) ? -side : side));
                 if (!Plan.building) AddAngle(painter, lines, i, side);
@@ -31,7 +31,7 @@ public sealed partial class PlanPicture
     /// <summary>Where two walls form a corner that points into the room, their lengths would lie over each other: the shorter wall has its own inside.</summary>
     bool GoesInside(int i, float side)
     {
-        bool IsShorter(int other) => Plan.blocks[i].Scale < Plan.blocks[other].Scale || Plan.blocks[i].Scale == Plan.blocks[other].Scale && i < other;
+        bool IsShorter(int other) => Plan.Walls[i].Scale < Plan.Walls[other].Scale || Plan.Walls[i].Scale == Plan.Walls[other].Scale && i < other;
         bool Yields(int before, int after, int other) => (!Plan.building || before < after) && Cross(ways[before], ways[after]) * side > 0.2f && IsShorter(other);
         var (before, after) = ((i + Count - 1) % Count, (i + 1) % Count);
         return Count > 2 && (Yields(before, i, before) || Yields(i, after, after));
@@ -45,7 +45,7 @@ public sealed partial class PlanPicture
 
     void AddLength(Painter painter, SKPathBuilder lines, int i, Vector2 outwards)
     {
-        var wall = Plan.blocks[i];
+        var wall = Plan.Walls[i];
         if (wall.Scale < Wall.Shortest) return;
         var text = wall.Length + " cm";
         var size = painter.SizeOf(text, measureStyle);
@@ -98,13 +98,13 @@ public sealed partial class PlanPicture
     void AddAngle(Painter painter, SKPathBuilder lines, int i, float side)
     {
         var before = (i + Count - 1) % Count;
-        if (Plan.blocks[i].Angle is not { } angle) return;
+        if (Plan.Walls[i].Angle is not { } angle) return;
         var (back, ahead, corner) = (-ways[before], ways[i], points[i]);
         var middle = back + ahead;
         if (middle.Length() < 0.02f) return;
         middle = Vector2.Normalize(middle);
         var room = Math.Min(Vector2.Distance(corner, points[i + 1]), Vector2.Distance(corner, points[before]));
-        if (Plan.Chosen is { } chosen && (chosen == Plan.blocks[i] || chosen == Plan.blocks[before]) && room > ArcRadius)
+        if (Plan.Chosen is { } chosen && (chosen == Plan.Walls[i] || chosen == Plan.Walls[before]) && room > ArcRadius)
         {
             var start = float.RadiansToDegrees(MathF.Atan2(back.Y, back.X));
             var turn = float.RadiansToDegrees(MathF.Atan2(Cross(back, ahead), Vector2.Dot(back, ahead)));

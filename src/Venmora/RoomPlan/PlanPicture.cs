@@ -71,7 +71,7 @@ public sealed partial class PlanPicture : Graphic
         shapes.Clear();
         words.Clear();
         handle = null;
-        var walls = Plan.blocks;
+        var walls = Plan.Walls;
         ways = new Vector2[walls.Count];
         AddNext(painter);
         if (Plan.Begun is { } begun) AddCorners([View.ToPaper(begun)], 8, Palette.Accent);
@@ -113,7 +113,7 @@ public sealed partial class PlanPicture : Graphic
         if (marked >= 0) Add(builder => builder.AddPoly(Band(marked), true), Palette.Accent);
     }
 
-    int IndexOf(Wall? wall) => wall is null ? -1 : Plan.blocks.IndexOf(wall);
+    int IndexOf(Wall? wall) => wall is null ? -1 : Plan.Walls.IndexOf(wall);
 
     /// <summary>A wall's surface; where two walls meet, both are cut along the line between them.</summary>
     SKPoint[] Band(int i)

@@ -29,7 +29,7 @@ public sealed class PlanRuler : Graphic
         var reached = new Vector2(Math.Max(zero, Width), Math.Max(0, end - Math.Max(zero, Width)));
         if (Upright) painter.Rectangle(Width - 1, Width - 1, 1, size.Y, 0, Palette.Line);
         else painter.Rectangle(Width - 1, Width - 1, size.X, 1, 0, Palette.Line);
-        if (Plan.blocks.Count == 0) return;
+        if (Plan.Walls.Count == 0) return;
         if (Upright) painter.Rectangle(Width - 2, reached.X, 2, reached.Y, 0, Palette.Accent);
         else painter.Rectangle(reached.X, Width - 2, reached.Y, 2, 0, Palette.Accent);
     }
@@ -37,9 +37,9 @@ public sealed class PlanRuler : Graphic
     (Vector2 Least, Vector2 Most) Reach()
     {
         var (least, most) = (Vector2.Zero, Vector2.Zero);
-        for (var i = 0; i < Plan.blocks.Count; i++)
+        for (var i = 0; i < Plan.Walls.Count; i++)
         {
-            var wall = Plan.blocks[i];
+            var wall = Plan.Walls[i];
             if (i == 0) (least, most) = (wall.position, wall.position);
             (least, most) = (Vector2.Min(least, wall.nextPoint), Vector2.Max(most, wall.nextPoint));
         }

@@ -48,7 +48,7 @@ public sealed class PlanTools : Component, IUpdate
         draw.Active = plan.building && plan.DrawMode;
         choose.Active = !draw.Active;
         rightAngles.Active = plan.PerpendicularMode;
-        takeBack.Interactable = plan.blocks.Count > 0 || plan.Begun is not null;
+        takeBack.Interactable = plan.Walls.Count > 0 || plan.Begun is not null;
     }
 
     void IUpdate.Update()
@@ -74,7 +74,7 @@ public sealed class PlanTools : Component, IUpdate
 
     void AskForNewPlan()
     {
-        if (plan.blocks.Count == 0)
+        if (plan.Walls.Count == 0)
         {
             NewPlan();
             return;

@@ -57,11 +57,11 @@ public sealed class WallMovementMainCamera : Component, IUpdate
     /// <summary>Moves the wall outwards by whole centimetres, unless the room would fall into itself.</summary>
     public void Push(float centimetres)
     {
-        if (!SelectedWall.Exists() || !int.TryParse(SelectedWall.Name, out var index) || index >= Room.walls.Count) return;
+        if (!SelectedWall.Exists() || !int.TryParse(SelectedWall.Name, out var index) || index >= Room.Corners.Count) return;
         var by = SelectedWall.Forward * (centimetres / 100);
         by = new Vector3(MathF.Round(by.X, 4), 0, MathF.Round(by.Z, 4));
-        var next = (index + 1) % Room.walls.Count;
-        var corners = Room.walls.Select(corner => new Vector2(corner.X, corner.Z) * 100).ToArray();
+        var next = (index + 1) % Room.Corners.Count;
+        var corners = Room.Corners.Select(corner => new Vector2(corner.X, corner.Z) * 100).ToArray();
         var area = BuildInsideApp.Area(corners);
         corners[index] += new Vector2(by.X, by.Z) * 100;
         corners[next] += new Vector2(by.X, by.Z) * 100;

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using Engine;
-using Venmora.Backend;
 using Venmora.Browsing;
 
 namespace Venmora.Shell;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Newtonsoft.Json;
-using Venmora.Products;
 
 namespace Venmora.Showroom;
 

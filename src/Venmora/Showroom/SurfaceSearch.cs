@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Shell;
 

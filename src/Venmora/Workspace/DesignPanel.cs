@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;

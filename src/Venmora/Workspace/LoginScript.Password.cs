@@ -1,4 +1,3 @@
-using Engine;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;

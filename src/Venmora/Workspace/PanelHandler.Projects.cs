@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using Venmora.Backend;
 
 namespace Venmora.Workspace;

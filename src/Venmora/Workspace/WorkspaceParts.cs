@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Venmora.Workspace;
 
 /// <summary>The workspace's controllers, handed to each panel while it is written down.</summary>

@@ -1,7 +1,7 @@
+using Engine.Tests.Net;
 using SkiaSharp;
 using ZXing;
 using ZXing.QrCode;
-using Engine.Tests.Net;
 
 namespace Engine.Tests.Platform;
 

@@ -1,5 +1,4 @@
 using Venmora.Backend;
-using Venmora.Backend.Tasks;
 
 namespace Venmora.Tests.Backend;
 

@@ -2,8 +2,6 @@ using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Showcases;
-using Venmora.Catalog;
-using Venmora.Designer;
 using Venmora.Products;
 
 namespace Venmora.Tests.Backend;

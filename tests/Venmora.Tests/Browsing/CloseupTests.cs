@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using LocalServer.Http;
 using Venmora.Browsing;
-using Venmora.Designer;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Venmora.Browsing;
 using Venmora.Designer;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Engine;
 using Venmora.Browsing;
-using Venmora.Shell;
 using Venmora.Designer.Measure;
+using Venmora.Shell;
 
 namespace Venmora.Tests.Browsing;
 

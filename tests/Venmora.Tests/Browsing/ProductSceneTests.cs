@@ -3,7 +3,6 @@ using Engine;
 using LocalServer.Http;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
-using Venmora.Designer;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 

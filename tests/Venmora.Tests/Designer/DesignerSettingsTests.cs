@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Venmora.Designer;
-using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;

@@ -7,6 +7,7 @@ using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Products;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 using Venmora.Showroom;
 using Venmora.Tests.Workspace;
 

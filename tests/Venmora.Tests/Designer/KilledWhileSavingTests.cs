@@ -1,4 +1,3 @@
-using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;

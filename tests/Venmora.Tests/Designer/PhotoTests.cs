@@ -4,8 +4,8 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
-using Venmora.Products;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 

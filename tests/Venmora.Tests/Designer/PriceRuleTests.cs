@@ -1,7 +1,6 @@
 using Engine;
 using Engine.Tests.Net;
 using Venmora.Backend;
-using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Products;

@@ -31,7 +31,7 @@ public sealed class RoomAndPlanTests : IDisposable
         Assert.Equal(flat.Length, drawn.Length);
         Plan.CreateApp();
         Assert.Equal((true, false, 8), (designer.Modes.DesignMode, Plan.Object.Shown, Room.walls3D!.Length));
-        Assert.Equal(new Vector3(3, 0, 1), Room.walls[2]);
+        Assert.Equal(new Vector3(3, 0, 1), Room.Corners[2]);
         Plan.EditAppartment();
         Assert.Equal(drawn, Plan.Corners);
         Assert.Equal(flat.Length, Plan.Object.Children.Count(item => item.Name == "Wall"));
@@ -45,7 +45,7 @@ public sealed class RoomAndPlanTests : IDisposable
         var paper = new Material("leaves");
         Room.GetWallByIndex(2).Need<MeshRenderer>().SharedMaterials = [paper];
         Plan.EditAppartment();
-        Plan.blocks[1].SetSize("350");
+        Plan.Walls[1].SetSize("350");
         Plan.CreateApp();
         Assert.Equal([false, false, true, false], Room.walls3D!.Select(wall => wall.Need<MeshRenderer>().SharedMaterials[0] == paper));
     }
@@ -62,8 +62,8 @@ public sealed class RoomAndPlanTests : IDisposable
         Plan.CreateApp();
         Assert.Contains("cross", designer.Message);
         Assert.False(designer.Modes.DesignMode);
-        Assert.Empty(Room.walls);
-        Assert.Equal(4, Plan.blocks.Count);
+        Assert.Empty(Room.Corners);
+        Assert.Equal(4, Plan.Walls.Count);
     }
 
     public static TheoryData<PlanFault, float[]> Outlines => new()
@@ -90,7 +90,7 @@ public sealed class RoomAndPlanTests : IDisposable
         Vector3 FromFirstWall() => product.Position - Room.GetWallByIndex(3).Position;
         var before = FromFirstWall();
         Plan.EditAppartment();
-        Plan.blocks[0].SetSize("600");
+        Plan.Walls[0].SetSize("600");
         Plan.CreateApp();
         Assert.Equal(new(-2, 0, 1), product.LocalPosition);
         Assert.True(Vector3.Distance(before, FromFirstWall()) < 1e-3f);
@@ -110,11 +110,11 @@ public sealed class RoomAndPlanTests : IDisposable
         var hand = designer.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = Room });
         hand.Take(Room.GetWallByIndex(1), Room.GetWallByIndex(1).Position);
         hand.Push(50);
-        Assert.Equal([new(0, 0, 0), new(4.5f, 0, 0), new(4.5f, 0, -3), new(0, 0, -3)], Room.walls);
+        Assert.Equal([new(0, 0, 0), new(4.5f, 0, 0), new(4.5f, 0, -3), new(0, 0, -3)], Room.Corners);
         Assert.Equal(4.5f, Room.GetWallByIndex(0).LocalScale.X, 0.001f);
         Assert.Equal(new Vector3(0.5f, 0, 0), hand.TotalPositionChange);
         hand.Push(-500);
-        Assert.Equal(4.5f, Room.walls[1].X);
+        Assert.Equal(4.5f, Room.Corners[1].X);
 
         designer.Gui.Activate3DWallMovement();
         Assert.False(designer.Gui.GridMode || Room.GridMode);
@@ -124,7 +124,7 @@ public sealed class RoomAndPlanTests : IDisposable
         // Nothing is left to take back the second time.
         designer.Gui.Activate3DWallMovement();
         designer.Gui.Activate3DWallMovement();
-        Assert.Equal(4.5f, Room.walls[1].X);
+        Assert.Equal(4.5f, Room.Corners[1].X);
     }
 
     [Fact]

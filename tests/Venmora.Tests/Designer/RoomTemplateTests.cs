@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Venmora.Backend;
 using Venmora.Designer.Measure;
 
@@ -12,7 +11,7 @@ public sealed class RoomTemplateTests : IDisposable
 
     public void Dispose() => designer.Dispose();
 
-    Vector2[] Corners => [.. designer.Room.walls.Select(corner => new Vector2(corner.X, corner.Z))];
+    Vector2[] Corners => [.. designer.Room.Corners.Select(corner => new Vector2(corner.X, corner.Z))];
 
     [Theory]
     [InlineData("100", "100", "")]
@@ -26,7 +25,7 @@ public sealed class RoomTemplateTests : IDisposable
         Templates.Rectangle.Type(a, b);
         Templates.ChangeKareOdaPanel();
         Assert.Contains(refused, Templates.Rectangle.Error);
-        Assert.Equal(refused.Length == 0 ? 4 : 0, designer.Room.walls.Count);
+        Assert.Equal(refused.Length == 0 ? 4 : 0, designer.Room.Corners.Count);
         Assert.Equal((a, refused.Length == 0), (Templates.Rectangle.Texts[0], designer.Modes.DesignMode));
         Assert.Equal(!designer.Modes.DesignMode, designer.Plan.Object.Shown);
     }
@@ -60,7 +59,7 @@ public sealed class RoomTemplateTests : IDisposable
         Templates.LInstead.Type(x, y, a, b);
         Templates.CreateLRoom();
         Assert.Contains(refused, Templates.warningText);
-        Assert.Equal(corners, designer.Room.walls.Count);
+        Assert.Equal(corners, designer.Room.Corners.Count);
         Assert.Same(stage, designer.World.Find("StartScene"));
         Assert.Equal(refused.Contains("Available") ? x : "", Templates.LInstead.Texts[0]);
     }
@@ -69,10 +68,10 @@ public sealed class RoomTemplateTests : IDisposable
     public void The_designer_without_free_plans_begins_with_a_square_room()
     {
         using var basic = new OpenDesigner(session => session.isPro = false);
-        Assert.Equal([new(-2, 0, 2), new(2, 0, 2), new(2, 0, -2), new(-2, 0, -2)], basic.Room.walls);
+        Assert.Equal([new(-2, 0, 2), new(2, 0, 2), new(2, 0, -2), new(-2, 0, -2)], basic.Room.Corners);
         Assert.True(basic.World.Find("RoomCreatePanelBasic") is not null && basic.Plan.Object.Shown);
         basic.Templates.ChangeLOdaPanel_Basic();
-        Assert.Equal(6, basic.Plan.blocks.Count);
+        Assert.Equal(6, basic.Plan.Walls.Count);
     }
 
     [Theory]
@@ -84,7 +83,7 @@ public sealed class RoomTemplateTests : IDisposable
         try
         {
             using var terminal = new OpenDesigner(session => session.isPro = free);
-            Assert.Equal([new(7, 5), new(2, 5), new(2, 2), new(7, 2)], terminal.Room.walls.Select(corner => new Vector2(corner.X, corner.Z)));
+            Assert.Equal([new(7, 5), new(2, 5), new(2, 2), new(7, 2)], terminal.Room.Corners.Select(corner => new Vector2(corner.X, corner.Z)));
             Assert.Equal((free, true, false), (terminal.Modes.DesignMode, terminal.Gui.hideWalls, terminal.Templates.Creation.Object.Shown));
         }
         finally { ModuleConfiguration.KIOSK_Mod = false; }
@@ -111,6 +110,6 @@ public sealed class RoomTemplateTests : IDisposable
         basic.Draw((0, 0), (200, 0), (200, -150), (30, -150));
         Assert.False(basic.Plan.building);
         Assert.Equal([new(0, 0), new(200, 0), new(200, -150), new(0, -150)], basic.Plan.Corners);
-        Assert.Equal(basic.Plan.Corners[0], basic.Plan.blocks[^1].nextPoint);
+        Assert.Equal(basic.Plan.Corners[0], basic.Plan.Walls[^1].nextPoint);
     }
 }

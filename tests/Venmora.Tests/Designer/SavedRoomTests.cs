@@ -5,6 +5,7 @@ using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 

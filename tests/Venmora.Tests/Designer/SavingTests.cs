@@ -3,6 +3,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 

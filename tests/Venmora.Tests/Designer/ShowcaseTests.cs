@@ -4,6 +4,7 @@ using Venmora.Backend;
 using Venmora.Backend.Showcases;
 using Venmora.Designer;
 using Venmora.Products;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 
@@ -22,7 +23,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         var seen = world.Find("SceneObjects")!.All<MeshRenderer>().Where(part => !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
             ($"{part.Object.Path} {part.SharedMaterials.FirstOrDefault()?.Name.Replace(" (Instance)", "")}", part.Object.Position)).OrderBy(part => part.Item1, StringComparer.Ordinal).ToList();
-        return (seen, string.Join(' ', world.Find<GUIScript>("SCRIPTS")!.Room.walls));
+        return (seen, string.Join(' ', world.Find<GUIScript>("SCRIPTS")!.Room.Corners));
     }
 
     [Theory]

@@ -73,7 +73,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Surfaces.Paint(user.Room.GetWallByIndex(1), Colour.Black);
         Surfaces.Paint(user.Room.GetWallByIndex(2), Colour.Black);
         Surfaces.Dress(user.Room.GetWallByIndex(2), Fetch(user, "Designer_panel_ceviz", "mat"));
-        user.Room.wallSet = [.. user.Room.walls.Select(corner => corner * 1.1f)];
+        user.Room.wallSet = [.. user.Room.Corners.Select(corner => corner * 1.1f)];
         var marks = Enumerable.Range(0, 3).Select(i => user.Room.GetWallByIndex(i).Need<MaterialChanged>()).ToList();
         Assert.Equal([("panel_ceviz", null, null), (null, null, "0"), ("Designer_panel_ceviz", "mat", null)],
             marks.Select(mark => (mark.materialURL, mark.normalMapName, mark.colorStringRed)));

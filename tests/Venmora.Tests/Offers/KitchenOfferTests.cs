@@ -1,10 +1,10 @@
 using Engine;
 using UglyToad.PdfPig;
 using Venmora.Backend;
-using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Products;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using Venmora.Workspace;
 

@@ -4,7 +4,6 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Offers;
 using Venmora.Products;
-using Venmora.Shell;
 using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Offers;

@@ -1,7 +1,6 @@
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
-using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;

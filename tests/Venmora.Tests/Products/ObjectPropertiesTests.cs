@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
-using Venmora.Catalog;
 using Venmora.Products;
 
 namespace Venmora.Tests.Products;

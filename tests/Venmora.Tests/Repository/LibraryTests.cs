@@ -1,7 +1,7 @@
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
-using Venmora.Catalog;
+using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using Venmora.Workspace;

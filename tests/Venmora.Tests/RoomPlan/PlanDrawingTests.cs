@@ -21,19 +21,19 @@ public sealed class PlanDrawingTests : IDisposable
         designer.Release(153, 14);
         designer.Press(300, 300);
         designer.Release(160, -101);
-        Assert.Equal([new(-5, 10), new(150, 10)], Plan.blocks.Select(wall => wall.position));
-        Assert.Equal(new Vector2(150, -100), Plan.blocks[1].nextPoint);
+        Assert.Equal([new(-5, 10), new(150, 10)], Plan.Walls.Select(wall => wall.position));
+        Assert.Equal(new Vector2(150, -100), Plan.Walls[1].nextPoint);
     }
 
     [Fact]
     public void A_tap_adds_no_wall_but_marks_the_first_corner()
     {
         designer.Click(0, 0);
-        Assert.Empty(Plan.blocks);
+        Assert.Empty(Plan.Walls);
         designer.Click(200, 0);
-        Assert.Equal((Vector2.Zero, new Vector2(200, 0)), (Plan.blocks[0].position, Plan.blocks[0].nextPoint));
+        Assert.Equal((Vector2.Zero, new Vector2(200, 0)), (Plan.Walls[0].position, Plan.Walls[0].nextPoint));
         designer.Click(200, 0);
-        Assert.Single(Plan.blocks);
+        Assert.Single(Plan.Walls);
     }
 
     [Fact]
@@ -43,7 +43,7 @@ public sealed class PlanDrawingTests : IDisposable
         designer.Move(203, 4);
         Assert.Equal((Vector2.Zero, new Vector2(200, 0), false), Plan.Next);
         designer.Click(203, 4);
-        Assert.Equal(new Vector2(200, 0), Plan.blocks[0].nextPoint);
+        Assert.Equal(new Vector2(200, 0), Plan.Walls[0].nextPoint);
         designer.Click(200, -200);
         designer.Move(15, -15);
         Assert.Equal((new Vector2(200, -200), Vector2.Zero, true), Plan.Next);
@@ -54,7 +54,7 @@ public sealed class PlanDrawingTests : IDisposable
     {
         designer.Click(0, 0);
         designer.Drag(100, 100, 300, 100);
-        Assert.Equal(new Vector2(100, 100), Plan.blocks[0].position);
+        Assert.Equal(new Vector2(100, 100), Plan.Walls[0].position);
         Plan.StartNew();
 
         designer.Click(0, 0);
@@ -89,7 +89,7 @@ public sealed class PlanDrawingTests : IDisposable
         designer.Frames();
         Assert.True(Plan.building);
         Assert.False(open.Interactable);
-        Assert.Equal(3, Plan.blocks.Count);
+        Assert.Equal(3, Plan.Walls.Count);
     }
 
     [Fact]
@@ -98,9 +98,9 @@ public sealed class PlanDrawingTests : IDisposable
         Assert.True(Plan.PerpendicularMode);
         designer.Draw((0, 0), (400, 0), (400, -300), (150, -300));
         Assert.False(Plan.building);
-        Assert.Equal(new Vector2(150, -300), Plan.blocks[^1].position);
+        Assert.Equal(new Vector2(150, -300), Plan.Walls[^1].position);
         Assert.True(Plan.PerpendicularMode);
-        Assert.Equal(116.6f, Plan.blocks[3].Angle!.Value, 0.1f);
+        Assert.Equal(116.6f, Plan.Walls[3].Angle!.Value, 0.1f);
     }
 
     [Fact]
@@ -108,7 +108,7 @@ public sealed class PlanDrawingTests : IDisposable
     {
         designer.Session.isPro = false;
         designer.Draw((0, 0), (400, 0), (400, -300), (150, -300));
-        Assert.All(Plan.blocks, wall => Assert.True(wall.position.X == wall.nextPoint.X || wall.position.Y == wall.nextPoint.Y));
+        Assert.All(Plan.Walls, wall => Assert.True(wall.position.X == wall.nextPoint.X || wall.position.Y == wall.nextPoint.Y));
     }
 
     [Fact]
@@ -141,8 +141,8 @@ public sealed class PlanDrawingTests : IDisposable
         designer.Drag(0, 0, 455, 0);
         designer.Frames(2);
         designer.Type("460,5");
-        Assert.Equal(new Vector2(460.5f, 0), Plan.blocks[0].nextPoint);
-        Assert.Equal("461", Plan.blocks[0].Length);
+        Assert.Equal(new Vector2(460.5f, 0), Plan.Walls[0].nextPoint);
+        Assert.Equal("461", Plan.Walls[0].Length);
     }
 
     [Theory]
@@ -155,10 +155,10 @@ public sealed class PlanDrawingTests : IDisposable
         designer.Drag(0, 0, 455, 0);
         designer.Frames(2);
         designer.Type(text);
-        Assert.Equal("455", Plan.blocks[0].Length);
+        Assert.Equal("455", Plan.Walls[0].Length);
         Assert.Contains("between 5 and 9999 cm", designer.Message);
         designer.Type("300");
-        Assert.Equal("300", Plan.blocks[0].Length);
+        Assert.Equal("300", Plan.Walls[0].Length);
     }
 
     [Theory]
@@ -168,7 +168,7 @@ public sealed class PlanDrawingTests : IDisposable
     {
         designer.Draw((0, 0), (400, 0), (400, -300), (0, -300));
         Plan.PerpendicularMode = wanted;
-        Assert.True(Plan.blocks[0].SetSize("500"));
+        Assert.True(Plan.Walls[0].SetSize("500"));
         Assert.Equal([new(0, 0), new(500, 0), new(x, y), new(0, -300)], Plan.Corners);
     }
 
@@ -176,11 +176,11 @@ public sealed class PlanDrawingTests : IDisposable
     public void Lengths_typed_while_the_plan_is_open_are_those_of_the_room()
     {
         designer.Drag(0, 0, 350, 0);
-        Assert.True(Plan.blocks[0].SetSize("400"));
+        Assert.True(Plan.Walls[0].SetSize("400"));
         designer.Drag(400, 0, 400, -250);
-        Assert.True(Plan.blocks[1].SetSize("300"));
+        Assert.True(Plan.Walls[1].SetSize("300"));
         designer.Drag(400, -300, 50, -300);
-        Assert.True(Plan.blocks[2].SetSize("400"));
+        Assert.True(Plan.Walls[2].SetSize("400"));
         designer.Drag(0, -300, 0, 0);
         Assert.False(Plan.building);
         Assert.Equal([new(0, 0), new(400, 0), new(400, -300), new(0, -300)], Plan.Corners);
@@ -201,7 +201,7 @@ public sealed class PlanDrawingTests : IDisposable
         designer.Drag(400, 0, 400, -300);
         designer.Drag(400, -300, 0, -300);
         designer.Drag(0, -300, 0, -200);
-        Assert.True(Plan.blocks[3].SetSize("270"));
+        Assert.True(Plan.Walls[3].SetSize("270"));
         designer.Drag(0, -30, 0, 0);
         Assert.False(Plan.building);
         Assert.Equal([new(0, 0), new(400, 0), new(400, -300), new(0, -300), new(0, -30)], Plan.Corners);
@@ -212,11 +212,11 @@ public sealed class PlanDrawingTests : IDisposable
     {
         designer.Drag(0, 0, 400, 0);
         designer.Drag(400, 0, 400, -200);
-        Assert.True(Plan.blocks[1].SetAngle("135"));
-        Assert.Equal((135, "200"), (MathF.Round(Plan.blocks[1].Angle!.Value, 1), Plan.blocks[1].Length));
-        Assert.True(Plan.blocks[1].nextPoint is { X: > 540, Y: < -140 });
-        Assert.False(Plan.blocks[1].SetAngle("right"));
-        Assert.False(Plan.blocks[0].Angle.HasValue);
+        Assert.True(Plan.Walls[1].SetAngle("135"));
+        Assert.Equal((135, "200"), (MathF.Round(Plan.Walls[1].Angle!.Value, 1), Plan.Walls[1].Length));
+        Assert.True(Plan.Walls[1].nextPoint is { X: > 540, Y: < -140 });
+        Assert.False(Plan.Walls[1].SetAngle("right"));
+        Assert.False(Plan.Walls[0].Angle.HasValue);
     }
 
     [Fact]
@@ -235,7 +235,7 @@ public sealed class PlanDrawingTests : IDisposable
     {
         designer.Drag(0, 0, 400, 0);
         designer.Drag(200, 0, 300, -250);
-        Assert.Equal([new(400, 0), new(400, -250)], [Plan.blocks[0].nextPoint, Plan.blocks[1].nextPoint]);
+        Assert.Equal([new(400, 0), new(400, -250)], [Plan.Walls[0].nextPoint, Plan.Walls[1].nextPoint]);
         Assert.Null(Plan.Dragged);
     }
 
@@ -256,6 +256,6 @@ public sealed class PlanDrawingTests : IDisposable
         Assert.Equal(1.3f, Plan.View.Scale, 0.001f);
         Fingers((100, 400), (1000, 400));
         Assert.Equal(PlanView.Largest, Plan.View.Scale);
-        Assert.Empty(Plan.blocks);
+        Assert.Empty(Plan.Walls);
     }
 }

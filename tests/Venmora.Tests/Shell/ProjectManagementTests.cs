@@ -20,7 +20,7 @@ public class ProjectManagementTests
 
     static (double, double) SizeOf(OpenDesigner designer)
     {
-        var corners = designer.Room.walls;
+        var corners = designer.Room.Corners;
         return corners.Count == 0 ? (0, 0) : (Math.Round(corners.Max(at => at.X) - corners.Min(at => at.X), 2), Math.Round(corners.Max(at => at.Z) - corners.Min(at => at.Z), 2));
     }
 

@@ -1,6 +1,5 @@
 using Engine;
 using LocalServer.Http;
-using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Showroom;
 using Venmora.Tests.Workspace;

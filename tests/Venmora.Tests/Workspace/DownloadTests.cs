@@ -1,8 +1,6 @@
-using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;
 

@@ -1,6 +1,5 @@
 using Engine;
 using LocalServer.Http;
-using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;
 

@@ -2,6 +2,7 @@ using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;
@@ -97,7 +98,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.Click("Salon");
             visitor.Click("Devam et");
         }
-        visitor.Until(() => visitor.World.Find<Appartment>("InAppartment") is { walls.Count: > 3 });
+        visitor.Until(() => visitor.World.Find<Appartment>("InAppartment") is { Corners.Count: > 3 });
         Assert.Equal(straight ? "Mutfak" : "Salon", session.SelectedRoom!.Description);
         Assert.Contains(session.SelectedDesign, session.SelectedRoom.RoomDesigns!);
         Assert.Equal((true, true, true), (session.Project, session.isPro, session.isBasicProProjLoad));

@@ -1,8 +1,6 @@
 using System.Globalization;
 using Engine;
 using Newtonsoft.Json;
-using Venmora.Catalog;
-using Venmora.Designer;
 using Venmora.Products;
 
 namespace Venmora.Backend;

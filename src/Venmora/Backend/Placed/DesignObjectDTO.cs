@@ -1,6 +1,5 @@
 using Engine;
 using Newtonsoft.Json;
-using Venmora.Catalog;
 using Venmora.Products;
 
 namespace Venmora.Backend;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Designer;

@@ -1,4 +1,3 @@
-using Engine;
 using Venmora.Designer.Measure;
 using Venmora.Shell;
 

@@ -3,8 +3,8 @@ using System.Globalization;
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
-using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;

@@ -1,8 +1,6 @@
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
-using Venmora.Catalog;
 using Venmora.Products;
-using Venmora.Shell;
 
 namespace Venmora.Browsing;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Offers;
 using Venmora.Shell;

@@ -1,6 +1,5 @@
 using Engine;
 using Venmora.Backend.Catalogue;
-using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;

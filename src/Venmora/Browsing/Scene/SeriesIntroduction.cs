@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Venmora.Backend.Catalogue;
-using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Browsing;

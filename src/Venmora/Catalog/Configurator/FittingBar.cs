@@ -1,6 +1,5 @@
 using Engine;
 using Venmora.Designer;
-using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Catalog;

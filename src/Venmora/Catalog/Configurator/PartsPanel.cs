@@ -1,8 +1,6 @@
 using Engine;
-using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.Catalog;
 

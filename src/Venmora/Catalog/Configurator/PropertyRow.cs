@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Catalog;

@@ -3,7 +3,6 @@ using Venmora.Backend;
 using Venmora.Backend.Sales;
 using Venmora.Designer;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.Catalog;
 

@@ -1,6 +1,5 @@
 using Engine;
 using Venmora.Shell;
-using Venmora.Workspace;
 
 namespace Venmora.Designer;
 

@@ -1,6 +1,6 @@
 using Engine;
 using Venmora.Backend;
-using Venmora.Catalog;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 

@@ -1,8 +1,6 @@
 using Engine;
 using Venmora.Backend;
-using Venmora.Catalog;
 using Venmora.Products;
-using Venmora.Shell;
 
 namespace Venmora.Designer;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
-using Venmora.Backend;
 using Venmora.Products;
 using Venmora.RoomPlan;
 

@@ -1,5 +1,5 @@
 using Engine;
-using Venmora.Catalog;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Designer;

@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Catalog;
 using Venmora.Products;
 using Venmora.Shell;
 

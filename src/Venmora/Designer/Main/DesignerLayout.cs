@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 

@@ -1,6 +1,6 @@
 using Engine;
-using Venmora.Products;
 using Venmora.Designer.Measure;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 

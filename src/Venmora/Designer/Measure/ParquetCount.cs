@@ -1,7 +1,7 @@
 using Engine;
 using Venmora.Backend;
-using Venmora.Browsing;
 using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
 using Venmora.Products;
 
 namespace Venmora.Designer.Measure;

@@ -30,7 +30,7 @@ public sealed class RoomCreatePanel
         };
         Object = SidePanel.Make("RoomCreatePanel", [new PlanPanel(plan).Object, .. sizes, first]).Hidden();
         // Whoever has begun to draw needs no advice any more.
-        plan.Changed += () => first.Shown &= plan.blocks.Count == 0;
+        plan.Changed += () => first.Shown &= plan.Walls.Count == 0;
     }
 
     public SceneObject Object { get; }

@@ -59,7 +59,7 @@ public sealed partial class ScaleChange : Component
     /// <summary>Where walls have been drawn, a room from sizes takes their place and asks first.</summary>
     public void AskForSizes(bool l)
     {
-        if (plan.blocks.Count > 0 && Creation.Object.Shown) OpenPage(l);
+        if (plan.Walls.Count > 0 && Creation.Object.Shown) OpenPage(l);
         else if (l) AskForL();
         else AskForRectangle();
     }
@@ -84,7 +84,7 @@ public sealed partial class ScaleChange : Component
     /// <summary>Whoever draws instead has no use for sizes.</summary>
     void GiveWayToDrawing()
     {
-        if (!plan.building || plan.blocks.Count == 0 || !RectengularPanel.Shown && !LPanel.Shown) return;
+        if (!plan.building || plan.Walls.Count == 0 || !RectengularPanel.Shown && !LPanel.Shown) return;
         RectengularPanel.Shown = LPanel.Shown = false;
         if (!Basic.Shown) Creation.Object.Shown = true;
     }
@@ -92,7 +92,7 @@ public sealed partial class ScaleChange : Component
     /// <summary>A room that somebody has drawn or changed is not thrown away without a question; a ready one is.</summary>
     void Replace(Action make)
     {
-        if (plan.blocks.Count == 0 || plan.Corners.SequenceEqual(ready)) MakeReady();
+        if (plan.Walls.Count == 0 || plan.Corners.SequenceEqual(ready)) MakeReady();
         else AskToReplace(MakeReady);
 
         void MakeReady()
@@ -171,6 +171,6 @@ public sealed partial class ScaleChange : Component
     public IEnumerator BuildFirstRoom()
     {
         yield return Wait.FrameEnd;
-        if (plan.Apartment.walls.Count == 0) ChangeKareOdaPanel_Basic();
+        if (plan.Apartment.Corners.Count == 0) ChangeKareOdaPanel_Basic();
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer.Measure;
 

@@ -1,10 +1,8 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
-using Venmora.Backend;
 using Venmora.Designer.Measure;
 using Venmora.Products;
-using Venmora.RoomPlan;
 using Venmora.Shell;
 using Venmora.Workspace;
 

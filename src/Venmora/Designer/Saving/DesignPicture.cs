@@ -18,7 +18,7 @@ static class DesignPicture
         var view = camera.PixelRect;
         // The walls hang at half their height.
         var half = new Vector3(0, room.height / 2, 0);
-        var corners = room.walls.SelectMany(corner => (Vector3[])[corner - half, corner + half]).Select(corner => camera.WorldToScreen(room.wallsGO!.PointToWorld(corner))).ToList();
+        var corners = room.Corners.SelectMany(corner => (Vector3[])[corner - half, corner + half]).Select(corner => camera.WorldToScreen(room.wallsGO!.PointToWorld(corner))).ToList();
         // From inside the room fills the view, and a photo behind it does so anyway.
         if (corners.Count == 0 || camera.BackgroundPicture is not null || corners.Exists(corner => corner.Z <= 0)) return view;
         var (least, most) = (corners.Aggregate(Vector3.Min), corners.Aggregate(Vector3.Max));

@@ -10,7 +10,7 @@ namespace Venmora.Designer;
 static class DesignRecords
 {
     /// <summary>The middle of the room's corners, which stands at the origin.</summary>
-    public static Vector3 MiddleOf(Appartment room) => room.walls.Count == 0 ? Vector3.Zero : room.walls.Aggregate(Vector3.Zero, (sum, corner) => sum + corner) / room.walls.Count;
+    public static Vector3 MiddleOf(Appartment room) => room.Corners.Count == 0 ? Vector3.Zero : room.Corners.Aggregate(Vector3.Zero, (sum, corner) => sum + corner) / room.Corners.Count;
 
     /// <summary>Everything in the room that a design keeps, sets before their members.</summary>
     static List<SceneObject> Placed(Appartment room) => [.. room.Object.World!.Tagged(PlacedProducts.Tag, hiddenToo: true)
@@ -47,7 +47,7 @@ static class DesignRecords
         objects.AddRange(left.Keys.Select(item => Record(item, null)));
         FloorRecords.Write(room, design, objects);
         design.CustomerRoomProducts = objects;
-        var area = MathF.Round(Math.Abs(BuildInsideApp.Area([.. room.walls.Select(corner => new Vector2(corner.X, corner.Z))])), 2);
+        var area = MathF.Round(Math.Abs(BuildInsideApp.Area([.. room.Corners.Select(corner => new Vector2(corner.X, corner.Z))])), 2);
         if (!design.TryGetArea(out var before) || area != MathF.Round(before, 2)) design.SetArea(area);
     }
 

@@ -53,8 +53,8 @@ public sealed class DesignSaving : Component, IUpdate
     public bool Changed { get; private set; }
 
     /// <summary>What was drawn is not the room that stands.</summary>
-    public bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, blocks.Count: > 0 } plan && (plan.building || plan.blocks.Count != bench.Room.walls.Count
-        || plan.Corners.Zip(bench.Room.walls).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f)
+    public bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, Walls.Count: > 0 } plan && (plan.building || plan.Walls.Count != bench.Room.Corners.Count
+        || plan.Corners.Zip(bench.Room.Corners).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f)
         || bench.Room.walls3D is [var wall, ..] && Math.Abs(wall.LocalScale.Y - bench.Room.height) > 0.001f);
 
     /// <summary>Guests can decorate, but nothing is kept for them.</summary>
@@ -89,7 +89,7 @@ public sealed class DesignSaving : Component, IUpdate
     void TakeBuilt()
     {
         var before = standing;
-        standing = ([.. bench.Room.walls], bench.Room.height);
+        standing = ([.. bench.Room.Corners], bench.Room.height);
         if (before.Corners.Length != standing.Corners.Length || Math.Abs(before.Height - standing.Height) > 0.001f
             || before.Corners.Zip(standing.Corners).Any(pair => Vector3.Distance(pair.First, pair.Second) > 0.001f)) Change();
     }
@@ -97,7 +97,7 @@ public sealed class DesignSaving : Component, IUpdate
     /// <summary>The design stands in the room as it was stored.</summary>
     public void Begin(SaveState stored)
     {
-        standing = ([.. bench.Room.walls], bench.Room.height);
+        standing = ([.. bench.Room.Corners], bench.Room.height);
         Changed = false;
         session!.Saved = stored;
         Show();
@@ -135,7 +135,7 @@ public sealed class DesignSaving : Component, IUpdate
     bool HasRoom()
     {
         if (bench.Plan is { building: false, Object.ShownInTree: true }) bench.Plan.CreateApp_Basic();
-        if (bench.Room.walls.Count > 0) return true;
+        if (bench.Room.Corners.Count > 0) return true;
         Object.World!.Interface.Toast(Texts.Of("Kaydetmeden önce odanın çizimini tamamlayın.", "Complete the drawing of the room before you save."), "info");
         return false;
     }

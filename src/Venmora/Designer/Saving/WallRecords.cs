@@ -10,7 +10,7 @@ namespace Venmora.Designer;
 static class WallRecords
 {
     /// <param name="known">The records that the walls were built from or saved as. A wall that is as its record says goes out as it came in.</param>
-    public static List<RoomWallDTO> Write(Appartment room, int roomId, IReadOnlyList<RoomWallDTO>? known) => [.. room.walls.Select((corner, i) =>
+    public static List<RoomWallDTO> Write(Appartment room, int roomId, IReadOnlyList<RoomWallDTO>? known) => [.. room.Corners.Select((corner, i) =>
     {
         var before = known?.ElementAtOrDefault(i);
         var record = new RoomWallDTO
@@ -39,7 +39,7 @@ static class WallRecords
     /// <summary>Marks the built walls as they were saved. What comes back gives them their looks, side by side with others.</summary>
     public static IEnumerable<IEnumerator> Restore(Appartment room, IReadOnlyList<RoomWallDTO> walls)
     {
-        foreach (var (i, record) in walls.Index().Take(room.walls.Count)) yield return Restore(room.GetWallByIndex(i), record);
+        foreach (var (i, record) in walls.Index().Take(room.Corners.Count)) yield return Restore(room.GetWallByIndex(i), record);
     }
 
     public static IEnumerator Restore(SceneObject wall, RoomWallDTO record)

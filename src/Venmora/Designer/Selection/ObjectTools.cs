@@ -1,7 +1,5 @@
 using System.Numerics;
 using Engine;
-using Venmora.Products;
-using Venmora.Shell;
 
 namespace Venmora.Designer;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Venmora.Designer.Measure;
 using Venmora.Products;
-using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
 

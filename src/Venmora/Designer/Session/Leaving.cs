@@ -9,7 +9,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
 {
     SceneObject? question;
 
-    bool LosesSomething => saving.PlanIsAhead || saving.Changed && bench.Room.walls.Count > 0;
+    bool LosesSomething => saving.PlanIsAhead || saving.Changed && bench.Room.Corners.Count > 0;
 
     /// <summary>Asks only when something would be lost.</summary>
     public void Ask() => Ask(always: false);

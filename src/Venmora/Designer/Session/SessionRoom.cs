@@ -38,7 +38,7 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
     protected override void OnFirstFrame()
     {
         ShowNames();
-        if (bench.Room.walls.Count > 0) return;
+        if (bench.Room.Corners.Count > 0) return;
         if (session is { SelectedProject.Id: not 0 } or { SelectedRoom.CustomerRoomWalls.Count: > 0 }) Run(Open());
         else OfferRoomCreation();
     }
@@ -132,7 +132,7 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
 
     public void WriteWalls(CustomerRoomDTO room)
     {
-        if (bench.Room.walls.Count == 0) return;
+        if (bench.Room.Corners.Count == 0) return;
         var known = room.CustomerRoomWalls;
         var walls = WallRecords.Write(bench.Room, room.Id, known);
         if (known?.Count == walls.Count && known.Zip(walls).All(pair => pair.First == pair.Second)) return;

@@ -139,7 +139,7 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     /// </summary>
     float ClearestYaw()
     {
-        var corners = room.walls.Select(corner => new Vector2(corner.X, corner.Z)).ToArray();
+        var corners = room.Corners.Select(corner => new Vector2(corner.X, corner.Z)).ToArray();
         var turns = BuildInsideApp.Area(corners) > 0 ? 1 : -1;
         var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
         var away = Vector2.Distance(least, most);
@@ -192,13 +192,13 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     {
         get
         {
-            if (room.walls.Count == 0) return false;
-            var (least, most) = (room.walls.Aggregate(Vector3.Min), room.walls.Aggregate(Vector3.Max));
+            if (room.Corners.Count == 0) return false;
+            var (least, most) = (room.Corners.Aggregate(Vector3.Min), room.Corners.Aggregate(Vector3.Max));
             bool IsAt(Vector3 corner, float x) => Math.Abs(corner.X - x) + Math.Abs(corner.Z - least.Z) < 0.05f;
             // In one piece: the two arms of a U are no wall.
-            for (var i = 0; i < room.walls.Count; i++)
+            for (var i = 0; i < room.Corners.Count; i++)
             {
-                var (from, to) = (room.walls[i], room.walls[(i + 1) % room.walls.Count]);
+                var (from, to) = (room.Corners[i], room.Corners[(i + 1) % room.Corners.Count]);
                 if (IsAt(from, least.X) && IsAt(to, most.X) || IsAt(from, most.X) && IsAt(to, least.X)) return true;
             }
             return false;
@@ -208,10 +208,10 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     /// <summary>Where the walls meet outside, beside the room's middle.</summary>
     List<Vector2> OuterCorners(Vector3 size)
     {
-        if (room.walls.Count == 0) return [new(-size.X / 2, -size.Z / 2), new(size.X / 2, size.Z / 2)];
-        var middle = (room.walls.Aggregate(Vector3.Min) + room.walls.Aggregate(Vector3.Max)) / 2;
+        if (room.Corners.Count == 0) return [new(-size.X / 2, -size.Z / 2), new(size.X / 2, size.Z / 2)];
+        var middle = (room.Corners.Aggregate(Vector3.Min) + room.Corners.Aggregate(Vector3.Max)) / 2;
         static float Outside(float inside) => (inside + MathF.CopySign(BuiltWall.Thickness, inside)) * RoomSpace.Metre;
-        return [.. room.walls.Select(corner => corner - middle).Select(corner => new Vector2(Outside(corner.X), Outside(corner.Z)))];
+        return [.. room.Corners.Select(corner => corner - middle).Select(corner => new Vector2(Outside(corner.X), Outside(corner.Z)))];
     }
 
     static Vector3[] Edges(List<Vector2> corners, float height) =>
@@ -266,9 +266,9 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         var camera = orbit.Need<Camera>();
         var half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
         var reach = new Vector2(half * camera.PixelRect.Z / camera.PixelRect.W, half);
-        if (room.walls.Count == 0) return (default, new Vector3(20, room.height * RoomSpace.Metre, 20), reach);
-        var (least, most) = (room.walls.Aggregate(Vector3.Min), room.walls.Aggregate(Vector3.Max));
-        var mean = room.walls.Aggregate(Vector3.Add) / room.walls.Count;
+        if (room.Corners.Count == 0) return (default, new Vector3(20, room.height * RoomSpace.Metre, 20), reach);
+        var (least, most) = (room.Corners.Aggregate(Vector3.Min), room.Corners.Aggregate(Vector3.Max));
+        var mean = room.Corners.Aggregate(Vector3.Add) / room.Corners.Count;
         return (((least + most) / 2 - mean) * RoomSpace.Metre, (most - least + new Vector3(2 * BuiltWall.Thickness, room.height, 2 * BuiltWall.Thickness)) * RoomSpace.Metre, reach);
     }
 }

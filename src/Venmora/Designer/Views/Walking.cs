@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
-using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 
@@ -94,7 +93,7 @@ public sealed class Walking : Component
     {
         const float step = RoomSpace.Metre / 4;
         var room = bench.Room;
-        var corners = room.walls.Select(corner => room.wallsGO!.PointToWorld(corner with { Y = 0 })).ToArray();
+        var corners = room.Corners.Select(corner => room.wallsGO!.PointToWorld(corner with { Y = 0 })).ToArray();
         var (least, most) = (corners.Aggregate(from, Vector3.Min), corners.Aggregate(from, Vector3.Max));
         var free = new List<Vector3>();
         for (var x = least.X; x <= most.X; x += step)

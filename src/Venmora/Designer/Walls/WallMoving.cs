@@ -97,8 +97,8 @@ public sealed class WallMoving : Component, IUpdate
     /// <summary>While a wall moves, the lengths of the two beside it can be read.</summary>
     void TellSizes(int wall)
     {
-        var count = Room.walls.Count;
-        string Length(int i) => $"{Vector3.Distance(Room.walls[i % count], Room.walls[(i + 1) % count]) * 100:0} cm";
+        var count = Room.Corners.Count;
+        string Length(int i) => $"{Vector3.Distance(Room.Corners[i % count], Room.Corners[(i + 1) % count]) * 100:0} cm";
         var (before, after) = (Length(wall + count - 1), Length(wall + 1));
         line.Content = Texts.Of($"Yan duvarlar {before} ve {after}", $"Walls beside it {before} and {after}");
     }

@@ -1,6 +1,5 @@
 using Engine;
 using Venmora.Backend;
-using Venmora.Products;
 
 namespace Venmora.Offers;
 

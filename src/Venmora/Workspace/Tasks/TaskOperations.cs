@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
-using Venmora.Backend.Tasks;
 using Venmora.Shell;
 using Task = Venmora.Backend.Tasks.Task;
 

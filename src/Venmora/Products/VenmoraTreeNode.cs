@@ -1,9 +1,8 @@
 using System.Collections;
-using System.Globalization;
 using Venmora.Backend;
 using Venmora.Shell;
 
-namespace Venmora.Catalog;
+namespace Venmora.Products;
 
 /// <summary>
 /// A category, a sub-category or an item of the designer's library. Trees are built once and then only read; a new load makes new ones.

@@ -1,4 +1,4 @@
-namespace Venmora;
+namespace Venmora.Shell;
 
 /// <summary>The names of scenes that several subjects open or ask for.</summary>
 public static class SceneNames
