@@ -51,8 +51,8 @@ public sealed class RandomFurnishingTests(DemoServer demo, ITestOutputHelper out
             var did = what switch
             {
                 0 or 1 or 2 => Drag(user, product, random),
-                3 => Say("turned", () => user.Gui.Rotate90(random.Next(2))),
-                4 => Say("mirrored", user.World.Find<ObjectFunctionalities>("SCRIPTS")!.MirrorSelectedObject),
+                3 => Say("turned", () => user.Gui.Hand.Turn(random.Next(2) == 0 ? 45 : -45)),
+                4 => Say("mirrored", user.Gui.Steps.Mirror),
                 5 => Say("sized", () => user.Gui.Steps.Resize(random.Next(2) * random.Next(40, 220), 0, random.Next(2) * random.Next(30, 150))),
                 6 => Say("tilted", user.Gui.Steps.Lean),
                 _ => Copy(user, random)
@@ -82,7 +82,7 @@ public sealed class RandomFurnishingTests(DemoServer demo, ITestOutputHelper out
 
     static string Copy(Furnisher user, Random random)
     {
-        var copies = user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Copies;
+        var copies = user.Gui.Copies;
         // The room must not fill up.
         if (user.Products.Length > 40) return "not copied";
         copies.Make(copies.WaySeen(random.Next(1, 5)), random.Next(3) * 0.1f, 1);
