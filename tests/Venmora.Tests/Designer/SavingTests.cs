@@ -306,7 +306,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         NewProject(user, "Sorulu Ev");
-        user.Gui.OpenSpecialSavePanel();
+        user.Gui.Saving.OpenSpecialSavePanel();
         user.Gui.Saving.Save(close: true);
         user.Visitor.Until(() => !user.Session.IsSaving);
         user.Visitor.Frames(10);
@@ -418,7 +418,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Kopyalanan Ev");
         user.Place("koltuk_mese", 1, 1);
-        user.Gui.OpenSpecialSavePanel();
+        user.Gui.Saving.OpenSpecialSavePanel();
         user.Visitor.Click("Kopyayı kaydet");
         user.Visitor.Until(() => user.Message.Contains("listenize eklendi"));
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
