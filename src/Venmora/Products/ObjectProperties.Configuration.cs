@@ -2,7 +2,6 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Catalog;
-using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Shell;
 
