@@ -37,10 +37,11 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_panel_is_told_about_at_once_then_stands_there_in_its_first_finish_and_takes_others()
     {
         using var visitor = new Visitor(demo);
-        demo.Server.Faults.Add(new Fault("panel_beyaz.VN", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault("panel_beyaz.VN", FaultKind.Late));
         var scene = Show(visitor, "panel_beyaz", waits: false);
         Assert.True(visitor.Sees("122x280 (cm)") && !Stage(scene).Model.Shown);
         Assert.Equal(("panel_beyaz", "9"), (ProjectManagement.projectInstance!.ProductToShow?.Code, ProjectManagement.projectInstance.ParentCategoryID));
+        demo.Server.Faults.Clear();
         visitor.Until(() => Stage(scene).Model.Shown);
         Assert.Equal(("mat", 1.22f, 2.8f), (scene.SelectedBumpCode, SizeOf(scene).X, SizeOf(scene).Y));
         var matt = Worn(scene);
@@ -95,10 +96,11 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Show(visitor, "panel_ceviz", waits: false);
-        demo.Server.Faults.Add(new Fault("SceneList.txt", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.2)));
+        demo.Server.Faults.Add(new Fault("SceneList.txt", FaultKind.Late));
         visitor.Click("Showroom'da dene");
+        visitor.UntilHeld();
         scene.CloseProductInfoPanel();
-        visitor.Stay(0.8);
+        visitor.LetAnswersCome();
         Assert.Equal(SceneNames.Products, visitor.World.SceneName);
     }
 

@@ -298,12 +298,13 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var seller = new Seller(demo);
         var wardrobe = seller.Place("govde_gardirop_150");
-        demo.Server.Faults.Add(new Fault("panel_ceviz", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        demo.Server.Faults.Add(new Fault("panel_ceviz", FaultKind.Late));
         seller.Configure(wardrobe);
         seller.Choose("Kapak modeli", "Düz");
         seller.Choose("Kapak rengi", "Ceviz");
         seller.Visitor.Click("Odaya uygula");
         seller.Room.Gui.Saving.Taken();
+        demo.Server.Faults.Clear();
         seller.Visitor.Until(() => Texture(wardrobe, "kapak_sol_duz") == "panel_ceviz");
         seller.Visitor.Frames(2);
         Assert.True(seller.Room.Gui.Saving.Changed);

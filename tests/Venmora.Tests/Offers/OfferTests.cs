@@ -413,12 +413,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.Click("Teklif");
             visitor.Click("Giriş yap");
             (visitor.Find<TextInput>("MailAddress").Text, visitor.Find<TextInput>("Password").Text) = ("elif@venmora.example", "parke-ve-ceviz");
-            demo.Server.Faults.Clear();
-            demo.Server.Faults.Add(new Fault(step, FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+            demo.Server.Faults.Add(new Fault(step, FaultKind.Late));
             visitor.Press(Key.Enter);
-            if (step != "/token") visitor.Until(() => QVSConnectionPool.AccessToken.Length > 0);
+            visitor.UntilHeld();
             visitor.Click("Vazgeç");
-            visitor.Stay(0.6);
+            visitor.LetAnswersCome();
             Assert.Equal(("", false), (QVSConnectionPool.AccessToken, OfferSystem.instance!.Lines.Any()));
         }
     }

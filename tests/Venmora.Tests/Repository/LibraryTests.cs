@@ -80,16 +80,14 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("(kept)", Written(Repository.Current.VenmoraObjectLibraryTree));
 
         demo.Server.Faults.Clear();
-        demo.Server.Faults.Add(new Fault("nesneler.txt", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+        demo.Server.Faults.Add(new Fault("nesneler.txt", FaultKind.Late, Once: true));
         var late = Load();
-        visitor.Frames(5);
-        Thread.Sleep(100);
-        visitor.Frames(5);
-        demo.Server.Faults.Clear();
+        visitor.UntilHeld();
         var current = Load();
         visitor.Until(() => current.Done);
         var tree = Repository.Current.VenmoraObjectLibraryTree;
         Assert.Equal(Written(first), Written(tree));
+        demo.Server.Faults.Clear();
         visitor.Until(() => late.Done);
         Assert.Same(tree, Repository.Current.VenmoraObjectLibraryTree);
     }

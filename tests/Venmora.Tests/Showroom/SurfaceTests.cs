@@ -98,10 +98,10 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         var fronts = inside.Surface("on_yuzler");
         Assert.Equal(("panel_adacayi", 23), (Worn(fronts), fronts.TargetRenderers.Count));
         // The first one comes late.
-        demo.Server.Faults.Add(new Fault("panel_ceviz", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        demo.Server.Faults.Add(new Fault("panel_ceviz", FaultKind.Late));
         inside.Showroom.Put(fronts, Product("panel_ceviz"), "");
         var floor = inside.Surface("zemin");
-        demo.Server.Faults.Add(new Fault("parke_mese_fume", FaultKind.Late, Delay: TimeSpan.FromSeconds(20)));
+        demo.Server.Faults.Add(new Fault("parke_mese_fume", FaultKind.Late));
         inside.Showroom.Put(floor, Product("parke_mese_fume"), "");
         var second = inside.Showroom.Put(fronts, Product("panel_antrasit"), "mat");
         inside.Visitor.Until(() => second.Done, 60);
@@ -109,8 +109,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(("panel_antrasit", "mat"), (fronts.activeProduct!.Code, fronts.Finish));
         var own = fronts.TargetRenderers[0].SharedMaterials[0];
         Assert.All(fronts.TargetRenderers, renderer => Assert.Same(own, renderer.SharedMaterials[0]));
-        Thread.Sleep(1200);
-        inside.Visitor.Frames(20);
+        inside.Visitor.LetAnswersCome();
         Assert.Equal("panel_antrasit", Worn(fronts));
     }
 
