@@ -101,7 +101,7 @@ public sealed class App : IDisposable
         AnonymousCustomer.Configure(Settings);
         MailSettings.Configure(Settings, LoginConfiguration.loginURL, LocalServer?.MailPort ?? 0);
         Reachability.Backend = QVS_URL.baseURL;
-        Repository.Numbering = Settings.SalesAddress is null ? LocalServer?.Mark ?? "" : "";
+        Keeper.KnowOwnServer(Settings.SalesAddress is null ? LocalServer?.Mark : null);
         if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;
         GUIScript.WebSite = Settings.WebSite;
         if (Settings.PhoneDomain is { } domain) AccountName.PhoneDomain = domain;

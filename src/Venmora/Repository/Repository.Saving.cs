@@ -184,7 +184,7 @@ public sealed partial class Repository
         for (var since = Object.World!.Clock.RealNow; designer == Designer && !designer.IsSettled && Object.World.Clock.RealNow - since < Patience;) yield return null;
         // The room has gone meanwhile: what is chosen now may be another one.
         if (designer != Designer) yield break;
-        yield return designer.KeepPictures(new DesignPictures(LocalProjectPath));
+        yield return designer.KeepPictures(OwnPictures);
         if (designer != Designer) yield break;
         // Whoever keeps or sends the last records has them to himself.
         if (SelectedRoom is { } room) designer.WriteWalls(room);
@@ -200,12 +200,12 @@ public sealed partial class Repository
     IEnumerator Keep(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int, int, int) formerly = default)
     {
         // Somebody else may be signed in by the time the backend has answered.
-        var (folder, keeper, ownProject, ownRoom) = (LocalProjectPath, project.Keeper ??= Keeper, project.Twin(), room.Twin());
+        var (folder, pictures, keeper, ownProject, ownRoom) = (LocalProjectPath, OwnPictures, project.Keeper ??= Keeper.Present, project.Twin(), room.Twin());
         (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
         var writing = Task.Run(() =>
         {
             LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly), keeper);
-            return new DesignPictures(folder).WriteRest();
+            return pictures.WriteRest();
         });
         yield return writing;
         if (writing.IsCompletedSuccessfully) (local, LocalProjectsError) = (null, "");

@@ -100,7 +100,7 @@ public sealed class PicturesInRoom
             missing = Lasting(record);
             yield break;
         }
-        var (pictures, design) = (new DesignPictures(session.LocalProjectPath), session.SelectedDesign?.Id ?? 0);
+        var (pictures, design) = (session.OwnPictures, session.SelectedDesign?.Id ?? 0);
         var reading = Task.Run(() =>
         {
             if (Pictures.TryKeep(file, DesignPictures.Photo) is not { } picture) return null;
