@@ -32,10 +32,10 @@ public sealed partial class OfferSystem
     public void SaveAsProject()
     {
         SaveProjectOnly = true;
-        NewProject?.Open(SaveDesign);
+        NewProject?.Open(SaveDesign, apart: true);
     }
 
-    static void SaveDesign() => Repository.Current.Run(Repository.Current.SaveRoom(false));
+    void SaveDesign() => Get<GUIScript>()?.Saving.Save();
 
     public void OpenSaveOptionPanel()
     {

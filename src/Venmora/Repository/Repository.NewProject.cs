@@ -7,14 +7,17 @@ namespace Venmora;
 public sealed partial class Repository
 {
     /// <summary>Makes a project that only this device knows, and puts the open design into it. The next save keeps it, and brings it to the backend when that can be reached.</summary>
-    public void BeginProject(string projectName, string customerName, string phone, string mail, string address)
+    /// <param name="apart">The open project stays as it was saved last. Otherwise one that only this device knows is described anew.</param>
+    public void BeginProject(string projectName, string customerName, string phone, string mail, string address, bool apart = false)
     {
-        // The backend counts upwards from 1. What was described before is described anew.
-        var id = SelectedProject is { Id: < 0 and var known } ? known : -Random.Shared.Next(1, int.MaxValue);
+        // The backend counts upwards from 1.
+        var id = !apart && SelectedProject is { Id: < 0 and var known } ? known : -Random.Shared.Next(1, int.MaxValue);
         var (design, first, before) = (SelectedDesign?.Twin() ?? new RoomDesignDTO(), CustomerShort.FirstNamesOf(customerName), CustomerShort.FirstNamesOf(SelectedProject?.CustomerName));
         (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
+        // What the backend may have taken already was another project's.
+        if (id != SelectedProject?.Id) (design.Unanswered, design.CreateDate, design.ModifyDate, design.ModifyNr) = (null, default, default, 0);
         var room = SelectedRoom?.Twin() ?? new CustomerRoomDTO();
-        (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered) = (id, id, [], true);
+        (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered, room.CreateDate) = (id, id, [], true, default);
         // What has no name of its own is called after the customer, also after another one than before.
         if (string.IsNullOrEmpty(room.Description) || room.Description == before) room.Description = first;
         if (string.IsNullOrEmpty(design.Title) || design.Title == before) design.Title = first;

@@ -38,7 +38,7 @@ static class DesignerSceneTree
         var company = new DesignerScene(library);
         var (offers, folder) = (new OfferSystem(), new FileBrowser());
         var guests = new UserLoginRegisterScript(offers);
-        var designSaving = new DesignSaving(bench, offers, folder);
+        var designSaving = new DesignSaving(bench, offers, guests, folder);
         var leaving = new Leaving(bench, designSaving);
         var walker = new FlyCamera { Enabled = false };
         var zoom = new ZoomBar(orbit, views.ShowWhole, "Odayı sığdır", "Fit the room");
