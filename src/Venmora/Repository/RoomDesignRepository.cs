@@ -16,7 +16,7 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
         yield return asking.Last is not null;
     }
 
-    /// <summary>Makes a design. The last value is the design, nothing after a failure.</summary>
+    /// <summary>Makes a design. The last value is the design, or a text that says why there is none.</summary>
     public IEnumerator CreateNewDesignSelectedRoom(int RoomId, int ProjectId, string DefaultDesignName, string Description)
     {
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_ROOMDESIGN, new RoomDesignDTO
@@ -29,6 +29,6 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
     static IEnumerator PostNewRoomDesignRequest(HttpRequest request)
     {
         yield return request;
-        yield return request.Result<RoomDesignDTO>();
+        yield return request.Result<RoomDesignDTO>() ?? (object)request.Failure("Tasarım oluşturulamadı.", "The design was not created.");
     }
 }

@@ -415,8 +415,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             (visitor.Find<TextInput>("MailAddress").Text, visitor.Find<TextInput>("Password").Text) = ("elif@venmora.example", "parke-ve-ceviz");
             demo.Server.Faults.Clear();
             demo.Server.Faults.Add(new Fault(step, FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+            var met = demo.Server.Faults.Met;
             visitor.Press(Key.Enter);
-            if (step != "/token") visitor.Until(() => QVSConnectionPool.AccessToken.Length > 0);
+            visitor.Until(() => demo.Server.Faults.Met > met);
             visitor.Click("Vazgeç");
             visitor.Stay(0.6);
             Assert.Equal(("", false), (QVSConnectionPool.AccessToken, OfferSystem.instance!.Lines.Any()));

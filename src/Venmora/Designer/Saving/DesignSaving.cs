@@ -116,7 +116,7 @@ public sealed class DesignSaving : Component, IUpdate
     void IUpdate.Update()
     {
         var input = Object.World!.Input;
-        if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.TakesEscape) Save();
+        if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.IsCovered) Save();
     }
 
     /// <summary>Saves at once. The user goes on meanwhile.</summary>
@@ -226,6 +226,6 @@ public sealed class DesignSaving : Component, IUpdate
         while (!copying.Done) yield return null;
         var ui = Object.World!.Interface;
         if (copying.Last is true) ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));
-        else ui.Toast(Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved."), "warning", error: true);
+        else ui.Toast(copying.Last as string ?? Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved."), "warning", error: true);
     }
 }
