@@ -33,14 +33,8 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     {
         if (!LosesSomething || question.Exists()) return true;
         Ask(Texts.Of("Kapatmadan önce kaydedilsin mi?", "Save before you close Venmora?"), Texts.Of("Kaydetmeden kapat", "Close without saving"), Texts.Of("Kaydet ve kapat", "Save and close"),
-            Object.World!.End, () => saving.Save(then: End));
+            () => Object.World!.Close(MayClose), () => saving.Save(then: () => Object.World!.Close()));
         return false;
-    }
-
-    /// <summary>The user may have gone on while the design was being saved.</summary>
-    void End()
-    {
-        if (Object.World!.AskToClose()) Object.World.End();
     }
 
     void Ask(string title, string without, string save, Action leave, Action saveFirst)
