@@ -7,7 +7,7 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>Puts one product against another one, where the user says, alone or as the first of a row.</summary>
-public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup group, ProductSteps steps, ProductLayers layers) : Component
+public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup group, ProductSteps steps) : Component
 {
     /// <summary>In the order in which they follow each other clockwise, seen from above.</summary>
     static readonly Side[] around = [Side.Front, Side.Right, Side.Back, Side.Left];
