@@ -59,6 +59,20 @@ public sealed partial class Repository
         return read;
     });
 
+    /// <summary>What earlier versions have left without a keeper belongs to whoever signs in first, also when he never looks at it.</summary>
+    internal void TakeUnkept()
+    {
+        var (folder, keeper) = (LocalProjectPath, Keeper.Present);
+        Task.Run(() =>
+        {
+            try
+            {
+                if (Directory.Exists(folder) && LocalProjects.Read(folder, keeper).HasTaken) LocalProjects.Change(folder, _ => { }, keeper);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException) { Log.Warning($"The projects of earlier versions were not taken over: {error.Message}"); }
+        });
+    }
+
     void TakeLocal(Task<LocalProjects> reading, string folder)
     {
         if (reading.IsCompletedSuccessfully) (local, LocalProjectsError) = (reading.Result, "");

@@ -39,14 +39,15 @@ public sealed partial class Repository
         yield return keeping.Result;
     }
 
-    /// <summary>Brings the backend the pictures on walls and products that it does not have. Records name them by their new place.</summary>
+    /// <summary>Brings the backend the pictures on walls and products that it does not have. Records name them by their new place. The last value tells whether there were any.</summary>
     IEnumerator SendPictures(CustomerRoomDTO room, RoomDesignDTO design)
     {
         var pictures = OwnPictures;
         var walls = (room.CustomerRoomWalls ?? []).Select(wall => (wall, state: StateText.Read<ObjectText_RoomWall>(wall.ObjectText))).Where(wall => IsNew(wall.state?.WImgFileServerId)).ToList();
         var parts = (design.CustomerRoomProducts ?? []).SelectMany(product => product.CustomerRoomProductTextures ?? []).Where(texture => IsNew(texture.ObjectText)).ToList();
         var failed = false;
-        foreach (var path in walls.Select(wall => wall.state!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct().ToArray())
+        string[] paths = [.. walls.Select(wall => wall.state!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct()];
+        foreach (var path in paths)
         {
             var reading = Task.Run(() => pictures.Read(path));
             yield return reading;
@@ -69,6 +70,7 @@ public sealed partial class Repository
             Designer?.PictureSent(path, sent);
         }
         picturesMissing |= failed;
+        yield return paths.Length > 0;
     }
 
     static bool IsNew(string? path) => !string.IsNullOrEmpty(path) && !DesignPictures.IsSent(path);

@@ -26,9 +26,14 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
         yield return PostNewRoomDesignRequest(request);
     }
 
-    static IEnumerator PostNewRoomDesignRequest(HttpRequest request)
+    IEnumerator PostNewRoomDesignRequest(HttpRequest request)
     {
         yield return request;
-        yield return request.Result<RoomDesignDTO>() ?? (object)request.Failure("Tasarım oluşturulamadı.", "The design was not created.");
+        if (request.Result<RoomDesignDTO>() is { } made) yield return made;
+        else
+        {
+            Repository.TakeRefusal(request);
+            yield return request.Failure("Tasarım oluşturulamadı.", "The design was not created.");
+        }
     }
 }

@@ -26,7 +26,12 @@ public sealed partial class RoomRepository : RepositoryFacet
             Description = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type)
         }.ToJSON());
         yield return request;
-        yield return request.Result<CustomerRoomDTO>() ?? (object)request.Failure("Oda eklenemedi.", "The room was not added.");
+        if (request.Result<CustomerRoomDTO>() is { } made) yield return made;
+        else
+        {
+            Repository.TakeRefusal(request);
+            yield return request.Failure("Oda eklenemedi.", "The room was not added.");
+        }
     }
 
     /// <summary>Has the server keep a copy of the selected project under a code of its own. The last value says why it has not, and is true when it has.</summary>

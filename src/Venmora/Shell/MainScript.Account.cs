@@ -88,12 +88,11 @@ public sealed partial class MainScript
 
     public void CloseLogoutPanel() => signingOut.OrNone()?.Destroy();
 
-    public void BackToLogin()
+    public void BackToLogin() => SignOut.WhenKept(Object.World!, () =>
     {
-        SignOut.Everywhere(Object.World!);
         // From wherever it was asked for.
         if (Object.World!.SceneName != SceneNames.Catalogue) Object.World.OpenScene(SceneNames.Catalogue);
-    }
+    });
 
     /// <summary>Nobody is signed in any more.</summary>
     internal void Forget()

@@ -78,7 +78,6 @@ public sealed partial class PanelHandler
     public void LogOut()
     {
         var world = Object.World!;
-        SignOut.Everywhere(world);
-        world.OpenScene(QVSLoginScene.Name);
+        SignOut.WhenKept(world, () => world.OpenScene(QVSLoginScene.Name));
     }
 }

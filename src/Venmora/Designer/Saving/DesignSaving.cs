@@ -171,6 +171,8 @@ public sealed class DesignSaving : Component, IUpdate
 
     public void SavedSuccessfully() => Object.World!.Interface.Toast(Texts.Of("Tasarım kaydedildi.", "The design is saved."));
 
+    string Reason => session!.Refusal.Length > 0 ? "\n" + session.Refusal : "";
+
     public void SavedUnSuccessfully()
     {
         var ui = Object.World!.Interface;
@@ -179,10 +181,10 @@ public sealed class DesignSaving : Component, IUpdate
         else if (session.Saved.Step is SaveStep.NewRoom or SaveStep.NewDesign)
         {
             var what = session.Saved.Step == SaveStep.NewRoom ? Texts.Of("Oda Oluşturulamadı", "Creating Room Failed") : Texts.Of("Tasarım Oluşturulamadı", "Creating Design Failed");
-            ui.Toast(Texts.Of($"{what}. Bu cihaza kaydedildi.", $"{what}. It is saved on this device."), "cloud-off", error: true);
+            ui.Toast(Texts.Of($"{what}. Bu cihaza kaydedildi.", $"{what}. It is saved on this device.") + Reason, "cloud-off", error: true);
         }
-        else if (session.SaveRefused)
-            ui.Toast(Texts.Of("Sunucu kaydı almadı. Bu cihaza kaydedildi.", "The server did not take it. It is saved on this device."), "cloud-off", error: true);
+        else if (session.Refusal.Length > 0)
+            ui.Toast(Texts.Of("Sunucu kaydı almadı. Bu cihaza kaydedildi.", "The server did not take it. It is saved on this device.") + Reason, "cloud-off", error: true);
         else ui.Toast(Texts.Of("Bağlantı yok. Bu cihaza kaydedildi.", "No connection. It is saved on this device."), "cloud-off", error: true);
     }
 

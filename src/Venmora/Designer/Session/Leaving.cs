@@ -9,7 +9,8 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
 {
     SceneObject? question;
 
-    bool LosesSomething => saving.PlanIsAhead || saving.Changed && bench.Room.Corners.Count > 0;
+    /// <summary>What is being saved at the moment has to arrive first; then it is known.</summary>
+    bool LosesSomething => Repository.CurrentOrNone is not { IsKeeping: true } && (saving.PlanIsAhead || bench.Room.Corners.Count > 0 && (saving.Changed || Repository.CurrentOrNone is { Saved.IsNowhere: true }));
 
     /// <summary>Asks only when something would be lost.</summary>
     public void Ask() => Ask(always: false);
@@ -18,7 +19,8 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     public void Ask(bool always)
     {
         if (question.Exists()) return;
-        if (!LosesSomething && always) question = Object.World!.Interface.Ask(Texts.Of("Tasarımdan çıkılsın mı?", "Leave the design?"), Texts.Of("Kaydedilmemiş değişiklik yok.", "There are no unsaved changes."),
+        if (Repository.CurrentOrNone is { IsKeeping: true } session) session.WhenKept(() => Ask(always));
+        else if (!LosesSomething && always) question = Object.World!.Interface.Ask(Texts.Of("Tasarımdan çıkılsın mı?", "Leave the design?"), Texts.Of("Kaydedilmemiş değişiklik yok.", "There are no unsaved changes."),
             Texts.Of("Tasarıma dön", "Go back"), Texts.Of("Çık", "Leave"), Leave);
         else if (!LosesSomething) Leave();
         else Ask(Texts.Of("Çıkmadan önce kaydedilsin mi?", "Save before you leave?"), Texts.Of("Kaydetmeden çık", "Leave without saving"), Texts.Of("Kaydet ve çık", "Save and leave"),

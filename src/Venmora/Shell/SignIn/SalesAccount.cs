@@ -45,6 +45,7 @@ static class SalesAccount
         (QVSConnectionPool.Email, QVSConnectionPool.PhoneNumber) = (account.Email ?? "", account.PhoneNumber ?? "");
         (QVSConnectionPool.FirstName, QVSConnectionPool.LastName) = (account.FirstName ?? "", account.LastName ?? "");
         Repository.Current.User = QVSConnectionPool.UserType == "User";
+        Repository.Current.TakeUnkept();
         StoreAccount();
     }
 
