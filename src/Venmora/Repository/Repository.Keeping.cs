@@ -8,6 +8,9 @@ public sealed partial class Repository
 {
     Routine? waiting;
 
+    /// <summary>The copy of the save under way stands, and the backend knows the design by its number.</summary>
+    bool mayBeCut;
+
     /// <summary>What the user has saved does not stand on this device yet.</summary>
     public bool IsKeeping { get; private set; }
 
@@ -21,7 +24,16 @@ public sealed partial class Repository
 
     IEnumerator Wait(Action act)
     {
-        while (IsKeeping) yield return null;
+        while (IsKeeping)
+        {
+            // What was saved since has everything, and a slow backend holds nobody up. It may have taken the last state or not.
+            if (mayBeCut && IsFollowed && IsSaving)
+            {
+                saving!.Stop();
+                saving = Run(SaveInTurn());
+            }
+            yield return null;
+        }
         act();
     }
 

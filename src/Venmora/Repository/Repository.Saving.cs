@@ -98,6 +98,7 @@ public sealed partial class Repository
     IEnumerator SaveOnce()
     {
         (SavingWalls, SavingDesign, Refusal, SaveProblem, picturesMissing) = (false, false, "", "", false);
+        mayBeCut = false;
         Saved = Saved with { Busy = true, Step = SaveStep.Design };
         // Somebody else may be signed in by the time the backend has answered.
         var keeper = Keeper.Present;
@@ -122,6 +123,8 @@ public sealed partial class Repository
         if (isHere && picture is not null) yield return KeepCard(design.Id, picture);
 
         var formerly = (project.Id, room.Id, design.Id);
+        // Numbers that the backend gives now must reach the copy too.
+        mayBeCut = isHere && formerly is { Item1: > 0, Item2: > 0, Item3: > 0 };
         var sending = Run(Send(project, room, design, marking.Result.Before));
         yield return sending;
         if (sending.Last is not RoomDesignDTO stored)

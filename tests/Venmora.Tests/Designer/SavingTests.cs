@@ -296,8 +296,13 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Place("puf_yuvarlak", -1, -1);
         user.Gui.Saving.Save();
         Leave(user);
-        user.Visitor.Click("Kaydet ve çık");
+        // He does not have to wait for the server.
+        user.Visitor.Until(() => user.Visitor.Sees("Kaydedilmemiş değişiklik yok."));
+        user.Visitor.Click("Çık");
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.True(user.Session.IsSaving);
+        Assert.Equal(2, Assert.Single(user.Session.LocalDesignList).CustomerRoomProducts!.Count);
+        user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.Equal(2, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
     }
 
@@ -324,7 +329,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Slow();
         BeginSaving(user);
         user.Place("puf_yuvarlak", -1, -1);
-        Assert.False(user.World.MayClose!());
+        user.World.Close();
         user.Visitor.Click("Kaydet ve kapat");
         user.Visitor.Until(() => !user.Gui.Saving.Changed);
         user.Place("puf_yuvarlak", 2, -1);
