@@ -57,9 +57,9 @@ public sealed class KeepLoginAlive : Component, IUpdate
 
     IEnumerator Renew()
     {
-        tried = Clock();
+        var now = tried = Clock();
         var signing = Run(sales.SignIn());
         yield return signing;
-        if (signing.Last is true) last = Clock();
+        if (signing.Last is true) last = now;
     }
 }
