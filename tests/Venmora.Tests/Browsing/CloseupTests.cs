@@ -49,15 +49,13 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => Worn(scene) != matt);
         Assert.NotEqual(matt.GetNumber("_EnvReflectionStrength"), Worn(scene).GetNumber("_EnvReflectionStrength"));
 
-        var events = new AnimationEvents();
-        scene.Object.Children.Add(new SceneObject("Events", events));
-        Assert.True(scene.InfoPanelOpened);
-        events.DisableProductInfoTargetObject();
-        Assert.False(scene.InfoPanelOpened);
-        scene.OpenCloseInfoPanel();
+        Assert.True(scene.Closeup!.ShowsInformation);
+        scene.Closeup!.Fold();
+        Assert.False(scene.Closeup!.ShowsInformation);
+        scene.Closeup!.Fold();
 
         visitor.Click("Mobilyada göster");
-        Assert.True(scene.FurnitureActivated && SizeOf(scene).X > 1.5f && visitor.Sees("Panelde göster"));
+        Assert.True(scene.Closeup!.ShowsFurniture && SizeOf(scene).X > 1.5f && visitor.Sees("Panelde göster"));
         Assert.Null(visitor.World.Find<TextInput>("Width"));
         visitor.Press(Key.Escape);
         visitor.Frames(2);
@@ -70,13 +68,13 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Show(visitor, "panel_beyaz", waits: false);
-        scene.OpenCloseInfoPanel();
+        scene.Closeup!.Fold();
         visitor.Press(Key.Escape);
-        Assert.True(scene.InfoPanelOpened);
-        scene.OpenCloseInfoPanel();
+        Assert.True(scene.Closeup!.ShowsInformation);
+        scene.Closeup!.Fold();
         scene.CloseProductInfoPanel();
         scene.ShowUpClose(MaterialProperties.Of(ProductManagement.ProductList.First(product => product.Code == "panel_ceviz")));
-        Assert.True(scene.InfoPanelOpened);
+        Assert.True(scene.Closeup!.ShowsInformation);
 
         visitor.Click("Showroom'da dene");
         visitor.Until(() => visitor.Sees("için uygun odalar"));
@@ -128,7 +126,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         var scene = Show(visitor, "parke_mese_dogal", "EN");
         Assert.Equal((3.9f, 2.2f), (SizeOf(scene).X, SizeOf(scene).Z));
         scene.ActivateDeactivateFurniture(new Text());
-        Assert.False(scene.FurnitureActivated || visitor.Sees("Show on furniture"));
+        Assert.False(scene.Closeup!.ShowsFurniture || visitor.Sees("Show on furniture"));
     }
 
     [Fact]

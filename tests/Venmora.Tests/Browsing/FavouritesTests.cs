@@ -100,7 +100,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = new Visitor(demo);
         var scene = Open(visitor, Mert, MertsPassword);
         visitor.Click("Favoriler");
-        Assert.True(scene.isFavoriteListActive && visitor.Sees("Kumaş ve Deri") && visitor.Sees("Zümrüt Kadife"));
+        Assert.True(scene.Page.ShowsFavourites && visitor.Sees("Kumaş ve Deri") && visitor.Sees("Zümrüt Kadife"));
         visitor.Click("Bağlantıyı paylaş");
         var document = HttpRequest.Get(((PanelSharing)Device.Current.Sharing).Item!.Text);
         visitor.Until(() => document.Done);
@@ -120,7 +120,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Misafir olarak devam et");
         visitor.Click("Ürünler");
         visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is not null);
-        ProjectManagement.projectInstance!.productSceneScript!.RegisterRestriction();
+        ProjectManagement.projectInstance!.ProductInfoSceneLoginRestriction("Register");
         visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue && visitor.Sees("Hesap oluşturun"));
     }
 
@@ -144,9 +144,9 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => !Favourites.Current.Busy);
         Assert.Empty(Stored(visitor));
         visitor.Click("Ürünlere göz at");
-        Assert.False(scene.isFavoriteListActive);
+        Assert.False(scene.Page.ShowsFavourites);
         visitor.Click("Favoriler");
-        Assert.False(scene.isFavoriteListActive);
+        Assert.False(scene.Page.ShowsFavourites);
         foreach (var product in kept) Favourites.Current.Set(product, true);
         visitor.Until(() => !Favourites.Current.Busy);
     }

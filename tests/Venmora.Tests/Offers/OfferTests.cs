@@ -309,7 +309,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         void Fetch()
         {
             var offer = OfferSystem.instance!;
-            var (row, record) = (offer.Run(OfferSystem.GetPreviewImage(server.Address, image)), offer.Run(OfferSystem.GetPreviewImage(server.Address, product)));
+            var (row, record) = (offer.Run(FetchedPicture.Load(server.Address, image)), offer.Run(product.GetPreviewImage(server.Address)));
             visitor.Until(() => row.Done && record.Done);
         }
     }
@@ -319,9 +319,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
-        new ObjectProperties { kodu = "alt_dolap_80" }.DownloadObject();
+        offer.Choose(new ObjectProperties { kodu = "alt_dolap_80" });
         visitor.Until(() => offer.Lines.Count() == 1);
-        offer.Run(offer.AddObjectWithCode("alt_dolap_80"));
+        offer.Run(offer.AddGroup(["alt_dolap_80"]));
         visitor.Until(() => offer.Lines.Single().Quantity == 2);
 
         var line = offer.Lines.Single();

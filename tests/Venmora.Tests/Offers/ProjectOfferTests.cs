@@ -82,7 +82,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Reachability.Offline = true;
         offer.SaveOffer();
         Assert.True(visitor.Sees("İnternet Bağlantısı Bulunamadı."));
-        offer.CreateProjectDesign(0);
+        offer.OpenSavePanel();
         Assert.True(visitor.Sees("Lokal kayıt oluşturulacak"));
         Fill(visitor, ("Firstname", "Mine"), ("Lastname", "Ada"), ("MailAddress", "mine@ada.example"));
         Press(visitor);

@@ -93,14 +93,13 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void A_library_can_be_given_and_grows_by_single_records()
+    public void A_library_grows_by_single_records()
     {
         var session = Repository.Begin(new World());
-        session.JsonAnalyzer("""[{"ID":"chairs","Type":"category"},{"ID":"stool","Type":"item","parent":"chairs"}]""", "Object");
+        session.Take(Library.Objects, Library.Objects.Build("""[{"ID":"chairs","Type":"category"},{"ID":"stool","Type":"item","parent":"chairs"}]""")!, "given");
         session.ObjectCategoryAnalyserJSON(new() { ID = "armchair", Type = "item", parent = "chairs" });
         session.ObjectCategoryAnalyserJSON(new() { ID = "lost", Type = "item", parent = "lamps" });
         Assert.Equal(["stool", "armchair"], session.VenmoraObjectLibraryTree.findNode("chairs")!.Select(node => node.ID));
-        Assert.True(session.KatalogDownloadIsFinished);
         Assert.Null(session.VenmoraObjectLibraryTree.findNode("lost"));
     }
 

@@ -55,7 +55,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         MainScript.mainScriptInstance.OpenLogoutPanel();
         visitor.Frames(2);
         Assert.True(!visitor.Sees("hesabınız gerekiyor") && visitor.Sees("Oturum kapatılsın mı?"));
-        MainScript.mainScriptInstance.CloseLogoutPanel();
+        visitor.Click("Vazgeç");
         visitor.Frames(2);
         Assert.False(visitor.Sees("Oturum kapatılsın mı?"));
     }

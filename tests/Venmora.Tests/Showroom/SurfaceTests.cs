@@ -193,27 +193,23 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         var print = inside.Touch("tablo_sol");
         Assert.All(print.TargetRenderers, part => Assert.True(part.Tint.A > 0));
         var other = ProductManagement.SearchSceneProducts(print.Materials).First(product => product.Code != print.activeProduct!.Code);
-        Do(MaterialPropertiesScene.Of<MaterialProperties_Scene>(other).LoadTexture());
+        Until(inside.Showroom.Run(MaterialPropertiesScene.Of<MaterialProperties_Scene>(other).LoadTexture()));
         Assert.Equal((other.Code, "parlak", true), (print.activeProduct!.Code, print.Finish, print.surfacePlanes.Single().Object.Shown));
 
         var fronts = inside.Touch("bufe");
         Assert.All(print.TargetRenderers, part => Assert.Equal(0, part.Tint.A));
-        var oak = MaterialPropertiesScene.Of<MaterialPropertiesScene>(Product("panel_mese_dogal"));
-        Do(oak.DownloadNormalMap("ahşap"));
+        var (dressing, oak) = (inside.Showroom.Dressing, Product("panel_mese_dogal"));
+        Until(dressing.PutMaterial(fronts, oak, "ahşap"));
         Assert.Equal(("panel_mese_dogal", "ahşap"), (fronts.activeProduct!.Code, fronts.Finish));
-        Do(oak.LoadMaterial());
+        Until(dressing.PutMaterial(fronts, oak, ""));
         Assert.Equal("", fronts.Finish);
 
         var door = inside.Touch("kapi");
         var wanted = ProductManagement.SearchSceneProducts(door.Materials).First(product => product.Code != door.activeProduct!.Code);
-        Do(MaterialPropertiesScene.Of<MaterialPropertiesScene>(wanted).DownloadModel(inside.Showroom));
+        Until(dressing.PutModel(door, wanted));
         Assert.Equal(wanted.Code, door.activeProduct!.Code);
 
-        void Do(System.Collections.IEnumerator steps)
-        {
-            var work = inside.Showroom.Run(steps);
-            inside.Visitor.Until(() => work.Done, 60);
-        }
+        void Until(Routine work) => inside.Visitor.Until(() => work.Done, 60);
     }
 
     [Fact]
@@ -248,7 +244,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         var other = SceneUserInterface.Instance().Put(fronts, Product("panel_antrasit"), "");
         visitor.Until(() => other.Done, 60);
         Assert.Equal("panel_antrasit", fronts.activeProduct!.Code);
-        ProjectManagement.projectInstance.LoadTexture(null);
+        SceneUserInterface.Instance().PutBrought(fronts);
         visitor.Until(() => fronts.activeProduct!.Code == "panel_ceviz");
 
         void Look(string code)
