@@ -7,23 +7,6 @@ using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;
 
-/// <summary>The demo's server, shared by the tests of a class.</summary>
-public sealed class DemoServer : IDisposable
-{
-    readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
-
-    // Packages take long to make, so all servers have the same.
-    public DemoServer() => Server = Server.Start(new ServerOptions { DataFolder = folder, PackageFolder = Path.Combine(AppContext.BaseDirectory, "packages") });
-
-    public Server Server { get; }
-
-    public void Dispose()
-    {
-        Server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
-}
-
 /// <summary>A person at the program: sees what is shown, clicks and types.</summary>
 sealed class Visitor : IDisposable
 {
