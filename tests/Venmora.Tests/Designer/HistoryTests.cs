@@ -55,6 +55,12 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Touch.Select(rug);
         user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left();
         Assert.Equal(stood, vase.LocalPosition);
+
+        // Of two in one place neither bears the other for ever.
+        var twin = user.Place("vazo_dal", -2, 1);
+        twin.LocalPosition = stood;
+        user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left();
+        Assert.NotEqual(stood, twin.LocalPosition);
     }
 
     [Fact]

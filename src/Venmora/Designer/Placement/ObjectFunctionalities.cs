@@ -116,7 +116,7 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     }
 
     bool Stands(SceneObject product, SceneObject other) => product.Get<OnWall>() is { } item ? HangsBeside(item, other)
-        : (turned == 0 || Standing.KeepOffWalls(product)) && Standing.IsInside(product, bench.Room) && Standing.Met(product) is null && !Standing.MeetsCabinet(product) && !Standing.MeetsCeiling(product, bench.Room);
+        : (turned == 0 || Standing.KeepOffWalls(product)) && Standing.IsFree(product, bench.Room) && !Standing.MeetsCeiling(product, bench.Room);
 
     /// <summary>Whether there is room on the wall of the other product, or on the one behind it.</summary>
     bool HangsBeside(OnWall item, SceneObject other)
