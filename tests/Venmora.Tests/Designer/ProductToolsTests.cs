@@ -64,6 +64,26 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void A_product_turns_by_the_typed_angle_where_it_has_room()
+    {
+        // Less deep than the wardrobe is wide.
+        using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(6, 0, 0), new(6, 0, 1.8f), new(0, 0, 1.8f)]);
+        var (wardrobe, history) = (user.Place("govde_gardirop_200", 0, 0), user.Gui.Bench.History);
+        var (stood, faced) = (Pose.Of(wardrobe), wardrobe.WorldAngles.Y);
+        user.Gui.InfoPanelHandler(movement: true);
+        Enter(user, "Angle", "30");
+        Assert.Equal(30, Angles.Difference(faced, wardrobe.WorldAngles.Y), 2);
+        history.Undo();
+        Assert.Equal(stood, Pose.Of(wardrobe));
+        foreach (var (text, why) in ((string, string)[])[("90°", "yer yok"), ("çok", "Bir sayı")])
+        {
+            Enter(user, "Angle", text);
+            Assert.True(user.Visitor.Sees(why), text);
+            Assert.Equal(stood, Pose.Of(wardrobe));
+        }
+    }
+
+    [Fact]
     public void A_mirrored_window_stays_mirrored_and_its_texture_keeps_its_size()
     {
         using var user = new FurnishingTests.Furnisher(demo);

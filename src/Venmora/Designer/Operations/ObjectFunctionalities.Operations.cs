@@ -87,6 +87,10 @@ public sealed partial class ObjectFunctionalities
         return null;
     }
 
+    /// <summary>Turns by the typed degrees.</summary>
+    public string? RotateItem(string typed) =>
+        typed.Trim().Length == 0 ? null : Numbers.TryRead(typed.Replace("°", ""), out float degrees) ? steps.Turn(degrees % 360) : Texts.Of("Bir sayı yazın.", "Type a number.");
+
     public void MirrorSelectedObject() => steps.Mirror();
 
     public void ShowDoorAndWindow() => layers.Toggle("0");
