@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Tests;
@@ -61,8 +62,10 @@ public class DesignTests(ServerFixture fixture)
     {
         var design = Staff.NewDesign();
         design["CustomerRoomProducts"] = new JArray(Placed("a"), Placed("b"), Placed("üye", "NotDownloadable/grup/0"), Placed("üye", "NotDownloadable/grup/1"));
-        var first = Ids(Staff.Post("/api/Projects/UpdateRoomDesign", design).Result);
+        var saved = Staff.Post("/api/Projects/UpdateRoomDesign", design).Result;
+        var first = Ids(saved);
 
+        design["ModifyNr"] = saved["ModifyNr"];
         design["CustomerRoomProducts"] = new JArray(Placed("üye", "NotDownloadable/grup/1"), Placed("yeni"), Placed("b"));
         var second = Ids(Staff.Post("/api/Projects/UpdateRoomDesign", design).Result);
 
@@ -71,6 +74,17 @@ public class DesignTests(ServerFixture fixture)
         Assert.DoesNotContain(second[1], first);
 
         static int[] Ids(JToken design) => [.. design["CustomerRoomProducts"]!.Select(placed => (int)placed["Id"]!)];
+    }
+
+    [Fact]
+    public void A_save_that_names_an_older_state_is_refused_and_changes_nothing()
+    {
+        var design = Staff.NewDesign();
+        design["FloorTextureCode"] = "mine";
+        Staff.Post("/api/Projects/UpdateRoomDesign", design).Expect();
+        design["FloorTextureCode"] = "theirs";
+        Staff.Post("/api/Projects/UpdateRoomDesign", design).Expect(HttpStatusCode.Conflict);
+        Assert.Equal("mine", (string?)Staff.Get($"/api/Projects/Detail/Id?Id={design["ProjectId"]}").Result.SelectToken("CustomerRooms[0].RoomDesigns[0].FloorTextureCode"));
     }
 
     [Fact]
@@ -126,18 +140,6 @@ public class DesignTests(ServerFixture fixture)
         Assert.Equal((first[0]!["WallId"], first[1]!["WallId"]), (second[0]!["WallId"], second[2]!["WallId"]));
         Assert.Equal(3, second.Select(wall => wall["WallId"]).Distinct().Count());
         Assert.Equal("01", (string?)Staff.Post("/RoomDesigns/GetRoomDesignList", new { CustomerRoomId = room }).Expect()[0]!["Title"]);
-    }
-
-    [Fact]
-    public void A_design_copied_into_another_room_takes_its_walls_there()
-    {
-        var from = Staff.NewRoom();
-        var to = Staff.Post("/api/Projects/AddRoom", new { ProjectId = from["ProjectId"], RoomTypeId = 1 }).Result;
-
-        Staff.Post("/api/Projects/UpdateCustomerRoom", new { Id = from["Id"], CustomerRoomWalls = new[] { new { CustomerRoomId = to["Id"], PositionX = 7 } } }).Expect();
-
-        var rooms = Staff.Get($"/api/Projects/Detail/Id?Id={from["ProjectId"]}").Result["CustomerRooms"]!;
-        Assert.Equal([0, 1], rooms.Select(room => room["CustomerRoomWalls"]!.Count()));
     }
 
     [Fact]

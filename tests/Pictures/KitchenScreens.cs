@@ -35,7 +35,7 @@ static class KitchenScreens
         foreach (var code in (string[])["alt_dolap_60", "evye_dolabi_80", "bulasik_makinesi_60", "boy_buzdolabi_60", "-", "ocak_firin_dolabi_60", "alt_cekmece_80", "ust_dolap_60", "davlumbaz_alci_100"])
         {
             if (code == "-") kitchen.PlaceObjectRightLeft();
-            else gui.InstantiateObject(Card(code));
+            else gui.Placing.Choose(Card(code));
             while (gui.Placing.IsBusy) yield return Packing();
         }
         then(kitchen);

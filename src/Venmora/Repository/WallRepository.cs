@@ -4,28 +4,11 @@ using Venmora.Backend;
 
 namespace Venmora;
 
-/// <summary>The walls of the chosen room.</summary>
+/// <summary>The walls of rooms on the backend.</summary>
 public sealed class WallRepository : RepositoryFacet
 {
-    /// <summary>Sends the walls as those of another room.</summary>
-    public IEnumerator SpeicalSaveWalls(int ProId, int RoomId, int CustomerAdddressId)
-    {
-        if (Repository.SelectedRoom is not { } chosen) yield break;
-        var room = chosen.Twin();
-        WriteWalls(room);
-        room.CustomerRoomWalls = [.. (room.CustomerRoomWalls ?? []).Select(wall =>
-        {
-            var own = wall.Twin();
-            own.CustomerRoomId = RoomId;
-            return own;
-        })];
-        Repository.Run(Send(room, ProId, CustomerAdddressId));
-    }
-
-    void WriteWalls(CustomerRoomDTO room) => Repository.Designer?.WriteWalls(room);
-
     /// <summary>The last value tells whether the backend has taken the walls. New ones have their ids then.</summary>
-    internal IEnumerator Send(CustomerRoomDTO room, int project, int address)
+    internal IEnumerator SaveWalls(CustomerRoomDTO room, int project, int address)
     {
         var sent = room.Twin();
         (sent.ProjectId, sent.CustomerAddressId, sent.CustomerRoomWalls, sent.WallsUnanswered) = (project, address, [.. (room.CustomerRoomWalls ?? []).Select(wall => OwnedBy(wall, room.Id))], false);
@@ -36,12 +19,12 @@ public sealed class WallRepository : RepositoryFacet
         yield return PostSaveWallRoomRequest(request, room);
     }
 
-    /// <summary>Walls that were drawn before the backend knew their room get it now.</summary>
+    /// <summary>Walls that were drawn before the backend knew their room, or that come from another one, would take the place of those there.</summary>
     static RoomWallDTO OwnedBy(RoomWallDTO wall, int room)
     {
-        if (wall.CustomerRoomId > 0) return wall;
+        if (wall.CustomerRoomId == room) return wall;
         var own = wall.Twin();
-        own.CustomerRoomId = room;
+        (own.WallId, own.CustomerRoomId) = (0, room);
         return own;
     }
 
@@ -49,7 +32,7 @@ public sealed class WallRepository : RepositoryFacet
     {
         var answer = request.Result<CustomerRoomDTO>();
         Repository.SavingWalls = answer is not null;
-        Repository.SaveRefused |= !request.NotReached() && answer is null;
+        if (answer is null) Repository.TakeRefusal(request);
         if (answer is not null) (room.CustomerRoomWalls, room.WallsUnanswered) = (answer.CustomerRoomWalls ?? room.CustomerRoomWalls, false);
         yield return Repository.SavingWalls;
     }

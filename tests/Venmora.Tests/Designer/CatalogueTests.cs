@@ -17,7 +17,7 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Press(Key.Enter);
     }
 
-    static VenmoraTreeNode? Table(Furnisher user) => user.Session.VenmoraObjectLibraryTree.searchObjectNode("Atölye masası").SingleOrDefault();
+    static VenmoraTreeNode? Table(Furnisher user) => user.Session.VenmoraObjectLibraryTree.Find("Atölye masası").SingleOrDefault();
 
     [Fact]
     public void A_numbered_catalogue_adds_its_selection_until_the_standard_one_is_back()
@@ -75,14 +75,15 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         var loading = user.Session.Run(user.Session.DownloadCategories());
         visitor.Until(() => loading.Done);
         // A library that is small enough.
-        user.Session.JsonAnalyzer("""[{"ID":"c","Type":"category"},{"ID":"puf_yuvarlak","Name":"Puf","Type":"item","parent":"c","ObjectURL":"puf_yuvarlak","Version":1},{"ID":"lambader","Name":"Lambader","Type":"item","parent":"c","ObjectURL":"lambader","Version":1}]""", "Object");
-        user.Session.JsonAnalyzer("""[{"ID":"t","Type":"category"},{"ID":"keten_dogal","Name":"Keten","Type":"textureItem","parent":"t","ObjectURL":"keten_dogal","Version":1}]""", "Texture");
-        user.Session.JsonAnalyzer("[]", "OtherObject");
+        Take(Library.Objects, """[{"ID":"c","Type":"category"},{"ID":"puf_yuvarlak","Name":"Puf","Type":"item","parent":"c","ObjectURL":"puf_yuvarlak","Version":1},{"ID":"lambader","Name":"Lambader","Type":"item","parent":"c","ObjectURL":"lambader","Version":1}]""");
+        Take(Library.Textures, """[{"ID":"t","Type":"category"},{"ID":"keten_dogal","Name":"Keten","Type":"textureItem","parent":"t","ObjectURL":"keten_dogal","Version":1}]""");
+        Take(Library.OtherObjects, "[]");
+        void Take(Library library, string records) => user.Session.Take(library, library.Build(records)!, "given");
         bool IsHere(string code, DownloadType type = DownloadType.Object) => PackageLoader.Current.IsKept(PreProcessor.AddressOf(code, type), 1);
         var system = user.Gui.Need<CatalogActivationSystem>();
 
         // Stopped half-way, what has come stays.
-        user.Gui.OpenSettingsPanel();
+        user.Gui.Settings.Open();
         system.DownloadAllItems();
         system.CancelDownloadAllItems();
         visitor.Until(() => !visitor.Sees("durduruluyor"));
@@ -106,22 +107,20 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Cards_of_other_objects_can_be_put_beside_the_library()
     {
         using var user = new Furnisher(demo);
-        var system = user.Gui.Need<CatalogActivationSystem>();
-        system.AlignAllCatalogItems([
+        var cards = new CatalogueCards();
+        cards.Add([
             new SceneObject("1", new CategoryProperties { KategorininIsmi = "Seçki" }) { Tag = "CategoryOtherItemObject" },
             new SceneObject("2", new ObjectProperties { kodu = "vazo_dal", objeninIsmi = "Atölye vazosu", enAltKategorisi = "Seçki" }) { Tag = "ContentOtherItemObject" },
             new SceneObject("3") { Tag = "Untagged" }]);
-        system.AlignAllCatalogCards();
-        user.Gui.SetRightPanelToOtherObjects();
+        var tree = user.Session.VenmoraOtherObjectLibraryTree;
+        cards.AddTo(Library.OtherObjects, tree);
+        user.Session.Take(Library.OtherObjects, tree, "given");
+        user.Gui.Library.Panel.Open(user.Gui.Library.OtherObjects);
         user.Visitor.Frames(2);
         user.Visitor.Click("Seçki");
         Assert.True(user.Visitor.Sees("Atölye vazosu"));
-        user.Gui.SetRightPanelToDefaults();
+        user.Gui.Library.Panel.Find("");
         Assert.Equal((user.Gui.Library.OtherObjects, user.Gui.Library.OtherObjects.Root), (user.Gui.Library.Panel.Tree, user.Gui.Library.Panel.Node));
-        user.Gui.SwitchButtons();
-        Assert.Equal(user.Gui.Library.Textures, user.Gui.Library.Panel.Tree);
-        user.Gui.SwitchButtons();
-        Assert.Equal(user.Gui.Library.Objects, user.Gui.Library.Panel.Tree);
     }
 
     [Fact]

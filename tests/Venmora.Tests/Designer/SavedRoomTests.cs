@@ -4,6 +4,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
@@ -55,7 +56,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo, height: 3.1f);
         var chair = user.Place("koltuk_mese", 0.5f, 0.5f);
-        user.Gui.Rotate90(0);
+        user.Gui.Hand.Turn(45);
         var set = user.Place("takim_yemek_4", -1.5f, 0);
         var window = user.Place("pencere_cift_140", 0, 0);
         var member = set.Children.First(part => part.Tag == PlacedProducts.Tag && part.Name.StartsWith("sandalye", StringComparison.Ordinal));
@@ -130,6 +131,40 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Width_and_depth_of_a_window_never_change_places()
+    {
+        using var user = new Furnisher(demo);
+        var window = user.Place("pencere_cift_140", 0, 0);
+        user.Visitor.Until(() => window.Need<ObjectProperties>() is { positioned: true, ProductId: > 0 });
+        string Stored(RoomDesignDTO design) => ProductRecord.StateOf(Assert.Single(design.CustomerRoomProducts!))!.olcu;
+        string Offered()
+        {
+            user.Touch.DeselectObject();
+            var offer = OfferSystem.instance!;
+            offer.ShowOffer();
+            user.Visitor.Until(() => offer.Lines.Any());
+            var sizes = offer.Lines.Single().Sizes;
+            offer.CloseOfferPanel();
+            return sizes;
+        }
+
+        user.World.Find("InGameUI")!.All<ProductBar>(hiddenToo: true).Single().Explain();
+        user.Visitor.Until(() => user.Visitor.Sees("140 cm"));
+        Assert.Equal(["140 cm", "130 cm", "13 cm"], ((string[])["WidthValue", "HeightValue", "DepthValue"]).Select(name => user.World.Find(name)!.Need<Text>().Content));
+        Assert.Equal("140 × 130 × 13", Offered());
+        // The offer has asked for the catalogue's sizes.
+        var (room, design) = Saved(user);
+        Assert.Equal("13|130|140", Stored(design));
+        ProductSize.Set(window, 190, 0, 0);
+        Assert.Equal("190 × 130 × 13", Offered());
+
+        // As earlier versions wrote it after an offer.
+        design.CustomerRoomProducts![0].ObjectText = design.CustomerRoomProducts[0].ObjectText!.Replace("13|130|140", "140|130|13");
+        Reopen(user, room, design);
+        Assert.Equal("13|130|140", Stored(Saved(user, room, design).Design));
+    }
+
+    [Fact]
     public void A_typed_size_comes_back_to_the_millimetre_whatever_width_was_chosen_before()
     {
         using var user = new Furnisher(demo);
@@ -190,9 +225,9 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         var tools = user.World.Find<ObjectFunctionalities>("SCRIPTS")!;
         void Copy()
         {
-            tools.CopySelectedObject();
-            Assert.Null(tools.Copies.Make(Vector3.UnitX, 0.1f, 1));
-            tools.CopyPanel.Close();
+            user.Gui.CopyPanel.Open();
+            Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0.1f, 1));
+            user.Gui.CopyPanel.Close();
         }
         // Its own place is not final yet, and nobody has said what it costs.
         user.Place("koltuk_mese", 1, 0.5f);

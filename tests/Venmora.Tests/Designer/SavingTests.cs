@@ -258,7 +258,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((SavePlace.Backend, false), (user.Session.Saved.Place, user.Gui.Saving.Changed));
     }
 
-    void Slow() => demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.7)));
+    readonly Fault slow = new("UpdateRoomDesign", FaultKind.Late);
 
     /// <summary>Saves and goes on as soon as the room has been taken down, while the server still works.</summary>
     static void BeginSaving(Furnisher user, bool close = false)
@@ -291,13 +291,19 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Yavaş Ev");
         user.Place("koltuk_mese", 1, 1);
-        Slow();
+        demo.Server.Faults.Add(slow);
         BeginSaving(user);
         user.Place("puf_yuvarlak", -1, -1);
         user.Gui.Saving.Save();
         Leave(user);
-        user.Visitor.Click("Kaydet ve çık");
+        // He does not have to wait for the server.
+        user.Visitor.Until(() => user.Visitor.Sees("Kaydedilmemiş değişiklik yok."));
+        user.Visitor.Click("Çık");
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.True(user.Session.IsSaving);
+        Assert.Equal(2, Assert.Single(user.Session.LocalDesignList).CustomerRoomProducts!.Count);
+        demo.Server.Faults.Clear();
+        user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.Equal(2, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
     }
 
@@ -306,7 +312,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         NewProject(user, "Sorulu Ev");
-        user.Gui.OpenSpecialSavePanel();
+        user.Gui.Saving.OpenSpecialSavePanel();
         user.Gui.Saving.Save(close: true);
         user.Visitor.Until(() => !user.Session.IsSaving);
         user.Visitor.Frames(10);
@@ -321,13 +327,18 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         NewProject(user, "Kapanan Ev");
         user.Place("koltuk_mese", 1, 1);
-        Slow();
+        demo.Server.Faults.Add(slow);
         BeginSaving(user);
         user.Place("puf_yuvarlak", -1, -1);
-        Assert.False(user.World.MayClose!());
+        user.World.Close();
         user.Visitor.Click("Kaydet ve kapat");
+        // The first save ends, and the next one is held back in its place.
+        user.Visitor.UntilHeld();
+        demo.Server.Faults.Add(slow with { });
+        demo.Server.Faults.Remove(slow);
         user.Visitor.Until(() => !user.Gui.Saving.Changed);
         user.Place("puf_yuvarlak", 2, -1);
+        demo.Server.Faults.Clear();
         user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.True(user.Visitor.Sees("Kapatmadan önce kaydedilsin mi?"));
     }
@@ -354,12 +365,12 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Kopuk Ev");
         user.Place("takim_yemek_4", 0, 0);
-        Slow();
+        demo.Server.Faults.Add(slow);
         BeginSaving(user);
         var unanswered = user.Session.SelectedDesign!.Twin();
         unanswered.Unanswered = [DesignMark.Of(unanswered)];
-        user.Visitor.Until(() => !user.Session.IsSaving);
         demo.Server.Faults.Clear();
+        user.Visitor.Until(() => !user.Session.IsSaving);
         user.Session.SelectedDesign = unanswered;
         user.Place("puf_yuvarlak", 2, -1);
         Save(user);
@@ -388,18 +399,28 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void The_open_design_is_copied_into_another_room_with_its_walls()
+    public void A_copy_in_another_projects_room_takes_its_walls_there_and_waits_for_the_save_under_way()
     {
         using var user = new Furnisher(demo);
-        user.Place("koltuk_mese", 1, 1);
-        var project = NewProject(user, "İki Odalı Ev");
+        var target = NewProject(user, "Kardeşinin Evi");
         var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Konuk"));
         user.Visitor.Until(() => adding.Done);
-        var copying = user.Session.Run(user.Session.Need<RoomDesignRepository>().SpecialSaveCreateNewDesignSelectedRoom(((CustomerRoomDTO)adding.Last!).Id, project, "Kopya", ""));
-        user.Visitor.Until(() => copying.Done);
-        Assert.IsType<RoomDesignDTO>(copying.Last);
-        user.Visitor.Until(() => Ask(user, project).CustomerRooms!.All(room => room.CustomerRoomWalls!.Count == 4));
-        Assert.All(Ask(user, project).CustomerRooms!, room => Assert.Equal("koltuk_mese", Assert.Single(Assert.Single(room.RoomDesigns!).CustomerRoomProducts!).ProductCode));
+        var guests = ((CustomerRoomDTO)adding.Last!).Id;
+        user.Place("koltuk_mese", 1, 1);
+        var source = NewProject(user, "Kendi Evi");
+
+        user.Place("puf_yuvarlak", -1, -1);
+        var saving = user.Session.Run(user.Session.SaveRoom(false));
+        var copying = user.Session.Run(user.Session.Need<RoomDesignRepository>().SpecialSaveCreateNewDesignSelectedRoom(guests, target));
+        user.Visitor.Until(() => saving.Done && copying.Done);
+        Assert.Equal(guests, Assert.IsType<RoomDesignDTO>(copying.Last).CustomerRoomId);
+        user.Place("lambader", 2, -1);
+        Save(user);
+
+        string[] In(int project, int room) => [.. Ask(user, project).CustomerRooms!.Where(known => room == 0 || known.Id == room)
+            .Select(known => $"{known.Description}, {known.CustomerRoomWalls!.Count} walls: {string.Join(" | ", known.RoomDesigns!.Select(design => string.Join(" ", design.CustomerRoomProducts!.Select(item => item.ProductCode))))}")];
+        Assert.Equal(["Salon, 4 walls: koltuk_mese puf_yuvarlak"], In(source, 0));
+        Assert.Equal(["Konuk, 4 walls: koltuk_mese puf_yuvarlak lambader"], In(target, guests));
     }
 
     [Fact]
@@ -408,7 +429,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Kopyalanan Ev");
         user.Place("koltuk_mese", 1, 1);
-        user.Gui.OpenSpecialSavePanel();
+        user.Gui.Saving.OpenSpecialSavePanel();
         user.Visitor.Click("Kopyayı kaydet");
         user.Visitor.Until(() => user.Message.Contains("listenize eklendi"));
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
@@ -461,11 +482,16 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Fiyatı Yolda Ev");
-        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.8)));
-        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
-        user.Place("koltuk_mese", 1, 1);
+        var price = new Fault("ProductWCodeDetailOnly", FaultKind.Late);
+        demo.Server.Faults.Add(price);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
+        var chair = user.Place("koltuk_mese", 1, 1).Need<ObjectProperties>();
         Leave(user);
         user.Visitor.Click("Kaydet ve çık");
+        user.Visitor.Until(() => demo.Server.Faults.Held == 2);
+        demo.Server.Faults.Remove(price);
+        user.Visitor.Until(() => chair.ProductId > 0);
+        demo.Server.Faults.Clear();
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
         Assert.True(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Single().ProductId > 0);
     }

@@ -2,6 +2,7 @@ using Engine;
 using Engine.Tests.Net;
 using LocalServer.Http;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Shell;
@@ -290,11 +291,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_was_made_wider_in_the_room_is_offered_at_that_size()
     {
         using var visitor = EnterDesigner();
-        foreach (var wider in (float[])[1, 1.25f, 1])
+        foreach (var width in (float[])[80, 100, 80])
         {
             var cabinet = Placed(visitor, "alt_dolap_80").Object;
             cabinet.Add(new BoxCollider { Size = new(0.8f, 0.87f, 0.6f) });
-            cabinet.LocalScale = new(wider, 1, 1);
+            ProductSize.Set(cabinet, width, 0, 0);
         }
         var offer = OfferSystem.instance!;
         offer.ShowOffer();
@@ -329,7 +330,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         void Fetch()
         {
             var offer = OfferSystem.instance!;
-            var (row, record) = (offer.Run(OfferSystem.GetPreviewImage(server.Address, image)), offer.Run(OfferSystem.GetPreviewImage(server.Address, product)));
+            var (row, record) = (offer.Run(FetchedPicture.Load(server.Address, image)), offer.Run(product.GetPreviewImage(server.Address)));
             visitor.Until(() => row.Done && record.Done);
         }
     }
@@ -339,9 +340,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
-        new ObjectProperties { kodu = "alt_dolap_80" }.DownloadObject();
+        offer.Choose(new ObjectProperties { kodu = "alt_dolap_80" });
         visitor.Until(() => offer.Lines.Count() == 1);
-        offer.Run(offer.AddObjectWithCode("alt_dolap_80"));
+        offer.Run(offer.AddGroup(["alt_dolap_80"]));
         visitor.Until(() => offer.Lines.Single().Quantity == 2);
 
         var line = offer.Lines.Single();
@@ -433,12 +434,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.Click("Teklif");
             visitor.Click("Giriş yap");
             (visitor.Find<TextInput>("MailAddress").Text, visitor.Find<TextInput>("Password").Text) = ("elif@venmora.example", "parke-ve-ceviz");
-            demo.Server.Faults.Clear();
-            demo.Server.Faults.Add(new Fault(step, FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+            demo.Server.Faults.Add(new Fault(step, FaultKind.Late));
             visitor.Press(Key.Enter);
-            if (step != "/token") visitor.Until(() => QVSConnectionPool.AccessToken.Length > 0);
+            visitor.UntilHeld();
             visitor.Click("Vazgeç");
-            visitor.Stay(0.6);
+            visitor.LetAnswersCome();
             Assert.Equal(("", false), (QVSConnectionPool.AccessToken, OfferSystem.instance!.Lines.Any()));
         }
     }

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
@@ -12,15 +13,11 @@ public sealed partial class ObjectFunctionalities
     /// <summary>What the operations work on: the selected product, or the members of the group.</summary>
     public IReadOnlyList<SceneObject> Grouped => group.Targets;
 
-    public bool GroupingMode => group.On;
-
     /// <summary>The side that was typed last: "W", "H" and "D" for the sizes, "H1" for the height above the floor, "D1" for the place in the depth.</summary>
     public string FunctionalityMode { get; private set; } = "W";
 
     /// <summary>The typed step in centimetres.</summary>
     public string DegisimMiktari { get; set; } = "";
-
-    public void GroupMode() => group.Toggle();
 
     public string? WidthMode(string typed) => Enter("W", typed);
     public string? HeightMode(string typed) => Enter("H", typed);
@@ -90,10 +87,4 @@ public sealed partial class ObjectFunctionalities
     /// <summary>Turns by the typed degrees.</summary>
     public string? RotateItem(string typed) =>
         typed.Trim().Length == 0 ? null : Numbers.TryRead(typed.Replace("°", ""), out float degrees) ? steps.Turn(degrees % 360) : Texts.Of("Bir sayı yazın.", "Type a number.");
-
-    public void MirrorSelectedObject() => steps.Mirror();
-
-    public void ShowDoorAndWindow() => layers.Toggle("0");
-    public void ShowUst() => layers.Toggle("4");
-    public void ShowAll() => layers.ShowAll();
 }

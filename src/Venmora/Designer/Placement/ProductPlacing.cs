@@ -66,8 +66,6 @@ public sealed class ProductPlacing : Component, IUpdate
     /// <summary>The product that waits for its place.</summary>
     public ObjectProperties? InHand => bench.Modes.Current == mode ? current?.Card : null;
 
-    public static ProductPlacing? Current => World.Current.Find<ProductPlacing>("SCRIPTS");
-
     /// <summary>The user chose a card: products for walls hang at once, all others wait for a click in the room.</summary>
     public void Choose(ObjectProperties card)
     {
@@ -315,7 +313,6 @@ public sealed class ProductPlacing : Component, IUpdate
             if (!item.Exists() || item.Get<ObjectProperties>() is not { } record) continue;
             record.GuestUser = card.Answer == DetailsAnswer.SignedOut;
             if (card.Details is { } details) record.Take(details);
-            ProductSize.Measure(item);
             run.TakePrices(item);
             if (record.GroupedObject) yield return record.GetPriceForGruopObjectProjectLoad(item);
         }

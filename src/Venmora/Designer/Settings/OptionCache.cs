@@ -6,7 +6,6 @@ namespace Venmora.Designer;
 /// <summary>Keeps the designer's settings from one run to the next. A setting that nobody has changed stays as the scene has it.</summary>
 public sealed class OptionCache : Component
 {
-    static OptionCache? current;
     readonly SettingsPanel panel;
 
     public OptionCache(SettingsPanel panel)
@@ -21,11 +20,6 @@ public sealed class OptionCache : Component
         panel.AllWalls.Changed += SetWallTogglePrefs;
     }
 
-    /// <summary>The open designer's one.</summary>
-    public static OptionCache? instance => current.OrNone();
-
-    protected override void OnCreated() => current = this;
-
     public void SetFirstLightSettingsPrefs(float value) => Keep("FirstLightSettings", value);
     public void SetSecondLightSettingsPrefs(float value) => Keep("SecondLightSettings", value);
     public void SetMovementSpeedPrefs(float value) => Keep("MoveSpeedSettings", value);
@@ -33,13 +27,6 @@ public sealed class OptionCache : Component
     public void SetCollisionTogglePrefs(bool value) => Keep("CollisionToggleSettings", value);
     public void SetWireFrameTogglePrefs(bool value) => Keep("wireFrameToggleSettings", value);
     public void SetWallTogglePrefs(bool value) => Keep("WallToggleSettings", value);
-
-    public void SetAntiAliasingPrefs(int value)
-    {
-        PreferenceStore.SetInt("AntiAliasingSettings", value);
-        PreferenceStore.Flush();
-        GetAntiAliasingPrefs();
-    }
 
     static void Keep(string key, float value)
     {
