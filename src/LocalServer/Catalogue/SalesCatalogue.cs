@@ -12,6 +12,8 @@ sealed class SalesCatalogue(string contentFolder)
 
     readonly Lazy<Dictionary<string, string>> choicesInEnglish = Later<Dictionary<string, string>>(contentFolder, "choices.EN.json");
 
+    readonly Lazy<Articles> articles = new(() => new Articles(contentFolder));
+
     static Lazy<T> Later<T>(string contentFolder, string file) =>
         new(() => Json.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", "files", "sales", file))));
 
@@ -20,9 +22,9 @@ sealed class SalesCatalogue(string contentFolder)
     public Product? Find(int id, string language = "TR") => In(language).FirstOrDefault(product => product.Id == id);
 
     public Product? Find(string? code, string language = "TR") =>
-        In(language).FirstOrDefault(product => product.Code.Equals(code, StringComparison.OrdinalIgnoreCase));
+        In(language).FirstOrDefault(product => product.Code.Equals(articles.Value.NumberOf(code ?? ""), StringComparison.OrdinalIgnoreCase));
 
-    public string PictureOf(Product product) => Path.Combine(contentFolder, "previews", product.Code + ".jpg");
+    public string PictureOf(Product product) => Path.Combine(contentFolder, "previews", articles.Value.FileOf(product.Code) + ".jpg");
 
     /// <summary>Every word must be in the code or the texts.</summary>
     public IEnumerable<Product> Search(string text, string language)

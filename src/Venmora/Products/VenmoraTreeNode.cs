@@ -68,10 +68,10 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     /// <summary>The first texture whose package has this address.</summary>
     public VenmoraTreeNode? findTextureNodeURL(string? address) => First(node => node.Node is { } record && IsSame(record.ObjectURL, address));
 
-    /// <summary>What comes from the company's own catalogue is stored with a prefix that the libraries do not have.</summary>
+    /// <summary>What comes from the company's own catalogue is stored in small letters, with a prefix that the libraries do not have.</summary>
     static bool IsSame(string? own, string? address) =>
-        own == address || address is not null && own is not null && address.Length == own.Length + DesignerPrefix.Length
-            && address.StartsWith(DesignerPrefix, StringComparison.Ordinal) && address.EndsWith(own, StringComparison.Ordinal);
+        string.Equals(own, address, StringComparison.OrdinalIgnoreCase) || address is not null && own is not null && address.Length == own.Length + DesignerPrefix.Length
+            && address.StartsWith(DesignerPrefix, StringComparison.Ordinal) && address.EndsWith(own, StringComparison.OrdinalIgnoreCase);
 
     VenmoraTreeNode? First(Func<VenmoraTreeNode, bool> passes)
     {
