@@ -78,7 +78,7 @@ public class ProjectTests(ServerFixture fixture)
     {
         var design = Staff.NewDesign();
         Staff.Post("/api/Projects/UpdateCustomerRoom", new { Id = design["CustomerRoomId"], CustomerRoomWalls = new[] { new { PositionX = 2500 } } });
-        design["CustomerRoomProducts"] = new JArray(new JObject { ["ProductCode"] = "kanepe_uclu", ["ClientObjectId"] = "a" });
+        design["CustomerRoomProducts"] = new JArray(new JObject { ["ProductCode"] = Article.Sofa, ["ClientObjectId"] = "a" });
         Staff.Post("/api/Projects/UpdateRoomDesign", design);
         var original = Staff.Get($"/api/Projects/Detail/Id?Id={design["ProjectId"]}").Result;
 

@@ -56,7 +56,7 @@ public sealed class StorageTests : IDisposable
     public void The_folder_can_be_named_from_where_the_server_starts()
     {
         using var server = Server.Start(new ServerOptions { DataFolder = Path.GetRelativePath(Environment.CurrentDirectory, folder) });
-        Assert.NotEmpty(new Caller(server).Download("/Bundles/Android/ZAV/doku/tas_bej.VN"));
+        Assert.NotEmpty(new Caller(server).Download($"/Bundles/Android/ZAV/doku/{Article.BeigeMarble}.VN"));
     }
 
     [Fact]

@@ -41,7 +41,7 @@ static class PhotoScreens
     /// <summary>The plant stands before a new cabinet.</summary>
     static IEnumerator Painted(App app)
     {
-        yield return Furnished(app, "salon_kiyi", ("vitrin_dolap_100", 0.65f, 4.95f, 180));
+        yield return Furnished(app, "salon_kiyi", (Article.DisplayCabinet, 0.65f, 4.95f, 180));
         var gui = app.World.Find<GUIScript>("SCRIPTS")!;
         gui.SketchPainter.OpenClosePainter();
         Drawer.PaintLine(new Vector2(195, 370), new Vector2(200, 560), 45, gui.Photo.Photo!.Front);

@@ -30,9 +30,7 @@ sealed class SalesCatalogue(string contentFolder)
     public IEnumerable<Product> Search(string text, string language)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return In(language).Where(product => words.Length > 0 && words.All(word =>
-            product.Code.Contains(word, StringComparison.OrdinalIgnoreCase)
-            || Words.Contain($"{product.Title} {product.Description}", word, IsTurkish(language))));
+        return In(language).Where(product => words.Length > 0 && words.All(word => Words.Contain($"{product.Code} {product.Title} {product.Description}", word)));
     }
 
     public IReadOnlyList<Property> PropertiesOf(int productId, string language = "TR") =>

@@ -1,5 +1,5 @@
-using System.Text.Json;
 using System.Text.RegularExpressions;
+using LocalServer.Http;
 
 namespace LocalServer;
 
@@ -8,24 +8,12 @@ namespace LocalServer;
 /// </summary>
 sealed partial class Articles
 {
-    readonly Dictionary<string, string> numbers = new(StringComparer.OrdinalIgnoreCase), files = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, string> numbers, files;
 
     public Articles(string contentFolder)
     {
-        Add("products.json", 1001);
-        Add("materials.json", 2001);
-
-        void Add(string list, int first)
-        {
-            using var read = JsonDocument.Parse(File.ReadAllText(Path.Combine(contentFolder, list)));
-            foreach (var (index, item) in read.RootElement.EnumerateArray().Index())
-            {
-                var name = item.GetProperty("code").GetString()!;
-                // The program knows a door by "kapi" in its code.
-                var number = (name.Contains("kapi") ? "VN-KAPI-" : "VN-") + (first + index);
-                (numbers[name], files[number]) = (number, name);
-            }
-        }
+        numbers = new(Json.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(contentFolder, "server", "files", "articles.json"))), StringComparer.OrdinalIgnoreCase);
+        files = numbers.ToDictionary(article => article.Value, article => article.Key, StringComparer.OrdinalIgnoreCase);
     }
 
     /// <summary>The name of an article's files.</summary>
@@ -34,7 +22,7 @@ sealed partial class Articles
     public string NumberOf(string file) => numbers.GetValueOrDefault(file, file);
 
     /// <summary>A list of the content folder with numbers in place of file names.</summary>
-    public string Read(string json) => Texts().Replace(json, text => text.Value.AsSpan().ContainsAny(" /") || text.Groups["part"].Success ? text.Value : Names().Replace(text.Value, name => NumberOf(name.Value)));
+    public string InNumbers(string json) => Texts().Replace(json, text => text.Groups["part"].Success || text.Value.AsSpan().ContainsAny(" /") ? text.Value : Names().Replace(text.Value, name => NumberOf(name.Value)));
 
     // Parts of products may be called like a material.
     [GeneratedRegex("""(?<part>"node":\s*"[^"]*")|"(?:[^"\\]|\\.)*"(?<part>\s*:\s*\d)?""")]

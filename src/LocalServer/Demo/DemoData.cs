@@ -39,7 +39,7 @@ sealed class DemoData
         seller = People.ByEmail(store, DemoPeople.Accounts().First(account => account.IsStaff).User)!;
     }
 
-    T Read<T>(params string[] path) => Json.Read<T>(new Articles(contentFolder).Read(File.ReadAllText(Path.Combine([contentFolder, .. path]))));
+    T Read<T>(params string[] path) => Json.Read<T>(new Articles(contentFolder).InNumbers(File.ReadAllText(Path.Combine([contentFolder, .. path]))));
 
     public static void Fill(RecordStore store, SalesCatalogue products, string contentFolder)
     {

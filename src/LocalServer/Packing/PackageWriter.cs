@@ -146,7 +146,7 @@ sealed class PackageWriter(ContentLists lists, PictureStore pictures)
         foreach (var material in root.LogicalMaterials) material.Name = lists.Articles.NumberOf(material.Name);
         foreach (var image in root.LogicalImages) image.Name = string.Join(' ', image.Name.Split(' ').Select(lists.Articles.NumberOf));
         foreach (var node in root.LogicalNodes)
-            if (node.Extras is { } extras) node.Extras = JsonNode.Parse(lists.Articles.Read(extras.ToJsonString(plain)));
+            if (node.Extras is { } extras) node.Extras = JsonNode.Parse(lists.Articles.InNumbers(extras.ToJsonString(plain)));
         return [.. root.WriteGLB(new WriteSettings { Validation = ValidationMode.Strict, MergeBuffers = true })];
     }
 }

@@ -55,5 +55,5 @@ static class ViewerPage
     static string Still(Product product) => Page.Make(product.Title,
         $"""<img class="card" style="width: 100%" alt="" src="/Bundles/onizleme/{Uri.EscapeDataString(product.Code)}.jpg">""");
 
-    static bool IsGlossy(string finish) => Words.Contain(finish, "gloss", turkish: false) || Words.Contain(finish, "parlak");
+    static bool IsGlossy(string finish) => Words.Contain(finish, "gloss") || Words.Contain(finish, "parlak");
 }

@@ -69,7 +69,7 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     public VenmoraTreeNode? findTextureNodeURL(string? address) => First(node => node.Node is { } record && IsSame(record.ObjectURL, address));
 
     /// <summary>What comes from the company's own catalogue is stored in small letters, with a prefix that the libraries do not have.</summary>
-    static bool IsSame(string? own, string? address) =>
+    public static bool IsSame(string? own, string? address) =>
         string.Equals(own, address, StringComparison.OrdinalIgnoreCase) || address is not null && own is not null && address.Length == own.Length + DesignerPrefix.Length
             && address.StartsWith(DesignerPrefix, StringComparison.Ordinal) && address.EndsWith(own, StringComparison.OrdinalIgnoreCase);
 

@@ -36,7 +36,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         Open(visitor, Mert, MertsPassword);
         var before = Stored(visitor);
         Assert.Equal(6, before.Length);
-        var (walnut, oak) = (Product("panel_ceviz"), Product("panel_mese_dogal"));
+        var (walnut, oak) = (Product(Article.WalnutPanel), Product(Article.NaturalOakPanel));
         demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late, Delay: TimeSpan.FromMilliseconds(300)));
         Favourites.Current.Toggle(oak);
         visitor.Frames(3);
@@ -69,7 +69,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         Open(visitor, Mert, MertsPassword);
-        var (his, hers) = (Product("panel_mese_dogal"), Product("panel_tik"));
+        var (his, hers) = (Product(Article.NaturalOakPanel), Product(Article.TeakPanel));
         demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late, Delay: TimeSpan.FromSeconds(3)));
         Favourites.Current.Set(his, true);
         visitor.Frames(2);
@@ -149,7 +149,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Open(visitor, Elif, ElifsPassword);
-        foreach (var code in (string[])["panel_ceviz", "panel_tik", "parke_ceviz", "boya_gece"]) Favourites.Current.Set(Product(code), true);
+        foreach (var code in (string[])[Article.WalnutPanel, Article.TeakPanel, Article.WalnutPlanks, Article.NightPaint]) Favourites.Current.Set(Product(code), true);
         visitor.Until(() => !Favourites.Current.Busy);
         scene.OpenFavoriteListNew();
         visitor.Frames(2);
@@ -186,7 +186,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Open(visitor, Elif, ElifsPassword);
-        var product = Product("panel_tik");
+        var product = Product(Article.TeakPanel);
         Favourites.Current.Set(product, true);
         visitor.Until(() => !Favourites.Current.Busy);
         var form = scene.CustomerForm;

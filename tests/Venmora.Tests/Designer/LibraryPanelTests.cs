@@ -82,7 +82,7 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click(everywhere);
         visitor.Click(found);
         visitor.Until(() => visitor.Sees(" TRY") && visitor.Sees(" cm"));
-        Assert.True(visitor.Sees("ayna_yuvarlak"));
+        Assert.True(visitor.Sees(Article.RoundMirror));
     }
 
     [Theory]
@@ -163,7 +163,7 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         Open("no_such_thing", "Hayalet");
         visitor.Until(() => visitor.Sees("sunucuda yok"));
         demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Fails));
-        Open("ayna_boy", "Kemer boy aynası");
+        Open(Article.TallMirror, "Kemer boy aynası");
         visitor.Until(() => visitor.Sees("yüklenemedi"));
         Assert.True(visitor.Sees("Kemer boy aynası"));
         demo.Server.Faults.Clear();
@@ -172,10 +172,10 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
 
         // A late reply does not take the place of the product that was opened after it.
         demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
-        Open("alt_cekmece_90", "Çekmeceli alt dolap 90");
+        Open(Article.DrawerCabinet90, "Çekmeceli alt dolap 90");
         visitor.Frames(2);
         demo.Server.Faults.Clear();
-        Open("ayna_boy", "Kemer boy aynası");
+        Open(Article.TallMirror, "Kemer boy aynası");
         visitor.Until(() => visitor.Sees(" TRY"));
         var shown = visitor.Words.ToList();
         Thread.Sleep(400);
@@ -196,17 +196,17 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
             return picture;
         }
 
-        var kept = Path.Combine(DataFolder.Current.Path, "onizleme", "ayna_boy");
-        Assert.NotNull(Load("ayna_boy"));
+        var kept = Path.Combine(DataFolder.Current.Path, "onizleme", Article.TallMirror);
+        Assert.NotNull(Load(Article.TallMirror));
         Assert.True(File.Exists(kept) && PreferenceStore.GetBool("Previewayna_boy"));
         // A file that is gone or damaged is fetched again.
         File.WriteAllText(kept, "no picture");
-        Assert.NotNull(Load("ayna_boy"));
+        Assert.NotNull(Load(Article.TallMirror));
         File.Delete(kept);
-        Assert.NotNull(Load("ayna_boy"));
+        Assert.NotNull(Load(Article.TallMirror));
         Reachability.Offline = true;
-        Assert.NotNull(Load("ayna_boy"));
-        Assert.Null(Load("ayna_yuvarlak"));
+        Assert.NotNull(Load(Article.TallMirror));
+        Assert.Null(Load(Article.RoundMirror));
         Assert.Null(Load("../ayna_boy"));
     }
 }
