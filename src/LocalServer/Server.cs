@@ -80,7 +80,7 @@ public sealed class Server : IDisposable
         try
         {
             var products = new SalesCatalogue(options.ContentFolder);
-            database.Prepare(options.Reset, store => DemoData.Fill(store, products, options.ContentFolder));
+            database.Prepare(options.Reset, store => DemoData.Fill(store, products, options.ContentFolder), store => store.Rewrite(new Articles(options.ContentFolder).Renumber));
             database.Run(SiteAccounts.AddDemo);
             var faults = new FaultList();
             foreach (var fault in options.Faults)

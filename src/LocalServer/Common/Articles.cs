@@ -24,6 +24,13 @@ sealed partial class Articles
     /// <summary>A list of the content folder with numbers in place of file names.</summary>
     public string InNumbers(string json) => Texts().Replace(json, text => text.Groups["part"].Success || text.Value.AsSpan().ContainsAny(" /") ? text.Value : Names().Replace(text.Value, name => NumberOf(name.Value)));
 
+    /// <summary>A record from the time when products and materials were called like their files.</summary>
+    public string Renumber(string record) => Codes().Replace(record, code => NumberOf(code.Value));
+
+    // Also within texts that hold JSON themselves.
+    [GeneratedRegex("""(?<=(ProductCode|ProductUrl|TextureCode|MaterialAddress|SelectionValue|\\"Code)\\?":\\?"(Designer_)?)[a-z0-9_]+""")]
+    private static partial Regex Codes();
+
     // Parts of products may be called like a material.
     [GeneratedRegex("""(?<part>"node":\s*"[^"]*")|"(?:[^"\\]|\\.)*"(?<part>\s*:\s*\d)?""")]
     private static partial Regex Texts();
