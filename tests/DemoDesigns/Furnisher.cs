@@ -106,7 +106,6 @@ sealed class Furnisher
         product.LocalAngles = new Vector3(0, hanging is null ? wish.Yaw : wish.Yaw + 180, 0);
         item.positioned = true;
         yield return item.AskDetails("TR");
-        ProductSize.Measure(product);
         if (item.GroupedObject) yield return item.GetPriceForGruopObjectProjectLoad(product);
         foreach (var (name, material) in wish.Materials ?? [])
             foreach (var part in product.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Name == name)) yield return Dress(part.Object, material);

@@ -103,19 +103,7 @@ public sealed partial class OfferSystem
     static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(PricesOf(part), part.birimFiyat) : -1;
 
     /// <summary>The catalogue knows the usual size only. What was made wider or lower in the room is offered as it stands there.</summary>
-    static bool HasOwnSize(ObjectProperties part)
-    {
-        if (Vector3.Distance(Vector3.Abs(part.Object.LocalScale), Vector3.One) < 1e-3f) return false;
-        ProductSize.Measure(part.Object);
-        return true;
-    }
-
-    /// <summary>Width, height and depth. The records of what hangs on walls may have them the other way round.</summary>
-    static string SizesInRoom(ObjectProperties part, bool own)
-    {
-        if (!own && part is not OnWall || ProductSize.Of(part.Object) is not { X: > 0 } size) return SizesOf(part);
-        return string.Join(" × ", ((float[])[size.X, size.Y, size.Z]).Select(side => Numbers.Write(MathF.Round(side, own ? 1 : 0))));
-    }
+    static bool HasOwnSize(ObjectProperties part) => Vector3.Distance(Vector3.Abs(part.Object.LocalScale), Vector3.One) >= 1e-3f;
 
     static OfferSceneItem LineOfPart(ObjectProperties part)
     {
@@ -124,7 +112,7 @@ public sealed partial class OfferSystem
         var own = HasOwnSize(part);
         return new OfferSceneItem
         {
-            ProductId = part.ProductId, Name = part.Details?.Title ?? part.ShownName, Code = part.kodu ?? "", Description = part.aciklamasi ?? "", Sizes = SizesInRoom(part, own), HasOwnSize = own, LibraryPreview = part.PreviewURL,
+            ProductId = part.ProductId, Name = part.Details?.Title ?? part.ShownName, Code = part.kodu ?? "", Description = part.aciklamasi ?? "", Sizes = SizesOf(own || part.Details is not { } told ? part.Dimensions : told.Sizes(part.Dimensions)), HasOwnSize = own, LibraryPreview = part.PreviewURL,
             PreviewURL = part.Details?.PreviewUrl, Picture = part.onizlemesi, CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
             Selections = [.. chosen.Select(choice => new ProposalItemProductSelection
             {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -77,15 +78,11 @@ public sealed partial class OfferSystem : Component
     /// <summary>The line of a product that has a record of its own.</summary>
     internal static OfferSceneItem LineOf(ObjectProperties product) => new OfferSceneItem
     {
-        ProductId = product.ProductId, Name = product.Details?.Title ?? product.ShownName, Code = product.kodu ?? "", Sizes = SizesOf(product), Description = product.aciklamasi ?? "",
+        ProductId = product.ProductId, Name = product.Details?.Title ?? product.ShownName, Code = product.kodu ?? "", Sizes = SizesOf(product.Dimensions), Description = product.aciklamasi ?? "",
         Picture = product.onizlemesi, LibraryPreview = product.Details is null ? null : product.PreviewURL, PreviewURL = product.Details?.PreviewUrl ?? product.PreviewURL, CurrencyCode = OfferSceneItem.CurrencyOf(product.currencyCode)
     }.At(product.ProductId > 0 || product.birimFiyat > 0 ? product.birimFiyat : null, product.fiyat1);
 
-    internal static string SizesOf(ObjectProperties product)
-    {
-        float[] sizes = [product.ölçüx, product.ölçüy, product.ölçüz];
-        return string.Join(" × ", sizes.Where(size => size > 0).Select(Numbers.Write));
-    }
+    internal static string SizesOf(Vector3 product) => string.Join(" × ", ((float[])[product.X, product.Y, product.Z]).Where(size => size > 0).Select(Numbers.Write));
 
     static OfferRow RowOf(OfferSceneItem line) => line.Need<OfferRow>();
 

@@ -18,12 +18,7 @@ public partial class ObjectProperties
         if (alike is not [var first, ..]) yield break;
         yield return first.AskDetails(Texts.Language);
         if (first.Answer != DetailsAnswer.Known) yield break;
-        foreach (var part in alike)
-        {
-            if (!part.Exists()) continue;
-            part.Take(first.Details!);
-            ProductSize.Measure(part.Object);
-        }
+        foreach (var part in alike.Where(part => part.Exists())) part.Take(first.Details!);
     }
 
     /// <summary>The same for all parts side by side: a set costs what its members do.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
@@ -61,8 +62,8 @@ public partial class ObjectProperties
         fiyat4 = product.PriceOfGroup(4) ?? fiyat4;
         fiyat5 = product.PriceOfGroup(5) ?? fiyat5;
         TakePriceOfParts();
-        var (x, y, z) = product.Sizes();
-        (ölçüx, ölçüy, ölçüz) = (x ?? ölçüx, y ?? ölçüy, z ?? ölçüz);
+        // What stands in the room is as large as it was measured there.
+        if (!HasObject || Dimensions == Vector3.Zero) Dimensions = product.Sizes(Dimensions);
     }
 
     /// <summary>Takes over what was asked for another record of the same product.</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Backend;
 
@@ -84,10 +85,8 @@ public partial class ObjectProperties : Component
     /// <summary>The unit in which it is sold.</summary>
     public string? SalesType { get; set; }
 
-    /// <summary>Width, height and depth in centimetres.</summary>
-    public float ölçüx { get; set; }
-    public float ölçüy { get; set; }
-    public float ölçüz { get; set; }
+    /// <summary>Width, height and depth in centimetres: as measured in the room, before that as the backend tells them.</summary>
+    public Vector3 Dimensions { get; set; }
 
     // The object in the room.
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Venmora.Backend;
 using Venmora.Backend.Sales;
 using CatalogueProduct = Venmora.Backend.Catalogue.Product;
@@ -10,13 +11,13 @@ public class ProductTests
     public void Sizes_and_group_prices_are_read_as_far_as_they_go()
     {
         var product = new Product { Dimensions = "60X72,5x35", UStr1 = "12.5", USrt2 = "13,5", UlStr5 = "ask", UlStr7 = "c" };
-        Assert.Equal((60f, 72.5f, 35f), product.Sizes());
+        Assert.Equal(new Vector3(60, 72.5f, 35), product.Sizes(Vector3.One));
         Assert.Equal("60x72,5x35", product.Dimensions);
         Assert.Equal([12.5m, 13.5m, null, null, null], Enumerable.Range(1, 5).Select(product.PriceOfGroup));
         Assert.False(product.IsConfigurable());
 
-        Assert.Equal((60f, null, null), new Product { Dimensions = "60xyüksek" }.Sizes());
-        Assert.Equal((null, null, null), new Product().Sizes());
+        Assert.Equal(new Vector3(60, 1, 1), new Product { Dimensions = "60xyüksek" }.Sizes(Vector3.One));
+        Assert.Equal(Vector3.One, new Product().Sizes(Vector3.One));
     }
 
     [Fact]

@@ -123,11 +123,11 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.NotNull(tools.repeatObject(6));
         Assert.NotNull(tools.repeatObject(5, 1.4f));
         Assert.Contains("99", tools.repeatObject(5, 1.3999f));
-        Assert.Equal(140, item.ölçüz);
+        Assert.Equal(140, item.Dimensions.X);
         Assert.Null(tools.repeatObject(5));
         Assert.Equal([10, 177, 343], user.Products.Select(other => (int)MathF.Round((user.Room.PlaceOf(other.Need<OnWall>())!.Value.X - other.Need<OnWall>().size.X / 2) * 100)).Order());
         user.Gui.Bench.History.Undo();
-        Assert.Equal((140, 1), (item.ölçüz, user.Products.Length));
+        Assert.Equal((140, 1), (item.Dimensions.X, user.Products.Length));
     }
 
     [Fact]

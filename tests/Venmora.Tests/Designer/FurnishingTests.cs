@@ -121,7 +121,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((Vector3.One, chair), (chair.LocalScale, user.Touch.selectedObject));
         Assert.Null(user.Gui.Bench.Modes.Current);
         var record = chair.Need<ObjectProperties>();
-        Assert.Equal((Article.Armchair, 72, 84, 80), (record.kodu, record.ölçüx, record.ölçüy, record.ölçüz));
+        Assert.Equal((Article.Armchair, new Vector3(72, 84, 80)), (record.kodu, record.Dimensions));
         user.Visitor.Until(() => record.birimFiyat > 0);
 
         // The point that was grabbed stays under the pointer, also into the depth.

@@ -16,7 +16,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         var record = item.Need<ObjectProperties>();
         static string Round(Vector3 value) => $"{value.X:0.0000;-0.0000;0} {value.Y:0.0000;-0.0000;0} {value.Z:0.0000;-0.0000;0}";
         var hole = record is OnWall wall ? $" opening {Round(wall.size)}, {wall.GetDistenceToDown()} up" : "";
-        return $"{item.Name} in {item.Parent!.Name}: {Round(item.LocalPosition)}, faces {Round(item.Forward)}, up {Round(item.Up)}, scale {Round(item.LocalScale)}, {record.ölçüx} {record.ölçüy} {record.ölçüz}, {string.Join(",", record.GroupedObjects)}{hole}";
+        return $"{item.Name} in {item.Parent!.Name}: {Round(item.LocalPosition)}, faces {Round(item.Forward)}, up {Round(item.Up)}, scale {Round(item.LocalScale)}, {record.Dimensions}, {string.Join(",", record.GroupedObjects)}{hole}";
     }));
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
             return Assert.Single(user.Room.PlaceOf(record)!.Value.Wall.Openings);
         }
         Assert.Equal((1.2f, 0.955f, 1.3f), (MathF.Round(Hole().Width, 4), MathF.Round(Hole().Bottom, 4), MathF.Round(Hole().Height, 4)));
-        Assert.Equal((13, 130, 120), (record.ölçüx, record.ölçüy, record.ölçüz));
+        Assert.Equal(new Vector3(120, 130, 13), record.Dimensions);
         Assert.Equal(["96 cm", "54 cm"], user.WallDistances.Skip(2));
 
         // A quarter turn: its width now goes up, and a new one is still its width.
@@ -60,7 +60,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
             Assert.Equal((1.3f, 1), (MathF.Round(Hole().Width, 4), MathF.Round(Hole().Height, 4)));
         }
         user.Gui.Bench.History.Undo();
-        Assert.Equal(120, record.ölçüz);
+        Assert.Equal(120, record.Dimensions.X);
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         part.Material = new Material(Article.WalnutPanel) { Picture = new Texture(1, 1, new byte[4], Article.WalnutPanel), PictureScale = new(2, 3) };
         ToolsOf(user).MirrorSelectedObject();
         Assert.Null(ToolsOf(user).WidthMode("70"));
-        Assert.Equal((-0.5f, 70), (panel.LocalScale.X, panel.Need<OnWall>().ölçüz));
+        Assert.Equal((-0.5f, 70), (panel.LocalScale.X, panel.Need<OnWall>().Dimensions.X));
         Assert.Equal(new Vector2(1, 3), part.Material!.PictureScale);
         user.Gui.Bench.History.Undo();
         Assert.Equal(new Vector2(2, 3), part.Material!.PictureScale);
@@ -91,14 +91,14 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
             user.World.Input.Add(new InputEvent(InputKind.Wheel) { Position = user.OnScreen(0, 0, 0), Wheel = new(0, 1) });
             user.Visitor.Frames(2);
         }
-        var wider = window.Need<OnWall>().ölçüz;
+        var wider = window.Need<OnWall>().Dimensions.X;
         Assert.True(wider > 140 && user.Visitor.Sees($"{wider:0} cm"), $"{wider} cm");
         Assert.Equal(distance, user.Gui.orbitScript.IdealDistance);
         // In the middle of it: what was done so far is the step that is taken back.
         history.Undo();
-        Assert.Equal((140, false), (window.Need<OnWall>().ölçüz, user.Gui.SizeChangeMod));
+        Assert.Equal((140, false), (window.Need<OnWall>().Dimensions.X, user.Gui.SizeChangeMod));
         history.Redo();
-        Assert.Equal(wider, window.Need<OnWall>().ölçüz);
+        Assert.Equal(wider, window.Need<OnWall>().Dimensions.X);
         history.Undo();
         history.Undo();
         Assert.Empty(user.Products);

@@ -4,6 +4,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Designer;
+using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
@@ -127,6 +128,40 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector3.Distance(size, again.size) < 0.001f, $"{again.size}");
         AssertSame(seen, Seen(user));
         Assert.Equal(Written((room, design)), Written(Saved(user, room, design)));
+    }
+
+    [Fact]
+    public void Width_and_depth_of_a_window_never_change_places()
+    {
+        using var user = new Furnisher(demo);
+        var window = user.Place(Article.DoubleWindow, 0, 0);
+        user.Visitor.Until(() => window.Need<ObjectProperties>() is { positioned: true, ProductId: > 0 });
+        string Stored(RoomDesignDTO design) => ProductRecord.StateOf(Assert.Single(design.CustomerRoomProducts!))!.olcu;
+        string Offered()
+        {
+            user.Touch.DeselectObject();
+            var offer = OfferSystem.instance!;
+            offer.ShowOffer();
+            user.Visitor.Until(() => offer.Lines.Any());
+            var sizes = offer.Lines.Single().Sizes;
+            offer.CloseOfferPanel();
+            return sizes;
+        }
+
+        user.World.Find("InGameUI")!.All<ProductBar>(hiddenToo: true).Single().Explain();
+        user.Visitor.Until(() => user.Visitor.Sees("140 cm"));
+        Assert.Equal(["140 cm", "130 cm", "13 cm"], ((string[])["WidthValue", "HeightValue", "DepthValue"]).Select(name => user.World.Find(name)!.Need<Text>().Content));
+        Assert.Equal("140 × 130 × 13", Offered());
+        // The offer has asked for the catalogue's sizes.
+        var (room, design) = Saved(user);
+        Assert.Equal("13|130|140", Stored(design));
+        ProductSize.Set(window, 190, 0, 0);
+        Assert.Equal("190 × 130 × 13", Offered());
+
+        // As earlier versions wrote it after an offer.
+        design.CustomerRoomProducts![0].ObjectText = design.CustomerRoomProducts[0].ObjectText!.Replace("13|130|140", "140|130|13");
+        Reopen(user, room, design);
+        Assert.Equal("13|130|140", Stored(Saved(user, room, design).Design));
     }
 
     [Fact]

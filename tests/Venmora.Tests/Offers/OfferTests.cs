@@ -2,6 +2,7 @@ using Engine;
 using Engine.Tests.Net;
 using LocalServer.Http;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Shell;
@@ -269,11 +270,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_was_made_wider_in_the_room_is_offered_at_that_size()
     {
         using var visitor = EnterDesigner();
-        foreach (var wider in (float[])[1, 1.25f, 1])
+        foreach (var width in (float[])[80, 100, 80])
         {
             var cabinet = Placed(visitor, Article.BaseCabinet80).Object;
             cabinet.Add(new BoxCollider { Size = new(0.8f, 0.87f, 0.6f) });
-            cabinet.LocalScale = new(wider, 1, 1);
+            ProductSize.Set(cabinet, width, 0, 0);
         }
         var offer = OfferSystem.instance!;
         offer.ShowOffer();

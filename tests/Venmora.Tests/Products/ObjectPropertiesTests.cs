@@ -35,10 +35,10 @@ public sealed class ObjectPropertiesTests : IDisposable
     public void What_the_backend_leaves_out_stays()
     {
         using var turkish = new Culture("tr-TR");
-        var product = new ObjectProperties { Layer = "1", fiyat3 = 7, ölçüz = 58 };
+        var product = new ObjectProperties { Layer = "1", fiyat3 = 7, Dimensions = new(0, 0, 58) };
         product.Take(new Venmora.Backend.Sales.Product { Id = 4, Price = 123456.78m, UStr1 = "9", USrt2 = "12.5", Dimensions = "60 X 45,5" });
         Assert.Equal(("1", 123456.78m, 0m, 12.5m, 7m), (product.Layer, product.birimFiyat, product.fiyat1, product.fiyat2, product.fiyat3));
-        Assert.Equal((60f, 45.5f, 58f), (product.ölçüx, product.ölçüy, product.ölçüz));
+        Assert.Equal(new Vector3(60, 45.5f, 58), product.Dimensions);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Venmora.Backend.Sales;
 
 /// <summary>A product of the sales catalogue.</summary>
@@ -48,13 +50,13 @@ public class Product
         return Numbers.TryRead(text, out decimal price) ? price : null;
     }
 
-    /// <summary>Sizes along x, y (the height) and z; absent where the text does not give them.</summary>
-    public (float? X, float? Y, float? Z) Sizes()
+    /// <summary>Width, height and depth in centimetres. What the text does not give stays as it was known.</summary>
+    public Vector3 Sizes(Vector3 known)
     {
         var sizes = (Dimensions ?? "").Split('x');
-        return (Size(0), Size(1), Size(2));
+        return new(Size(0), Size(1), Size(2));
 
-        float? Size(int i) => i < sizes.Length && Numbers.TryRead(sizes[i], out float size) ? size : null;
+        float Size(int i) => i < sizes.Length && Numbers.TryRead(sizes[i], out float size) ? size : known[i];
     }
 }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Designer;
 using Venmora.Products;
@@ -8,7 +9,7 @@ namespace Venmora.Catalog;
 sealed class ConfiguredState
 {
     sealed record Item(SceneObject Object, bool Shown, Pose Pose, SurfaceState? Surface);
-    sealed record Words(ObjectProperties Record, string? Doors, bool DoorsShown, string? Compartment, string? Texture, (float, float, float) Size, List<string> Members, int Shadow);
+    sealed record Words(ObjectProperties Record, string? Doors, bool DoorsShown, string? Compartment, string? Texture, Vector3 Size, List<string> Members, int Shadow);
 
     readonly SceneObject product;
     readonly List<Item> items;
@@ -22,7 +23,7 @@ sealed class ConfiguredState
         this.product = product;
         items = [.. product.Tree().Select(item => new Item(item, item.Shown, Pose.Of(item), item.Get<MeshRenderer>() is null ? null : new SurfaceState(item)))];
         records = [.. product.All<ObjectProperties>(hiddenToo: true).Select(record => new Words(record, record.doorName, record.isDoorOpen, record.aksesuarinBulunduguCollider, record.rengi,
-            (record.ölçüx, record.ölçüy, record.ölçüz), [.. record.GroupedObjects], record.ChildIndex))];
+            record.Dimensions, [.. record.GroupedObjects], record.ChildIndex))];
         parts = [.. Fittings.Of(product)];
         holder = CatalogSelection.HolderOf(product);
         choices = [.. (holder?.SelectionList ?? []).Select(Copy)];
@@ -46,7 +47,7 @@ sealed class ConfiguredState
         foreach (var (record, doors, doorsShown, compartment, texture, size, members, shadow) in records)
         {
             (record.doorName, record.isDoorOpen, record.aksesuarinBulunduguCollider, record.rengi) = (doors, doorsShown, compartment, texture);
-            ((record.ölçüx, record.ölçüy, record.ölçüz), record.GroupedObjects, record.ChildIndex) = (size, [.. members], shadow);
+            (record.Dimensions, record.GroupedObjects, record.ChildIndex) = (size, [.. members], shadow);
         }
         if (holder is not null) holder.SelectionList = [.. choices.Select(Copy)];
     }

@@ -130,7 +130,7 @@ public sealed class ProductDetails : Component
         code.Content = shown.kodu ?? "";
         price.Content = $"{(shown.birimFiyat - shown.Reduction).ToString("N2", turkish)} {shown.currencyCode}";
         unit.Content = string.IsNullOrEmpty(shown.SalesType) ? "" : $"/ {shown.SalesType}";
-        foreach (var (text, size) in sizes.Zip([shown.ölçüx, shown.ölçüy, shown.ölçüz]))
+        foreach (var (text, size) in sizes.Zip([shown.Dimensions.X, shown.Dimensions.Y, shown.Dimensions.Z]))
         {
             text.Content = $"{size.ToString("0.##", CultureInfo.CurrentCulture)} cm";
             text.Object.Parent!.Shown = size > 0;

@@ -46,12 +46,11 @@ public static class ProductSize
             if (part.Name == "SelectedCanvas" || kitchen && part.Name.Contains("Axis") && part.Name != "AxisParentObject_SnapColliders") part.LocalScale *= new Vector3(-1, 1, 1);
     }
 
-    /// <summary>Writes down the size that the product has now. Of what hangs on a wall the first number is the depth and the last the width.</summary>
+    /// <summary>Writes down the size that the product has now.</summary>
     public static void Measure(SceneObject product)
     {
         if (product.Get<ObjectProperties>() is not { } record || Of(product) is not { X: > 0 } size) return;
-        var (width, height, depth) = (MathF.Round(size.X, 1), MathF.Round(size.Y, 1), MathF.Round(size.Z, 1));
-        (record.ölçüx, record.ölçüy, record.ölçüz) = record is OnWall ? (depth, height, width) : (width, height, depth);
+        record.Dimensions = new(MathF.Round(size.X, 1), MathF.Round(size.Y, 1), MathF.Round(size.Z, 1));
         if (record is OnWall { originalSize.X: > 0 } item) item.size = new Vector3(MathF.Round(size.X, 2), MathF.Round(size.Y, 2), MathF.Round(size.Z, 2)) / 100;
     }
 
@@ -67,7 +66,6 @@ public static class ProductSize
             return MathF.CopySign(Math.Min(size / own, now + lost), scale);
         }
         var meant = new Vector3(Side(size.X, own.X, scale.X), Side(size.Y, own.Y, scale.Y), Side(size.Z, own.Z, scale.Z));
-        if (meant == scale) return;
         product.LocalScale = meant;
         Measure(product);
     }

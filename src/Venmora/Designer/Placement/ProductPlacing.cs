@@ -315,7 +315,6 @@ public sealed class ProductPlacing : Component, IUpdate
             if (!item.Exists() || item.Get<ObjectProperties>() is not { } record) continue;
             record.GuestUser = card.Answer == DetailsAnswer.SignedOut;
             if (card.Details is { } details) record.Take(details);
-            ProductSize.Measure(item);
             run.TakePrices(item);
             if (record.GroupedObject) yield return record.GetPriceForGruopObjectProjectLoad(item);
         }

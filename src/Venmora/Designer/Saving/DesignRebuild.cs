@@ -104,11 +104,7 @@ public sealed class DesignRebuild(Appartment room) : Component
     }
 
     /// <summary>Nobody could say what it costs when it was saved.</summary>
-    static IEnumerator AskPrice(SceneObject part)
-    {
-        yield return part.Need<ObjectProperties>().AskDetails(Texts.Language);
-        if (part.Exists()) ProductSize.Measure(part);
-    }
+    static IEnumerator AskPrice(SceneObject part) => part.Need<ObjectProperties>().AskDetails(Texts.Language);
 
     /// <summary>Makes an object from its package. The members of a set come with it; without records they stay as they are packed.</summary>
     internal void Place(DesignObjectDTO record, PackageRequest request, List<DesignObjectDTO> records)

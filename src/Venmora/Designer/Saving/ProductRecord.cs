@@ -38,7 +38,8 @@ static class ProductRecord
             (state.Kind, state.Side) = (item.objectType, item.objectDirection);
             if (KitchenController.HandleIsMoved(product)) state.HandleMoved = true;
         }
-        state.SetSizes(item.ölçüx, item.ölçüy, item.ölçüz);
+        var sizes = InOrderOfRecords(item, item.Dimensions);
+        state.SetSizes(sizes.X, sizes.Y, sizes.Z);
         if (record.CustomerRoomProductSelections is { Count: > 0 } choices)
         {
             state.ChoicePrices = [.. choices.Select(choice => choice.price)];
@@ -69,6 +70,9 @@ static class ProductRecord
         record.ObjectText = RecordJson.WritePlain(state);
         return record;
     }
+
+    /// <summary>Records begin with the width, but with the depth of what hangs on a wall.</summary>
+    static Vector3 InOrderOfRecords(ObjectProperties item, Vector3 size) => item is OnWall ? new(size.Z, size.Y, size.X) : size;
 
     /// <summary>Members and inner parts are found again by the product that holds them, whatever it is called now.</summary>
     static string? AddressOf(SceneObject product, ObjectProperties item)
@@ -118,8 +122,8 @@ static class ProductRecord
         if (int.TryParse(state.aksBulColl, NumberStyles.Integer, CultureInfo.InvariantCulture, out var version)) item.Version = version;
         if (state.TryGetSizes(out var x, out var y, out var z))
         {
-            ProductSize.Refine(item.Object, item is OnWall ? new(z, y, x) : new(x, y, z));
-            (item.ölçüx, item.ölçüy, item.ölçüz) = (x, y, z);
+            item.Dimensions = InOrderOfRecords(item, new(x, y, z));
+            ProductSize.Refine(item.Object, item.Dimensions);
         }
         (item.objectType, item.objectDirection) = (state.Kind ?? item.objectType, state.Side ?? item.objectDirection);
         if (state.HandleMoved == true) KitchenController.MirrorObjectPart(item.Object, KitchenController.Handles);
