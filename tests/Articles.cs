@@ -43,6 +43,7 @@ static class Article
     public const string EntranceDoor = "VN-KAPI-1071";
     public const string SingleWindow = "VN-1072";
     public const string DoubleWindow = "VN-1073";
+    public const string TripleWindow = "VN-1074";
     public const string RollerBlind = "VN-1076";
     public const string CurtainsWithSheer = "VN-1080";
     public const string WickerPendant = "VN-1087";

@@ -96,6 +96,15 @@ public class ProjectTests(ServerFixture fixture)
     }
 
     [Fact]
+    public void What_staff_have_made_for_a_customer_only_they_delete()
+    {
+        var design = Staff.NewDesign(Staff.NewRoom(Server.DemoAccounts.First(account => !account.IsStaff).User));
+        foreach (var path in (string[])[$"RemoveProject/{design["ProjectId"]}", $"RemoveRoom/{design["CustomerRoomId"]}", $"RemoveRoomDesign/{design["Id"]}"])
+            fixture.Customer.Get("/api/Projects/" + path).Refused(403);
+        Staff.Get($"/api/Projects/RemoveProject/{design["ProjectId"]}").Expect();
+    }
+
+    [Fact]
     public void A_room_goes_only_when_it_is_empty_and_a_project_with_all_in_it()
     {
         var design = Staff.NewDesign();

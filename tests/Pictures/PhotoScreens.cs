@@ -50,7 +50,7 @@ static class PhotoScreens
     }
 
     static string Folder => Path.Combine(ContentFolder.Find(), "rooms");
-    static FurnishedRoom RoomOf(string code) => FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(Folder, "rooms.json"))).Single(room => room.Code == code);
+    static FurnishedRoom RoomOf(string code) => FurnishedRoom.ReadAll(LocalServer.Server.DemoRooms).Single(room => room.Code == code);
 
     static IEnumerator Open(App app, string code, Action<PhotoBackground> then)
     {

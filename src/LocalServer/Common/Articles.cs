@@ -8,10 +8,12 @@ namespace LocalServer;
 /// </summary>
 sealed partial class Articles
 {
+    readonly string contentFolder;
     readonly Dictionary<string, string> numbers, files;
 
     public Articles(string contentFolder)
     {
+        this.contentFolder = contentFolder;
         numbers = new(Json.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(contentFolder, "server", "files", "articles.json"))), StringComparer.OrdinalIgnoreCase);
         files = numbers.ToDictionary(article => article.Value, article => article.Key, StringComparer.OrdinalIgnoreCase);
     }
@@ -20,6 +22,9 @@ sealed partial class Articles
     public string FileOf(string number) => files.GetValueOrDefault(number, number);
 
     public string NumberOf(string file) => numbers.GetValueOrDefault(file, file);
+
+    /// <summary>The plans of the furnished rooms.</summary>
+    public string Rooms => InNumbers(File.ReadAllText(Path.Combine(contentFolder, "rooms", "rooms.json")));
 
     /// <summary>A list of the content folder with numbers in place of file names.</summary>
     public string InNumbers(string json) => Texts().Replace(json, text => text.Groups["part"].Success || text.Value.AsSpan().ContainsAny(" /") ? text.Value : Names().Replace(text.Value, name => NumberOf(name.Value)));

@@ -369,7 +369,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void The_corner_flat_is_furnished_by_its_plan()
     {
-        var plan = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(ContentFolder.Find(), "rooms/rooms.json"))).Single(room => room.Code == "salon_yemek_kose");
+        var plan = FurnishedRoom.ReadAll(LocalServer.Server.DemoRooms).Single(room => room.Code == "salon_yemek_kose");
         using var user = new Furnisher(demo, [.. plan.Corners.Select(corner => new Vector3(corner[0], 0, corner[1]))], plan.Height);
         user.Gui.Views.ShowFromAbove();
         user.Visitor.Frames(100);
