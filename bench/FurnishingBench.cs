@@ -89,7 +89,7 @@ static class FurnishingBench
         var card = new ObjectProperties { kodu = code, urunSayfaURL = code, objeninIsmi = code };
         var before = world.Tagged(PlacedProducts.Tag).Count;
         var start = Process.GetCurrentProcess().TotalProcessorTime;
-        Gui(world).InstantiateObject(card);
+        Gui(world).Placing.Choose(card);
         while (Gui(world).Bench.Modes.Current is not { LooksAround: true } || world.Find("PlacingHint/Line")?.Get<Text>()?.Content.Contains("tıklayın") != true)
         {
             world.Frame(1 / 60.0);

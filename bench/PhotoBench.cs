@@ -4,6 +4,7 @@ using Engine;
 using SkiaSharp;
 using Venmora;
 using Venmora.Designer;
+using Venmora.Designer.Photos;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 
@@ -29,13 +30,13 @@ static class PhotoBench
             gui.Bench.Plan.EnterRoom();
             Open(app, gui, 1);
             gui.Photo.LockOrUnlock();
-            gui.SketchPainter.OpenClosePainter();
+            app.World.Interface.Click(gui.SketchPainter.Button);
             Rest(app);
 
             // The first stroke is for the compiler.
             Stroke(app, paints: true);
             var (moving, painting) = (Stroke(app, paints: false), Stroke(app, paints: true));
-            gui.SketchPainter.ChangeTool();
+            gui.SketchPainter.Tool = Tool.Eraser;
             Stroke(app, paints: true);
             var erasing = Stroke(app, paints: true);
             Console.WriteLine($"a brush stroke costs {painting - moving:0.00} ms of processor time a frame (at most 2), the eraser {erasing - moving:0.00} ms, beside {moving:0.00} ms for the pointer alone");

@@ -129,18 +129,6 @@ public class DesignTests(ServerFixture fixture)
     }
 
     [Fact]
-    public void A_design_copied_into_another_room_takes_its_walls_there()
-    {
-        var from = Staff.NewRoom();
-        var to = Staff.Post("/api/Projects/AddRoom", new { ProjectId = from["ProjectId"], RoomTypeId = 1 }).Result;
-
-        Staff.Post("/api/Projects/UpdateCustomerRoom", new { Id = from["Id"], CustomerRoomWalls = new[] { new { CustomerRoomId = to["Id"], PositionX = 7 } } }).Expect();
-
-        var rooms = Staff.Get($"/api/Projects/Detail/Id?Id={from["ProjectId"]}").Result["CustomerRooms"]!;
-        Assert.Equal([0, 1], rooms.Select(room => room["CustomerRoomWalls"]!.Count()));
-    }
-
-    [Fact]
     public void A_showcase_stands_without_its_project()
     {
         var design = Staff.NewDesign();

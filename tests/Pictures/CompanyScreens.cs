@@ -38,7 +38,7 @@ static class CompanyScreens
     {
         yield return LibraryScreens.Open(app, _ => { });
         var gui = app.World.Find<GUIScript>("SCRIPTS")!;
-        gui.SetRightPanelToCorvanLibrary();
+        gui.Library.Panel.Open(gui.designerScene.Tree);
         while (gui.designerScene.Tree.Root.Count == 0) yield return null;
         yield return null;
         then(gui.Library.Panel, gui.designerScene.Tree);

@@ -59,7 +59,7 @@ static class ConfiguratorScreens
         yield return Wait.Seconds(0.5);
         var card = new ObjectProperties();
         card.Fill(session.VenmoraObjectLibraryTree.findNode(code)!, false);
-        gui.InstantiateObject(card);
+        gui.Placing.Choose(card);
         while (gui.Bench.Modes.Current is null && TouchControl.instance is { IsObjectSelected: false }) yield return null;
         while (TouchControl.instance is { IsObjectSelected: false })
         {

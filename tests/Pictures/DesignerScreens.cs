@@ -22,7 +22,7 @@ static class DesignerScreens
         new("designer-plan", app => Open(app, Kitchen, designer => designer.Plan.Chosen = designer.Plan.Walls[1])),
         new("designer-flat", app => Open(app, flat, _ => { })),
         new("designer-crossing", app => Open(app, [Kitchen[0], Kitchen[1], Kitchen[5], Kitchen[2]], _ => { })),
-        new("designer-sizes", app => Open(app, [], designer => designer.Gui.OpenLRoomPanel())),
+        new("designer-sizes", app => Open(app, [], designer => designer.Gui.Templates.LPanel.Shown = true)),
         new("designer-template", app => Open(app, Kitchen, designer => designer.Templates.OpenPage(l: true))),
         new("designer-basic", app => Open(app, [], _ => { }, free: false)),
         new("designer-room", app => Open(app, Kitchen, designer => designer.Plan.CreateApp())),
@@ -35,17 +35,17 @@ static class DesignerScreens
         new("designer-walls", app => Open(app, Kitchen, designer =>
         {
             designer.Plan.CreateApp();
-            designer.Gui.Activate3DWallMovement();
+            designer.Gui.WallMoving.Toggle();
         })),
         new("designer-walk", app => Open(app, flat, designer =>
         {
             designer.Plan.CreateApp();
-            designer.Gui.FreeCameraModeActivate();
+            designer.Gui.Walking.Toggle();
         })),
         new("designer-settings", app => Open(app, Kitchen, designer =>
         {
             designer.Plan.CreateApp();
-            designer.Gui.OpenSettingsPanel();
+            designer.Gui.Settings.Open();
         })),
         new("designer-materials", Materials)
     ];
@@ -62,7 +62,7 @@ static class DesignerScreens
         var card = new ObjectProperties();
         while (Repository.Current.VenmoraObjectLibraryTree.findNode(Article.Sofa) is not { } || Repository.Current.VenmoraTextureLibraryTree.Count == 0) yield return null;
         card.Fill(Repository.Current.VenmoraObjectLibraryTree.findNode(Article.Sofa)!, false);
-        gui!.InstantiateObject(card);
+        gui!.Placing.Choose(card);
         while (gui.Bench.Modes.Current is null) yield return null;
         yield return Wait.Seconds(1);
         var floor = Camera.Main!.WorldToScreen(gui.Room.Object.PointToWorld(new Vector3(-0.5f, 0, 0.5f)));

@@ -35,7 +35,7 @@ static class KitchenScreens
         foreach (var code in (string[])[Article.BaseCabinet60, Article.SinkCabinet, Article.Dishwasher, Article.FridgeCabinet, "-", Article.HobCabinet, Article.DrawerCabinet80, Article.WallCabinet60, Article.CurvedHood])
         {
             if (code == "-") kitchen.PlaceObjectRightLeft();
-            else gui.InstantiateObject(Card(code));
+            else gui.Placing.Choose(Card(code));
             while (gui.Placing.IsBusy) yield return Packing();
         }
         then(kitchen);

@@ -43,7 +43,7 @@ static class PhotoScreens
     {
         yield return Furnished(app, "salon_kiyi", (Article.DisplayCabinet, 0.65f, 4.95f, 180));
         var gui = app.World.Find<GUIScript>("SCRIPTS")!;
-        gui.SketchPainter.OpenClosePainter();
+        app.World.Interface.Click(gui.SketchPainter.Button);
         Drawer.PaintLine(new Vector2(195, 370), new Vector2(200, 560), 45, gui.Photo.Photo!.Front);
         Drawer.PaintLine(new Vector2(120, 330), new Vector2(120, 600), 25, 0, 3, gui.Photo.Photo.Front);
         app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new Vector2(420, 420) });

@@ -22,18 +22,19 @@ static class PlacedProductScreens
             tools.World.Interface.Focus = width.Object;
             foreach (var item in (InputEvent[])[new(InputKind.KeyDown) { Key = Key.End }, new(InputKind.Text) { Text = "0" }, new(InputKind.KeyDown) { Key = Key.Enter }]) tools.World.Input.Add(item);
         })),
-        new("product-steps", app => Open(app, [(Article.Armchair, 1, 0)], tools => tools.Need<GUIScript>().InfoPanelHandler(movement: true))),
-        new("product-group", app => Open(app, [(Article.Armchair, 1, 0), (Article.Pouf, -0.5f, 0)], tools => tools.Need<ObjectFunctionalities>().GroupMode())),
+        new("product-steps", app => Open(app, [(Article.Armchair, 1, 0)], tools => tools.Need<GUIScript>().ProductBar.InfoPanelHandler(true))),
+        new("product-group", app => Open(app, [(Article.Armchair, 1, 0), (Article.Pouf, -0.5f, 0)], tools => tools.Need<GUIScript>().Group.Toggle())),
         new("product-copying", app => Open(app, [(Article.BarStool, 0, 0)], tools =>
         {
-            tools.Need<ObjectFunctionalities>().CopySelectedObject();
-            tools.Need<ObjectFunctionalities>().CopyButtons(1, gap: 0.15f, count: 3);
+            var gui = tools.Need<GUIScript>();
+            gui.CopyPanel.Open();
+            gui.Copies.Make(-gui.Group.Targets[0].Right, gap: 0.15f, count: 3);
         })),
         new("product-against", app => Against(app, beside => beside.SimplePositioning(1))),
         new("product-against-wall", app => Against(app, beside => beside.SimplePositioning(2), Article.DoubleWindow, Article.RoundMirror)),
         new("product-aligned", app => Against(app, beside =>
         {
-            beside.Need<GUIScript>().ChangeCollidedObjectPanel();
+            beside.Need<GUIScript>().Against.SimpleView = false;
             beside.InstantiateCountText = 2;
             beside.InstantiatedObject(10);
             beside.InstantiateObjectYAxis(7);
@@ -65,7 +66,7 @@ static class PlacedProductScreens
             var card = new ObjectProperties();
             var other = gui.Library.Objects.Root.findNode(code) is null;
             card.Fill((other ? gui.Library.OtherObjects : gui.Library.Objects).Root.findNode(code)!, other);
-            gui.InstantiateObject(card);
+            gui.Placing.Choose(card);
             while (TouchControl.instance!.selectedObject?.Get<ObjectProperties>()?.kodu != code)
             {
                 var at = Camera.Main!.WorldToScreen(gui.Room.Object.PointToWorld(new Vector3(x, 0, z)));

@@ -11,13 +11,13 @@ static class SavingScreens
     [
         new("save-project", app => InRoom(app, gui => gui.Saving.AskForProject())),
         new("save-folder", app => InRoom(app, gui => gui.OpenFileBrowser())),
-        new("save-copy", app => InRoom(app, gui => gui.OpenSpecialSavePanel())),
+        new("save-copy", app => InRoom(app, gui => gui.Saving.OpenSpecialSavePanel())),
         // The longest words beside the design's name.
         new("save-step", app => InRoom(app, _ => Repository.Current.Saved = new SaveState(SavePlace.Device, Busy: true, Step: SaveStep.Photo))),
         new("save-leaving", app => InRoom(app, gui =>
         {
             gui.Bench.History.TellChanged();
-            gui.LogMeOut();
+            gui.Leaving.Ask();
         }))
     ];
 

@@ -15,10 +15,10 @@ static class ShowcaseScreens
     [
         new("showcases", Showcases),
         new("showcase-room", app => Open(app, _ => { })),
-        new("showcase-tab", app => Open(app, gui => gui.SetRightPanelToScenes())),
+        new("showcase-tab", app => Open(app, gui => gui.Library.Panel.Open(gui.Scenes.Scenes))),
         new("catalogue-choice", app => Open(app, gui =>
         {
-            gui.OpenSettingsPanel();
+            gui.Settings.Open();
             gui.Need<CatalogActivationSystem>().OpenFirstPanel();
         })),
     ];

@@ -7,6 +7,7 @@ public sealed class Mesh
 {
     Vector3[] positions = [];
     Bounds? bounds;
+    Bounds[]? pieces;
 
     public string Name { get; set; } = "";
 
@@ -48,11 +49,32 @@ public sealed class Mesh
         }
     }
 
+    /// <summary>The bounds of what hangs together: each leg of a table is a piece, and its top is one.</summary>
+    internal Bounds[] Pieces => pieces ??= FindPieces();
+
+    Bounds[] FindPieces()
+    {
+        // Corners at one place are one corner, however many there are for its sides.
+        var (first, joined) = (new Dictionary<Vector3, int>(), new int[positions.Length]);
+        for (var i = 0; i < positions.Length; i++) joined[i] = first.TryGetValue(positions[i], out var same) ? same : first[positions[i]] = i;
+        int Find(int corner)
+        {
+            while (joined[corner] != corner) corner = joined[corner] = joined[joined[corner]];
+            return corner;
+        }
+        foreach (var part in Parts)
+            for (var i = 0; i + 2 < part.Length; i += 3) joined[Find(part[i + 1])] = joined[Find(part[i + 2])] = Find(part[i]);
+        var found = new Dictionary<int, Bounds>();
+        for (var i = 0; i < positions.Length; i++) found[Find(i)] = found.GetValueOrDefault(Find(i), Bounds.None).With(positions[i]);
+        return [.. found.Values];
+    }
+
     /// <summary>To be called after changing a list in place.</summary>
     public void Changed()
     {
         Version++;
         bounds = null;
+        pieces = null;
         World.RequestDrawOfCurrent();
     }
 }

@@ -23,8 +23,8 @@ readonly struct OrientedBox
     /// <summary>The same box somewhere else.</summary>
     public OrientedBox At(Vector3 way) => new(this, Centre + way, Half);
 
-    /// <summary>A thin column in its middle.</summary>
-    public OrientedBox Core => new(this, Centre, Half * new Vector3(0.1f, 1, 0.1f));
+    /// <summary>A column in its middle, as high as the box and this share of it wide and deep.</summary>
+    public OrientedBox Inner(float share) => new(this, Centre, Half * new Vector3(share, 1, share));
 
     static Vector3 Unit(Vector3 row) => row.LengthSquared() < 1e-20f ? Vector3.Zero : Vector3.Normalize(row);
 

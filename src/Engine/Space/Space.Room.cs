@@ -8,29 +8,46 @@ public sealed partial class Space
     const int MostPlaces = 80;
     const float Better = 0.5f;
 
-    (int Under, int Over)? nests;
     readonly List<(OrientedBox Own, OrientedBox Other)> taken = [];
     readonly PriorityQueue<Vector3, float> places = new();
     readonly List<Vector3> seenPlaces = [];
 
-    /// <summary>Things on one layer go under those on another one: wholly when they are lower, else up to their middle.</summary>
-    public void Nest(int under, int over)
-    {
-        Ignore(under, over, true);
-        nests = (under, over);
-    }
+    /// <summary>
+    /// Things on the first layer go under those on the second: wholly when they are lower, else up to their middle, and never into a foot.
+    /// The two layers have to ignore each other.
+    /// </summary>
+    public (int Under, int Over)? Nests { get; set; }
 
     /// <summary>Whether two things stand in each other.</summary>
-    public bool Collide(BoxCollider one, BoxCollider other) => KeptApart(one, other) is var (a, b) && a.Overlaps(b, Flush);
+    public bool Collide(BoxCollider one, BoxCollider other)
+    {
+        taken.Clear();
+        KeepApart(one, other);
+        return taken.Exists(static pair => pair.Own.Overlaps(pair.Other, Flush));
+    }
 
-    /// <summary>What of two things may share no space; nothing when they pass through each other.</summary>
-    (OrientedBox, OrientedBox)? KeptApart(BoxCollider one, BoxCollider other)
+    /// <summary>Writes down what of two things may share no space; nothing when they pass through each other.</summary>
+    void KeepApart(BoxCollider one, BoxCollider other)
     {
         var layers = (one.Object.Layer, other.Object.Layer);
-        if (!Ignores(layers.Item1, layers.Item2)) return (one.Box, other.Box);
-        if (nests is not var (under, over)) return null;
-        if (layers == (under, over)) return one.Bounds.Max.Y > other.Bounds.Max.Y ? (one.Box.Core, other.Box) : null;
-        return layers == (over, under) && other.Bounds.Max.Y > one.Bounds.Max.Y ? (one.Box, other.Box.Core) : null;
+        if (!Ignores(layers.Item1, layers.Item2)) taken.Add((one.Box, other.Box));
+        else if (layers == Nests) Nest(one, other, swap: false);
+        else if ((layers.Item2, layers.Item1) == Nests) Nest(other, one, swap: true);
+    }
+
+    void Nest(BoxCollider under, BoxCollider over, bool swap)
+    {
+        var (top, low) = (over.Bounds.Max.Y, over.Bounds.Min.Y);
+        if (under.Bounds.Max.Y > top) Add(under.Box.Inner(0.1f), over.Box);
+        // Its own legs stand on both sides of a foot.
+        var own = under.Box.Inner(0.6f);
+        foreach (var part in over.Object.All<MeshRenderer>())
+        {
+            if (part.Mesh is not { } mesh) continue;
+            foreach (var piece in mesh.Pieces)
+                if (piece.Transformed(part.Object.ToWorld).Min.Y < (low + top) / 2) Add(own, new OrientedBox(part.Object.ToWorld, piece.Centre, piece.Size));
+        }
+        void Add(in OrientedBox lower, in OrientedBox upper) => taken.Add(swap ? (upper, lower) : (lower, upper));
     }
 
     /// <summary>
@@ -53,7 +70,7 @@ public sealed partial class Space
             var around = new Vector3(bounds.Size.Length());
             FindNear(new Bounds(bounds.Min + wish - around, bounds.Max + wish + around), inTheWay);
             foreach (var other in inTheWay)
-                if (other.Blocks && other.Exists() && !other.Object.IsIn(item) && KeptApart(own, other) is { } pair) taken.Add(pair);
+                if (other.Blocks && other.Exists() && !other.Object.IsIn(item)) KeepApart(own, other);
         }
 
         places.Clear();

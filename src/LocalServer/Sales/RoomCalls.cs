@@ -42,11 +42,8 @@ static class RoomCalls
 
     static object SaveWalls(Call call, WallsOfRoom sent)
     {
-        // A design copied into another room sends the walls for that room inside the record of the one it came from.
-        var walls = sent.CustomerRoomWalls ?? [];
-        var target = walls.FirstOrDefault()?.CustomerRoomId ?? 0;
-        var room = call.Room(target == 0 ? sent.Id : target);
-        room.CustomerRoomWalls = Numbered(call.Store, room, walls);
+        var room = call.Room(sent.Id);
+        room.CustomerRoomWalls = Numbered(call.Store, room, sent.CustomerRoomWalls ?? []);
         room.Changed(call.Caller);
         call.Store.Put(room);
         call.Touch(room.ProjectId);

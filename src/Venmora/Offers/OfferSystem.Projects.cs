@@ -58,7 +58,7 @@ public sealed partial class OfferSystem
         if (!string.Equals(ProjectCustomer?.Email, customer.Email, StringComparison.OrdinalIgnoreCase))
             Repository.Current.BeginProject(title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}", Short(customer).FullName!, customer.Phone ?? "", customer.Email!, "");
         var session = Repository.Current;
-        var saving = session.Run(session.SaveAndSendProposal());
+        var saving = session.Run(session.SaveRoom(false));
         while (!saving.Done)
         {
             Doing = Texts.Of(session.Saved.Doing.Turkish, session.Saved.Doing.English);

@@ -44,6 +44,7 @@ public partial class OnWall
     {
         app = (Object.World!.Find("SceneObjects") ?? Object.Parent)?.FirstBelow<Appartment>();
         app?.AddOnWall(this);
+        StandInTheWay();
     }
 
     protected override void OnFirstFrame()

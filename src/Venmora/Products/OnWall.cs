@@ -9,7 +9,15 @@ public partial class OnWall : ObjectProperties
     bool rend = true, col = true;
 
     /// <summary>Width, height and depth in metres.</summary>
-    public Vector3 size { get; set; }
+    public Vector3 size
+    {
+        get;
+        set
+        {
+            field = value;
+            if (HasObject) StandInTheWay();
+        }
+    }
 
     /// <summary>The size with which it came.</summary>
     public Vector3 originalSize { get; set; }
@@ -22,6 +30,14 @@ public partial class OnWall : ObjectProperties
 
     /// <summary>Roller blinds, sheer curtains and drapes hang before other things.</summary>
     public bool IsCurtain => Layer is "1" or "2" or "3";
+
+    /// <summary>Cabinets and shelves are in the way of furniture; pictures, curtains, doors and windows are not.</summary>
+    public bool IsInTheWay => size.Z > RoomPlan.Appartment.Deep && !needHole && !IsCurtain;
+
+    void StandInTheWay()
+    {
+        if (Get<BoxCollider>() is { } box) box.Blocks = IsInTheWay;
+    }
 
     /// <summary>Whether the whole product can be seen and touched.</summary>
     public bool rendering

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
 
@@ -36,6 +37,13 @@ public sealed partial class Repository
 
     const string Offline = "Offline";
 
+    /// <summary>Has the backend make a project, together with its customer. From then on it goes by the ids of the answer.</summary>
+    internal static HttpRequest CreateProject(ProjectVM project) => QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject
+    {
+        ProjectName = project.ProjectName, CustomerName = project.CustomerName, CustomerMail = project.CustomerMail, Address = project.CustomerAddress?.Address1 ?? "",
+        CustomerPhone = string.IsNullOrEmpty(project.CustomerPhone) ? Contacts.NoPhone : project.CustomerPhone
+    }.ToJSON());
+
     /// <summary>
     /// Gives a project of this device its counterpart on the backend, with the room and the design. Each of them is marked as soon as it is
     /// there, so another try goes on where this one ended. The last value tells whether all are there.
@@ -55,11 +63,7 @@ public sealed partial class Repository
         if (project.Id < 0)
         {
             Saved = Saved with { Step = SaveStep.NewProject };
-            var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject
-            {
-                ProjectName = project.ProjectName, CustomerName = project.CustomerName, CustomerMail = project.CustomerMail, Address = project.CustomerAddress?.Address1 ?? "",
-                CustomerPhone = string.IsNullOrEmpty(project.CustomerPhone) ? Contacts.NoPhone : project.CustomerPhone
-            }.ToJSON());
+            var request = CreateProject(project);
             yield return request;
             if (request.Result<Project>() is not { } made)
             {
@@ -98,7 +102,7 @@ public sealed partial class Repository
         yield return true;
     }
 
-    static void TakeIds(ProjectVM project, Project made) => (project.Id, project.CustomerId, project.CustomerAddressId, project.ProjectCode, project.ProjectStatusDescription) =
+    internal static void TakeIds(ProjectVM project, Project made) => (project.Id, project.CustomerId, project.CustomerAddressId, project.ProjectCode, project.ProjectStatusDescription) =
         (made.Id, made.CustomerId, made.CustomerAddressId, made.ProjectCode, null);
 
     static void TakeIds(CustomerRoomDTO room, CustomerRoomDTO made, int project) => (room.Id, room.ProjectId, room.RoomTypeId, room.RoomType, room.Description, room.WallsUnanswered) =

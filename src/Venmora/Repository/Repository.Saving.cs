@@ -4,7 +4,7 @@ using Venmora.Backend;
 
 namespace Venmora;
 
-// A save goes to this device first. Then the user goes on, while the backend takes the records.
+// Whatever saves the open design goes through SaveRoom. A save goes to this device first. Then the user goes on, while the backend takes the records.
 public sealed partial class Repository
 {
     /// <summary>Seconds after which a product that hangs at the pointer does not hold up a save any more, and neither does the design's picture.</summary>
@@ -59,14 +59,13 @@ public sealed partial class Repository
         if (SaveAndClose) closing = designer;
         IsKeeping = true;
         if (saving is { Done: false }) next = designer;
-        else saving = Run(SaveRoomCoroutine(SaveAndClose));
+        else saving = Run(SaveInTurn());
         // Whoever waits may leave; the save goes on.
         while (saving is { Done: false }) yield return null;
     }
 
-    public IEnumerator SaveRoomCoroutine(bool SaveAndClose)
+    IEnumerator SaveInTurn()
     {
-        if (SaveAndClose) closing = Designer;
         do
         {
             next = null;
@@ -77,8 +76,6 @@ public sealed partial class Repository
         closing = null;
         if (leaves) Designer?.Close();
     }
-
-    public IEnumerator SaveAndSendProposal() => SaveRoom(false);
 
     /// <summary>Has the backend keep a copy of the whole project. The last value tells whether it did.</summary>
     public IEnumerator SpecialSave()
@@ -252,7 +249,7 @@ public sealed partial class Repository
         }
         else design.ModifyNr = theirs.ModifyNr;
         yield return SendPictures(room, design);
-        if (room.WallsUnanswered) yield return Need<WallRepository>().Send(room, project.Id, project.CustomerAddressId);
+        if (room.WallsUnanswered) yield return Need<WallRepository>().SaveWalls(room, project.Id, project.CustomerAddressId);
         else SavingWalls = true;
         var sending = Run(Need<RoomDesignRepository>().SaveRoomDesignCoroutine(design));
         yield return sending;

@@ -6,30 +6,39 @@ namespace Venmora;
 // The open design goes on as a further one, in its own room or in another.
 public sealed partial class RoomDesignRepository
 {
-    /// <summary>Makes a design in a room and saves what stands in the designer as it, with its walls. The last value is the stored design, nothing after a failure.</summary>
-    public IEnumerator SpecialSaveCreateNewDesignSelectedRoom(int RoomId, int ProjectId, string DefaultDesignName, string Description)
+    /// <summary>
+    /// Saves what stands in the designer as a new design of another room, which gets its walls too, and goes on there. The design that it
+    /// was made from stays as it was saved last. The last value is the stored design, nothing after a failure.
+    /// </summary>
+    public IEnumerator SpecialSaveCreateNewDesignSelectedRoom(int RoomId, int ProjectId)
     {
-        var making = Repository.Run(CreateNewDesignSelectedRoom(RoomId, ProjectId, DefaultDesignName, Description));
-        yield return making;
-        if (making.Last is RoomDesignDTO made) yield return SpecialSavePostNewRoomDesignRequest(made, ProjectId, RoomId);
-        else yield return null;
-    }
-
-    IEnumerator SpecialSavePostNewRoomDesignRequest(RoomDesignDTO made, int project, int room)
-    {
-        yield return Repository.RefreshSelectedRoomAndDesign();
-        var address = Repository.SelectedProject is { } open && open.Id == project ? open.CustomerAddressId : Repository.Projects?.Find(known => known.Id == project)?.CustomerAddressId;
-        if (Repository.SelectedDesign is not { } design || address is null)
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={ProjectId}");
+        yield return request;
+        var reading = Task.Run(request.Result<ProjectVM>);
+        yield return reading;
+        // A save under way still belongs to the design that it was begun for.
+        while (Repository.IsSaving) yield return null;
+        if (reading.Result is not { } found || found.CustomerRooms.Find(known => known.Id == RoomId) is not { } room || Repository is not { Designer: not null, SelectedDesign: { } open })
         {
             yield return null;
             yield break;
         }
-        // The copy is called like the design that it was made from.
-        var title = design.Title;
-        TakeIds(design, made);
-        (design.Title, design.CustomerRoomId, design.ProjectId, design.Unanswered) = (title, room, project, null);
-        yield return Need<WallRepository>().SpeicalSaveWalls(project, room, address.Value);
-        yield return SaveRoomDesignCoroutine(design);
+        if (Repository.SelectedProject is { } project && project.Id == ProjectId)
+        {
+            project.CustomerRooms.RemoveAll(known => known.Id == RoomId);
+            project.CustomerRooms.Add(room);
+        }
+        else
+        {
+            project = found;
+            if (Repository.Projects?.Find(known => known.Id == ProjectId) is { } listed) (project.CustomerName, project.CustomerMail, project.CustomerPhone) = (listed.CustomerName, listed.CustomerMail, listed.CustomerPhone);
+        }
+        // The backend doesn't know it yet, so the save makes it there.
+        var design = open.Twin();
+        (design.Id, design.ProjectId, design.CustomerRoomId, design.Unanswered) = (-Random.Shared.Next(1, int.MaxValue), ProjectId, RoomId, null);
+        (Repository.SelectedProject, Repository.SelectedRoom, Repository.SelectedDesign) = (project, room, design);
+        yield return Repository.SaveRoom(false);
+        yield return Repository.Saved.Place == SavePlace.Backend ? Repository.SelectedDesign : null;
     }
 
     /// <summary>Makes a further design of the room and lets this one go on as it. The last value tells whether there is one.</summary>
@@ -44,7 +53,12 @@ public sealed partial class RoomDesignRepository
     }
 
     /// <summary>The design goes on as another record of the backend.</summary>
-    internal static void TakeIds(RoomDesignDTO design, RoomDesignDTO made) =>
+    internal static void TakeIds(RoomDesignDTO design, RoomDesignDTO made)
+    {
         (design.Id, design.ProjectId, design.CustomerRoomId, design.Title, design.CreateDate, design.CreatorId, design.ModifyNr, design.ModifyDate) =
-        (made.Id, made.ProjectId, made.CustomerRoomId, made.Title, made.CreateDate, made.CreatorId, made.ModifyNr, made.ModifyDate);
+            (made.Id, made.ProjectId, made.CustomerRoomId, made.Title, made.CreateDate, made.CreatorId, made.ModifyNr, made.ModifyDate);
+        if (made.CustomerRoomProducts is { Count: > 0 }) return;
+        // All its objects are new there.
+        foreach (var placed in design.CustomerRoomProducts ?? []) placed.ObjState = 1;
+    }
 }

@@ -4,28 +4,11 @@ using Venmora.Backend;
 
 namespace Venmora;
 
-/// <summary>The walls of the chosen room.</summary>
+/// <summary>The walls of rooms on the backend.</summary>
 public sealed class WallRepository : RepositoryFacet
 {
-    /// <summary>Sends the walls as those of another room.</summary>
-    public IEnumerator SpeicalSaveWalls(int ProId, int RoomId, int CustomerAdddressId)
-    {
-        if (Repository.SelectedRoom is not { } chosen) yield break;
-        var room = chosen.Twin();
-        WriteWalls(room);
-        room.CustomerRoomWalls = [.. (room.CustomerRoomWalls ?? []).Select(wall =>
-        {
-            var own = wall.Twin();
-            own.CustomerRoomId = RoomId;
-            return own;
-        })];
-        Repository.Run(Send(room, ProId, CustomerAdddressId));
-    }
-
-    void WriteWalls(CustomerRoomDTO room) => Repository.Designer?.WriteWalls(room);
-
     /// <summary>The last value tells whether the backend has taken the walls. New ones have their ids then.</summary>
-    internal IEnumerator Send(CustomerRoomDTO room, int project, int address)
+    internal IEnumerator SaveWalls(CustomerRoomDTO room, int project, int address)
     {
         var sent = room.Twin();
         (sent.ProjectId, sent.CustomerAddressId, sent.CustomerRoomWalls, sent.WallsUnanswered) = (project, address, [.. (room.CustomerRoomWalls ?? []).Select(wall => OwnedBy(wall, room.Id))], false);

@@ -10,7 +10,7 @@ public sealed partial class Appartment
     /// <summary>Metres by which rounding may part a product from its wall.</summary>
     const float Close = 0.02f;
 
-    /// <summary>What reaches farther into the room than this many metres is in the way of furniture: cabinets and shelves, not pictures and curtains.</summary>
+    /// <summary>What reaches farther into the room than this many metres is in the way of furniture.</summary>
     public const float Deep = 0.2f;
 
     /// <summary>Rays that run along a wall, as those from straight above do, tell no place on it.</summary>
@@ -89,7 +89,7 @@ public sealed partial class Appartment
             var stopped = other.needHole && item.needHole || !MayShare(item, other, clear) && Math.Abs(there.Y - y) < apart.Y - 1e-3f;
             if (stopped) taken.Add((there.X - apart.X + 1e-4f, there.X + apart.X - 1e-4f));
         }
-        if (!item.needHole && item.size.Z > Deep) taken.AddRange(StandBefore(wall, item, y));
+        if (item.IsInTheWay) taken.AddRange(StandBefore(wall, item, y));
         bool IsFree(float x) => x >= first - 1e-4f && x <= last + 1e-4f && !taken.Exists(stretch => x > stretch.From && x < stretch.To);
 
         var wished = Math.Clamp(wish.X, first, last);
@@ -172,10 +172,10 @@ public sealed partial class Appartment
         var (inwards, half) = (-wall.Object.Forward, item.Extent / 2);
         foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
         {
-            if (product.Get<OnWall>() is not null || product.Get<BoxCollider>() is not { Enabled: true } box) continue;
+            if (product.Get<OnWall>() is not null || product.Layer == Designer.ContactRules.Loose || product.Get<BoxCollider>() is not { Enabled: true } box) continue;
             if (Vector3.Dot(box.Middle - wall.Object.Position, inwards) - box.Reach(inwards) > item.size.Z * RoomSpace.Metre) continue;
             var (place, up, aside) = (WallPlace.Of(wall, box.Middle), box.Reach(Vector3.UnitY) / RoomSpace.Metre, box.Reach(wall.Object.Right) / RoomSpace.Metre);
-            if (Math.Abs(place.Y - y) < up + half.Y - Close) yield return (place.X - aside - half.X, place.X + aside + half.X);
+            if (Math.Abs(place.Y - y) < up + half.Y - 1e-3f) yield return (place.X - aside - half.X, place.X + aside + half.X);
         }
     }
 

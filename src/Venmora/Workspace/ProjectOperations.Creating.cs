@@ -12,18 +12,18 @@ public static partial class ProjectOperations
     {
         var (session, panels) = (Repository.Current, PanelHandler.Current!);
         var login = panels.Need<LoginScript>();
-        var sent = new AddQuickProject
+        var project = new ProjectVM
         {
             CustomerName = login.CustomerNameInputField.Text,
-            CustomerPhone = login.CustomerPhoneInputField.Text is { Length: > 0 } phone ? phone : Contacts.NoPhone,
+            CustomerPhone = login.CustomerPhoneInputField.Text,
             CustomerMail = login.CustomerMailInputField.Text,
             ProjectName = panels.ProjectName.Text,
-            Address = login.CustomerAddressField.Text
+            CustomerAddress = new CustomerAddressDTO { Address1 = login.CustomerAddressField.Text }
         };
         if (!panels.ProjectForm.Check(session.User)) yield break;
 
         var overlay = login.LoadingAndError;
-        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, sent.ToJSON());
+        var request = Repository.CreateProject(project);
         yield return overlay.WaitFor(request, "Proje oluşturuluyor…", "Creating the project…");
         overlay.DeActiveAll();
         if (request.Result<Project>() is not { } made)
@@ -33,17 +33,8 @@ public static partial class ProjectOperations
         }
         panels.ClearProjectForm();
         panels.CloseCreateProjectPanel();
-        panels.TakeNewProject(new ProjectVM
-        {
-            Id = made.Id,
-            CustomerAddressId = made.CustomerAddressId,
-            CustomerId = made.CustomerId,
-            CustomerName = sent.CustomerName,
-            CustomerPhone = sent.CustomerPhone,
-            CustomerMail = sent.CustomerMail,
-            ProjectName = sent.ProjectName,
-            ProjectCode = made.ProjectCode
-        });
+        Repository.TakeIds(project, made);
+        panels.TakeNewProject(project);
     }
 
     /// <summary>Stores an address of the signed-in user, as the inputs say that are shown at the time.</summary>

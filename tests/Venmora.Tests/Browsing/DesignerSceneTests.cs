@@ -9,23 +9,24 @@ namespace Venmora.Tests.Browsing;
 public sealed class DesignerSceneTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     [Fact]
-    public void Others_open_a_series_search_it_and_leave_it()
+    public void A_series_is_opened_searched_and_left()
     {
         using var visitor = new Visitor(demo);
         visitor.OpenHome();
         visitor.World.OpenScene(DesignerSceneTree.SceneName);
         visitor.Until(() => visitor.World.Find<GUIScript>("SCRIPTS") is not null);
         var gui = visitor.World.Find<GUIScript>("SCRIPTS")!;
-        gui.OpenRightPanel();
-        gui.SetRightPanelToCorvanLibrary();
+        gui.Library.Open();
+        gui.Library.Panel.Open(gui.designerScene.Tree);
         var scene = gui.designerScene;
         visitor.Until(() => scene.Tree.Root.Count > 0);
-        scene.OpenMaterialPanel("11");
-        Assert.Equal(("11", 13), (scene.CurrentCategoryID, scene.Tree.Finder.Found.Count));
-        scene.SearchSelectedCategory(new TextInput { Text = "balıksırtı" });
+        gui.Library.Panel.Open(scene.Tree.Root.First(series => series.ID == "11"));
+        Assert.Equal(13, scene.Tree.Finder.Found.Count);
+        gui.Library.Panel.Find("balıksırtı");
         Assert.Equal(3, scene.Tree.Finder.Found.Count);
-        scene.ClearMaterialContent();
-        Assert.Equal("", scene.CurrentCategoryID);
+        gui.Library.Panel.Find("");
+        gui.Library.Panel.GoBack();
+        Assert.Equal(scene.Tree.Root, gui.Library.Panel.Node);
     }
 
     [Fact]

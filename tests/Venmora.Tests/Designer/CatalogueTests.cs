@@ -82,7 +82,7 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         var system = user.Gui.Need<CatalogActivationSystem>();
 
         // Stopped half-way, what has come stays.
-        user.Gui.OpenSettingsPanel();
+        user.Gui.Settings.Open();
         system.DownloadAllItems();
         system.CancelDownloadAllItems();
         visitor.Until(() => !visitor.Sees("durduruluyor"));
@@ -112,16 +112,12 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
             new SceneObject("2", new ObjectProperties { kodu = Article.JugWithBranches, objeninIsmi = "Atölye vazosu", enAltKategorisi = "Seçki" }) { Tag = "ContentOtherItemObject" },
             new SceneObject("3") { Tag = "Untagged" }]);
         system.AlignAllCatalogCards();
-        user.Gui.SetRightPanelToOtherObjects();
+        user.Gui.Library.Panel.Open(user.Gui.Library.OtherObjects);
         user.Visitor.Frames(2);
         user.Visitor.Click("Seçki");
         Assert.True(user.Visitor.Sees("Atölye vazosu"));
-        user.Gui.SetRightPanelToDefaults();
+        user.Gui.Library.Panel.Find("");
         Assert.Equal((user.Gui.Library.OtherObjects, user.Gui.Library.OtherObjects.Root), (user.Gui.Library.Panel.Tree, user.Gui.Library.Panel.Node));
-        user.Gui.SwitchButtons();
-        Assert.Equal(user.Gui.Library.Textures, user.Gui.Library.Panel.Tree);
-        user.Gui.SwitchButtons();
-        Assert.Equal(user.Gui.Library.Objects, user.Gui.Library.Panel.Tree);
     }
 
     [Fact]

@@ -133,7 +133,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         var others = Fittings.Of(kitchen).Where(unit => unit != drawers).SelectMany(unit => unit.Tree()).Select(part => part.Get<MaterialChanged>()?.materialURL);
         Assert.DoesNotContain(Article.WalnutPanel, others);
         Assert.Equal(ProductPrice.OfPart(drawers).Amount - 14200, ProductPrice.Of(kitchen).Amount - 256250);
-        seller.Room.Gui.DeleteObject();
+        seller.Room.Gui.Hand.Delete();
 
         var dressing = seller.Place(Article.DressingSet);
         seller.Configure(dressing);

@@ -10,7 +10,7 @@ namespace Venmora.Tests.Designer;
 public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     static ObjectFunctionalities ToolsOf(FurnishingTests.Furnisher user) => user.World.Find<ObjectFunctionalities>("SCRIPTS")!;
-    static SceneObject Panel(FurnishingTests.Furnisher user) => ToolsOf(user).CopyPanel.Object;
+    static SceneObject Panel(FurnishingTests.Furnisher user) => user.Gui.CopyPanel.Object;
 
     static void Press(FurnishingTests.Furnisher user, string button)
     {
@@ -38,7 +38,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         var history = user.Gui.Bench.History;
         var stool = user.Place(Article.BarStool, -2, 0);
         var width = ProductSize.Of(stool).X / 100;
-        ToolsOf(user).CopySelectedObject();
+        user.Gui.CopyPanel.Open();
         Enter(user, "CopyCount", "5");
         Enter(user, "CopyText", "15");
         // A new direction replaces the row before, and a mistyped gap leaves it.
@@ -72,10 +72,10 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var chair = user.Place(Article.Armchair, -1.5f, 0);
-        user.Gui.Rotate90(0);
+        user.Gui.Hand.Turn(45);
         var (tools, size) = (ToolsOf(user), ProductSize.Of(chair) / 100);
-        Assert.Null(tools.CopyButtons(2, gap: 0.1f));
-        var copy = Assert.Single(tools.copiedObjects);
+        Assert.Null(user.Gui.Copies.Make(chair.Right, 0.1f, 1));
+        var copy = Assert.Single(user.Gui.Copies.Made);
         Assert.Equal(size.X + 0.1f, Vector3.Distance(chair.LocalPosition, copy.LocalPosition), 2);
         Assert.True(Vector3.Dot(copy.Position - chair.Position, chair.Right) > 0);
 
@@ -84,10 +84,10 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         part.Material!.Colour = new Colour(1, 0, 0);
         Assert.NotEqual(part.Material.Colour, copy.All<MeshRenderer>().First().Material!.Colour);
 
-        tools.Copies.Keep();
-        Assert.Equal("Kopyaladığınız obje duvarın içine yerleştirildi, tekrar deneyiniz", tools.CopyButtons(1, gap: 50));
-        Assert.NotNull(tools.CopyButtons(2, count: 30));
-        Assert.All(tools.copiedObjects, item => Assert.True(Standing.IsInside(item, user.Room) && Standing.Met(item) is null));
+        user.Gui.Copies.Keep();
+        Assert.Equal("Kopyaladığınız obje duvarın içine yerleştirildi, tekrar deneyiniz", user.Gui.Copies.Make(-chair.Right, 50, 1));
+        Assert.NotNull(user.Gui.Copies.Make(chair.Right, 0, 30));
+        Assert.All(user.Gui.Copies.Made, item => Assert.True(Standing.IsInside(item, user.Room) && Standing.Met(item) is null));
     }
 
     [Fact]
@@ -98,11 +98,11 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         var vase = user.Place(Article.JugWithBranches, 0, 0);
         vase.LocalPosition = new(0, ProductSize.Of(table).Y / 100, 0);
         user.Gui.Saving.Taken();
-        Assert.NotNull(ToolsOf(user).CopyButtons(2, gap: 0.1f, count: 30));
+        Assert.NotNull(user.Gui.Copies.Make(vase.Right, 0.1f, 30));
         Assert.True(user.Gui.Saving.Changed);
         var reach = ProductSize.Of(table).X / 200;
-        Assert.NotEmpty(ToolsOf(user).copiedObjects);
-        Assert.All(ToolsOf(user).copiedObjects, copy => Assert.True(Math.Abs(copy.LocalPosition.X) < reach));
+        Assert.NotEmpty(user.Gui.Copies.Made);
+        Assert.All(user.Gui.Copies.Made, copy => Assert.True(Math.Abs(copy.LocalPosition.X) < reach));
     }
 
     [Fact]
@@ -114,17 +114,17 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         item.SetDistanceToLeft(10);
         var tools = ToolsOf(user);
         // 600 cm: three more with 10 cm between them, not five.
-        Assert.Contains("3", tools.CopyButtonsOnWall(1, gap: 0.1f, count: 5));
+        Assert.Contains("3", user.Gui.Copies.Make(window.Right, 0.1f, 5));
         user.Visitor.Frames(2);
         Assert.Equal([10, 160, 310, 460], user.Products.Select(other => (int)MathF.Round((user.Room.PlaceOf(other.Need<OnWall>())!.Value.X - 0.7f) * 100)).Order());
         Assert.Equal(4, user.Room.PlaceOf(item)!.Value.Wall.Openings.Count());
-        Assert.Equal("Ürün yerleşimi yapılamadı.", tools.CopyButtonsOnWall(2));
+        Assert.Equal("Ürün yerleşimi yapılamadı.", user.Gui.Copies.Make(-window.Right, 0, 1));
 
-        Assert.NotNull(tools.repeatObject(6));
-        Assert.NotNull(tools.repeatObject(5, 1.4f));
-        Assert.Contains("99", tools.repeatObject(5, 1.3999f));
+        Assert.NotNull(user.Gui.Copies.Repeat(6, 0));
+        Assert.NotNull(user.Gui.Copies.Repeat(5, 1.4f));
+        Assert.Contains("99", user.Gui.Copies.Repeat(5, 1.3999f));
         Assert.Equal(140, item.Dimensions.X);
-        Assert.Null(tools.repeatObject(5));
+        Assert.Null(user.Gui.Copies.Repeat(5, 0));
         Assert.Equal([10, 177, 343], user.Products.Select(other => (int)MathF.Round((user.Room.PlaceOf(other.Need<OnWall>())!.Value.X - other.Need<OnWall>().size.X / 2) * 100)).Order());
         user.Gui.Bench.History.Undo();
         Assert.Equal((140, 1), (item.Dimensions.X, user.Products.Length));
@@ -136,14 +136,14 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new FurnishingTests.Furnisher(demo);
         SceneObject[] pair = [user.Place(Article.Armchair, -2, -0.5f), user.Place(Article.Pouf, -1, -0.5f)];
         var tools = ToolsOf(user);
-        tools.GroupMode();
+        user.Gui.Group.Toggle();
         user.Click(user.OnScreen(pair[0]));
         Assert.Equal(2, tools.Grouped.Count);
-        Assert.Null(tools.CopyButtons(1));
-        var moved = tools.copiedObjects.Zip(pair.OrderBy(item => tools.Grouped.ToList().IndexOf(item)), (copy, source) => copy.LocalPosition - source.LocalPosition).ToArray();
+        Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 1));
+        var moved = user.Gui.Copies.Made.Zip(pair.OrderBy(item => tools.Grouped.ToList().IndexOf(item)), (copy, source) => copy.LocalPosition - source.LocalPosition).ToArray();
         Assert.Equal(2, moved.Length);
         Assert.True(Vector3.Distance(moved[0], moved[1]) < 1e-3f && moved[0].X > 1.5f && Math.Abs(moved[0].Z) < 1e-3f, $"{moved[0]} {moved[1]}");
-        Assert.All(tools.copiedObjects, copy => Assert.Null(copy.Get<ObjectGrouped>()));
+        Assert.All(user.Gui.Copies.Made, copy => Assert.Null(copy.Get<ObjectGrouped>()));
     }
 
     [Fact]

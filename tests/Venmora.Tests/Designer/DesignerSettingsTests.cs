@@ -22,17 +22,17 @@ public sealed class DesignerSettingsTests : IDisposable
         Settings.Sun.Value = 0.8f;
         Settings.AllWalls.On = true;
         Settings.Edges.On = true;
-        OptionCache.instance!.SetAntiAliasingPrefs(8);
+        PreferenceStore.SetInt("AntiAliasingSettings", 8);
         designer.World.Quality.Multisampling = 2;
         designer.Open();
         Assert.Equal((0.8f, 0.8f), (Settings.Sun.Value, Settings.Light.Sun.Intensity));
-        Assert.True(Settings.AllWalls.On && Gui.ApplyToAllWalls && Settings.Edges.On && Camera.Main!.EdgeView);
+        Assert.True(Settings.AllWalls.On && Settings.Edges.On && Camera.Main!.EdgeView);
         // The edge view hides shadows, but nobody has switched them off.
         Assert.True(Settings.Shadows.On);
         Assert.Equal(8, designer.World.Quality.Multisampling);
         // A room without windows gets brighter too.
         Assert.True(Settings.Light.Daylight.Intensity > 1.1f);
-        Gui.DefaultLightingSettings();
+        Settings.UseUsualLight();
         Assert.Equal((0.5f, 0.15f), (Settings.Light.Sun.Intensity, Settings.Light.Fill.Intensity));
         designer.Open();
         Assert.Equal((0.5f, 1), (Settings.Sun.Value, Settings.Light.Daylight.Intensity));
@@ -49,11 +49,11 @@ public sealed class DesignerSettingsTests : IDisposable
         var product = new SceneObject("window", new ObjectProperties { ShadowedObject = true }) { Tag = "SceneObject" }
             .With(new SceneObject("shadow"), new SceneObject("pane", new MeshRenderer { SharedMaterials = [glass, wood] }));
         designer.World.Add(product);
-        Gui.ToggleWireFrame(true);
+        Settings.Edges.On = true;
         var materials = product.Children[1].Need<MeshRenderer>().Materials;
         Assert.Equal(["Standard", "Standard"], materials.Select(material => material.Shader));
         Assert.False(product.Children[0].Shown || product.Children[1].Need<MeshRenderer>().CastsShadows);
-        Gui.ToggleWireFrame(false);
+        Settings.Edges.On = false;
         Assert.Equal(["Unlit/Transparent", "Standard"], materials.Select(material => material.Shader));
         Assert.True(product.Children[0].Shown && product.Children[1].Need<MeshRenderer>().CastsShadows);
         Assert.Equal("Unlit/Transparent", glass.Shader);
@@ -63,10 +63,10 @@ public sealed class DesignerSettingsTests : IDisposable
     public void Products_pass_each_other_but_no_wall_when_they_need_not_collide()
     {
         var space = designer.World.Space;
-        Gui.ToggleCollision(false);
+        Settings.Collision.On = false;
         Assert.Equal((true, true, false, false), (space.Ignores(8, 8), space.Ignores(3, 21), space.Ignores(8, 10), space.Ignores(8, 29)));
         designer.Open();
-        Gui.ToggleCollision(true);
+        Settings.Collision.On = true;
         Assert.Equal((false, true), (space.Ignores(8, 8), space.Ignores(2, 8)));
     }
 
@@ -115,7 +115,7 @@ public sealed class DesignerSettingsTests : IDisposable
     public void Whoever_walks_in_a_small_room_begins_with_its_longest_view()
     {
         designer.Room.wallSet = [new(0, 0, 0), new(4, 0, 0), new(4, 0, 3), new(0, 0, 3)];
-        Gui.FreeCameraModeActivate();
+        Gui.Walking.Toggle();
         designer.Frames(40);
         var camera = designer.World.Find("Main Camera")!;
         Assert.True(designer.Room.Contains(camera.Position + camera.Forward * 3.3f * RoomSpace.Metre), $"{camera.Position}, {camera.LocalAngles}");
@@ -125,10 +125,10 @@ public sealed class DesignerSettingsTests : IDisposable
     public void Whoever_walks_begins_inside_at_eye_level_and_goes_where_he_looks()
     {
         designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
-        Gui.FreeCameraModeActivate();
+        Gui.Walking.Toggle();
         designer.Frames(40);
         var camera = designer.World.Find("Main Camera")!;
-        Assert.True(designer.Room.Contains(camera.Position) && !Gui.orbitScript.Enabled);
+        Assert.True(designer.Room.Contains(camera.Position) && !Gui.Bench.Orbit.Enabled);
         Assert.Equal((4.2f, Vector3.Zero), (camera.Position.Y, camera.LocalAngles));
 
         var walker = camera.Need<FlyCamera>();
@@ -144,20 +144,20 @@ public sealed class DesignerSettingsTests : IDisposable
         Step(new(1, 0), new(0, 0, -0.5f));
         walker.Look(new(0, 90));
         Assert.Equal(new(80, 90, 0), camera.LocalAngles);
-        Gui.FreeCameraModeActivate();
-        Assert.True(Gui.orbitScript.Enabled && !walker.Enabled && !Gui.Walking.Stick.Shown);
+        Gui.Walking.Toggle();
+        Assert.True(Gui.Bench.Orbit.Enabled && !walker.Enabled && !Gui.Walking.Stick.Shown);
         // Nobody walks while he moves walls.
-        Gui.FreeCameraModeActivate();
+        Gui.Walking.Toggle();
         designer.Frames(40);
-        Gui.Activate3DWallMovement();
-        Assert.True(Gui.GridMode && !walker.Enabled && !Gui.Walking.Stick.Shown);
+        Gui.WallMoving.Toggle();
+        Assert.True(Gui.WallMoving.On && !walker.Enabled && !Gui.Walking.Stick.Shown);
     }
 
     [Fact]
     public void Whoever_walks_through_an_L_begins_on_its_floor_and_stops_at_the_walls()
     {
         designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, -6), new(4, 0, -6), new(4, 0, -2), new(0, 0, -2)];
-        Gui.FreeCameraModeActivate();
+        Gui.Walking.Toggle();
         designer.Frames(40);
         var camera = designer.World.Find("Main Camera")!;
         for (var way = 0; way < 360; way += 30)

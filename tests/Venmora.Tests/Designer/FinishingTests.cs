@@ -97,26 +97,26 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => Code(wall) is not null);
         Assert.Single(walls, other => Code(other) is not null);
 
-        user.Gui.ToggleApplyToAllWalls(true);
+        user.Gui.Settings.AllWalls.On = true;
         DragCard(user, library, name, back);
         user.Visitor.Until(() => walls.All(other => Code(other) is not null));
         user.Gui.Bench.History.Undo();
         Assert.Single(walls, other => Code(other) is not null);
-        user.Gui.ToggleApplyToAllWalls(false);
+        user.Gui.Settings.AllWalls.On = false;
 
         // Furniture's surfaces do not go on floors: nothing changes, and nothing is left in the pointer's hand.
         var floor = user.OnScreen(0, 0, 0);
         DragCard(user, library, "Ceviz", floor);
         user.Visitor.Frames(60);
         Assert.Equal((null, false), (Code(user.Room.floor!), user.World.All<Venmora.Browsing.DesignerSceneScript>().Single().DraggingObject));
-        var (yaw, orbit) = (user.Gui.orbitScript.IdealYaw, user.Gui.orbitScript);
+        var (yaw, orbit) = (user.Gui.Bench.Orbit.IdealYaw, user.Gui.Bench.Orbit);
         user.Drag(floor, floor + new Vector2(80, 0));
         Assert.NotEqual(yaw, orbit.IdealYaw);
         orbit.IdealYaw = yaw;
         user.Visitor.Frames(100);
 
         // Paint takes the wallpaper's place, on walls only; a door is tinted.
-        user.Gui.SetRightPanelToColorPalette(false);
+        user.Gui.Library.Panel.Open(user.Gui.Colours.Colours);
         user.Visitor.Frames(3);
         var swatch = user.Gui.Library.Panel.Object.FirstBelow<DraggedOut>()!.Object;
         user.Drag(MiddleOf(user, swatch), back);
@@ -181,7 +181,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Same(tab.Root, tab.Root.First().Parent);
         user.Touch.DeselectObject();
         Assert.True(tab.FilterButton.Shown);
-        user.Gui.SetRightPanelToTextures();
+        user.Gui.Library.Panel.Open(user.Gui.Library.Textures);
         user.Visitor.Frames(3);
         user.Visitor.Click("Kendi kumaşları");
         Assert.Equal((false, all), (tab.FilterButton.Shown, tab.Root.getAllItems().Count));
@@ -192,7 +192,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var (light, usualSky) = (user.Gui.Settings.Light, user.Gui.Settings.Light.Daylight.Colour);
-        user.Gui.OpenSettingsPanel();
+        user.Gui.Settings.Open();
         user.Visitor.Frames(2);
         user.Visitor.Click("Işığın rengi");
         var panel = user.Gui.Bench.Drawer.Content!;

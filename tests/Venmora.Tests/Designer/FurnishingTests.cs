@@ -94,7 +94,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         public SceneObject Place(string code, float x, float z)
         {
             var before = Products;
-            Gui.InstantiateObject(Card(code));
+            Gui.Placing.Choose(Card(code));
             Visitor.Until(() => Gui.Bench.Modes.Current is not null && Visitor.Sees("tıklayın") || Products.Length > before.Length);
             if (Products.Length == before.Length) Click(x, z);
             return Products.Except(before).Single();
@@ -134,20 +134,20 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(0, chair.LocalPosition.Y, 4);
 
         // The wheel brings the camera closer; a drag beside the product lets go of it and turns the camera.
-        var (distance, yaw) = (user.Gui.orbitScript.IdealDistance, user.Gui.orbitScript.IdealYaw);
+        var (distance, yaw) = (user.Gui.Bench.Orbit.IdealDistance, user.Gui.Bench.Orbit.IdealYaw);
         user.World.Input.Add(new InputEvent(InputKind.Wheel) { Position = to, Wheel = new(0, 1) });
         user.Drag(user.OnScreen(2, 0, 0), user.OnScreen(1, 0, 0));
-        Assert.Equal((true, false), (user.Gui.orbitScript.IdealDistance < distance, user.Gui.orbitScript.IdealYaw == yaw));
+        Assert.Equal((true, false), (user.Gui.Bench.Orbit.IdealDistance < distance, user.Gui.Bench.Orbit.IdealYaw == yaw));
         Assert.Null(user.Touch.selectedObject);
 
         user.Touch.Select(chair);
-        user.Gui.Rotate90(0);
+        user.Gui.Hand.Turn(45);
         Assert.Equal(225, chair.WorldAngles.Y, 2);
         user.Visitor.Press(Key.Escape);
         Assert.False(user.Touch.IsObjectSelected);
         user.Click(user.OnScreen(chair.LocalPosition.X, 0.4f, chair.LocalPosition.Z));
         Assert.Equal(chair, user.Touch.selectedObject);
-        user.Gui.DeleteObject();
+        user.Gui.Hand.Delete();
         user.Visitor.Frames(2);
         Assert.Empty(user.Products);
         Assert.Equal([$"placed {Article.Armchair}", $"moved {Article.Armchair}", $"moved {Article.Armchair}", $"deleted {Article.Armchair}"], told);
@@ -172,8 +172,8 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Another_card_takes_over_and_Escape_ends_it()
     {
         using var user = new Furnisher(demo);
-        user.Gui.InstantiateObject(user.Card(Article.Armchair));
-        user.Gui.InstantiateObject(user.Card(Article.Pouf));
+        user.Gui.Placing.Choose(user.Card(Article.Armchair));
+        user.Gui.Placing.Choose(user.Card(Article.Pouf));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.Click(user.OnScreen(-5, 0, 0));
         Assert.Empty(user.Products);
@@ -181,7 +181,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Click(0, 0);
         Assert.Equal(Article.Pouf, Assert.Single(user.Products).Need<ObjectProperties>().kodu);
 
-        user.Gui.InstantiateObject(user.Card(Article.Armchair));
+        user.Gui.Placing.Choose(user.Card(Article.Armchair));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.Visitor.Press(Key.Escape);
         user.Click(1, 0);
@@ -189,7 +189,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
 
         // By keyboard alone, into the middle of what is seen.
         pouf.LocalPosition = new(2.5f, 0, 1.5f);
-        user.Gui.InstantiateObject(user.Card(Article.Armchair));
+        user.Gui.Placing.Choose(user.Card(Article.Armchair));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.World.Interface.Focus = user.World.Find("PlacingHint/Middle");
         user.Visitor.Press(Key.Enter);
@@ -202,7 +202,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         demo.Server.Faults.Add(new Fault("/ZAV/", FaultKind.Fails));
-        user.Gui.InstantiateObject(user.Card(Article.Armchair));
+        user.Gui.Placing.Choose(user.Card(Article.Armchair));
         user.Visitor.Until(() => user.Message.Length > 0);
         Assert.Contains("indirilemedi", user.Message);
         Assert.Null(user.Gui.Bench.Modes.Current);
@@ -219,7 +219,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         AssertNear(new(0, 0, 1.699f), wardrobe.LocalPosition);
         AssertNear(-Vector3.UnitZ, wardrobe.Forward);
 
-        user.Gui.InstantiateObject(user.Card(Article.BedsideTable));
+        user.Gui.Placing.Choose(user.Card(Article.BedsideTable));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.Click(0, 1.5f, 1);
         user.Visitor.Frames(2);
@@ -241,13 +241,13 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         var fridge = user.Place(Article.FridgeCabinet, 0, 1.9f);
         var cabinet = user.Place(Article.WallCabinet80, 0, 0);
         Assert.Equal(0.7f, Math.Abs(cabinet.LocalPosition.X), 2);
-        user.Gui.InstantiateObject(user.Card(Article.LarderCabinet));
+        user.Gui.Placing.Choose(user.Card(Article.LarderCabinet));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.Click(cabinet.LocalPosition.X, 1.6f);
         Assert.Contains("sığmıyor", user.Message);
         Assert.Equal([fridge, cabinet], user.Products);
         // A low one stands below it.
-        user.Gui.InstantiateObject(user.Card(Article.BaseCabinet80));
+        user.Gui.Placing.Choose(user.Card(Article.BaseCabinet80));
         user.Visitor.Until(() => user.Visitor.Sees("Alt dolap 80") && !user.Visitor.Sees("indirildi"));
         user.Click(MathF.CopySign(0.75f, cabinet.LocalPosition.X), 1.6f);
         Assert.Equal(3, user.Products.Length);
@@ -271,12 +271,12 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         var seat = Camera.Main!.WorldToScreen(chair.Need<BoxCollider>().Middle);
         user.Click(new Vector2(seat.X, seat.Y));
         Assert.Equal(set, user.Touch.selectedObject);
-        user.Gui.LockUnlockSetObjects();
+        user.Gui.Hand.LockUnlockSetObjects();
         user.Click(new Vector2(seat.X, seat.Y));
         var member = user.Touch.selectedObject!;
         Assert.Equal(set, member.Parent);
         var codes = set.Need<ObjectProperties>().GroupedObjects.Count;
-        user.Gui.DeleteObject();
+        user.Gui.Hand.Delete();
         user.Visitor.Frames(2);
         Assert.Equal(codes - 1, set.Need<ObjectProperties>().GroupedObjects.Count);
     }
@@ -353,10 +353,10 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
                 else user.Drag(grip, grip + new Vector2(-60, 0));
                 if (Vector3.Distance(place, product.LocalPosition) < 0.1f) wrong.Add($"{code} was not moved from {place}");
                 var (angles, scale) = (product.WorldAngles, product.LocalScale);
-                user.Gui.Rotate90(0);
+                user.Gui.Hand.Turn(45);
                 // Wall cabinets are mirrored.
                 if (Vector3.Distance(angles, product.WorldAngles) < 1 && scale == product.LocalScale) wrong.Add($"{code} was not turned {user.Message}");
-                user.Gui.DeleteObject();
+                user.Gui.Hand.Delete();
                 user.Visitor.Frames(2);
                 if (user.Products.Length > 0) wrong.Add($"{code} was not deleted");
             }

@@ -35,9 +35,9 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.True(Vector3.Distance(place, Place()) < 0.001f, $"{Place()} instead of {place}");
         }
         Do(() => user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left());
-        Do(() => user.Gui.Rotate90(1));
+        Do(() => user.Gui.Hand.Turn(-45));
         user.Touch.Select(table);
-        user.Gui.DeleteObject();
+        user.Gui.Hand.Delete();
         Assert.InRange(vase.LocalPosition.Y, 0, 0.03f);
         user.Gui.Bench.History.Undo();
         Assert.Equal(pictures[^1], Picture(user));
@@ -55,6 +55,12 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Touch.Select(rug);
         user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left();
         Assert.Equal(stood, vase.LocalPosition);
+
+        // Of two in one place neither bears the other for ever.
+        var twin = user.Place(Article.JugWithBranches, -2, 1);
+        twin.LocalPosition = stood;
+        user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left();
+        Assert.NotEqual(stood, twin.LocalPosition);
     }
 
     [Fact]
@@ -83,37 +89,37 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Do(() => tools.Left());
         Do(() => tools.Forward());
         Do(() => cabinet = user.Place(Article.WallCabinet80, 0, 0));
-        Do(() => gui.Rotate90(0));
+        Do(() => gui.Hand.Turn(45));
         Do(() => tools.Right());
         Do(() => set = user.Place(Article.DiningSet, 0, -0.5f));
-        Do(() => gui.Rotate90(0));
+        Do(() => gui.Hand.Turn(45));
         Do(() => tools.Left());
         Do(() => wardrobe = user.Place(Article.Wardrobe200, -2.9f, 1));
-        Do(() => tools.MirrorSelectedObject());
+        Do(() => gui.Steps.Mirror());
         Do(() => tools.Back());
         Do(() => chair = user.Place(Article.Armchair, 2, 0));
-        Do(() => gui.ChangeObjectAxis());
-        Do(() => gui.Rotate90(1));
+        Do(() => gui.Steps.Lean());
+        Do(() => gui.Hand.Turn(-45));
         Do(() => tools.Increment());
-        Do(() => gui.DeleteObject());
+        Do(() => gui.Hand.Delete());
         Do(() => chair = user.Place(Article.Armchair, 2, 0.5f));
         Do(() => table = user.Place(Article.BedsideTable, 2, -1.5f));
         Do(() => Assert.Null(tools.GroundHeightMode("20")));
         // A group, mirrored, turned and moved as one.
         Do(() =>
         {
-            tools.GroupMode();
+            gui.Group.Toggle();
             user.Click(user.OnScreen(chair));
             Assert.Equal(2, tools.Grouped.Count);
-            tools.MirrorSelectedObject();
+            gui.Steps.Mirror();
         });
-        Do(() => gui.Rotate90(0));
+        Do(() => gui.Hand.Turn(45));
         Do(() => tools.Left());
         Do(() => user.Drag(user.OnScreen(chair), user.OnScreen(chair) + new Vector2(-40, 0)));
-        tools.GroupMode();
+        gui.Group.Toggle();
         user.Touch.DeselectObject();
         // A member of the set, and then all of it.
-        gui.LockUnlockSetObjects();
+        gui.Hand.LockUnlockSetObjects();
         Do(() => gui.Hand.Delete(set.Children.First(member => member.Name.StartsWith("sandalye"))));
         Do(() => gui.Hand.Delete(set.Children.First(member => member.Name.StartsWith("sandalye"))));
         Do(() => gui.Hand.Delete(set));
@@ -124,11 +130,11 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Do(() => tools.Back());
         user.Touch.Select(wardrobe);
         Do(() => tools.Forward());
-        Do(() => gui.DeleteObject());
+        Do(() => gui.Hand.Delete());
         Do(() => lamp = user.Place(Article.ThreeMoonsPendant, 0, 0));
         Do(() => tools.Right());
-        Do(() => gui.Rotate90(0));
-        Do(() => gui.DeleteObject());
+        Do(() => gui.Hand.Turn(45));
+        Do(() => gui.Hand.Delete());
         Assert.True(steps >= 40, $"{steps} steps");
 
         // The server is not asked for anything.
@@ -161,7 +167,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         var wide = user.Place(Article.CurtainsWithSheer, 0, 0);
         gui.Hand.Delete(window);
         var stool = user.Place(Article.Pouf, 2, 0);
-        gui.DeleteObject();
+        gui.Hand.Delete();
 
         // The back wall comes half a metre closer: the room's middle moves by a quarter.
         gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 3.5f), new(0, 0, 3.5f)]);

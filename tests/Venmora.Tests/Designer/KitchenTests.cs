@@ -1,10 +1,10 @@
 using System.Numerics;
 using Engine;
-using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
 using Venmora.Products;
+using Venmora.RoomPlan;
 using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Designer;
@@ -28,7 +28,7 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     static SceneObject Card(FurnishingTests.Furnisher user, string code)
     {
         var before = user.Products;
-        user.Gui.InstantiateObject(user.Card(code));
+        user.Gui.Placing.Choose(user.Card(code));
         user.Visitor.Until(() => user.Products.Length > before.Length || user.Visitor.Sees("tıklayın"));
         return Assert.Single(user.Products.Except(before));
     }
@@ -72,7 +72,7 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         // The wall is full to the left: the user is asked for a place.
         ToolsOf(user).PlaceObjectRightLeft();
         var (before, history) = (user.Products.Length, user.Gui.Bench.History);
-        user.Gui.InstantiateObject(user.Card(Article.BaseCabinet40));
+        user.Gui.Placing.Choose(user.Card(Article.BaseCabinet40));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         Assert.Equal(before, user.Products.Length);
         user.Visitor.Press(Key.Escape);
@@ -140,14 +140,18 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         var first = user.Place(Article.BaseCabinet60, 0, 2.2f);
         var second = Card(user, Article.BaseCabinet40);
         var snapping = user.World.Find<MeasureLine_Snap>("SCRIPTS")!;
-        Assert.Equal((first, null, null), (snapping.LineLeft() ?? snapping.LineRight(), snapping.LineForward(), snapping.LineUp()));
+        // Its only place is beside the first one: from around there it comes back.
+        var place = second.LocalPosition;
+        second.LocalPosition += new Vector3(0.1f, 0, -0.1f);
+        PlacedProducts.Current!.Landing!(second);
+        Assert.True(Vector3.Distance(place, second.LocalPosition) < 0.005f, $"{second.LocalPosition}");
         user.World.Input.Add(new InputEvent(InputKind.Move) { Position = user.OnScreen(0, 1.5f, 2.3f) });
         user.Visitor.Frames(1);
-        Assert.False(snapping.LineBack_WallAutoRotate());
+        Assert.False(snapping.TurnToWall(second));
         second.LocalAngles += new Vector3(0, 90, 0);
-        Assert.True(snapping.LineLeft_WallAutoRotate() != snapping.LineRight_WallAutoRotate());
+        Assert.True(snapping.TurnToWall(second));
         Assert.True(Vector3.Dot(second.Forward, -Vector3.UnitZ) > 0.99f);
-        Assert.Equal((true, false), (KitchenController.pointInPolygon([new(0, 0), new(2, 0), new(0, 2)], new(0.5f, 9, 0.5f)), KitchenController.pointInPolygon([new(0, 0), new(2, 0), new(0, 2)], new(1.5f, 0, 1.5f))));
+        Assert.Equal((true, false), (Appartment.IsWithin([new(0, 0, 0), new(2, 0, 0), new(0, 0, 2)], new(0.5f, 9, 0.5f)), Appartment.IsWithin([new(0, 0, 0), new(2, 0, 0), new(0, 0, 2)], new(1.5f, 0, 1.5f))));
     }
 
     [Fact]
@@ -272,7 +276,7 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.NotEqual(0, side);
         ToolsOf(user).SwapHandle();
         Assert.Equal(-side, handle.LocalPosition.X);
-        (unit.Need<ObjectProperties>().objectDirection == ObjectDirection.Left ? (Action)ToolsOf(user).setHandleDirectionLeft : ToolsOf(user).setHandleDirectionRight)();
+        ToolsOf(user).Turn(unit.Need<ObjectProperties>().objectDirection);
         Assert.Equal(-side, handle.LocalPosition.X);
         user.Gui.Bench.History.Undo();
         Assert.Equal(side, handle.LocalPosition.X);

@@ -48,8 +48,8 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal(["96 cm", "54 cm"], user.WallDistances.Skip(2));
 
         // A quarter turn: its width now goes up, and a new one is still its width.
-        user.Gui.Rotate90(0);
-        user.Gui.Rotate90(0);
+        user.Gui.Hand.Turn(45);
+        user.Gui.Hand.Turn(45);
         Enter(user, "Width", "100");
         Assert.Equal((1.3f, 1), (MathF.Round(Hole().Width, 4), MathF.Round(Hole().Height, 4)));
 
@@ -71,7 +71,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         var part = panel.All<MeshRenderer>().First();
         part.Object.Add(new MaterialChanged { Changed = true, materialURL = Article.WalnutPanel });
         part.Material = new Material(Article.WalnutPanel) { Picture = new Texture(1, 1, new byte[4], Article.WalnutPanel), PictureScale = new(2, 3) };
-        ToolsOf(user).MirrorSelectedObject();
+        user.Gui.Steps.Mirror();
         Assert.Null(ToolsOf(user).WidthMode("70"));
         Assert.Equal((-0.5f, 70), (panel.LocalScale.X, panel.Need<OnWall>().Dimensions.X));
         Assert.Equal(new Vector2(1, 3), part.Material!.PictureScale);
@@ -84,8 +84,8 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var (window, history) = (user.Place(Article.DoubleWindow, 0, 0), user.Gui.Bench.History);
-        var distance = user.Gui.orbitScript.IdealDistance;
-        user.Gui.SizeChangeModFunction(height: false);
+        var distance = user.Gui.Bench.Orbit.IdealDistance;
+        user.Gui.ByWheel.Toggle(false);
         for (var i = 0; i < 3; i++)
         {
             user.World.Input.Add(new InputEvent(InputKind.Wheel) { Position = user.OnScreen(0, 0, 0), Wheel = new(0, 1) });
@@ -93,10 +93,10 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         }
         var wider = window.Need<OnWall>().Dimensions.X;
         Assert.True(wider > 140 && user.Visitor.Sees($"{wider:0} cm"), $"{wider} cm");
-        Assert.Equal(distance, user.Gui.orbitScript.IdealDistance);
+        Assert.Equal(distance, user.Gui.Bench.Orbit.IdealDistance);
         // In the middle of it: what was done so far is the step that is taken back.
         history.Undo();
-        Assert.Equal((140, false), (window.Need<OnWall>().Dimensions.X, user.Gui.SizeChangeMod));
+        Assert.Equal((140, false), (window.Need<OnWall>().Dimensions.X, user.Gui.ByWheel.On));
         history.Redo();
         Assert.Equal(wider, window.Need<OnWall>().Dimensions.X);
         history.Undo();
@@ -121,7 +121,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         tools.Forward();
         Assert.True(Standing.IsInside(chair, user.Room));
         // From the other side of the room, left is where the user sees it.
-        user.Gui.orbitScript.IdealYaw += 180;
+        user.Gui.Bench.Orbit.IdealYaw += 180;
         user.Visitor.Frames(200);
         var before = Camera.Main!.WorldToScreen(chair.Position).X;
         tools.DegisimMiktari = "";
@@ -139,14 +139,14 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         SceneObject[] things = [user.Place(Article.RoundTable, 0, 0), .. from x in (float[])[-1.2f, 0, 1.2f] from z in (float[])[-1, 1] select user.Place(Article.Chair, x, z)];
         things[1].Turn(new Vector3(0, 30, 0));
         var apart = things.Select(thing => thing.LocalPosition - things[0].LocalPosition).ToArray();
-        tools.GroupMode();
+        user.Gui.Group.Toggle();
         foreach (var thing in things[..^1]) user.Click(user.OnScreen(thing));
         Assert.Equal(7, tools.Grouped.Count);
 
-        tools.MirrorSelectedObject();
+        user.Gui.Steps.Mirror();
         for (var i = 0; i < things.Length; i++) AssertNear(apart[i] with { X = -apart[i].X }, things[i].LocalPosition - things[0].LocalPosition);
         AssertNear(Vector3.Transform(things[2].Forward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-30))), things[1].Forward);
-        user.Gui.Rotate90(0);
+        user.Gui.Hand.Turn(45);
         var grip = user.OnScreen(things[3]);
         user.Drag(grip, grip + new Vector2(40, 0));
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(45));
@@ -154,7 +154,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
 
         var seen = things.Select(Pose.Of).ToArray();
         user.Visitor.Press(Key.Escape);
-        Assert.False(tools.GroupingMode);
+        Assert.False(user.Gui.Group.On);
         Assert.Equal(seen, things.Select(Pose.Of));
         // Three steps, whatever the number of products.
         for (var i = 0; i < 3; i++) user.Gui.Bench.History.Undo();
@@ -172,13 +172,13 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         cabinet.Children[1].Shown = false;
         var inner = cabinet.Children.Select(part => part.Shown).ToArray();
         user.Touch.Select(cabinet);
-        tools.ShowUst();
+        user.Gui.Layers.Toggle("4");
         Assert.Equal((true, false, false), (window.Shown, cabinet.Shown, user.Touch.IsObjectSelected));
-        tools.ShowDoorAndWindow();
+        user.Gui.Layers.Toggle("0");
         Assert.Equal(2, user.World.Tagged(PlacedProducts.Tag, hiddenToo: true).Count(item => item.Parent?.Tag == "Scene"));
-        tools.ShowUst();
+        user.Gui.Layers.Toggle("4");
         Assert.Equal((false, true), (window.Shown, cabinet.Shown));
-        tools.ShowAll();
+        user.Gui.Layers.ShowAll();
         Assert.True(window.Shown);
         Assert.Equal(inner, cabinet.Children.Select(part => part.Shown));
     }
@@ -205,7 +205,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
                     if (moved.Select(Pose.Of).SequenceEqual(before)) wrong.Add($"{node.ID}: {movement.Name}");
                 }
             }
-            user.Gui.DeleteObject();
+            user.Gui.Hand.Delete();
             user.Visitor.Frames(1);
         }
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));

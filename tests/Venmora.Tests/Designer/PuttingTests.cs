@@ -132,6 +132,27 @@ public class PuttingTests
         Assert.Equal(table, Standing.Met(sofa));
     }
 
+    /// <summary>A chair goes under a table up to its middle, a stool wholly, and neither goes into a leg.</summary>
+    [Theory]
+    [InlineData(0.8f, 0, 0.6f, false)]
+    [InlineData(0.8f, 0, 0.4f, true)]
+    [InlineData(0.4f, 0, 0, false)]
+    [InlineData(0.4f, 0.75f, 0.4f, true)]
+    public void Seats_go_under_tables_but_not_into_their_legs(float height, float x, float z, bool meets)
+    {
+        var (table, seat) = (Thing(1.6f, 0.75f, 0.9f, ContactRules.Tables), Thing(0.4f, height, 0.4f, ContactRules.Seats));
+        Vector3[] legs = [new(-0.7f, 0, -0.4f), new(0.7f, 0, -0.4f), new(-0.7f, 0, 0.4f), new(0.7f, 0, 0.4f)];
+        table.Children.Add(new SceneObject("legs", new MeshRenderer
+        {
+            // Each is a blade; all four are one mesh.
+            Mesh = new Mesh { Positions = [.. legs.SelectMany(at => (Vector3[])[at, at + new Vector3(0.05f, 0, 0.05f), at + new Vector3(0, 0.7f, 0)])], Parts = [[.. Enumerable.Range(0, 12)]] }
+        }));
+        seat.LocalPosition = table.LocalPosition + new Vector3(x, 0, z);
+        Assert.Equal((meets, meets), (Standing.Met(seat) == table, Standing.Met(table) == seat));
+        world.Space.Nests = null;
+        Assert.Null(Standing.Met(seat));
+    }
+
     [Theory]
     [InlineData(0, Side.Right, 1.3002f, 0, 0.05f)]
     [InlineData(0, Side.Back, 0, 0, -0.5502f)]

@@ -106,7 +106,7 @@ public sealed class RoomAndPlanTests : IDisposable
         Draw((0, 0), (400, 0), (400, -300), (0, -300));
         Plan.CreateApp();
         designer.Frames(60);
-        designer.Gui.Activate3DWallMovement();
+        designer.Gui.WallMoving.Toggle();
         var hand = designer.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = Room });
         hand.Take(Room.GetWallByIndex(1), Room.GetWallByIndex(1).Position);
         hand.Push(50);
@@ -116,14 +116,14 @@ public sealed class RoomAndPlanTests : IDisposable
         hand.Push(-500);
         Assert.Equal(4.5f, Room.Corners[1].X);
 
-        designer.Gui.Activate3DWallMovement();
-        Assert.False(designer.Gui.GridMode || Room.GridMode);
+        designer.Gui.WallMoving.Toggle();
+        Assert.False(designer.Gui.WallMoving.On || Room.GridMode);
         Assert.Equal([new(0, 0), new(450, 0), new(450, -300), new(0, -300)], Plan.Corners);
         designer.Frames();
         Assert.Null(designer.World.Find<WallMovementMainCamera>("Main Camera"));
         // Nothing is left to take back the second time.
-        designer.Gui.Activate3DWallMovement();
-        designer.Gui.Activate3DWallMovement();
+        designer.Gui.WallMoving.Toggle();
+        designer.Gui.WallMoving.Toggle();
         Assert.Equal(4.5f, Room.Corners[1].X);
     }
 
@@ -132,11 +132,11 @@ public sealed class RoomAndPlanTests : IDisposable
     {
         Draw((0, 0), (400, 0), (400, -300), (0, -300));
         Plan.CreateApp();
-        designer.Gui.HideWalls();
+        designer.Gui.HiddenWalls.Toggle();
         bool IsSeen(SceneObject? surface) => surface!.Need<MeshRenderer>() is { Enabled: true, Unseen: false };
         Assert.False(IsSeen(Room.ceiling) || IsSeen(Room.GetWallByIndex(0)));
         Plan.UpdateWallsOn3DScene();
-        Assert.True(IsSeen(Room.ceiling) && IsSeen(Room.GetWallByIndex(0)) && !designer.Gui.hideWalls && !designer.Gui.HiddenWalls.Tool.Need<Button>().Active);
+        Assert.True(IsSeen(Room.ceiling) && IsSeen(Room.GetWallByIndex(0)) && !designer.Gui.HiddenWalls.On && !designer.Gui.HiddenWalls.Tool.Need<Button>().Active);
     }
 
     [Fact]
@@ -201,12 +201,12 @@ public sealed class RoomAndPlanTests : IDisposable
     {
         Draw((0, 0), (400, 0), (400, -300), (0, -300));
         Plan.CreateApp();
-        designer.Gui.Activate3DWallMovement();
+        designer.Gui.WallMoving.Toggle();
         designer.Key(Key.Escape);
-        Assert.Equal((false, false), (designer.Gui.GridMode, designer.World.Interface.TakesEscape));
-        designer.Gui.FreeCameraModeActivate();
+        Assert.Equal((false, false), (designer.Gui.WallMoving.On, designer.World.Interface.TakesEscape));
+        designer.Gui.Walking.Toggle();
         designer.Key(Key.Escape);
-        Assert.Equal((false, false), (designer.Gui.FreeCameraModActive, designer.World.Interface.TakesEscape));
+        Assert.Equal((false, false), (designer.Gui.Walking.On, designer.World.Interface.TakesEscape));
         designer.Key(Key.Escape);
         Assert.True(designer.World.Interface.TakesEscape);
     }

@@ -84,7 +84,7 @@ public sealed class RoomTemplateTests : IDisposable
         {
             using var terminal = new OpenDesigner(session => session.isPro = free);
             Assert.Equal([new(7, 5), new(2, 5), new(2, 2), new(7, 2)], terminal.Room.Corners.Select(corner => new Vector2(corner.X, corner.Z)));
-            Assert.Equal((free, true, false), (terminal.Modes.DesignMode, terminal.Gui.hideWalls, terminal.Templates.Creation.Object.Shown));
+            Assert.Equal((free, true, false), (terminal.Modes.DesignMode, terminal.Gui.HiddenWalls.On, terminal.Templates.Creation.Object.Shown));
         }
         finally { ModuleConfiguration.KIOSK_Mod = false; }
     }
@@ -93,7 +93,7 @@ public sealed class RoomTemplateTests : IDisposable
     public void Without_free_plans_the_room_opens_as_soon_as_there_is_one()
     {
         using var basic = new OpenDesigner(session => session.isPro = false);
-        basic.Gui.OpenRectengularRoomPanel();
+        basic.Gui.Templates.RectengularPanel.Shown = true;
         basic.Modes._3DButton.On = true;
         Assert.True(basic.Modes.DesignMode && !basic.Templates.RectengularPanel.Shown);
         basic.Modes._2DButton.On = true;

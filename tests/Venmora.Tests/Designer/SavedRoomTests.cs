@@ -56,7 +56,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo, height: 3.1f);
         var chair = user.Place(Article.Armchair, 0.5f, 0.5f);
-        user.Gui.Rotate90(0);
+        user.Gui.Hand.Turn(45);
         var set = user.Place(Article.DiningSet, -1.5f, 0);
         var window = user.Place(Article.DoubleWindow, 0, 0);
         var member = set.Children.First(part => part.Tag == PlacedProducts.Tag && part.Name.StartsWith("sandalye", StringComparison.Ordinal));
@@ -225,9 +225,9 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         var tools = user.World.Find<ObjectFunctionalities>("SCRIPTS")!;
         void Copy()
         {
-            tools.CopySelectedObject();
-            Assert.Null(tools.Copies.Make(Vector3.UnitX, 0.1f, 1));
-            tools.CopyPanel.Close();
+            user.Gui.CopyPanel.Open();
+            Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0.1f, 1));
+            user.Gui.CopyPanel.Close();
         }
         // Its own place is not final yet, and nobody has said what it costs.
         user.Place(Article.Armchair, 1, 0.5f);

@@ -306,7 +306,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         NewProject(user, "Sorulu Ev");
-        user.Gui.OpenSpecialSavePanel();
+        user.Gui.Saving.OpenSpecialSavePanel();
         user.Gui.Saving.Save(close: true);
         user.Visitor.Until(() => !user.Session.IsSaving);
         user.Visitor.Frames(10);
@@ -388,18 +388,28 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void The_open_design_is_copied_into_another_room_with_its_walls()
+    public void A_copy_in_another_projects_room_takes_its_walls_there_and_waits_for_the_save_under_way()
     {
         using var user = new Furnisher(demo);
-        user.Place(Article.Armchair, 1, 1);
-        var project = NewProject(user, "İki Odalı Ev");
+        var target = NewProject(user, "Kardeşinin Evi");
         var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Konuk"));
         user.Visitor.Until(() => adding.Done);
-        var copying = user.Session.Run(user.Session.Need<RoomDesignRepository>().SpecialSaveCreateNewDesignSelectedRoom(((CustomerRoomDTO)adding.Last!).Id, project, "Kopya", ""));
-        user.Visitor.Until(() => copying.Done);
-        Assert.IsType<RoomDesignDTO>(copying.Last);
-        user.Visitor.Until(() => Ask(user, project).CustomerRooms!.All(room => room.CustomerRoomWalls!.Count == 4));
-        Assert.All(Ask(user, project).CustomerRooms!, room => Assert.Equal(Article.Armchair, Assert.Single(Assert.Single(room.RoomDesigns!).CustomerRoomProducts!).ProductCode));
+        var guests = ((CustomerRoomDTO)adding.Last!).Id;
+        user.Place(Article.Armchair, 1, 1);
+        var source = NewProject(user, "Kendi Evi");
+
+        user.Place(Article.Pouf, -1, -1);
+        var saving = user.Session.Run(user.Session.SaveRoom(false));
+        var copying = user.Session.Run(user.Session.Need<RoomDesignRepository>().SpecialSaveCreateNewDesignSelectedRoom(guests, target));
+        user.Visitor.Until(() => saving.Done && copying.Done);
+        Assert.Equal(guests, Assert.IsType<RoomDesignDTO>(copying.Last).CustomerRoomId);
+        user.Place(Article.FloorLamp, 2, -1);
+        Save(user);
+
+        string[] In(int project, int room) => [.. Ask(user, project).CustomerRooms!.Where(known => room == 0 || known.Id == room)
+            .Select(known => $"{known.Description}, {known.CustomerRoomWalls!.Count} walls: {string.Join(" | ", known.RoomDesigns!.Select(design => string.Join(" ", design.CustomerRoomProducts!.Select(item => item.ProductCode))))}")];
+        Assert.Equal([$"Salon, 4 walls: {Article.Armchair} {Article.Pouf}"], In(source, 0));
+        Assert.Equal([$"Konuk, 4 walls: {Article.Armchair} {Article.Pouf} {Article.FloorLamp}"], In(target, guests));
     }
 
     [Fact]
@@ -408,7 +418,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Kopyalanan Ev");
         user.Place(Article.Armchair, 1, 1);
-        user.Gui.OpenSpecialSavePanel();
+        user.Gui.Saving.OpenSpecialSavePanel();
         user.Visitor.Click("Kopyayı kaydet");
         user.Visitor.Until(() => user.Message.Contains("listenize eklendi"));
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);

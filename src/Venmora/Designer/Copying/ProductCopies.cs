@@ -80,7 +80,7 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         return intoWall;
     }
 
-    bool IsFree(SceneObject product) => Standing.IsInside(product, bench.Room) && Standing.Met(product) is null && !Standing.MeetsCabinet(product);
+    bool IsFree(SceneObject product) => Standing.IsFree(product, bench.Room);
 
     /// <summary>On a wall the row ends where something is in the way.</summary>
     void HangRow(OnWall item, int way, float gap, int count)

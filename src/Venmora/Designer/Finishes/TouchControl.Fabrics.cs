@@ -11,7 +11,7 @@ public sealed partial class TouchControl
     void OfferMaterials(SceneObject product)
     {
         if (product.Get<ObjectProperties>() is { objeyeAitKumaslarFiltresi: true }) FilterTextures();
-        Object.World!.Find<GUIScript>("SCRIPTS")?.ClearPickMaterial();
+        Object.World!.Find<GUIScript>("SCRIPTS")?.Picker.ClearPickMaterial();
     }
 
     public void FilterTextures()

@@ -137,13 +137,6 @@ public sealed class LibraryPanel : Component
         Refresh();
     }
 
-    /// <summary>The tree begins with its categories again.</summary>
-    public void Begin(LibraryTree tree)
-    {
-        Open(tree);
-        Find("");
-    }
-
     public void ShowDetails(ObjectProperties product)
     {
         ShowDetails(details.Object);

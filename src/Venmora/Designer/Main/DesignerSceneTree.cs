@@ -63,7 +63,7 @@ static class DesignerSceneTree
         var distances = new WallDistances(touch);
         var copies = new ProductCopies(bench, group);
         var copying = new CopyPanel(bench, touch, group, copies);
-        var beside = new ObjectFunctionalities(bench, group, steps, layers) { Copies = copies, CopyPanel = copying };
+        var beside = new ObjectFunctionalities(bench, group, steps);
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
         var lines = new DimensionLines(bench, touch, kitchen);
         var productTools = new ObjectTools(bench, touch, (corner, size) => distances.Hides(corner, size) || lines.Hides(corner, size),
@@ -144,7 +144,7 @@ static class DesignerSceneTree
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Against = against, Hand = hand, designerScene = company,
             Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Scenes = scenes,
             Photo = photo, PhotoBar = photoBar, SketchPainter = painter, CameraPreview = cameraPreview.Object,
-            Steps = steps, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
+            Steps = steps, Group = group, Copies = copies, CopyPanel = copying, Layers = layers, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
         var session = new SessionRoom(bench, views, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving, ownPictures);

@@ -1,9 +1,10 @@
 using System.Reflection;
 using Engine;
 using Venmora.Backend;
-using Venmora.Designer.Measure;
+using Venmora.Browsing;
 using Venmora.RoomPlan;
 using Venmora.Shell;
+using Venmora.Showcases;
 
 namespace Venmora.Designer;
 
@@ -17,7 +18,36 @@ public sealed partial class GUIScript : Component, IUpdate
     public required RoomViews Views { get; init; }
     public required Leaving Leaving { get; init; }
 
-    public TBOrbit orbitScript => Bench.Orbit;
+    // What is chosen for the room.
+    public required ProductLibrary Library { get; init; }
+    public required DesignerScene designerScene { get; init; }
+    public required SceneChange Scenes { get; init; }
+
+    // What is done with products.
+    public required ProductPlacing Placing { get; init; }
+    public required ProductHand Hand { get; init; }
+    public required ProductSteps Steps { get; init; }
+    public required ProductGroup Group { get; init; }
+    public required ProductCopies Copies { get; init; }
+    public required CopyPanel CopyPanel { get; init; }
+    public required ProductLayers Layers { get; init; }
+    public required SizeByWheel ByWheel { get; init; }
+    public required ProductMovements Movements { get; init; }
+    public required ProductBar ProductBar { get; init; }
+    public required ColidedObjectPanel Against { get; init; }
+    public required TexturesOnMyObjectScript Textures { get; init; }
+
+    // How the room is seen.
+    public required ZoomBar Zooming { get; init; }
+    public required Lens Lens { get; init; }
+    public required Walking Walking { get; init; }
+    public required HiddenWalls HiddenWalls { get; init; }
+    public required WallMoving WallMoving { get; init; }
+    public required PhotoBackground Photo { get; init; }
+    public required PhotoBar PhotoBar { get; init; }
+    public required Photos.Painter SketchPainter { get; init; }
+    public required SceneObject CameraPreview { get; init; }
+
     public Appartment Room => Bench.Room;
 
     /// <summary>Whatever restores stored settings uses what this one prepares.</summary>
@@ -41,7 +71,7 @@ public sealed partial class GUIScript : Component, IUpdate
         Room.wallSet = [new(7, 0, 5), new(2, 0, 5), new(2, 0, 2), new(7, 0, 2)];
         if (Repository.CurrentOrNone is not { isPro: false }) Bench.Plan.UpdateWallsOn3DScene();
         else Bench.Plan.UpdateWallsOn3DScene_Basic();
-        HideWalls();
+        HiddenWalls.Toggle();
         Views.ShowUsual();
     }
 

@@ -7,8 +7,6 @@ public sealed partial class GUIScript
 {
     public required ScaleChange Templates { get; init; }
 
-    public void OpenRectengularRoomPanel() => Templates.RectengularPanel.Shown = true;
-    public void OpenLRoomPanel() => Templates.LPanel.Shown = true;
     public void CloseRectengularRoomPanel() => Templates.RectengularPanel.Shown = false;
     public void CloseLRoomPanel() => Templates.LPanel.Shown = false;
 

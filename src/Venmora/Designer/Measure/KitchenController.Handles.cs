@@ -14,13 +14,10 @@ public sealed partial class KitchenController
     public static bool HasHandleSide(SceneObject unit) =>
         unit.Get<ObjectProperties>() is { objectDirection: ObjectDirection.Left or ObjectDirection.Right, ActivateKitchenSystem: true } && unit.Children.Any(part => part.Layer == Handles);
 
-    public void setHandleDirectionRight() => Turn(ObjectDirection.Right);
-    public void setHandleDirectionLeft() => Turn(ObjectDirection.Left);
-
     /// <summary>To the side where the selected unit's handle is not.</summary>
     public void SwapHandle() => Turn(TouchControl.instance?.selectedObject.OrNone()?.Get<ObjectProperties>()?.objectDirection == ObjectDirection.Left ? ObjectDirection.Right : ObjectDirection.Left);
 
-    void Turn(ObjectDirection to)
+    internal void Turn(ObjectDirection to)
     {
         if (TouchControl.instance?.selectedObject.OrNone() is not { } unit || !HasHandleSide(unit) || unit.Need<ObjectProperties>().objectDirection == to) return;
         Swap(unit);

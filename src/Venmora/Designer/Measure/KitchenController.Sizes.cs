@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Venmora.RoomPlan;
 
@@ -17,9 +16,6 @@ public sealed partial class KitchenController
         KitchenSizes.Add(unit, CanMeasure, lengths);
         return lengths;
     }
-
-    /// <summary>Whether a place on the floor lies within corners that follow each other.</summary>
-    public static bool pointInPolygon(IReadOnlyList<Vector2> points, Vector3 position) => Appartment.IsWithin([.. points.Select(point => new Vector3(point.X, 0, point.Y))], position);
 
     /// <summary>How many packs of the parquet on the floor cover it; nothing where none lies, or while the catalogue has not been loaded.</summary>
     public int? CalculateParkeAdedi() =>

@@ -10,7 +10,7 @@ namespace Venmora.Designer.Measure;
 /// While a kitchen unit is dragged it turns to the wall at which the user points. Near another unit, or near the end of the wall, a box shows the
 /// place there, and there it lands.
 /// </summary>
-public sealed partial class MeasureLine_Snap : Component, ILateUpdate
+public sealed class MeasureLine_Snap : Component, ILateUpdate
 {
     /// <summary>World units from a place at which a unit lands there, and from a wall at which it turns.</summary>
     const float Near = 2, NearWall = 3;
@@ -146,8 +146,7 @@ public sealed partial class MeasureLine_Snap : Component, ILateUpdate
         }
     }
 
-    /// <param name="at">Only to a wall on this side of the unit.</param>
-    bool TurnToWall(SceneObject unit, Side? at = null)
+    internal bool TurnToWall(SceneObject unit)
     {
         if (unit.Get<OnWall>() is not null || unit.Get<BoxCollider>() is not { } box || Camera.Main is not { } camera) return false;
         var wall = bench.Room.WallOn(camera.ScreenRay(unit.World!.Input.Pointer)) is { } pointed ? pointed.Wall : bench.Room.NearestWall(box.Middle)?.Wall;
@@ -155,7 +154,6 @@ public sealed partial class MeasureLine_Snap : Component, ILateUpdate
         var inwards = -wall.Object.Forward;
         float Gap(Vector3 way, Vector3 onWall) => Vector3.Dot(box.Middle - onWall, way) - box.Reach(way);
         if (Gap(inwards, wall.Object.Position) > NearWall || Vector3.Dot(unit.Forward, inwards) > 0.999f) return false;
-        if (at is { } side && Vector3.Dot(Beside.WayTo(unit, side), -inwards) < 0.7f) return false;
         var before = Pose.Of(unit);
         Beside.Face(unit, inwards);
         if (Standing.KeepOffWalls(unit) && Standing.IsInside(unit, bench.Room)) return true;

@@ -16,7 +16,7 @@ public sealed class ApplicationHistoryStack : Component
     // Members of sets stand in their set's space, which no plan moves.
     readonly SceneObject kept = new("Kept products"), keptMembers = new("Kept members of sets");
     List<Command>? together;
-    bool working;
+    bool working, following;
 
     public ApplicationHistoryStack(PlacedProducts products, Appartment room)
     {
@@ -123,10 +123,12 @@ public sealed class ApplicationHistoryStack : Component
     void TakeMovement(SceneObject product, Pose from) => AsOne(() =>
     {
         Movement(product, from);
-        if (working || Resting) return;
+        if (working || Resting || following) return;
         var borne = new Borne(product, from);
         borne.Follow();
+        following = true;
         borne.TellMoved(Products);
+        following = false;
     });
 
     /// <summary>What stood on it stands on what is below.</summary>

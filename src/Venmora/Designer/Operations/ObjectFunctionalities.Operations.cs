@@ -12,15 +12,11 @@ public sealed partial class ObjectFunctionalities
     /// <summary>What the operations work on: the selected product, or the members of the group.</summary>
     public IReadOnlyList<SceneObject> Grouped => group.Targets;
 
-    public bool GroupingMode => group.On;
-
     /// <summary>The side that was typed last: "W", "H" and "D" for the sizes, "H1" for the height above the floor, "D1" for the place in the depth.</summary>
     public string FunctionalityMode { get; private set; } = "W";
 
     /// <summary>The typed step in centimetres.</summary>
     public string DegisimMiktari { get; set; } = "";
-
-    public void GroupMode() => group.Toggle();
 
     public string? WidthMode(string typed) => Enter("W", typed);
     public string? HeightMode(string typed) => Enter("H", typed);
@@ -86,10 +82,4 @@ public sealed partial class ObjectFunctionalities
         steps.Step(right * step, ahead * step);
         return null;
     }
-
-    public void MirrorSelectedObject() => steps.Mirror();
-
-    public void ShowDoorAndWindow() => layers.Toggle("0");
-    public void ShowUst() => layers.Toggle("4");
-    public void ShowAll() => layers.ShowAll();
 }

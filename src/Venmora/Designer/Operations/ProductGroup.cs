@@ -128,8 +128,7 @@ public sealed class ProductGroup : Component
 
     /// <summary>Clears the walls and other products; false where it does not fit. A group goes nowhere by itself.</summary>
     public bool Fits(SceneObject thing) =>
-        thing == Object ? taken.TrueForAll(entry => Standing.IsInside(entry.Member, bench.Room) && Standing.Met(entry.Member, with: Object) is null)
-            : Standing.KeepOffWalls(thing) && Standing.IsInside(thing, bench.Room) && (Standing.Met(thing) is null || Standing.StepAside(thing, bench.Room));
+        thing == Object ? taken.TrueForAll(entry => Standing.IsFree(entry.Member, bench.Room, with: Object)) : Standing.Settle(thing, bench.Room);
 
     void TakeUp()
     {

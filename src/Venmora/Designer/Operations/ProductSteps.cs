@@ -44,7 +44,7 @@ public sealed class ProductSteps
         var (before, crowded) = (Pose.Of(product), Standing.Met(product) is not null);
         var fits = product.Get<OnWall>() is { } item
             ? item.KeepLowerEdge(() => ProductSize.Set(product, width, height, depth))
-            : Grow(product, width, height, depth) && (crowded || Standing.Met(product) is null);
+            : Grow(product, width, height, depth) && (crowded ? Standing.IsInside(product, bench.Room) : Standing.IsFree(product, bench.Room) || Standing.StepAside(product, bench.Room));
         if (fits) bench.Products.TellMoved(product, before);
         else
         {
@@ -57,7 +57,7 @@ public sealed class ProductSteps
     bool Grow(SceneObject product, float width, float height, float depth)
     {
         ProductSize.Set(product, width, height, depth);
-        return product.Need<BoxCollider>().Bounds.Max.Y <= Ceiling + 0.01f && Standing.KeepOffWalls(product) && Standing.IsInside(product, bench.Room);
+        return product.Need<BoxCollider>().Bounds.Max.Y <= Ceiling + 0.01f && Standing.KeepOffWalls(product);
     }
 
     float Ceiling => bench.Room.Object.Position.Y + bench.Room.height * RoomSpace.Metre;

@@ -90,13 +90,6 @@ public sealed class Painter : Component, IUpdate
 
     void Fit(WindowShape window) => widthName.Shown = hardnessName.Shown = window != WindowShape.Small;
 
-    public void OpenClosePainter()
-    {
-        if (photo.Locked) bench.Modes.Toggle(mode);
-    }
-
-    public void ChangeTool() => Tool = Tool == Tool.Brush ? Tool.Eraser : Tool.Brush;
-
     /// <summary>Nothing of the photo is in front any more.</summary>
     public void ResetImage()
     {

@@ -23,22 +23,31 @@ sealed class Borne
     public Borne(SceneObject product, Pose from)
     {
         (this.product, this.from) = (product, from);
-        if (product.World is not { } world || product.Get<BoxCollider>() is not { } box) return;
         var now = Pose.Of(product);
         from.Give(product);
-        if (2 * box.Reach(Vector3.UnitY) > Flat)
-            foreach (var item in world.Tagged(PlacedProducts.Tag))
-                if (item != product && item.Parent == product.Parent && Standing.IsSmall(item) && IsBorne(item, box)) items.Add((item, Pose.Of(item)));
+        Find(product);
         now.Give(product);
     }
 
-    bool IsBorne(SceneObject item, BoxCollider its)
+    /// <summary>Also what stands on a tray that stands there.</summary>
+    void Find(SceneObject bearer)
+    {
+        if (bearer.World is not { } world || bearer.Get<BoxCollider>() is not { } box || 2 * box.Reach(Vector3.UnitY) <= Flat) return;
+        foreach (var item in world.Tagged(PlacedProducts.Tag))
+        {
+            if (item == product || item.Parent != product.Parent || items.Exists(entry => entry.Item == item) || !Standing.IsSmall(item) || !IsBorne(item, bearer, box)) continue;
+            items.Add((item, Pose.Of(item)));
+            Find(item);
+        }
+    }
+
+    static bool IsBorne(SceneObject item, SceneObject bearer, BoxCollider its)
     {
         if (item.Get<BoxCollider>() is not { } own) return false;
         var aside = (own.Middle - its.Middle) with { Y = 0 };
         if (aside.Length() > its.Reach(Vector3.UnitX) + its.Reach(Vector3.UnitZ)) return false;
         // From its middle, as a cushion sinks in.
-        return Sight.Meet(item.World!, new Ray(own.Middle, -Vector3.UnitY), except: item) is { } below && below.Object.IsIn(product)
+        return Sight.Meet(item.World!, new Ray(own.Middle, -Vector3.UnitY), except: item) is { } below && below.Object.IsIn(bearer)
             && own.Middle.Y - own.Reach(Vector3.UnitY) - below.Point.Y < Foothold;
     }
 

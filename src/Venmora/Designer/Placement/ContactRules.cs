@@ -12,7 +12,8 @@ static class ContactRules
     public static void Set(Space space)
     {
         // Chairs go under tables, but no table grows through a chair.
-        space.Nest(Seats, Tables);
+        space.Ignore(Seats, Tables, true);
+        space.Nests = (Seats, Tables);
         for (var other = 0; other < 32; other++)
         {
             if (other is RoomObjects.WallLayer or RoomObjects.FloorLayer) continue;

@@ -7,7 +7,7 @@ using Venmora.Shell;
 namespace Venmora.Designer;
 
 /// <summary>Puts one product against another one, where the user says, alone or as the first of a row.</summary>
-public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup group, ProductSteps steps, ProductLayers layers) : Component
+public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup group, ProductSteps steps) : Component
 {
     /// <summary>In the order in which they follow each other clockwise, seen from above.</summary>
     static readonly Side[] around = [Side.Front, Side.Right, Side.Back, Side.Left];
@@ -116,7 +116,7 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     }
 
     bool Stands(SceneObject product, SceneObject other) => product.Get<OnWall>() is { } item ? HangsBeside(item, other)
-        : (turned == 0 || Standing.KeepOffWalls(product)) && Standing.IsInside(product, bench.Room) && Standing.Met(product) is null && !Standing.MeetsCabinet(product) && !Standing.MeetsCeiling(product, bench.Room);
+        : (turned == 0 || Standing.KeepOffWalls(product)) && Standing.IsFree(product, bench.Room) && !Standing.MeetsCeiling(product, bench.Room);
 
     /// <summary>Whether there is room on the wall of the other product, or on the one behind it.</summary>
     bool HangsBeside(OnWall item, SceneObject other)

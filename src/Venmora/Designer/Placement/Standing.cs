@@ -41,15 +41,24 @@ static class Standing
     public static bool StepAside(SceneObject product, Appartment room, SceneObject? from = null)
     {
         if (product.Get<BoxCollider>() is not { } box) return false;
-        var (middle, before) = (box.Middle, Pose.Of(product));
+        var (middle, before, front) = (box.Middle, Pose.Of(product), Beside.FrontOf(product));
         middle.Y = room.Object.Position.Y + room.height / 2 * RoomSpace.Metre;
-        if (product.World!.Space.FindRoom(product, Vector3.Zero, Vector3.Zero, way => room.Contains(middle + way)) is not { } aside) return false;
+        // Kitchen units stay in their run.
+        var along = product.Get<ObjectProperties>() is { ActivateKitchenSystem: true };
+        if (product.World!.Space.FindRoom(product, Vector3.Zero, Vector3.Zero, way => room.Contains(middle + way) && (!along || Math.Abs(Vector3.Dot(way, front)) < 0.01f)) is not { } aside) return false;
         if (aside.Length() > box.Reach(Vector3.UnitX) + box.Reach(Vector3.UnitZ) + (from?.Get<BoxCollider>()?.Bounds.Size.Length() ?? 0)) return false;
         product.Position += aside;
-        if (IsInside(product, room) && Met(product) is null) return true;
+        if (IsFree(product, room)) return true;
         before.Give(product);
         return false;
     }
+
+    /// <summary>Whether it can stay where it stands: in the room, and in nothing else.</summary>
+    /// <param name="with">What moves together with it does not count.</param>
+    public static bool IsFree(SceneObject product, Appartment room, SceneObject? with = null) => IsInside(product, room) && Met(product, with) is null && !MeetsCabinet(product);
+
+    /// <summary>It was turned or resized: it goes off the walls, and aside from others. False when there is no room for it.</summary>
+    public static bool Settle(SceneObject product, Appartment room) => KeepOffWalls(product) && (IsFree(product, room) || StepAside(product, room));
 
     static SceneObject? NearestWall(BoxCollider box)
     {
@@ -139,7 +148,7 @@ static class Standing
 
     /// <summary>Whether a cabinet hangs where the product stands.</summary>
     public static bool MeetsCabinet(SceneObject product) =>
-        product.Layer != ContactRules.Loose && Met(product, other => other.Get<OnWall>() is { needHole: false, size.Z: > Appartment.Deep }) is not null;
+        product.Layer != ContactRules.Loose && Met(product, other => other.Get<OnWall>() is { IsInTheWay: true }) is not null;
 
     static SceneObject? Met(SceneObject product, Predicate<SceneObject> counts)
     {

@@ -10,7 +10,6 @@ public sealed partial class GUIScript
     public required DesignSaving Saving { get; init; }
 
     public void OpenSaveOptionPanel() => Saving.OpenSaveOptionPanel();
-    public void OpenSpecialSavePanel() => Saving.OpenSpecialSavePanel();
 
     public void OpenFileBrowser()
     {
@@ -27,7 +26,4 @@ public sealed partial class GUIScript
         Object.World!.Interface.Toast(message, "info");
         yield return Wait.Seconds(1.5);
     }
-
-    /// <summary>Leaves the design, after a question where something would be lost. The session goes on: signing out has its place in the workspace.</summary>
-    public void LogMeOut() => Leaving.Ask();
 }

@@ -63,18 +63,18 @@ public sealed class NewProjectDialog(OfferSystem offers)
             create.Busy = message.Object.Shown = false;
             if (offers.CurrentCustomerID is not null && Session.SelectedProject?.CustomerMail != form.Mail.Text)
             {
-                AskAboutKnownCustomer(form.Mail.Text, CreateProject);
+                AskAboutKnownCustomer(form.Mail.Text, Begin);
                 yield break;
             }
         }
-        CreateProject();
+        Begin();
     }
 
     public void AskAboutKnownCustomer(string mail, Action goOn) => question = offers.Object.World!.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
         Texts.Of($"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{mail} belongs to a known customer. The project is added to theirs."),
         Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
 
-    public void CreateProject()
+    void Begin()
     {
         Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(), form.Address.Text.Trim());
         Close();

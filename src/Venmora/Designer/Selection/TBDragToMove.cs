@@ -22,6 +22,7 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
 
     Finger? draggingFinger;
     Vector3 grabbed, startedAt, wanted, stands;
+    Quaternion turnedTo;
     Appartment? room;
     bool alongFloor;
 
@@ -152,16 +153,20 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     {
         var left = startedAt + wanted - Object.Position;
         left *= GoesUpright ? Vector3.UnitY : new Vector3(X_Axis ? 1 : 0, Y_Axis || foot is not null ? 1 : 0, Z_Axis ? 1 : 0);
-        if (left.LengthSquared() > 1e-8f && Object.World is { } world)
+        // A kitchen unit that has turned to its wall needs another place, although the pointer rests.
+        if ((left.LengthSquared() > 1e-8f || turnedTo != Object.Rotation) && Object.World is { } world)
         {
-            if (!GoesUpright && room.Exists() && FindRoom(world.Space, left with { Y = 0 }) is { } way)
+            if (!GoesUpright && room.Exists())
             {
+                // Without any room near the pointer it stays at the last place that was free.
+                var way = FindRoom(world.Space, left with { Y = 0 }) ?? stands - Object.Position;
                 way.Y = left.Y;
                 stands = Object.Position + way;
                 Object.Position += way * share;
             }
             else world.Space.Push(Object, left * share);
         }
+        turnedTo = Object.Rotation;
         KeepInCompartment();
         borne?.Follow();
     }

@@ -78,7 +78,7 @@ public sealed class TurnHandle : Component, ILateUpdate, IPointer
         var steps = MathF.Round((wanted - wall) / 45) * 45;
         wanted = Math.Abs(wanted - wall - steps) < Catch ? wall + steps : MathF.Round(wanted);
         product.TurnAround(middle, Vector3.UnitY, wanted - product.WorldAngles.Y);
-        if (!Standing.KeepOffWalls(product) || !Standing.IsInside(product, bench.Room) || Standing.Met(product) is not null && !Standing.StepAside(product, bench.Room)) last.Give(product);
+        if (!Standing.Settle(product, bench.Room)) last.Give(product);
         told.Content = $"{MathF.Round(((product.WorldAngles.Y - wall) % 360 + 360) % 360):0}°";
     }
 }

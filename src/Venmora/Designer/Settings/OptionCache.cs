@@ -6,7 +6,6 @@ namespace Venmora.Designer;
 /// <summary>Keeps the designer's settings from one run to the next. A setting that nobody has changed stays as the scene has it.</summary>
 public sealed class OptionCache : Component
 {
-    static OptionCache? current;
     readonly SettingsPanel panel;
 
     public OptionCache(SettingsPanel panel)
@@ -20,11 +19,6 @@ public sealed class OptionCache : Component
         panel.Edges.Changed += SetWireFrameTogglePrefs;
         panel.AllWalls.Changed += SetWallTogglePrefs;
     }
-
-    /// <summary>The open designer's one.</summary>
-    public static OptionCache? instance => current.OrNone();
-
-    protected override void OnCreated() => current = this;
 
     public void SetFirstLightSettingsPrefs(float value) => Keep("FirstLightSettings", value);
     public void SetSecondLightSettingsPrefs(float value) => Keep("SecondLightSettings", value);

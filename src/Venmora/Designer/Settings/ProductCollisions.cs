@@ -10,6 +10,7 @@ sealed class ProductCollisions : Component
 
     /// <summary>Layers that stop each other, and do not for now.</summary>
     readonly List<(int One, int Other)> parted = [];
+    (int, int)? nests;
 
     static IEnumerable<(int One, int Other)> Pairs =>
         from one in Enumerable.Range(0, Layers) from other in Enumerable.Range(0, Layers)
@@ -21,6 +22,8 @@ sealed class ProductCollisions : Component
     public void Set(bool on)
     {
         var space = Object.World!.Space;
+        nests ??= space.Nests;
+        space.Nests = on ? nests : null;
         if (!on) parted.AddRange(Pairs.Where(pair => !space.Ignores(pair.One, pair.Other)));
         foreach (var (one, other) in parted) space.Ignore(one, other, !on);
         if (on) parted.Clear();

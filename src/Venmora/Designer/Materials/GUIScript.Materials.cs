@@ -1,6 +1,0 @@
-namespace Venmora.Designer;
-
-public sealed partial class GUIScript
-{
-    public required TexturesOnMyObjectScript Textures { get; init; }
-}
