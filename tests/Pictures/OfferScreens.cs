@@ -43,7 +43,7 @@ static class OfferScreens
         new("offer-list", app => OpenSaved(app, offer => offer.GetProposalList())),
         new("offer-stored", app => OpenSaved(app, offer =>
         {
-            offer.OpenCustomerProposalListPanel();
+            offer.ShowProposals();
             offer.GetProposalDetail(offer.ProposalID);
         }))
     ];

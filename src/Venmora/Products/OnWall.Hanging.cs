@@ -177,9 +177,6 @@ public partial class OnWall
 
     int Measure(Func<WallPlace, float> distance) => app?.PlaceOf(this) is { } place ? (int)MathF.Round(distance(place) * 100) : 0;
 
-    // Setting a distance moves it there, as far as there is room.
-    public void SetDistanceToLeft(float centimetres) => Shift((MathF.Round(centimetres) - GetDistenceToLeft()) / 100, 0);
-
     /// <summary>Goes along its wall and up, in metres, as far as there is room.</summary>
     internal void Shift(float aside, float up)
     {

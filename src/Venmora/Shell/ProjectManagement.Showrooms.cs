@@ -50,13 +50,6 @@ public sealed partial class ProjectManagement
         else Object.World!.OpenScene(cameFrom);
     }
 
-    /// <summary>Puts the product that the visitor has brought along on all surfaces of the showroom that are meant for that.</summary>
-    /// <param name="normalMap">The finish; absent: the product's first.</param>
-    public void LoadTexture(string? normalMap)
-    {
-        foreach (var surface in Object.World!.All<MaterialChangerScript>()) sceneUserInterfaceScript?.PutBrought(surface, normalMap);
-    }
-
     void ReleaseDownload()
     {
         SceneDownload?.Release();

@@ -47,10 +47,6 @@ public sealed class Translation : Component
     /// <summary>Text is ordered and shaped where it is drawn, so it stays as it is.</summary>
     public static string MirrorText(string text) => text;
 
-    /// <summary>The number of a Turkish text, 0 for one that is not in the pack.</summary>
-    public int GetStringsTranslationIndex(string text) =>
-        Math.Max(0, PackOf("TR")?.LanguageFields.IndexOf(text) ?? 0);
-
     /// <summary>Takes another language for everything that shows texts, and remembers it.</summary>
     public static void Choose(string language)
     {

@@ -50,10 +50,6 @@ public sealed partial class Repository
         yield return !request.Failed;
     }
 
-    static ShowcasePublishing Publishing => World.Current.Find<ShowcasePublishing>("SCRIPTS") ?? throw new InvalidOperationException("The designer is not open.");
-
-    public void SaveShowCase() => Publishing.SaveShowCase();
-
     /// <summary>The designer finds the packages read already.</summary>
     IEnumerator Hold(ShowcaseRequest arrived)
     {

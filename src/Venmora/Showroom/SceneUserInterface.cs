@@ -39,7 +39,7 @@ public sealed partial class SceneUserInterface : Component
         BackButton.Rect.Pin(0, 1, 16, -16);
         settings.Object.Rect.Pin(1, 1, -16, -76);
         room.With(BackButton, Corner, locations, rooms.Object, settings.Object).Filling();
-        (Dressing, routines) = (new SurfaceDressing(this), new RoutineQueue(this));
+        Dressing = new SurfaceDressing(this);
         panel = new SurfacePanel(this);
         Dressing.Changed += panel.Follow;
         Dressing.Dressed += _ => CloseLeftPanel();

@@ -64,8 +64,6 @@ public sealed class SurfacePanel : Component
 
     internal SurfaceSearch Search => search;
 
-    public void ScrollToTop() => view.Offset = 0;
-
     protected override void OnEnabled() => Translation.Changed += Refresh;
     protected override void OnDisabled() => Translation.Changed -= Refresh;
 
@@ -147,7 +145,7 @@ public sealed class SurfacePanel : Component
             }, one == series);
             chip.Need<Toggle>().Group = group;
             chip.Add(new CategoryInfo { CategoryId = $"{one.Id}" });
-            var card = new ProductCategoryProperties_Scene { sceneUserInterface = showroom };
+            var card = new ProductCategoryProperties_Scene();
             ProductManagement.AssignProperties(card, one);
             chip.Add(card);
             chips.Children.Add(chip);

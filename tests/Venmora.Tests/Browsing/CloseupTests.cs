@@ -37,10 +37,11 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_panel_is_told_about_at_once_then_stands_there_in_its_first_finish_and_takes_others()
     {
         using var visitor = new Visitor(demo);
-        demo.Server.Faults.Add(new Fault($"{Article.WhitePanel}.VN", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault($"{Article.WhitePanel}.VN", FaultKind.Late));
         var scene = Show(visitor, Article.WhitePanel, waits: false);
         Assert.True(visitor.Sees("122x280 (cm)") && !Stage(scene).Model.Shown);
         Assert.Equal((Article.WhitePanel, "9"), (ProjectManagement.projectInstance!.ProductToShow?.Code, ProjectManagement.projectInstance.ParentCategoryID));
+        demo.Server.Faults.Clear();
         visitor.Until(() => Stage(scene).Model.Shown);
         Assert.Equal(("mat", 1.22f, 2.8f), (scene.SelectedBumpCode, SizeOf(scene).X, SizeOf(scene).Y));
         var matt = Worn(scene);
@@ -48,15 +49,13 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => Worn(scene) != matt);
         Assert.NotEqual(matt.GetNumber("_EnvReflectionStrength"), Worn(scene).GetNumber("_EnvReflectionStrength"));
 
-        var events = new AnimationEvents();
-        scene.Object.Children.Add(new SceneObject("Events", events));
-        Assert.True(scene.InfoPanelOpened);
-        events.DisableProductInfoTargetObject();
-        Assert.False(scene.InfoPanelOpened);
-        scene.OpenCloseInfoPanel();
+        Assert.True(scene.Closeup!.ShowsInformation);
+        scene.Closeup!.Fold();
+        Assert.False(scene.Closeup!.ShowsInformation);
+        scene.Closeup!.Fold();
 
         visitor.Click("Mobilyada göster");
-        Assert.True(scene.FurnitureActivated && SizeOf(scene).X > 1.5f && visitor.Sees("Panelde göster"));
+        Assert.True(scene.Closeup!.ShowsFurniture && SizeOf(scene).X > 1.5f && visitor.Sees("Panelde göster"));
         Assert.Null(visitor.World.Find<TextInput>("Width"));
         visitor.Press(Key.Escape);
         visitor.Frames(2);
@@ -69,13 +68,13 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Show(visitor, Article.WhitePanel, waits: false);
-        scene.OpenCloseInfoPanel();
+        scene.Closeup!.Fold();
         visitor.Press(Key.Escape);
-        Assert.True(scene.InfoPanelOpened);
-        scene.OpenCloseInfoPanel();
+        Assert.True(scene.Closeup!.ShowsInformation);
+        scene.Closeup!.Fold();
         scene.CloseProductInfoPanel();
         scene.ShowUpClose(MaterialProperties.Of(ProductManagement.ProductList.First(product => product.Code == Article.WalnutPanel)));
-        Assert.True(scene.InfoPanelOpened);
+        Assert.True(scene.Closeup!.ShowsInformation);
 
         visitor.Click("Showroom'da dene");
         visitor.Until(() => visitor.Sees("için uygun odalar"));
@@ -97,10 +96,11 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Show(visitor, Article.WalnutPanel, waits: false);
-        demo.Server.Faults.Add(new Fault("SceneList.txt", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.2)));
+        demo.Server.Faults.Add(new Fault("SceneList.txt", FaultKind.Late));
         visitor.Click("Showroom'da dene");
+        visitor.UntilHeld();
         scene.CloseProductInfoPanel();
-        visitor.Stay(0.8);
+        visitor.LetAnswersCome();
         Assert.Equal(SceneNames.Products, visitor.World.SceneName);
     }
 
@@ -126,7 +126,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         var scene = Show(visitor, Article.NaturalOakPlanks, "EN");
         Assert.Equal((3.9f, 2.2f), (SizeOf(scene).X, SizeOf(scene).Z));
         scene.ActivateDeactivateFurniture(new Text());
-        Assert.False(scene.FurnitureActivated || visitor.Sees("Show on furniture"));
+        Assert.False(scene.Closeup!.ShowsFurniture || visitor.Sees("Show on furniture"));
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             test.qrScanFinished(code);
             visitor.Until(() => visitor.Sees(why));
-            test.Reset();
+            test.UiText.Text = "";
         }
         test.qrScanFinished(Article.WalnutPlanks);
         visitor.Until(() => visitor.World.SceneName == SceneNames.Products && visitor.Sees("Ceviz Parke"));

@@ -59,7 +59,7 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
         visitor.Click("Evet");
         Assert.EndsWith($"/WebGL/Parke/?Texture={Article.NaturalOakPlanks}&Bump=mat", Assert.Single(opened));
         Assert.True(scene.ThreeJSMode);
-        scene.OpenNormalMapSelectionPanel();
+        scene.DestroyWebView(true);
         visitor.Frames(2);
         visitor.Click("Ahşap dokulu");
         Assert.EndsWith("&Bump=ah%C5%9Fap", opened[^1]);

@@ -75,9 +75,10 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         var loading = user.Session.Run(user.Session.DownloadCategories());
         visitor.Until(() => loading.Done);
         // A library that is small enough.
-        user.Session.JsonAnalyzer($$"""[{"ID":"c","Type":"category"},{"ID":"{{Article.Pouf}}","Name":"Puf","Type":"item","parent":"c","ObjectURL":"{{Article.Pouf}}","Version":1},{"ID":"{{Article.FloorLamp}}","Name":"Lambader","Type":"item","parent":"c","ObjectURL":"{{Article.FloorLamp}}","Version":1}]""", "Object");
-        user.Session.JsonAnalyzer($$"""[{"ID":"t","Type":"category"},{"ID":"{{Article.NaturalLinen}}","Name":"Keten","Type":"textureItem","parent":"t","ObjectURL":"{{Article.NaturalLinen}}","Version":1}]""", "Texture");
-        user.Session.JsonAnalyzer("[]", "OtherObject");
+        Take(Library.Objects, $$"""[{"ID":"c","Type":"category"},{"ID":"{{Article.Pouf}}","Name":"Puf","Type":"item","parent":"c","ObjectURL":"{{Article.Pouf}}","Version":1},{"ID":"{{Article.FloorLamp}}","Name":"Lambader","Type":"item","parent":"c","ObjectURL":"{{Article.FloorLamp}}","Version":1}]""");
+        Take(Library.Textures, $$"""[{"ID":"t","Type":"category"},{"ID":"{{Article.NaturalLinen}}","Name":"Keten","Type":"textureItem","parent":"t","ObjectURL":"{{Article.NaturalLinen}}","Version":1}]""");
+        Take(Library.OtherObjects, "[]");
+        void Take(Library library, string records) => user.Session.Take(library, library.Build(records)!, "given");
         bool IsHere(string code, DownloadType type = DownloadType.Object) => PackageLoader.Current.IsKept(PreProcessor.AddressOf(code, type), 1);
         var system = user.Gui.Need<CatalogActivationSystem>();
 
@@ -106,12 +107,14 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Cards_of_other_objects_can_be_put_beside_the_library()
     {
         using var user = new Furnisher(demo);
-        var system = user.Gui.Need<CatalogActivationSystem>();
-        system.AlignAllCatalogItems([
+        var cards = new CatalogueCards();
+        cards.Add([
             new SceneObject("1", new CategoryProperties { KategorininIsmi = "Seçki" }) { Tag = "CategoryOtherItemObject" },
             new SceneObject("2", new ObjectProperties { kodu = Article.JugWithBranches, objeninIsmi = "Atölye vazosu", enAltKategorisi = "Seçki" }) { Tag = "ContentOtherItemObject" },
             new SceneObject("3") { Tag = "Untagged" }]);
-        system.AlignAllCatalogCards();
+        var tree = user.Session.VenmoraOtherObjectLibraryTree;
+        cards.AddTo(Library.OtherObjects, tree);
+        user.Session.Take(Library.OtherObjects, tree, "given");
         user.Gui.Library.Panel.Open(user.Gui.Library.OtherObjects);
         user.Visitor.Frames(2);
         user.Visitor.Click("Seçki");

@@ -45,7 +45,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
             Visitor.Click(property);
             Visitor.Until(() => user.World.All<Text>().Count(text => IsValue(text.Object)) > 2);
             // Only cards near the view are made.
-            Configurator.SearchTexture(value);
+            if (Configurator.Canvas.All<TextInput>().SingleOrDefault(field => IsValue(field.Object)) is { } search) search.Text = value;
             Visitor.Until(() => Values().Any());
             Visitor.Ui.Click(Values().Last());
             Visitor.Frames(2);
@@ -138,7 +138,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         var dressing = seller.Place(Article.DressingSet);
         seller.Configure(dressing);
         seller.Visitor.Until(() => ProductPrice.PartsOf(dressing).All(part => part.Need<ObjectProperties>().ProductId > 0));
-        seller.Configurator.CollapseGroupedObjItems(true);
+        seller.Visitor.Click("Aynı parçalar birlikte");
         seller.Visitor.Frames(2);
         seller.Visitor.Click("Meşe raf");
         seller.Choose("Gövde rengi", "Ceviz");
@@ -298,12 +298,13 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var seller = new Seller(demo);
         var wardrobe = seller.Place(Article.Wardrobe150);
-        demo.Server.Faults.Add(new Fault(Article.WalnutPanel, FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        demo.Server.Faults.Add(new Fault(Article.WalnutPanel, FaultKind.Late));
         seller.Configure(wardrobe);
         seller.Choose("Kapak modeli", "Düz");
         seller.Choose("Kapak rengi", "Ceviz");
         seller.Visitor.Click("Odaya uygula");
         seller.Room.Gui.Saving.Taken();
+        demo.Server.Faults.Clear();
         seller.Visitor.Until(() => Texture(wardrobe, "kapak_sol_duz") == Article.WalnutPanel);
         seller.Visitor.Frames(2);
         Assert.True(seller.Room.Gui.Saving.Changed);
@@ -342,7 +343,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         }
         holder.CreateSelection(record.ProductId, 23, "Kapak rengi", Article.WalnutPanel, cabinet);
         Assert.Equal(new ProductPrice(9850, false), ProductPrice.Of(cabinet));
-        Do(ObjectProperties.PostCatogory_ReConf(record.ProductId, 23, 0, null, cabinet));
+        Do(ChoicePrices.Take(holder.ChoiceOf(cabinet, 23)!, new OfferedChoices().Values(record.ProductId, 23, 0, null)));
         Assert.Equal(new ProductPrice(10070, true), ProductPrice.Of(cabinet));
         Do(ObjectProperties.PostCatogoryForDefaultSelection(record.ProductId, 14, 0, null, Article.TanLeather, cabinet));
         Assert.Null(Texture(cabinet, "govde"));

@@ -159,10 +159,11 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         var place = user.OnScreen(0, 1.5f, 2);
         var wall = Sight.Meet(user.World, Camera.Main!.ScreenRay(place))!.Value.Object;
         var papers = user.Gui.Library.Textures.Root.getAllItems().Where(item => item.Node!.Textures == DokuEnum.Duvar).Select(item => item.Node!).DistinctBy(node => node.ObjectURL).Take(2).ToArray();
-        demo.Server.Faults.Add(new Fault($"/{papers[0].ObjectURL}.VN", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        demo.Server.Faults.Add(new Fault($"/{papers[0].ObjectURL}.VN", FaultKind.Late));
         DragCard(user, user.Gui.Library.Textures, papers[0].Name!, place);
         DragCard(user, user.Gui.Library.Textures, papers[1].Name!, place);
         user.Visitor.Until(() => Code(wall) == papers[1].ObjectURL);
+        user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => PackageLoader.Current.IsKept(PreProcessor.AddressOf(papers[0].ObjectURL!, DownloadType.Texture), papers[0].Version));
         user.Visitor.Stay(0.2);
         Assert.Equal(papers[1].ObjectURL, Code(wall));

@@ -181,15 +181,13 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => visitor.Sees(" TRY"));
 
         // A late reply does not take the place of the product that was opened after it.
-        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Once: true));
         Open(Article.DrawerCabinet90, "Çekmeceli alt dolap 90");
-        visitor.Frames(2);
-        demo.Server.Faults.Clear();
+        visitor.UntilHeld();
         Open(Article.TallMirror, "Kemer boy aynası");
         visitor.Until(() => visitor.Sees(" TRY"));
         var shown = visitor.Words.ToList();
-        Thread.Sleep(400);
-        visitor.Frames(5);
+        visitor.LetAnswersCome();
         Assert.Equal(shown, visitor.Words);
     }
 

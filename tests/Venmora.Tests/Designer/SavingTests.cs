@@ -258,7 +258,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((SavePlace.Backend, false), (user.Session.Saved.Place, user.Gui.Saving.Changed));
     }
 
-    void Slow() => demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.7)));
+    readonly Fault slow = new("UpdateRoomDesign", FaultKind.Late);
 
     /// <summary>Saves and goes on as soon as the room has been taken down, while the server still works.</summary>
     static void BeginSaving(Furnisher user, bool close = false)
@@ -291,12 +291,13 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Yavaş Ev");
         user.Place(Article.Armchair, 1, 1);
-        Slow();
+        demo.Server.Faults.Add(slow);
         BeginSaving(user);
         user.Place(Article.Pouf, -1, -1);
         user.Gui.Saving.Save();
         Leave(user);
         user.Visitor.Click("Kaydet ve çık");
+        demo.Server.Faults.Clear();
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
         Assert.Equal(2, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
     }
@@ -321,13 +322,18 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         NewProject(user, "Kapanan Ev");
         user.Place(Article.Armchair, 1, 1);
-        Slow();
+        demo.Server.Faults.Add(slow);
         BeginSaving(user);
         user.Place(Article.Pouf, -1, -1);
         Assert.False(user.World.MayClose!());
         user.Visitor.Click("Kaydet ve kapat");
+        // The first save ends, and the next one is held back in its place.
+        user.Visitor.UntilHeld();
+        demo.Server.Faults.Add(slow with { });
+        demo.Server.Faults.Remove(slow);
         user.Visitor.Until(() => !user.Gui.Saving.Changed);
         user.Place(Article.Pouf, 2, -1);
+        demo.Server.Faults.Clear();
         user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.True(user.Visitor.Sees("Kapatmadan önce kaydedilsin mi?"));
     }
@@ -354,12 +360,12 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Kopuk Ev");
         user.Place(Article.DiningSet, 0, 0);
-        Slow();
+        demo.Server.Faults.Add(slow);
         BeginSaving(user);
         var unanswered = user.Session.SelectedDesign!.Twin();
         unanswered.Unanswered = [DesignMark.Of(unanswered)];
-        user.Visitor.Until(() => !user.Session.IsSaving);
         demo.Server.Faults.Clear();
+        user.Visitor.Until(() => !user.Session.IsSaving);
         user.Session.SelectedDesign = unanswered;
         user.Place(Article.Pouf, 2, -1);
         Save(user);
@@ -471,11 +477,16 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Fiyatı Yolda Ev");
-        demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.8)));
-        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
-        user.Place(Article.Armchair, 1, 1);
+        var price = new Fault("ProductWCodeDetailOnly", FaultKind.Late);
+        demo.Server.Faults.Add(price);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
+        var chair = user.Place(Article.Armchair, 1, 1).Need<ObjectProperties>();
         Leave(user);
         user.Visitor.Click("Kaydet ve çık");
+        user.Visitor.Until(() => demo.Server.Faults.Held == 2);
+        demo.Server.Faults.Remove(price);
+        user.Visitor.Until(() => chair.ProductId > 0);
+        demo.Server.Faults.Clear();
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
         Assert.True(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Single().ProductId > 0);
     }

@@ -4,6 +4,7 @@ using Venmora.Backend;
 using Venmora.Backend.Showcases;
 using Venmora.Designer;
 using Venmora.Products;
+using Venmora.Showcases;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
@@ -146,12 +147,12 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         var before = Listed(visitor).Count;
 
         demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails, 503));
-        user.Session.SaveShowCase();
+        user.Gui.Need<ShowcasePublishing>().SaveShowCase();
         visitor.Until(() => user.Message.Contains("yayınlanmadı"));
         Assert.Equal(before, Listed(visitor).Count);
         demo.Server.Faults.Clear();
 
-        user.Session.SaveShowCase();
+        user.Gui.Need<ShowcasePublishing>().SaveShowCase();
         visitor.Until(() => user.Message.Contains("yayınlandı"));
         var made = Listed(visitor)[^1];
         Assert.Equal((before + 1, user.Session.SelectedDesign!.Title), (Listed(visitor).Count, made.Title));
@@ -178,19 +179,16 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
             ]
         };
         scene.SceneImages = [new() { ImageUrl = Listed(visitor)[0].ImageUrl, PositionY = 1, PositionZ = -10 }];
-        user.Session.SelectedScene = scene;
-        user.Session.LoadShowCaseRoom();
-        var steps = user.Gui.Run(user.Session.DownloadShowCaseRoomWallTexturesAndCache(scene.SceneWalls[0], user.Room.GetWallByIndex(0)));
-        visitor.Until(() => steps.Done);
+        var (room, design) = ShowcaseRecords.Of(scene);
+        user.Session.Select(new ProjectVM(), room, design);
+        var gui = user.Gui;
+        user.World.OpenScene(SceneNames.Designer);
+        visitor.Until(() => user.World.Find<GUIScript>("SCRIPTS") is { } now && now != gui);
+        UntilOpen(visitor);
         Assert.Equal(Article.NightPaint, user.Room.GetWallByIndex(0).Need<MeshRenderer>().SharedMaterials[0].Name);
-        steps = user.Gui.Run(user.Session.LoadShowCaseObjects());
-        visitor.Until(() => steps.Done);
         Assert.Equal(["ObjectItem7", "ObjectItem8"], user.Products.Select(product => product.Name));
         Assert.Equal(7, user.Products[0].Children.Count(part => part.Tag == PlacedProducts.Tag));
         Assert.Equal(Article.PetrolVelvet, user.Products[1].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name);
-        steps = user.Gui.Run(user.Session.DownloadBackgroundImage());
-        visitor.Until(() => steps.Done);
-        visitor.Frames(2);
         Assert.NotNull(Camera.Main!.BackgroundPicture);
     }
 }

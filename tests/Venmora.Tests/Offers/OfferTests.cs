@@ -309,7 +309,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         void Fetch()
         {
             var offer = OfferSystem.instance!;
-            var (row, record) = (offer.Run(OfferSystem.GetPreviewImage(server.Address, image)), offer.Run(OfferSystem.GetPreviewImage(server.Address, product)));
+            var (row, record) = (offer.Run(FetchedPicture.Load(server.Address, image)), offer.Run(product.GetPreviewImage(server.Address)));
             visitor.Until(() => row.Done && record.Done);
         }
     }
@@ -319,9 +319,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
-        new ObjectProperties { kodu = Article.BaseCabinet80 }.DownloadObject();
+        offer.Choose(new ObjectProperties { kodu = Article.BaseCabinet80 });
         visitor.Until(() => offer.Lines.Count() == 1);
-        offer.Run(offer.AddObjectWithCode(Article.BaseCabinet80));
+        offer.Run(offer.AddGroup([Article.BaseCabinet80]));
         visitor.Until(() => offer.Lines.Single().Quantity == 2);
 
         var line = offer.Lines.Single();
@@ -413,12 +413,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.Click("Teklif");
             visitor.Click("Giriş yap");
             (visitor.Find<TextInput>("MailAddress").Text, visitor.Find<TextInput>("Password").Text) = ("elif@venmora.example", "parke-ve-ceviz");
-            demo.Server.Faults.Clear();
-            demo.Server.Faults.Add(new Fault(step, FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+            demo.Server.Faults.Add(new Fault(step, FaultKind.Late));
             visitor.Press(Key.Enter);
-            if (step != "/token") visitor.Until(() => QVSConnectionPool.AccessToken.Length > 0);
+            visitor.UntilHeld();
             visitor.Click("Vazgeç");
-            visitor.Stay(0.6);
+            visitor.LetAnswersCome();
             Assert.Equal(("", false), (QVSConnectionPool.AccessToken, OfferSystem.instance!.Lines.Any()));
         }
     }

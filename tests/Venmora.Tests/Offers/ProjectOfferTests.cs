@@ -82,7 +82,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Reachability.Offline = true;
         offer.SaveOffer();
         Assert.True(visitor.Sees("İnternet Bağlantısı Bulunamadı."));
-        offer.CreateProjectDesign(0);
+        offer.OpenSavePanel();
         Assert.True(visitor.Sees("Lokal kayıt oluşturulacak"));
         Fill(visitor, ("Firstname", "Mine"), ("Lastname", "Ada"), ("MailAddress", "mine@ada.example"));
         Press(visitor);
@@ -114,21 +114,21 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
             Fill(visitor, ("Firstname", "Sena"), ("MailAddress", "sena@vazgec.example"), ("AssignedProjectTitle", "Sena Evi"));
             Press(visitor);
         }
-        demo.Server.Faults.Add(new Fault("FindByEmail", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault("FindByEmail", FaultKind.Late));
         Save();
+        visitor.UntilHeld();
         visitor.Click("Vazgeç");
-        visitor.Stay(0.6);
+        visitor.LetAnswersCome();
         Assert.Equal((false, null), (offer.IsSaved, user.Session.SelectedProject?.ProjectName));
 
         // The design is saved already, its offer is not: whoever closes that now does not get an empty one.
-        demo.Server.Faults.Clear();
-        demo.Server.Faults.Add(new Fault("ProposalByCustomer", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.5)));
+        demo.Server.Faults.Add(new Fault("ProposalByCustomer", FaultKind.Late));
         Save();
         visitor.Until(() => offer.Customer is not null);
         var customer = offer.Customer!.Id;
+        visitor.UntilHeld();
         offer.CloseOfferPanel();
-        visitor.Stay(0.8);
-        demo.Server.Faults.Clear();
+        visitor.LetAnswersCome();
         Assert.Empty(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={customer}")));
     }
 }

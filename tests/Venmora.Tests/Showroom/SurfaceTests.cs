@@ -98,10 +98,10 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         var fronts = inside.Surface("on_yuzler");
         Assert.Equal((Article.SagePanel, 23), (Worn(fronts), fronts.TargetRenderers.Count));
         // The first one comes late.
-        demo.Server.Faults.Add(new Fault(Article.WalnutPanel, FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        demo.Server.Faults.Add(new Fault(Article.WalnutPanel, FaultKind.Late));
         inside.Showroom.Put(fronts, Product(Article.WalnutPanel), "");
         var floor = inside.Surface("zemin");
-        demo.Server.Faults.Add(new Fault(Article.SmokedOakPlanks, FaultKind.Late, Delay: TimeSpan.FromSeconds(20)));
+        demo.Server.Faults.Add(new Fault(Article.SmokedOakPlanks, FaultKind.Late));
         inside.Showroom.Put(floor, Product(Article.SmokedOakPlanks), "");
         var second = inside.Showroom.Put(fronts, Product(Article.AnthracitePanel), "mat");
         inside.Visitor.Until(() => second.Done, 60);
@@ -109,8 +109,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((Article.AnthracitePanel, "mat"), (fronts.activeProduct!.Code, fronts.Finish));
         var own = fronts.TargetRenderers[0].SharedMaterials[0];
         Assert.All(fronts.TargetRenderers, renderer => Assert.Same(own, renderer.SharedMaterials[0]));
-        Thread.Sleep(1200);
-        inside.Visitor.Frames(20);
+        inside.Visitor.LetAnswersCome();
         Assert.Equal(Article.AnthracitePanel, Worn(fronts));
     }
 
@@ -194,27 +193,23 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         var print = inside.Touch("tablo_sol");
         Assert.All(print.TargetRenderers, part => Assert.True(part.Tint.A > 0));
         var other = ProductManagement.SearchSceneProducts(print.Materials).First(product => product.Code != print.activeProduct!.Code);
-        Do(MaterialPropertiesScene.Of<MaterialProperties_Scene>(other).LoadTexture());
+        Until(inside.Showroom.Run(MaterialPropertiesScene.Of<MaterialProperties_Scene>(other).LoadTexture()));
         Assert.Equal((other.Code, "parlak", true), (print.activeProduct!.Code, print.Finish, print.surfacePlanes.Single().Object.Shown));
 
         var fronts = inside.Touch("bufe");
         Assert.All(print.TargetRenderers, part => Assert.Equal(0, part.Tint.A));
-        var oak = MaterialPropertiesScene.Of<MaterialPropertiesScene>(Product(Article.NaturalOakPanel));
-        Do(oak.DownloadNormalMap("ahşap"));
+        var (dressing, oak) = (inside.Showroom.Dressing, Product(Article.NaturalOakPanel));
+        Until(dressing.PutMaterial(fronts, oak, "ahşap"));
         Assert.Equal((Article.NaturalOakPanel, "ahşap"), (fronts.activeProduct!.Code, fronts.Finish));
-        Do(oak.LoadMaterial());
+        Until(dressing.PutMaterial(fronts, oak, ""));
         Assert.Equal("", fronts.Finish);
 
         var door = inside.Touch("kapi");
         var wanted = ProductManagement.SearchSceneProducts(door.Materials).First(product => product.Code != door.activeProduct!.Code);
-        Do(MaterialPropertiesScene.Of<MaterialPropertiesScene>(wanted).DownloadModel(inside.Showroom));
+        Until(dressing.PutModel(door, wanted));
         Assert.Equal(wanted.Code, door.activeProduct!.Code);
 
-        void Do(System.Collections.IEnumerator steps)
-        {
-            var work = inside.Showroom.Run(steps);
-            inside.Visitor.Until(() => work.Done, 60);
-        }
+        void Until(Routine work) => inside.Visitor.Until(() => work.Done, 60);
     }
 
     [Fact]
@@ -249,7 +244,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         var other = SceneUserInterface.Instance().Put(fronts, Product(Article.AnthracitePanel), "");
         visitor.Until(() => other.Done, 60);
         Assert.Equal(Article.AnthracitePanel, fronts.activeProduct!.Code);
-        ProjectManagement.projectInstance.LoadTexture(null);
+        SceneUserInterface.Instance().PutBrought(fronts);
         visitor.Until(() => fronts.activeProduct!.Code == Article.WalnutPanel);
 
         void Look(string code)

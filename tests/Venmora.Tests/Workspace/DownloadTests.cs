@@ -11,7 +11,7 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         visitor.OpenHome();
-        demo.Server.Faults.Add(new Fault("/ZAV/", FaultKind.Fails, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault("/ZAV/", FaultKind.Fails));
         DesignObjectDTO Placed(string? address) => new() { ProductUrl = address };
         var loader = Repository.Current.Need<PreProcessor>();
         var room = new CustomerRoomDTO

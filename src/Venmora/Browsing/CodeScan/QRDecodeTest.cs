@@ -25,15 +25,6 @@ public sealed class QRDecodeTest : Component
 
     public void Stop() => Scanner.Stop();
 
-    /// <summary>Ready for another code.</summary>
-    public void Reset()
-    {
-        UiText.Text = "";
-        Scanner.ScanAgain();
-    }
-
-    
-
     public void BackToMainScene() => GotoNextScene(SceneNames.Catalogue);
 
     public void GotoNextScene(string scene)

@@ -10,8 +10,6 @@ public sealed partial class ProductScene
 {
     const int NoFavourites = 85, Added = 273, Removed = 274;
 
-    public bool isFavoriteListActive => Page.ShowsFavourites;
-
     public void OpenFavoriteListNew()
     {
         if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel(Main.OpenFavourites);

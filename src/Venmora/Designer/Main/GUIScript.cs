@@ -16,6 +16,7 @@ public sealed partial class GUIScript : Component, IUpdate
 {
     public required Workbench Bench { get; init; }
     public required RoomViews Views { get; init; }
+    public required DesignSaving Saving { get; init; }
     public required Leaving Leaving { get; init; }
 
     // What is chosen for the room.

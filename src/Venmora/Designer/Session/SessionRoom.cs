@@ -150,7 +150,6 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
 
     public IEnumerator KeepPictures(DesignPictures kept) => pictures.Keep(kept);
     public void PictureSent(string path, string sent) => pictures.Sent(path, sent);
-    public IEnumerator ShowPhoto(AddDesignImageViewModel record) => pictures.Show(record);
     public (AddDesignImageViewModel Record, byte[] File)? TakePhoto() => pictures.PhotoRecord() is { } record ? (record, pictures.PhotoFile) : null;
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);
