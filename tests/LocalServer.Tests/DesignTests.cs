@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Tests;
@@ -61,8 +62,10 @@ public class DesignTests(ServerFixture fixture)
     {
         var design = Staff.NewDesign();
         design["CustomerRoomProducts"] = new JArray(Placed("a"), Placed("b"), Placed("üye", "NotDownloadable/grup/0"), Placed("üye", "NotDownloadable/grup/1"));
-        var first = Ids(Staff.Post("/api/Projects/UpdateRoomDesign", design).Result);
+        var saved = Staff.Post("/api/Projects/UpdateRoomDesign", design).Result;
+        var first = Ids(saved);
 
+        design["ModifyNr"] = saved["ModifyNr"];
         design["CustomerRoomProducts"] = new JArray(Placed("üye", "NotDownloadable/grup/1"), Placed("yeni"), Placed("b"));
         var second = Ids(Staff.Post("/api/Projects/UpdateRoomDesign", design).Result);
 
@@ -71,6 +74,17 @@ public class DesignTests(ServerFixture fixture)
         Assert.DoesNotContain(second[1], first);
 
         static int[] Ids(JToken design) => [.. design["CustomerRoomProducts"]!.Select(placed => (int)placed["Id"]!)];
+    }
+
+    [Fact]
+    public void A_save_that_names_an_older_state_is_refused_and_changes_nothing()
+    {
+        var design = Staff.NewDesign();
+        design["FloorTextureCode"] = "mine";
+        Staff.Post("/api/Projects/UpdateRoomDesign", design).Expect();
+        design["FloorTextureCode"] = "theirs";
+        Staff.Post("/api/Projects/UpdateRoomDesign", design).Expect(HttpStatusCode.Conflict);
+        Assert.Equal("mine", (string?)Staff.Get($"/api/Projects/Detail/Id?Id={design["ProjectId"]}").Result.SelectToken("CustomerRooms[0].RoomDesigns[0].FloorTextureCode"));
     }
 
     [Fact]

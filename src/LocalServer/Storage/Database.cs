@@ -22,7 +22,7 @@ sealed class Database : IDisposable
         try
         {
             connection.Open();
-            Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA busy_timeout = 5000");
+            Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA busy_timeout = 5000");
             if (new RecordStore(connection).Scalar("PRAGMA quick_check(1)") is not "ok") throw new SqliteException("The check has found damage.", Corrupt);
         }
         catch

@@ -88,13 +88,10 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     /// <summary>The textures whose code or name, in either language, contains the text.</summary>
     public List<VenmoraTreeNode> searchTextureNode(string? text) => Search(text);
 
-    /// <summary>The same for objects.</summary>
-    public List<VenmoraTreeNode> searchObjectNode(string? text) => Search(text);
-
     List<VenmoraTreeNode> Search(string? text) => text is null ? [] : Items(node => node.Texts.Any(own => Contains(own, text)));
 
     /// <summary>
-    /// What somebody finds who types: first what <see cref="searchObjectNode"/> finds, then what has each of the words in its names or begins a word of
+    /// What somebody finds who types: first what <see cref="searchTextureNode"/> finds, then what has each of the words in its names or begins a word of
     /// its categories' names, whether or not the marks on the letters are typed.
     /// </summary>
     public List<VenmoraTreeNode> Find(string typed)

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -24,7 +25,7 @@ public sealed partial class RoomDesignRepository
         // They hold all that stands in the room.
         var reading = Task.Run(request.BareResult<List<RoomDesignDTO>>);
         yield return reading;
-        Repository.SaveRefused |= !request.NotReached() && reading.Result is null;
+        if (reading.Result is null) Repository.TakeRefusal(request);
         yield return reading.Result;
     }
 
@@ -36,7 +37,7 @@ public sealed partial class RoomDesignRepository
         yield return !request.Failed;
     }
 
-    /// <summary>Sends a design. The last value is what the backend has stored, nothing after a failure.</summary>
+    /// <summary>Sends a design. The last value is what the backend has stored, "Conflict" where somebody else has saved it since, and nothing after another failure.</summary>
     public IEnumerator SaveRoomDesignCoroutine(RoomDesignDTO roomDesign)
     {
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, Sent(roomDesign).ToJSON());
@@ -63,8 +64,12 @@ public sealed partial class RoomDesignRepository
         var reading = Task.Run(request.Result<RoomDesignDTO>);
         yield return reading;
         Repository.SavingDesign = reading.Result is not null;
-        if (Repository.Overtaken = request.Status == 409) yield break;
-        Repository.SaveRefused |= !request.NotReached() && reading.Result is null;
+        if (request.Status == (int)HttpStatusCode.Conflict)
+        {
+            yield return HttpStatusCode.Conflict;
+            yield break;
+        }
+        if (reading.Result is null) Repository.TakeRefusal(request);
         if (reading.Result is { } stored)
         {
             stored.CustomerRoomProducts = Matched(sent.CustomerRoomProducts ?? [], stored.CustomerRoomProducts ?? []);

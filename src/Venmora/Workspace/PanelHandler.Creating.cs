@@ -40,9 +40,9 @@ public sealed partial class PanelHandler
             yield return null;
         }
         Overlay.DeActiveAll();
-        if (copying.Last is not true)
+        if (copying.Last is string failure)
         {
-            Overlay.ShowError("Proje kopyalanamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The project was not copied. Check your connection and try again.");
+            Overlay.ShowError(failure);
             yield break;
         }
         ProjectsHaveChanged();
@@ -104,7 +104,7 @@ public sealed partial class PanelHandler
         Overlay.DeActiveAll();
         if (adding.Last is not CustomerRoomDTO room)
         {
-            Overlay.ShowError("Oda eklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The room was not added. Check your connection and try again.");
+            Overlay.ShowError((string)adding.Last!);
             yield break;
         }
         session.SelectedRoom = room;
@@ -146,7 +146,7 @@ public sealed partial class PanelHandler
         Overlay.DeActiveAll();
         if (adding.Last is not RoomDesignDTO design)
         {
-            Overlay.ShowError("Tasarım oluşturulamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The design was not created. Check your connection and try again.");
+            Overlay.ShowError((string)adding.Last!);
             yield break;
         }
         CloseDesignCreatePanel();

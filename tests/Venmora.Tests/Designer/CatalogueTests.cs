@@ -17,7 +17,7 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Press(Key.Enter);
     }
 
-    static VenmoraTreeNode? Table(Furnisher user) => user.Session.VenmoraObjectLibraryTree.searchObjectNode("Atölye masası").SingleOrDefault();
+    static VenmoraTreeNode? Table(Furnisher user) => user.Session.VenmoraObjectLibraryTree.Find("Atölye masası").SingleOrDefault();
 
     [Fact]
     public void A_numbered_catalogue_adds_its_selection_until_the_standard_one_is_back()

@@ -358,12 +358,12 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         try
         {
             File.WriteAllBytes(Path.Combine(folder, "passport.jpg"), [1]);
-            var pictures = new DesignPictures(folder);
+            var pictures = new DesignPictures(folder, new("elif", "server"));
             Assert.Equal([2], pictures.Read(pictures.Keep([2])));
             Assert.Null(pictures.Read(name));
             // A project that the backend does not have yet.
             pictures.WriteCard(-4, [3]);
-            Assert.Equal([3], pictures.Read(DesignPictures.CardOf(-4)));
+            Assert.Equal([3], pictures.Read(pictures.CardOf(-4)));
         }
         finally { Directory.Delete(folder, recursive: true); }
     }

@@ -296,9 +296,14 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Place(Article.Pouf, -1, -1);
         user.Gui.Saving.Save();
         Leave(user);
-        user.Visitor.Click("Kaydet ve çık");
-        demo.Server.Faults.Clear();
+        // He does not have to wait for the server.
+        user.Visitor.Until(() => user.Visitor.Sees("Kaydedilmemiş değişiklik yok."));
+        user.Visitor.Click("Çık");
         user.Visitor.Until(() => user.Visitor.Sees("Odalar"));
+        Assert.True(user.Session.IsSaving);
+        Assert.Equal(2, Assert.Single(user.Session.LocalDesignList).CustomerRoomProducts!.Count);
+        demo.Server.Faults.Clear();
+        user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.Equal(2, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
     }
 
@@ -325,7 +330,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(slow);
         BeginSaving(user);
         user.Place(Article.Pouf, -1, -1);
-        Assert.False(user.World.MayClose!());
+        user.World.Close();
         user.Visitor.Click("Kaydet ve kapat");
         // The first save ends, and the next one is held back in its place.
         user.Visitor.UntilHeld();
