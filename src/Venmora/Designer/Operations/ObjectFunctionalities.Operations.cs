@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
