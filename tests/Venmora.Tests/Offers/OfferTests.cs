@@ -250,13 +250,13 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
 
         var set = Placed(visitor, "takim");
         set.GroupedObject = true;
-        foreach (var code in (string[])["alt_dolap_80", "kanepe_uclu", "alt_dolap_80"]) Placed(visitor, code, set.Object);
-        var cabinet = Placed(visitor, "alt_dolap_80");
+        foreach (var code in (string[])[Article.BaseCabinet80, Article.Sofa, Article.BaseCabinet80]) Placed(visitor, code, set.Object);
+        var cabinet = Placed(visitor, Article.BaseCabinet80);
         cabinet.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = cabinet.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 150.55m }] }] });
         Placed(visitor, "yok_boyle_urun");
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
-        Assert.Equal([("alt_dolap_80", 2, 9850m), ("kanepe_uclu", 1, 48900m), ("alt_dolap_80", 1, 10000.55m), ("yok_boyle_urun", 1, null)],
+        Assert.Equal([(Article.BaseCabinet80, 2, 9850m), (Article.Sofa, 1, 48900m), (Article.BaseCabinet80, 1, 10000.55m), ("yok_boyle_urun", 1, null)],
             offer.Lines.Select(line => (line.Code, line.Quantity, line.Price)));
         Assert.Equal(78600.55m, offer.discountedSalePrice);
         Assert.False(offer.Lines.Last().CanBeSaved);
@@ -293,7 +293,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = EnterDesigner();
         foreach (var width in (float[])[80, 100, 80])
         {
-            var cabinet = Placed(visitor, "alt_dolap_80").Object;
+            var cabinet = Placed(visitor, Article.BaseCabinet80).Object;
             cabinet.Add(new BoxCollider { Size = new(0.8f, 0.87f, 0.6f) });
             ProductSize.Set(cabinet, width, 0, 0);
         }
@@ -340,9 +340,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
-        offer.Choose(new ObjectProperties { kodu = "alt_dolap_80" });
+        offer.Choose(new ObjectProperties { kodu = Article.BaseCabinet80 });
         visitor.Until(() => offer.Lines.Count() == 1);
-        offer.Run(offer.AddGroup(["alt_dolap_80"]));
+        offer.Run(offer.AddGroup([Article.BaseCabinet80]));
         visitor.Until(() => offer.Lines.Single().Quantity == 2);
 
         var line = offer.Lines.Single();
@@ -405,7 +405,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Venmora.Workspace.PanelHandler.Current.OpenDesignSceneDirectly();
         visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
         visitor.Frames(3);
-        var sofa = Placed(visitor, "kanepe_uclu");
+        var sofa = Placed(visitor, Article.Sofa);
         visitor.Click("Teklif");
         visitor.Click("Hesap oluştur");
         foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("MailAddress", "can@misafir.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmiz") }) visitor.Find<TextInput>(field).Text = typed;
@@ -428,7 +428,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Venmora.Workspace.PanelHandler.Current.OpenDesignSceneDirectly();
         visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
         visitor.Frames(3);
-        Placed(visitor, "kanepe_uclu");
+        Placed(visitor, Article.Sofa);
         foreach (var step in (string[])["/token", "/api/account/current"])
         {
             visitor.Click("Teklif");
