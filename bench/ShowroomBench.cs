@@ -50,7 +50,7 @@ static class ShowroomBench
         foreach (var words in Enumerable.Repeat((string[])["m", "me", "meş", "meşe", ""], 10).SelectMany(words => words))
         {
             var start = Stopwatch.GetTimestamp();
-            SceneUserInterface.Instance().SearchMaterial(words);
+            world.All<SurfacePanel>().Single().Search.Words = words;
             typed.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             Frame(world);
         }

@@ -100,4 +100,29 @@ public class WrongInputTests(ServerFixture fixture)
         }
         Assert.Equal(81, fixture.Nobody.Get("/api/common/Cities/1").Result.Count());
     }
+
+    [Fact]
+    public async Task An_answer_is_held_back_until_its_own_fault_is_taken_away()
+    {
+        var (faults, nobody) = (fixture.Server.Faults, fixture.Nobody);
+        var (first, other) = (new Fault("/cities", FaultKind.Late, Once: true), new Fault("/counties", FaultKind.Late));
+        faults.Add(first);
+        faults.Add(other);
+        try
+        {
+            var cities = Task.Run(() => nobody.Get("/api/common/Cities/1"));
+            var counties = Task.Run(() => nobody.Get("/api/common/Counties/34"));
+            Assert.True(SpinWait.SpinUntil(() => faults.Held == 2, TimeSpan.FromMinutes(1)));
+            Assert.Equal(81, nobody.Get("/api/common/Cities/1").Result.Count());
+            faults.Remove(other);
+            Assert.Contains("Kadıköy", (await counties).Text);
+            Assert.False(cities.IsCompleted);
+            faults.Clear();
+            Assert.Equal(81, (await cities).Result.Count());
+        }
+        finally
+        {
+            faults.Clear();
+        }
+    }
 }

@@ -10,7 +10,7 @@ static class SavingScreens
     public static readonly Screen[] All =
     [
         new("save-project", app => InRoom(app, gui => gui.Saving.AskForProject())),
-        new("save-folder", app => InRoom(app, gui => gui.OpenFileBrowser())),
+        new("save-folder", app => InRoom(app, gui => gui.Need<FileBrowser>().Open())),
         new("save-copy", app => InRoom(app, gui => gui.Saving.OpenSpecialSavePanel())),
         // The longest words beside the design's name.
         new("save-step", app => InRoom(app, _ => Repository.Current.Saved = new SaveState(SavePlace.Device, Busy: true, Step: SaveStep.Photo))),

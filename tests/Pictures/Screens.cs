@@ -40,8 +40,8 @@ static class Screens
         })),
         new("language-sales", Scene(LanguageSettings.SceneName)),
         new("sign-in", SignIn),
-        new("register", app => After(SignIn(app), panels => panels.OpenRegisterPanel())),
-        new("new-password", app => After(SignIn(app), panels => panels.OpenForgetPasswordPanel())),
+        new("register", app => After(SignIn(app), panels => panels.Need<LoginScript>().Screen.OpenRegister())),
+        new("new-password", app => After(SignIn(app), panels => panels.Need<LoginScript>().Screen.OpenNewPassword(""))),
         new("sign-in-error", WrongPassword),
         new("home", Home),
         new("code-project", app =>

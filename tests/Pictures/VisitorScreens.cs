@@ -34,9 +34,9 @@ static class VisitorScreens
         new("in-room-settings", app => Touch(app, "zemin", showroom => showroom.OpenSettingsPanelLandscape(), "mert@venmora.example", "mavi-kanepe")),
         new("touched-lamp", app => Touch(app, "yatak_ruya", 301, showroom => showroom.Things.ToggleLight())),
         new("touched-pendant", app => Touch(app, "mutfak_adacayi", 101, showroom => showroom.Things.ToggleLight())),
-        new("touched-rug", app => Touch(app, "salon_kiyi", 202, showroom => showroom.Things.NextTexture())),
-        new("touched-pouf", app => Touch(app, "salon_kiyi", 203, showroom => showroom.Things.NextMaterial())),
-        new("touched-vase", app => Touch(app, "salon_kiyi", 205, showroom => showroom.Things.NextColor()))
+        new("touched-rug", app => Touch(app, "salon_kiyi", 202, showroom => showroom.Things.currentTextureChanger!.Step(1))),
+        new("touched-pouf", app => Touch(app, "salon_kiyi", 203, showroom => showroom.Things.currentMaterialChanger!.Step(1))),
+        new("touched-vase", app => Touch(app, "salon_kiyi", 205, showroom => showroom.Things.currentColorChanger!.Step(1)))
     ];
 
     /// <summary>The home further down.</summary>

@@ -16,4 +16,5 @@ public enum FaultKind
 }
 
 /// <summary>Makes every address that contains the path, whatever its letter case, misbehave, to try out how the program takes it.</summary>
-public sealed record Fault(string Path, FaultKind Kind, int Status = 500, TimeSpan Delay = default);
+/// <param name="Once">Only the first request meets it.</param>
+public sealed record Fault(string Path, FaultKind Kind, int Status = 500, TimeSpan Delay = default, bool Once = false);

@@ -12,9 +12,6 @@ public sealed partial class CatalogHandler
     public void DeActivateCatalogCanvas() => Close();
     public void quitCatalogSelection() => Close();
 
-    public void CollapseGroupedObjItems(bool on) => parts.Collapses = on;
-    public void SearchTexture(string searchCriteria) => values.SearchTexture(searchCriteria);
-
     /// <summary>Gives a product of a stored design the doors, widths and materials that were chosen for it and for its parts.</summary>
     public static IEnumerator ApplyChoices(SceneObject product)
     {

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Shell;
@@ -18,37 +17,20 @@ public sealed partial class OfferSystem
     /// <summary>A project of this device, which the backend has not taken yet.</summary>
     static ProjectVM? OwnProject => Repository.CurrentOrNone is { SelectedProject: { Id: < 0 } project } ? project : null;
 
-    /// <summary>Saves the open design. One that no project on the backend has is asked for its project first.</summary>
-    public void CreateProjectDesign(int saveProjectOnly)
-    {
-        SaveProjectOnly = saveProjectOnly != 0;
-        if (Repository.Current.LocalProjectPath.Length == 0) Get<GUIScript>()?.OpenFileBrowser();
-        else if (ProjectCustomer is not null) OpenSaveOptionPanel();
-        else if (SaveProjectOnly) SaveDesign();
-        else OpenSavePanel();
-    }
-
     /// <summary>Opens the form with what is known of the open project.</summary>
     public void SaveAsProject()
     {
         SaveProjectOnly = true;
-        NewProject?.Open(SaveDesign);
+        NewProject?.Open(SaveDesign, apart: true);
     }
 
-    static void SaveDesign() => Repository.Current.Run(Repository.Current.SaveRoom(false));
-
-    public void OpenSaveOptionPanel()
-    {
-        if (Reachability.IsReachable) Get<GUIScript>()?.OpenSaveOptionPanel();
-        else LocalProjectWarning(true);
-    }
+    void SaveDesign() => Get<GUIScript>()?.Saving.Save();
 
     /// <summary>Says that the design will be kept on this device, and goes on to where it is saved.</summary>
-    public void LocalProjectWarning(bool optionPanel)
+    public void LocalProjectWarning()
     {
         Say("İnternet Bağlantısı Bulunamadı. Lokal kayıt oluşturulacak", "No Internet Connection. Project will be saved to local.", "cloud-off");
-        if (optionPanel) Get<GUIScript>()?.OpenSaveOptionPanel();
-        else OpenCustomerDialog(save: true);
+        OpenCustomerDialog(save: true);
     }
 
     /// <summary>Makes the project for whom the offer is, saves the design into it, and then the offer.</summary>

@@ -228,7 +228,7 @@ public sealed partial class OfferSystem
     public void OpenSavePanel()
     {
         if (Reachability.IsReachable) OpenCustomerDialog(save: true);
-        else LocalProjectWarning(false);
+        else LocalProjectWarning();
     }
 
     /// <summary>Asks for the customer only.</summary>
@@ -240,8 +240,6 @@ public sealed partial class OfferSystem
         var projectToo = save && NewProject is not null && ProjectCustomer is null;
         customerDialog = new CustomerDialog(this, save, projectToo, Customer is { } chosen && !IsAnonymous(chosen) ? chosen : OwnProject is { } own ? CustomerOf(own) : null);
     }
-
-    public void OpenCustomerProposalListPanel() => ShowProposals();
 
     public void CloseSavePanel()
     {

@@ -40,15 +40,8 @@ public sealed partial class OfferSystem
         else Say("Ürün bilgisi alınamadı.", "The product cannot be read.", "cloud-off", error: true, () => Choose(product));
     }
 
-    // Fetches the picture for a row, or for a product that gets one.
-    public static IEnumerator GetPreviewImage(string address, Image image) => FetchedPicture.Load(address, image);
-    public static IEnumerator GetPreviewImage(string address, ObjectProperties product) => product.GetPreviewImage(address);
-
-    /// <summary>Adds a product by its code.</summary>
-    public IEnumerator AddObjectWithCode(string code) => AddGroup([code]);
-
     /// <summary>The members of a set, in its order. A code that occurs several times is asked for once.</summary>
-    IEnumerator AddGroup(IReadOnlyList<string> codes)
+    internal IEnumerator AddGroup(IReadOnlyList<string> codes)
     {
         var members = codes.Distinct().ToDictionary(code => code, code => new ObjectProperties { kodu = code });
         foreach (var asked in members.Values.Select(member => Run(member.AskDetails(Texts.Language))).ToArray()) yield return asked;

@@ -36,9 +36,7 @@ public static partial class MaterialConvertion
     public static void ChangeNormal(MeshRenderer target, Material source)
     {
         ChangeNormalScene(target, source);
-        if (World.Current.Find<ProductScene>("Canvas") is not { } scene) return;
-        if (scene.InfoPanelOpened) scene.OpenCloseInfoPanel();
-        if (scene.PortraitInfoPanelOpened) scene.OpenCloseInfoPanelPortrait();
+        if (World.Current.Find<ProductScene>("Canvas")?.Closeup is { ShowsInformation: true } shown) shown.Fold();
     }
 
     /// <summary>Dresses a surface of the showroom. Nothing of what it wore before is left.</summary>

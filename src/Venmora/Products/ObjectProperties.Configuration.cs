@@ -2,7 +2,6 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Catalog;
-using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Shell;
 
@@ -32,36 +31,19 @@ public partial class ObjectProperties
     /// <summary>Back from the configurator to its place in the room.</summary>
     public void ReInstantiatePoint() => Get<AwayFromRoom>()?.Return();
 
-    static IEnumerator ThenShowPrice(IEnumerator asking)
-    {
-        yield return asking;
-        CatalogHandler.instance?.setPriceText();
-    }
-
-    public static HttpRequest PostCatogory(int productID, int propertyID, int ConstraintPropertyId, string? filter) => new OfferedChoices().Values(productID, propertyID, ConstraintPropertyId, filter);
-
-    /// <summary>Prices what was chosen for a part.</summary>
-    public static IEnumerator PostCatogory_ReLoad_Offer(int productID, int propertyID, int ConstraintPropertyId, string? filter, SceneObject GO)
-    {
-        if (CatalogSelection.HolderOf(GO)?.ChoiceOf(GO, propertyID) is { } choice) yield return ChoicePrices.Take(choice, PostCatogory(productID, propertyID, ConstraintPropertyId, filter));
-    }
-
     /// <summary>Writes into a row of the offer what was chosen for a property.</summary>
     public static IEnumerator PostCatogory_ConfOffer(int productID, int propertyID, int ConstraintPropertyId, string? filter, SceneObject offerItemGO, string selectionTitle)
     {
-        var reply = PostCatogory(productID, propertyID, ConstraintPropertyId, filter);
+        var reply = new OfferedChoices().Values(productID, propertyID, ConstraintPropertyId, filter);
         yield return reply;
         if (OfferedChoices.ValuesIn(reply)?.Find(value => value.PropertyId == propertyID && value.SelectionValue == filter) is not { SelectionText: { } text }) yield break;
         if (offerItemGO.Exists() && offerItemGO.Get<OfferSceneItem>() is { } line && !line.Choices.Contains(selectionTitle)) line.Describe([line.Choices, $"{selectionTitle}: {text}"]);
     }
 
-    public static IEnumerator PostCatogory_ReConf(int productID, int propertyID, int ConstraintPropertyId, string? filter, SceneObject GO) =>
-        ThenShowPrice(PostCatogory_ReLoad_Offer(productID, propertyID, ConstraintPropertyId, filter, GO));
-
     /// <summary>Shows a material on a part as long as nothing is chosen for it, if it is offered there.</summary>
     public static IEnumerator PostCatogoryForDefaultSelection(int productID, int propertyID, int ConstraintPropertyId, string? filter, string selection, SceneObject GO)
     {
-        var reply = PostCatogory(productID, propertyID, ConstraintPropertyId, filter);
+        var reply = new OfferedChoices().Values(productID, propertyID, ConstraintPropertyId, filter);
         yield return reply;
         if (OfferedChoices.ValuesIn(reply)?.Exists(offer => offer.SelectionId == selection) != true) yield break;
         yield return ChosenMaterials.Put([new(GO, new CustomerRoomProductSelection { CatalogPropertyId = propertyID, SelectionValue = selection }, _ => true)]);

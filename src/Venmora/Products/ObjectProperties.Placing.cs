@@ -1,6 +1,5 @@
 using System.Collections;
 using Venmora.Backend;
-using Venmora.Designer;
 using Venmora.Offers;
 
 namespace Venmora.Products;
@@ -9,13 +8,6 @@ public partial class ObjectProperties
 {
     /// <summary>Centimetres from the floor to the lower edge in a room of the usual height; 0 for what stands where it is put.</summary>
     public float FloorHeight => Numbers.TryRead(kumasAtilabilir8_KumasIsımleri, out float centimetres) && centimetres > 0 ? centimetres : 0;
-
-    /// <summary>Brings the product of a card into the room, or into the offer where there is no room.</summary>
-    public void DownloadObject()
-    {
-        if (ModuleConfiguration.OFFER_Scene) OfferSystem.instance?.Choose(this);
-        else ProductPlacing.Current?.Choose(this);
-    }
 
     /// <summary>Adds the product to the open offer, as the backend sells it.</summary>
     public IEnumerator OfferSceneExternalSystemConnection() => OfferSystem.instance!.AddFromLibrary(this);

@@ -126,9 +126,6 @@ public partial class OnWall
 
     Pose before;
 
-    public Vector3 FirstPosition => before.Position;
-    public Vector3 FirstRotation => Engine.Angles.Of(before.Rotation);
-
     /// <summary>It is picked up.</summary>
     public void Taken()
     {
@@ -176,9 +173,6 @@ public partial class OnWall
     public int GetDistenceToUp() => Measure(place => place.Wall.Height - place.Y - Extent.Y / 2);
 
     int Measure(Func<WallPlace, float> distance) => app?.PlaceOf(this) is { } place ? (int)MathF.Round(distance(place) * 100) : 0;
-
-    // Setting a distance moves it there, as far as there is room.
-    public void SetDistanceToLeft(float centimetres) => Shift((MathF.Round(centimetres) - GetDistenceToLeft()) / 100, 0);
 
     /// <summary>Goes along its wall and up, in metres, as far as there is room.</summary>
     internal void Shift(float aside, float up)

@@ -29,9 +29,6 @@ public interface IOpenDesigner
     /// <summary>The backend has one of them now.</summary>
     void PictureSent(string path, string sent);
 
-    /// <summary>Puts a photo behind the room.</summary>
-    IEnumerator ShowPhoto(AddDesignImageViewModel record);
-
     /// <summary>The photo behind the room with its record; absent when there is none.</summary>
     (AddDesignImageViewModel Record, byte[] File)? TakePhoto();
 

@@ -28,15 +28,6 @@ public sealed partial class Repository
         return DownloadCategories();
     }
 
-    internal void AddCards(IEnumerable<SceneObject> bundles)
-    {
-        var added = new CatalogueCards();
-        added.Add(bundles);
-        foreach (var library in (Library[])[Library.Textures, Library.Objects, Library.OtherObjects]) added.AddTo(library, TreeOf(library));
-    }
-
-    internal void TellLibrary() => LibraryChanged?.Invoke();
-
     /// <summary>Reads the cards of the catalogue in use, unless they are known.</summary>
     IEnumerator LoadCards()
     {

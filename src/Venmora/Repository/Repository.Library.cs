@@ -101,7 +101,7 @@ public sealed partial class Repository
 
     string OriginOf(string server) => $"{server} {PreferenceStore.GetString("LibraryVersion")} {cardsOf}";
 
-    void Take(Library library, VenmoraTreeNode tree, string origin)
+    internal void Take(Library library, VenmoraTreeNode tree, string origin)
     {
         cards.AddTo(library, tree);
         libraries[library] = (tree, origin);
@@ -122,15 +122,6 @@ public sealed partial class Repository
             Take(library, tree, OriginOf(VenmoraConfiguration.GetBaseURL()));
         }
         yield return arrived.Result is not null;
-    }
-
-    /// <summary>Takes a library's file: "Texture", "Object" or "OtherObject".</summary>
-    public void JsonAnalyzer(string Json, string Type)
-    {
-        var library = Type == "Texture" ? Library.Textures : Type == "Object" ? Library.Objects : Library.OtherObjects;
-        if (Read(library, Json) is not { } tree) return;
-        Take(library, tree, "given");
-        KatalogDownloadIsFinished = true;
     }
 
     // One more record for a tree that is there.

@@ -10,7 +10,6 @@ public sealed partial class Repository
 
     /// <summary>Its floor plan, and its room.</summary>
     public AppBuilder? AppBuilder => Designer?.Plan;
-    public Appartment? Apartment => AppBuilder?.Apartment;
 
     /// <summary>Puts up the chosen design in the open designer.</summary>
     public IEnumerator LoadProject()

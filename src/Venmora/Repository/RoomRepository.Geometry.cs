@@ -75,6 +75,6 @@ public sealed partial class RoomRepository
     /// <summary>For those who look for a fault: writes down the room's corners.</summary>
     public void SaveRoomGeometry()
     {
-        if (Repository.Apartment is { } room) Log.Info($"The room's corners: {string.Join("; ", room.Corners)}");
+        if (Repository.AppBuilder?.Apartment is { } room) Log.Info($"The room's corners: {string.Join("; ", room.Corners)}");
     }
 }

@@ -17,8 +17,6 @@ public sealed partial class Appartment
         if (!onWalls.Contains(item)) onWalls.Add(item);
     }
 
-    public void RemoveFromWall(OnWall item) => onWalls.Remove(item);
-
     void IUpdate.Update()
     {
         if (!cam.Exists())

@@ -12,8 +12,6 @@ public sealed partial class MainScript
     const int SendingPassword = 91, PasswordNotSent = 92, PasswordSent = 93, AddressUnknown = 94, AskTheStore = 95;
     const int NoMailAddress = 98, PasswordsDiffer = 99, Registered = 101, MailTaken = 102, PhoneTaken = 103, NotRegistered = 104;
 
-    SceneObject? signingOut;
-
     public void OpenRegisterPanel() => SignInPanel.OpenRegister();
 
     public void Register()
@@ -83,17 +81,14 @@ public sealed partial class MainScript
         else LeaveFor("Login");
     }
 
-    public void OpenLogoutPanel() => signingOut = Ui.Ask(Texts.Of("Oturum kapatılsın mı?", "Sign out?"), Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
+    public void OpenLogoutPanel() => Ui.Ask(Texts.Of("Oturum kapatılsın mı?", "Sign out?"), Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
         Texts.Of("Vazgeç", "Cancel"), Texts.Of("Oturumu kapat", "Sign out"), BackToLogin);
 
-    public void CloseLogoutPanel() => signingOut.OrNone()?.Destroy();
-
-    public void BackToLogin()
+    public void BackToLogin() => SignOut.WhenKept(Object.World!, () =>
     {
-        SignOut.Everywhere(Object.World!);
         // From wherever it was asked for.
         if (Object.World!.SceneName != SceneNames.Catalogue) Object.World.OpenScene(SceneNames.Catalogue);
-    }
+    });
 
     /// <summary>Nobody is signed in any more.</summary>
     internal void Forget()

@@ -22,7 +22,6 @@ public sealed partial class ProjectManagement
 
     /// <summary>What lies over every showroom.</summary>
     public SceneUserInterface? sceneUserInterfaceScript => SceneUserInterface.Exists() ? SceneUserInterface.Instance() : null;
-    public SceneObject? SceneCanvas => sceneUserInterfaceScript?.Object;
 
     public string SceneToLoad { get; private set; } = "";
     public int Version { get; private set; }
@@ -48,13 +47,6 @@ public sealed partial class ProjectManagement
         if (IsInShowroom && ProductToShow is not null) ReturnToProduct();
         else if (cameFrom == SceneNames.Catalogue && mainScript is { } main) main.ReturnToShowrooms();
         else Object.World!.OpenScene(cameFrom);
-    }
-
-    /// <summary>Puts the product that the visitor has brought along on all surfaces of the showroom that are meant for that.</summary>
-    /// <param name="normalMap">The finish; absent: the product's first.</param>
-    public void LoadTexture(string? normalMap)
-    {
-        foreach (var surface in Object.World!.All<MaterialChangerScript>()) sceneUserInterfaceScript?.PutBrought(surface, normalMap);
     }
 
     void ReleaseDownload()

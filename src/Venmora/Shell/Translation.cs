@@ -29,13 +29,7 @@ public sealed class Translation : Component
 
     protected override void OnCreated()
     {
-        Object.World!.KeepAcrossScenes(Object);
-        if (TranslationInstance is { } other && other != this && other.Object.World == Object.World)
-        {
-            Object.Destroy();
-            return;
-        }
-        instance = this;
+        if (!Object.World!.KeepOnly(this, ref instance)) return;
         Use(PreferenceStore.GetString("Language") ?? "");
         Load();
     }
@@ -46,10 +40,6 @@ public sealed class Translation : Component
 
     /// <summary>Text is ordered and shaped where it is drawn, so it stays as it is.</summary>
     public static string MirrorText(string text) => text;
-
-    /// <summary>The number of a Turkish text, 0 for one that is not in the pack.</summary>
-    public int GetStringsTranslationIndex(string text) =>
-        Math.Max(0, PackOf("TR")?.LanguageFields.IndexOf(text) ?? 0);
 
     /// <summary>Takes another language for everything that shows texts, and remembers it.</summary>
     public static void Choose(string language)

@@ -13,9 +13,8 @@ public sealed partial class Repository
     /// <summary>Opens a showcase in the designer. It belongs to no project until it is saved.</summary>
     public void OpenShowCase(ShowcaseRequest arrived)
     {
-        var quickly = SkipScene;
         Select(new ProjectVM(), arrived.Room, arrived.Design);
-        (SelectedScene, ShowCase, Project, SkipScene) = (arrived.Scene, true, false, quickly);
+        (SelectedScene, ShowCase, Project) = (arrived.Scene, true, false);
         Run(Hold(arrived));
         Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
     }
@@ -49,10 +48,6 @@ public sealed partial class Repository
         if (request.Failed) Log.Warning($"request error: {request.Error}");
         yield return !request.Failed;
     }
-
-    static ShowcasePublishing Publishing => World.Current.Find<ShowcasePublishing>("SCRIPTS") ?? throw new InvalidOperationException("The designer is not open.");
-
-    public void SaveShowCase() => Publishing.SaveShowCase();
 
     /// <summary>The designer finds the packages read already.</summary>
     IEnumerator Hold(ShowcaseRequest arrived)

@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
@@ -24,20 +23,5 @@ public class MaterialPropertiesScene : Properties
         if (Surface is not { } surface) return;
         var own = SurfaceDressing.FinishesOf(productProperties!);
         Canvas.Put(surface, productProperties!, own.Contains(surface.Finish) ? surface.Finish : own.FirstOrDefault() ?? "");
-    }
-
-    /// <summary>Puts the material on as it comes.</summary>
-    public IEnumerator LoadMaterial() => DownloadNormalMap("");
-
-    /// <summary>Puts the material on in one of its finishes.</summary>
-    public IEnumerator DownloadNormalMap(string name)
-    {
-        if (Surface is { } surface) yield return Canvas.Dressing.PutMaterial(surface, productProperties!, name);
-    }
-
-    /// <summary>Hangs the model, such as another door.</summary>
-    public IEnumerator DownloadModel(SceneUserInterface showroom)
-    {
-        if (Surface is { } surface) yield return showroom.Dressing.PutModel(surface, productProperties!);
     }
 }

@@ -7,7 +7,6 @@ namespace Venmora.Showroom;
 /// <summary>A series of which the touched surface takes something.</summary>
 public sealed class ProductCategoryProperties_Scene : Component
 {
-    public required SceneUserInterface sceneUserInterface { get; init; }
     public ProductCategory prodCatProperties { get; set; } = new();
 
     /// <summary>With those of all series below it, whether the surface takes them or not.</summary>
@@ -16,12 +15,4 @@ public sealed class ProductCategoryProperties_Scene : Component
     protected override void OnCreated() => FindAndAssignProducts();
 
     public void FindAndAssignProducts() => productList = ProductManagement.ProductsIn(prodCatProperties);
-
-    /// <summary>Shows what the surface takes of it, class by class.</summary>
-    /// <param name="isButtonClick">Otherwise only the room's panel comes up.</param>
-    public void OpenMaterialDetailPanel(bool isButtonClick)
-    {
-        if (isButtonClick) sceneUserInterface.SelectCategory($"{prodCatProperties.Id}");
-        else if (!sceneUserInterface.LeftPanelOpened) sceneUserInterface.OpenCloseLeftPanel();
-    }
 }

@@ -23,7 +23,7 @@ public sealed partial class SceneUserInterface
         }
     }
 
-    public bool isFavoriteListActive => Finder.OnlyFavourites;
+    public bool isFavoriteListActive => panel.Search.Finder.OnlyFavourites;
 
     /// <summary>Shows which favourites the surface takes, or all that it takes again.</summary>
     public void OpenFavoriteListNew() => panel.Search.Favourites.Choose(!isFavoriteListActive);
@@ -61,7 +61,7 @@ public sealed partial class SceneUserInterface
         {
             ClosePanel();
             Open(surface);
-            Finder.OnlyFavourites = true;
+            panel.Search.Finder.OnlyFavourites = true;
         }
         else Object.World!.Interface.Toast(Texts.Of($"Bu odada {product.Title} için yer yok.", $"Nothing in this room takes {product.Title}."), "info");
     }

@@ -31,6 +31,9 @@ public sealed partial class SceneUserInterface
     /// <summary>The surface that was touched last.</summary>
     public SceneObject? activeMaterialChanger { get; private set; }
 
+    /// <summary>What the list shows.</summary>
+    public IReadOnlyList<Product> CurrentProductList => panel.Found;
+
     public bool LeftPanelOpened => panel.Object.Shown;
 
     /// <summary>The panel lies over the room and has to be closed before anything else is touched.</summary>
@@ -47,13 +50,12 @@ public sealed partial class SceneUserInterface
     }
 
     /// <summary>Puts on what the visitor has brought along, where the surface is meant for that and takes it.</summary>
-    /// <param name="finish">Absent: the product's first.</param>
-    internal void PutBrought(MaterialChangerScript surface, string? finish = null)
+    internal void PutBrought(MaterialChangerScript surface)
     {
         if (!surface.ChangeOnStartup || ProjectManagement.projectInstance?.ProductToShow is not { } brought) return;
         // The catalogue may have been fetched anew since then.
         if (ProductManagement.SearchSceneProducts(surface.Materials).Exists(product => product.Code == brought.Code))
-            Put(surface, brought, finish ?? SurfaceDressing.FinishesOf(brought).FirstOrDefault() ?? "");
+            Put(surface, brought, SurfaceDressing.FinishesOf(brought).FirstOrDefault() ?? "");
     }
 
     internal void Join(Thing thing) => points.Add(thing);
@@ -92,12 +94,6 @@ public sealed partial class SceneUserInterface
     public void CloseLeftPanel()
     {
         if (IsCovered) ClosePanel();
-    }
-
-    public void OpenCloseLeftPanel()
-    {
-        if (LeftPanelOpened) ClosePanel();
-        else if (activeMaterialChanger.OrNone()?.Get<MaterialChangerScript>() is { } surface) Open(surface);
     }
 
     /// <param name="finish">Empty: as the product comes.</param>

@@ -39,7 +39,7 @@ public sealed partial class SceneUserInterface : Component
         BackButton.Rect.Pin(0, 1, 16, -16);
         settings.Object.Rect.Pin(1, 1, -16, -76);
         room.With(BackButton, Corner, locations, rooms.Object, settings.Object).Filling();
-        (Dressing, routines) = (new SurfaceDressing(this), new RoutineQueue(this));
+        Dressing = new SurfaceDressing(this);
         panel = new SurfacePanel(this);
         Dressing.Changed += panel.Follow;
         Dressing.Dressed += _ => CloseLeftPanel();
@@ -77,12 +77,7 @@ public sealed partial class SceneUserInterface : Component
     public static SceneUserInterface Instance() => instance.OrNone() ??
         throw new InvalidOperationException("The main-thread dispatcher was not found. Add the main-thread executor's template object, \"SceneCanvas\", to the scene.");
 
-    protected override void OnCreated()
-    {
-        Object.World!.KeepAcrossScenes(Object);
-        if (instance.OrNone() is { } other && other != this && other.Object.World == Object.World) Object.Destroy();
-        else instance = this;
-    }
+    protected override void OnCreated() => Object.World!.KeepOnly(this, ref instance);
 
     /// <summary>Takes in the showroom that has just loaded.</summary>
     /// <param name="leave">Takes the visitor back to where he came from.</param>

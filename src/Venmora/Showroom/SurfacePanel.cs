@@ -54,17 +54,11 @@ public sealed class SurfacePanel : Component
     }
 
     public MaterialChangerScript? Surface { get; private set; }
-    public string Title { get => title.Content; set => title.Content = value; }
-
-    /// <summary>The only one that is shown; absent: all that the surface takes.</summary>
-    public ProductCategory? Series => series;
 
     /// <summary>What the list shows.</summary>
     public IReadOnlyList<Product> Found => search.Finder.Found;
 
     internal SurfaceSearch Search => search;
-
-    public void ScrollToTop() => view.Offset = 0;
 
     protected override void OnEnabled() => Translation.Changed += Refresh;
     protected override void OnDisabled() => Translation.Changed -= Refresh;
@@ -147,7 +141,7 @@ public sealed class SurfacePanel : Component
             }, one == series);
             chip.Need<Toggle>().Group = group;
             chip.Add(new CategoryInfo { CategoryId = $"{one.Id}" });
-            var card = new ProductCategoryProperties_Scene { sceneUserInterface = showroom };
+            var card = new ProductCategoryProperties_Scene();
             ProductManagement.AssignProperties(card, one);
             chip.Add(card);
             chips.Children.Add(chip);

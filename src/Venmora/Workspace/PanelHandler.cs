@@ -33,9 +33,6 @@ public sealed partial class PanelHandler : Component, IUpdate
 
     public void CloseLoginScreenPanel() => LoginScreen.Shown = false;
 
-    public void OpenRegisterPanel() => Login.Screen.OpenRegister();
-    public void OpenForgetPasswordPanel() => Login.Screen.OpenNewPassword(Login.Screen.SignIn.UserName.Text);
-
     /// <summary>From a page to the home, and from there out of the program.</summary>
     void GoBack()
     {

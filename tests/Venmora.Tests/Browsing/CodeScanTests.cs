@@ -26,9 +26,9 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             test.qrScanFinished(code);
             visitor.Until(() => visitor.Sees(why));
-            test.Reset();
+            test.UiText.Text = "";
         }
-        test.qrScanFinished("parke_ceviz");
+        test.qrScanFinished(Article.WalnutPlanks);
         visitor.Until(() => visitor.World.SceneName == SceneNames.Products && visitor.Sees("Ceviz Parke"));
         MainScript.mainScriptInstance.OpenQRScene();
         visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);

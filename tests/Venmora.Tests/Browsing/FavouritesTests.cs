@@ -36,17 +36,17 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         Open(visitor, Mert, MertsPassword);
         var before = Stored(visitor);
         Assert.Equal(6, before.Length);
-        var (walnut, oak) = (Product("panel_ceviz"), Product("panel_mese_dogal"));
-        demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late, Delay: TimeSpan.FromMilliseconds(300)));
+        var (walnut, oak) = (Product(Article.WalnutPanel), Product(Article.NaturalOakPanel));
+        demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late));
         Favourites.Current.Toggle(oak);
-        visitor.Frames(3);
+        visitor.UntilHeld();
         Favourites.Current.Toggle(oak);
         Favourites.Current.Toggle(walnut);
         Assert.True(!ProductManagement.IsFavorite(oak) && !ProductManagement.IsFavorite(walnut));
+        demo.Server.Faults.Clear();
         visitor.Until(() => !Favourites.Current.Busy);
         Assert.Equal(before.Except([walnut.Id]), Stored(visitor));
 
-        demo.Server.Faults.Clear();
         demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Fails));
         var said = false;
         Favourites.Current.Set(walnut, true, () => said = true);
@@ -69,11 +69,11 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         Open(visitor, Mert, MertsPassword);
-        var (his, hers) = (Product("panel_mese_dogal"), Product("panel_tik"));
-        demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late, Delay: TimeSpan.FromSeconds(3)));
+        var (his, hers) = (Product(Article.NaturalOakPanel), Product(Article.TeakPanel));
+        var (mert, token) = (LoginConfiguration.UserID, LoginConfiguration.AccessToken);
+        demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late, Once: true));
         Favourites.Current.Set(his, true);
-        visitor.Frames(2);
-        demo.Server.Faults.Clear();
+        visitor.UntilHeld();
         MainScript.mainScriptInstance!.BackToLogin();
         visitor.Until(() => visitor.Sees("Hoş geldiniz"));
         var form = MainScript.mainScriptInstance.SignInPanel.SignIn;
@@ -85,6 +85,13 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Contains(hers.Id, Stored(visitor));
         Favourites.Current.Set(hers, false);
         visitor.Until(() => !Favourites.Current.Busy);
+
+        // The other tests know his favourites.
+        visitor.LetAnswersCome();
+        LoginConfiguration.AccessToken = token;
+        var removal = LoginConfiguration.Client.PostJson($"{LoginConfiguration.REMOVE_FAVORITE}?userId={mert}", RecordJson.WritePlain(new ProductFavorite { UserId = mert, ProductId = his.Id }));
+        visitor.Until(() => removal.Done);
+        Assert.DoesNotContain(his.Id, Stored(visitor, mert));
     }
 
     [Fact]
@@ -93,7 +100,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = new Visitor(demo);
         var scene = Open(visitor, Mert, MertsPassword);
         visitor.Click("Favoriler");
-        Assert.True(scene.isFavoriteListActive && visitor.Sees("Kumaş ve Deri") && visitor.Sees("Zümrüt Kadife"));
+        Assert.True(scene.Page.ShowsFavourites && visitor.Sees("Kumaş ve Deri") && visitor.Sees("Zümrüt Kadife"));
         visitor.Click("Bağlantıyı paylaş");
         var document = HttpRequest.Get(((PanelSharing)Device.Current.Sharing).Item!.Text);
         visitor.Until(() => document.Done);
@@ -113,7 +120,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Misafir olarak devam et");
         visitor.Click("Ürünler");
         visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is not null);
-        ProjectManagement.projectInstance!.productSceneScript!.RegisterRestriction();
+        ProjectManagement.projectInstance!.ProductInfoSceneLoginRestriction("Register");
         visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue && visitor.Sees("Hesap oluşturun"));
     }
 
@@ -137,9 +144,9 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => !Favourites.Current.Busy);
         Assert.Empty(Stored(visitor));
         visitor.Click("Ürünlere göz at");
-        Assert.False(scene.isFavoriteListActive);
+        Assert.False(scene.Page.ShowsFavourites);
         visitor.Click("Favoriler");
-        Assert.False(scene.isFavoriteListActive);
+        Assert.False(scene.Page.ShowsFavourites);
         foreach (var product in kept) Favourites.Current.Set(product, true);
         visitor.Until(() => !Favourites.Current.Busy);
     }
@@ -149,7 +156,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Open(visitor, Elif, ElifsPassword);
-        foreach (var code in (string[])["panel_ceviz", "panel_tik", "parke_ceviz", "boya_gece"]) Favourites.Current.Set(Product(code), true);
+        foreach (var code in (string[])[Article.WalnutPanel, Article.TeakPanel, Article.WalnutPlanks, Article.NightPaint]) Favourites.Current.Set(Product(code), true);
         visitor.Until(() => !Favourites.Current.Busy);
         scene.OpenFavoriteListNew();
         visitor.Frames(2);
@@ -186,7 +193,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Open(visitor, Elif, ElifsPassword);
-        var product = Product("panel_tik");
+        var product = Product(Article.TeakPanel);
         Favourites.Current.Set(product, true);
         visitor.Until(() => !Favourites.Current.Busy);
         var form = scene.CustomerForm;
@@ -197,7 +204,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
             return request.Result<CustomerFR>()!.Id!;
         }
         var accounts = new[] { "selin@aksoy.example", "baris@gunes.example" }.ToDictionary(email => email, Account);
-        demo.Server.Faults.Add(new Fault("AddMultipleFavorites", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault("AddMultipleFavorites", FaultKind.Late));
         foreach (var email in accounts.Keys)
         {
             scene.OpenCreateUserPanel();
@@ -207,6 +214,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.Click("Gönder");
             form.CloseCreateUserPanel();
         }
+        demo.Server.Faults.Clear();
         foreach (var account in accounts.Values) visitor.Until(() => Stored(visitor, account).Contains(product.Id));
     }
 }

@@ -122,7 +122,7 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         scene.Page.Find("ak");
         visitor.Frames(1);
         Assert.Equal(["Ak Keten"], Cards(scene));
-        scene.ClearSearch();
+        scene.Page.ClearSearch();
         var rows = scene.Tree.Object.All<LeftPanelCategoryProperties>().ToList();
         rows.First(row => row.CategoryProperties.Id == 2).SelectCategory();
         visitor.Frames(2);

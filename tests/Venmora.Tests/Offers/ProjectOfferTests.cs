@@ -33,7 +33,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         using var user = new Furnisher(demo);
         var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
         user.Session.SelectedRoom!.Description = null;
-        user.Place("kanepe_uclu", 0, 0);
+        user.Place(Article.Sofa, 0, 0);
         user.Touch.DeselectObject();
         visitor.Frames(2);
         visitor.Click("Teklif");
@@ -65,7 +65,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal("Tunç Evi", Assert.Single(projects).ProjectName);
         var room = Assert.Single(Ask<Project>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={projects[0].Id}")).CustomerRooms!);
         var design = Assert.Single(room.RoomDesigns!);
-        Assert.Equal("kanepe_uclu", Assert.Single(design.CustomerRoomProducts!).ProductCode);
+        Assert.Equal(Article.Sofa, Assert.Single(design.CustomerRoomProducts!).ProductCode);
         Assert.Equal(("Derya", "Derya", "Tasarim"), (room.Description, design.Title, design.Description));
         Assert.Equal(48900, Assert.Single(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={offer.Customer!.Id}"))).TotalSalesPrice);
     }
@@ -75,14 +75,14 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new Furnisher(demo);
         var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
-        user.Place("kanepe_uclu", 0, 0);
+        user.Place(Article.Sofa, 0, 0);
         user.Touch.DeselectObject();
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
         Reachability.Offline = true;
         offer.SaveOffer();
         Assert.True(visitor.Sees("İnternet Bağlantısı Bulunamadı."));
-        offer.CreateProjectDesign(0);
+        offer.OpenSavePanel();
         Assert.True(visitor.Sees("Lokal kayıt oluşturulacak"));
         Fill(visitor, ("Firstname", "Mine"), ("Lastname", "Ada"), ("MailAddress", "mine@ada.example"));
         Press(visitor);
@@ -103,7 +103,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new Furnisher(demo);
         var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
-        user.Place("kanepe_uclu", 0, 0);
+        user.Place(Article.Sofa, 0, 0);
         user.Touch.DeselectObject();
         visitor.Frames(2);
         visitor.Click("Teklif");
@@ -114,21 +114,21 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
             Fill(visitor, ("Firstname", "Sena"), ("MailAddress", "sena@vazgec.example"), ("AssignedProjectTitle", "Sena Evi"));
             Press(visitor);
         }
-        demo.Server.Faults.Add(new Fault("FindByEmail", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault("FindByEmail", FaultKind.Late));
         Save();
+        visitor.UntilHeld();
         visitor.Click("Vazgeç");
-        visitor.Stay(0.6);
+        visitor.LetAnswersCome();
         Assert.Equal((false, null), (offer.IsSaved, user.Session.SelectedProject?.ProjectName));
 
         // The design is saved already, its offer is not: whoever closes that now does not get an empty one.
-        demo.Server.Faults.Clear();
-        demo.Server.Faults.Add(new Fault("ProposalByCustomer", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.5)));
+        demo.Server.Faults.Add(new Fault("ProposalByCustomer", FaultKind.Late));
         Save();
         visitor.Until(() => offer.Customer is not null);
         var customer = offer.Customer!.Id;
+        visitor.UntilHeld();
         offer.CloseOfferPanel();
-        visitor.Stay(0.8);
-        demo.Server.Faults.Clear();
+        visitor.LetAnswersCome();
         Assert.Empty(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={customer}")));
     }
 }

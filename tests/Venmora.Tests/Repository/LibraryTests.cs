@@ -47,8 +47,8 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Same(bath, root.findNodeURL("unit-3")!.Parent);
         Assert.Null(root.findTextureNodeURL("unit-3"));
         Assert.Equal(["unit-3", "unit-2", "unit-1"], root.getAllItems().Select(node => node.NodeObject!.ObjectURL));
-        Assert.Equal("unit-2", Assert.Single(root.searchObjectNode("kapak")).NodeObject!.ObjectURL);
-        Assert.Empty(root.searchObjectNode(null));
+        Assert.Equal("unit-2", Assert.Single(root.Find("kapak")).NodeObject!.ObjectURL);
+        Assert.Empty(root.searchTextureNode(null));
     }
 
     static Routine Load() => Repository.Current.Run(Repository.Current.DownloadCategories());
@@ -80,29 +80,26 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("(kept)", Written(Repository.Current.VenmoraObjectLibraryTree));
 
         demo.Server.Faults.Clear();
-        demo.Server.Faults.Add(new Fault("nesneler.txt", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+        demo.Server.Faults.Add(new Fault("nesneler.txt", FaultKind.Late, Once: true));
         var late = Load();
-        visitor.Frames(5);
-        Thread.Sleep(100);
-        visitor.Frames(5);
-        demo.Server.Faults.Clear();
+        visitor.UntilHeld();
         var current = Load();
         visitor.Until(() => current.Done);
         var tree = Repository.Current.VenmoraObjectLibraryTree;
         Assert.Equal(Written(first), Written(tree));
+        demo.Server.Faults.Clear();
         visitor.Until(() => late.Done);
         Assert.Same(tree, Repository.Current.VenmoraObjectLibraryTree);
     }
 
     [Fact]
-    public void A_library_can_be_given_and_grows_by_single_records()
+    public void A_library_grows_by_single_records()
     {
         var session = Repository.Begin(new World());
-        session.JsonAnalyzer("""[{"ID":"chairs","Type":"category"},{"ID":"stool","Type":"item","parent":"chairs"}]""", "Object");
+        session.Take(Library.Objects, Library.Objects.Build("""[{"ID":"chairs","Type":"category"},{"ID":"stool","Type":"item","parent":"chairs"}]""")!, "given");
         session.ObjectCategoryAnalyserJSON(new() { ID = "armchair", Type = "item", parent = "chairs" });
         session.ObjectCategoryAnalyserJSON(new() { ID = "lost", Type = "item", parent = "lamps" });
         Assert.Equal(["stool", "armchair"], session.VenmoraObjectLibraryTree.findNode("chairs")!.Select(node => node.ID));
-        Assert.True(session.KatalogDownloadIsFinished);
         Assert.Null(session.VenmoraObjectLibraryTree.findNode("lost"));
     }
 

@@ -183,7 +183,7 @@ public class AppartmentTests
         camera.LocalAngles = new(90, 0, 0);
         Frame();
         Assert.True(aside.rendering && back.rendering);
-        room.RemoveFromWall(back);
+        new SceneObject("Taken out").Children.Add(back.Object);
         camera.LocalAngles = Vector3.Zero;
         Frame();
         Assert.True(back.rendering);

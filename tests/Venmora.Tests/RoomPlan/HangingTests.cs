@@ -94,7 +94,7 @@ public sealed class HangingTests : IDisposable
     {
         var door = Put("door", 0.9f, 2.1f);
         var window = Put("window", 1, 1, above: 100);
-        window.SetDistanceToLeft(0);
+        window.Shift(-window.GetDistenceToLeft() / 100f, 0);
         AssertNear(new(-2.5f, 1.5f, 2), window.Object.LocalPosition);
         // Towards the door, a little past it, and onto the wall at the right.
         window.Move(new Ray(new(-0.2f * 5, 4, 0), Vector3.UnitZ));

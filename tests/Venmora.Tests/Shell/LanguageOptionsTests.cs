@@ -42,7 +42,7 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
         using var visitor = Arrive(demo);
         visitor.Open(LanguageOptions.SceneName);
         visitor.Until(() => visitor.Sees("TÜRKÇE"));
-        demo.Server.Faults.Add(new Fault("CatalogsByLangId", FaultKind.Late, Delay: TimeSpan.FromSeconds(60)));
+        demo.Server.Faults.Add(new Fault("CatalogsByLangId", FaultKind.Late));
         visitor.Click("TÜRKÇE");
         Assert.False(visitor.Sees("Vazgeç"));
         visitor.Until(() => visitor.Sees("Vazgeç"));

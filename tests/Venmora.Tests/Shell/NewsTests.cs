@@ -67,9 +67,9 @@ public sealed class NewsTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void Nobody_waits_for_late_news()
     {
-        using var visitor = Arrive("EN", null, new Fault("/en", FaultKind.Late, Delay: TimeSpan.FromSeconds(10)));
+        using var visitor = Arrive("EN", null, new Fault("/en", FaultKind.Late));
         visitor.Click("Visit the showrooms");
-        visitor.Until(() => visitor.Sees("Sage Kitchen"), 5);
+        visitor.Until(() => visitor.Sees("Sage Kitchen"));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Engine;
 using LocalServer.Http;
+using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 
@@ -54,7 +55,7 @@ public sealed class TranslationTests(DemoServer demo) : IClassFixture<DemoServer
         Translation.Choose("EN");
         Assert.Equal(["", ""], new[] { -1, 100000 }.Select(translation.Translate));
         var turkish = translation.TranslationFieldList[0].LanguageFields[NoConnection]!;
-        Assert.Equal((NoConnection, 0), (translation.GetStringsTranslationIndex(turkish), translation.GetStringsTranslationIndex("kein Text")));
+        Assert.Equal((translation.Translate(NoConnection), "kein Text"), (StoredText.Of(turkish), StoredText.Of("kein Text")));
         Translation.Choose("XX");
         Assert.Equal("", translation.Translate(NoConnection));
     }

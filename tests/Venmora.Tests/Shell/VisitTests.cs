@@ -55,7 +55,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         MainScript.mainScriptInstance.OpenLogoutPanel();
         visitor.Frames(2);
         Assert.True(!visitor.Sees("hesabınız gerekiyor") && visitor.Sees("Oturum kapatılsın mı?"));
-        MainScript.mainScriptInstance.CloseLogoutPanel();
+        visitor.Click("Vazgeç");
         visitor.Frames(2);
         Assert.False(visitor.Sees("Oturum kapatılsın mı?"));
     }
@@ -218,7 +218,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Misafir olarak devam et");
         visitor.Click("Ürünler");
         visitor.Until(() => visitor.Sees("Kapılar"));
-        ProjectManagement.projectInstance!.productSceneScript!.OpenMaterialPanel($"{ProductManagement.FindParentCategory(ProductManagement.ProductList.First(product => product.Code == "panel_ceviz"))!.Id}");
+        ProjectManagement.projectInstance!.productSceneScript!.OpenMaterialPanel($"{ProductManagement.FindParentCategory(ProductManagement.ProductList.First(product => product.Code == Article.WalnutPanel))!.Id}");
         ProjectManagement.projectInstance!.productSceneScript!.Page.Find("ceviz");
         var place = ProjectManagement.projectInstance!.productSceneScript!.Place;
         MainScript.mainScriptInstance!.BackToLanguage();
@@ -300,11 +300,11 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         visitor.OpenHome();
-        demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Late));
         visitor.Click("Ürün kataloğu");
         visitor.Until(() => AtHome(visitor));
         MainScript.mainScriptInstance!.BackToLogin();
-        visitor.Stay(0.6);
+        visitor.LetAnswersCome();
         Assert.Equal((false, ""), (LoginConfiguration.LoggedIn, LoginConfiguration.AccessToken));
         Assert.True(visitor.Sees("Hoş geldiniz"));
     }

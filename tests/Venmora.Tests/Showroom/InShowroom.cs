@@ -32,6 +32,7 @@ sealed class InShowroom : IDisposable
     public Visitor Visitor { get; }
     public World World => Visitor.World;
     public SceneUserInterface Showroom => SceneUserInterface.Instance();
+    public SurfacePanel Panel => World.All<SurfacePanel>().Single();
 
     public MaterialChangerScript Surface(string id) => World.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == id);
 

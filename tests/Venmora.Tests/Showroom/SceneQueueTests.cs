@@ -1,5 +1,3 @@
-using System.Collections;
-using Engine;
 using Venmora.Shell;
 using Venmora.Showroom;
 using Venmora.Tests.Workspace;
@@ -13,37 +11,16 @@ public sealed class SceneQueueTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         visitor.Open(SceneNames.Catalogue);
-        var (showroom, done) = (SceneUserInterface.Instance(), new List<int>());
+        var done = new List<int>();
         var worker = new Thread(() =>
         {
-            showroom.Enqueue(() => done.Add(1));
-            showroom.Enqueue(() => done.Add(2));
+            foreach (var number in (int[])[1, 2])
+                lock (SceneUserInterface.ExecutionQueue) SceneUserInterface.ExecutionQueue.Enqueue(() => done.Add(number));
         });
         worker.Start();
         worker.Join();
         Assert.Empty(done);
         visitor.Frames(1);
         Assert.Equal([1, 2], done);
-
-        var list = new SceneObject("List") { Children = { new SceneObject("Card") } };
-        visitor.World.Add(list);
-        showroom.EnqueueRoutine(Slow(3));
-        showroom.EnqueueRoutine(Slow(4));
-        visitor.Frames(3);
-        Assert.Equal([1, 2, 3], done);
-        showroom.ClearContent(list);
-        visitor.Frames(10);
-        Assert.Equal([1, 2, 3], done);
-        Assert.Empty(list.Children);
-        showroom.EnqueueRoutine(Slow(5));
-        visitor.Frames(8);
-        Assert.Equal([1, 2, 3, 5, -5], done);
-
-        IEnumerator Slow(int number)
-        {
-            done.Add(number);
-            for (var i = 0; i < 4; i++) yield return null;
-            done.Add(-number);
-        }
     }
 }

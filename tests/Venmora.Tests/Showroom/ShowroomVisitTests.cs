@@ -95,14 +95,13 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
     public void Who_gives_up_is_back_at_once_and_stays_there()
     {
         using var visitor = Arrive();
-        demo.Server.Faults.Add(new Fault(Kitchen, FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        demo.Server.Faults.Add(new Fault(Kitchen, FaultKind.Late));
         Manager.OpenLoadingScene(Kitchen, 7);
         visitor.Until(() => visitor.Sees("Vazgeç"));
         visitor.Press(Key.Escape);
         visitor.Frames(2);
         Assert.Equal(SceneNames.Catalogue, visitor.World.SceneName);
-        Thread.Sleep(1200);
-        visitor.Frames(10);
+        visitor.LetAnswersCome();
         Assert.Equal(SceneNames.Catalogue, visitor.World.SceneName);
         Assert.False(visitor.Sees("açılamadı"));
     }

@@ -52,13 +52,4 @@ public sealed class SmallPiecesTests
         Assert.Equal((percent, percent / 100, shown), (dial.value, dial.foreground.FillAmount, label.Content));
         Assert.Equal((360 - percent * 3.6f) % 360, (thumb.LocalAngles.Z + 360) % 360, 2);
     }
-
-    [Fact]
-    public void Tangents_run_along_the_picture()
-    {
-        var mesh = new Mesh { Positions = [default, Vector3.UnitY, Vector3.UnitX], Uvs = [default, Vector2.UnitY, Vector2.UnitX], Parts = [[0, 1, 2]] };
-        Assert.All(TangentSolver.calculateMeshTangents(mesh), tangent => Assert.Equal(Vector3.UnitX, new Vector3(tangent.X, tangent.Y, tangent.Z)));
-        mesh.Uvs = [default, Vector2.UnitX, Vector2.UnitY];
-        Assert.All(TangentSolver.calculateMeshTangents(mesh), tangent => Assert.Equal(Vector3.UnitY, new Vector3(tangent.X, tangent.Y, tangent.Z)));
-    }
 }

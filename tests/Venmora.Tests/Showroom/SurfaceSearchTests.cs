@@ -14,7 +14,7 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
     static void Finds(InShowroom inside, int products)
     {
         inside.Visitor.Frames(1);
-        Assert.Equal(products, inside.Showroom.foundProductsCount);
+        Assert.Equal(products, inside.Showroom.CurrentProductList.Count);
         Assert.Equal(products, inside.World.Find("MaterialContent")?.All<CardGrid>().Sum(cards => cards.Object.Children.Count) ?? 0);
         Assert.Equal(products > 0, inside.Visitor.Words.Any(words => words.Contains($"{products} ürün bulundu") || words.Contains($"{products} products found") || words.EndsWith($"المختار: {products}")));
     }
@@ -31,28 +31,32 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         Finds(inside, velvets);
         inside.Touch("zemin");
         Finds(inside, 34);
-        inside.World.Interface.Click(inside.World.Find("FilterButton")!);
-        visitor.Frames(2);
-        visitor.Click(tones);
-        visitor.Click(tone);
-        visitor.Press(Key.Escape);
-        Finds(inside, 6);
-        showroom.SearchMaterial("qqq");
+        FilterByTone();
+        inside.Panel.Search.Words = "qqq";
         Finds(inside, 0);
         // Escape takes the words away, and the next one closes the panel.
         visitor.Press(Key.Escape);
         Finds(inside, 6);
-        showroom.ResetFilters(refreshContent: true);
+        inside.Panel.Search.Reset();
         Finds(inside, 34);
-        showroom.SelectCategory("11");
-        Assert.True(showroom.foundProductsCount is > 0 and < 34 && showroom.CurrentProductList.All(product => ProductManagement.FindParentCategory(product)!.Id == 11));
-        showroom.SelectCategory("1");
+        inside.Panel.Open(ProductManagement.FindCategory(11));
+        Assert.True(showroom.CurrentProductList.Count is > 0 and < 34 && showroom.CurrentProductList.All(product => ProductManagement.FindParentCategory(product)!.Id == 11));
+        inside.Panel.Open(ProductManagement.FindCategory(1));
         Finds(inside, 34);
-        showroom.CreateAllFiltrations();
-        showroom.FilterColorTone("Açık ahşap");
-        Finds(inside, 6);
+        inside.Panel.Open(null);
+        FilterByTone();
         visitor.Press(Key.Escape);
         Assert.False(showroom.LeftPanelOpened);
+
+        void FilterByTone()
+        {
+            inside.World.Interface.Click(inside.World.Find("FilterButton")!);
+            visitor.Frames(2);
+            visitor.Click(tones);
+            visitor.Click(tone);
+            visitor.Press(Key.Escape);
+            Finds(inside, 6);
+        }
     }
 
     [Fact]
@@ -62,7 +66,7 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         inside.Touch("on_yuzler");
         Assert.Empty(inside.World.All<MaterialDetailProperties_Scene>());
         var series = inside.World.All<ProductCategoryProperties_Scene>().First(one => one.productList.DistinctBy(product => product.Class).Count() > 1);
-        series.OpenMaterialDetailPanel(isButtonClick: true);
+        inside.Panel.Open(ProductManagement.FindCategory(series.prodCatProperties.Id));
         var classes = inside.World.All<MaterialDetailProperties_Scene>().ToList();
         Assert.Equal(inside.Showroom.CurrentProductList.Select(product => product.Class).Distinct(), classes.Select(list => list.ProductClass));
         Assert.All(classes, list =>
@@ -71,7 +75,7 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
             Assert.Equal(list.productList.OrderByDescending(product => FaceSize.Of(product)!.Value.Area), list.productList);
         });
         Assert.True(inside.Visitor.Sees(classes[0].ProductClass) && inside.Visitor.Sees(FaceSize.Of(classes[0].productList[0])!.Value.Text));
-        inside.Showroom.SearchMaterial("panel");
+        inside.Panel.Search.Words = "panel";
         Assert.Empty(inside.World.All<MaterialDetailProperties_Scene>());
     }
 

@@ -29,7 +29,7 @@ public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var inside = new InShowroom(demo, "salon_kiyi");
         var manager = inside.Showroom.Things;
-        manager.NextTexture();
+        Assert.Null(manager.currentTextureChanger);
         var (rug, pouf) = (Thing<TextureChanger>(inside, 202), Thing<MaterialChanger>(inside, 203));
         var (tall, jug) = (Thing<ColorChanger>(inside, 204), Thing<ColorChanger>(inside, 205));
         Assert.Equal((0, 0, 0, 0), (rug.Shown, pouf.Shown, tall.Shown, jug.Shown));
@@ -41,11 +41,11 @@ public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((3, 4), (tall.Shown, jug.Shown));
         Assert.Equal(tall.colors[3], tall.targetRenderers[0].SharedMaterials[0].Colour);
         Touch(inside, rug);
-        for (var i = 0; i < 4; i++) manager.NextTexture();
+        for (var i = 0; i < 4; i++) manager.currentTextureChanger!.Step(1);
         Touch(inside, pouf);
-        manager.PrevMaterial();
+        manager.currentMaterialChanger!.Step(-1);
         inside.Visitor.Frames(1);
-        Assert.Equal(("hali_kilim", "deri_taba"), (rug.targetRenderers[0].SharedMaterials[0].Picture!.Name, pouf.targetRenderers[0].SharedMaterials[0].Name));
+        Assert.Equal((Article.Kilim160230, Article.TanLeather), (rug.targetRenderers[0].SharedMaterials[0].Picture!.Name, pouf.targetRenderers[0].SharedMaterials[0].Name));
         Assert.True(inside.Visitor.Sees("Taba Deri"));
 
         // A later room has fewer choices than the one that was kept.

@@ -164,7 +164,7 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
         visitor.OpenWindow();
         visitor.Press("Giriş yap");
         visitor.Fill(("Kullanıcı adı", "defne"), ("Şifre", "ceviz-masa"));
-        demo.Server.Faults.Add(new Fault("tazo_login", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        demo.Server.Faults.Add(new Fault("tazo_login", FaultKind.Late));
         visitor.Key(Key.Enter);
         visitor.Until(() => WPServer.IsContacting);
         visitor.Field("Şifre").Object.World!.Interface.Focus = visitor.Field("Şifre").Object;
@@ -173,8 +173,7 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
         Assert.Equal("ceviz-masa", visitor.Field("Şifre").Text);
         visitor.Key(Key.Escape);
         visitor.UntilClosed();
-        Thread.Sleep(1200);
-        visitor.Frames(5);
+        visitor.LetAnswersCome();
         Assert.False(KVLogin.logged_in);
         Assert.Empty(visitor.Window.login_challenge.Entries[1].value);
     }

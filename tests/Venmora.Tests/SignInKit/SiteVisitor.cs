@@ -66,6 +66,7 @@ sealed class SiteVisitor : IDisposable
 
     public void UntilClosed() => visitor.Until(() => !IsOpen);
     public void Until(Func<bool> condition) => visitor.Until(condition);
+    public void LetAnswersCome() => visitor.LetAnswersCome();
     public void Frames(int count) => visitor.Frames(count);
     public void Key(Key key) => visitor.Press(key);
     public void Type(string text) => visitor.Type(text);

@@ -93,15 +93,13 @@ public sealed class AccountTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Kayıt olun");
         Choose(visitor, "City", 33);
         var (cities, counties) = (visitor.Find<Dropdown>("City"), visitor.Find<Dropdown>("County"));
-        demo.Server.Faults.Add(new Fault("/api/common/Counties", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+        demo.Server.Faults.Add(new Fault("/api/common/Counties", FaultKind.Late));
         counties.Open();
-        visitor.Frames(2);
+        visitor.UntilHeld();
         cities.Value = 5;
-        Thread.Sleep(700);
-        visitor.Frames(10);
+        visitor.LetAnswersCome();
         Assert.Empty(counties.Options);
 
-        demo.Server.Faults.Clear();
         counties.Open();
         counties.Open();
         visitor.Until(() => counties.Options.Count > 0);
@@ -112,9 +110,9 @@ public sealed class AccountTests(DemoServer demo) : IClassFixture<DemoServer>
         var list = cities.Need<PlaceList>();
         list.Clear();
         list.Show(34, "İstanbul");
-        demo.Server.Faults.Add(new Fault("/api/common/Cities", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+        demo.Server.Faults.Add(new Fault("/api/common/Cities", FaultKind.Late));
         cities.Open();
-        visitor.Frames(2);
+        visitor.UntilHeld();
         cities.Object.Shown = false;
         cities.Object.Shown = true;
         Assert.Equal(34, list.Id);

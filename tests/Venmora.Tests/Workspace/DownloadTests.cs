@@ -11,12 +11,12 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         visitor.OpenHome();
-        demo.Server.Faults.Add(new Fault("/ZAV/", FaultKind.Fails, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault("/ZAV/", FaultKind.Fails));
         DesignObjectDTO Placed(string? address) => new() { ProductUrl = address };
         var loader = Repository.Current.Need<PreProcessor>();
         var room = new CustomerRoomDTO
         {
-            CustomerRoomWalls = [new() { TextureCode = "boya_kil" }, new() { TextureCode = "boya_kil" }, new() { TextureCode = "Yatak04" }, new()],
+            CustomerRoomWalls = [new() { TextureCode = Article.ClayPaint }, new() { TextureCode = Article.ClayPaint }, new() { TextureCode = "Yatak04" }, new()],
             RoomDesigns =
             [
                 new() { FloorTextureCode = "parke", CustomerRoomProducts = [Placed("dolap"), Placed("dolap"), Placed(""), Placed(null)] },

@@ -173,9 +173,10 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         // The home still waits for its previews when the project page asks for the same ones.
-        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromMilliseconds(200)));
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late));
         visitor.Until(() => visitor.World.All<ProjectCard>().Any());
         OpenProjects(visitor);
+        demo.Server.Faults.Clear();
         static bool Waits(ProjectCard card) => card.Object.All<Text>().Any(text => text.Object.Name == "Rooms" && text.Content.Length == 0);
         visitor.Until(() => !visitor.World.All<ProjectPreviews>().Any(previews => previews.AreComing));
         // Whatever is asked for now cannot be read, and the log says so.
@@ -290,19 +291,21 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         // Messages that have stood there for long give way to the next one.
         visitor.Frames(400);
-        demo.Server.Faults.Add(new Fault("/Add", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault("/Add", FaultKind.Late));
         visitor.Click("Yeni proje oluştur");
         Login.CustomerMailInputField.Text = "deniz@kara.example";
         PanelHandler.Current!.ProjectName.Text = "Bir kez";
         visitor.Ui.Focus = PanelHandler.Current.ProjectName.Object;
         for (var i = 0; i < 3; i++) visitor.Press(Key.Enter);
+        visitor.LetAnswersCome();
         visitor.Until(() => visitor.Sees("Henüz oda yok"));
         visitor.Click("Oda ekle");
         visitor.Find<Dropdown>("NewRoomTypeCombobox").Value = 4;
         visitor.Ui.Focus = PanelHandler.Current.NewRoom.Description.Object;
+        demo.Server.Faults.Add(new Fault("/Add", FaultKind.Late));
         for (var i = 0; i < 3; i++) visitor.Press(Key.Enter);
+        visitor.LetAnswersCome();
         visitor.Until(() => visitor.Sees("Bu odada henüz tasarım yok"));
-        visitor.Stay(1);
         Assert.Single(Repository.Current.SelectedProject!.CustomerRooms);
         PanelHandler.Current.BackToProjects();
         visitor.Until(() => Shown.Any());
@@ -335,16 +338,17 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         OpenProjects(visitor);
-        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.5)));
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late));
         visitor.Click("Demirtaş Evi");
+        visitor.UntilHeld();
         PanelHandler.Current!.BackToProjects();
-        visitor.Stay(1);
+        visitor.LetAnswersCome();
         Assert.False(visitor.Sees("Yeni tasarım"));
         Assert.True(Shown.Any());
     }
 
     [Fact]
-    public void A_room_with_walls_stays_and_the_message_says_why()
+    public void A_room_with_designs_stays_with_its_walls_and_the_message_says_why()
     {
         using var visitor = Enter();
         OpenProjects(visitor);
@@ -353,7 +357,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         var rooms = PanelHandler.Current!.RoomCards.rootTransformForDetach.Children;
         PanelHandler.Current.AskAndRemove([rooms[0].Need<RoomCard>()]);
         visitor.Click("Sil");
-        visitor.Until(() => visitor.Sees("duvarı ya da tasarımı olan oda silinemez"));
+        visitor.Until(() => visitor.Sees("tasarımı olan oda silinemez"));
         Assert.Equal(3, rooms.Count);
     }
 
@@ -375,6 +379,34 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Salon"));
         visitor.Click("Salon");
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+    }
+
+    [Fact]
+    public void A_customer_deletes_a_room_that_he_has_drawn_and_nothing_that_was_made_for_him()
+    {
+        using var visitor = Enter(asCustomer: true);
+        visitor.Click("Yeni proje oluştur");
+        visitor.Type("Yanlışlıkla");
+        visitor.Click("Projeyi oluştur");
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        var drawn = Repository.Current.SelectedRoom!.Twin();
+        drawn.CustomerRoomWalls = [new(), new() { PositionX = 4000 }, new() { PositionX = 4000, PositionZ = 3000 }];
+        var drawing = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, drawn.ToJSON());
+        visitor.Until(() => drawing.Done);
+        Leave(visitor);
+        OpenProjects(visitor);
+        var given = Shown.First(card => card.KeptBecause is not null).Object;
+        Assert.Equal((true, false), (Has(given, "Kept"), Has(given, "Remove")));
+
+        visitor.Click("Yanlışlıkla");
+        visitor.Until(() => visitor.Sees("Salon"));
+        var rooms = PanelHandler.Current!.RoomCards.rootTransformForDetach.Children;
+        Assert.True(Has(rooms[0], "Remove"));
+        PanelHandler.Current.AskAndRemove([rooms[0].Need<RoomTile>()]);
+        visitor.Click("Sil");
+        visitor.Until(() => rooms.Count == 0);
+
+        static bool Has(SceneObject card, string button) => card.All<Button>(hiddenToo: true).Any(own => own.Object.Name == button);
     }
 
     public static readonly TheoryData<string, FaultKind, string> Troubles = new()
@@ -536,14 +568,12 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         OpenProjects(visitor);
         var (late, other) = (Shown.First(card => card.Title == "Demirtaş Evi").Project, Shown.First(card => card.Title == "Aksoy Yatak Odası").Project);
-        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.4)));
+        demo.Server.Faults.Add(new Fault("Detail/Id", FaultKind.Late, Once: true));
         PanelHandler.Current!.ShowProject(late);
-        visitor.Frames(3);
-        demo.Server.Faults.Clear();
+        visitor.UntilHeld();
         PanelHandler.Current.ShowProject(other);
         visitor.Until(() => visitor.Sees("1 tasarım"));
-        Thread.Sleep(500);
-        visitor.Frames(10);
+        visitor.LetAnswersCome();
         Assert.Single(PanelHandler.Current.RoomCards.rootTransformForDetach.Children);
     }
 

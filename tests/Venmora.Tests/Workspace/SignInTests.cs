@@ -109,13 +109,14 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         visitor.OpenWorkspace();
-        demo.Server.Faults.Add(new Fault("/token", FaultKind.Late, Delay: TimeSpan.FromSeconds(1)));
+        demo.Server.Faults.Add(new Fault("/token", FaultKind.Late));
         SignIn(visitor);
         Assert.False(visitor.Sees("geç yanıt veriyor"));
         visitor.Frames(60 * 20);
         Assert.True(visitor.Sees("geç yanıt veriyor"));
         visitor.Press(Key.Escape);
         visitor.Until(() => !visitor.Sees("Giriş yapılıyor"));
+        visitor.LetAnswersCome();
         Assert.Equal((ElifsPassword, ""), (visitor.Find<TextInput>("SignInForm/PasswordField/Password").Text, QVSConnectionPool.AccessToken));
 
         SignIn(visitor);
@@ -182,13 +183,12 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(QVSConnectionPool.AccessToken, PreferenceStore.GetString("AccessToken"));
 
         // A renewal under way does not undo signing out.
-        demo.Server.Faults.Add(new Fault("/token", FaultKind.Late, Delay: TimeSpan.FromSeconds(0.3)));
+        demo.Server.Faults.Add(new Fault("/token", FaultKind.Late));
         now += TimeSpan.FromHours(6);
-        visitor.Frames(2);
+        visitor.UntilHeld();
         PanelHandler.Current!.LogOut();
         visitor.Until(() => visitor.Sees("Satış alanına giriş"));
-        Thread.Sleep(600);
-        visitor.Frames(30);
+        visitor.LetAnswersCome();
         Assert.Equal("", QVSConnectionPool.AccessToken);
         Assert.False(PreferenceStore.HasKey("LastLoginUserPassword"));
     }

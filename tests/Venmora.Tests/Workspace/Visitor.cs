@@ -1,31 +1,16 @@
 using Engine;
 using LocalServer;
+using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Shell;
 using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;
 
-/// <summary>The demo's server, shared by the tests of a class.</summary>
-public sealed class DemoServer : IDisposable
-{
-    readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
-
-    // Packages take long to make, so all servers have the same.
-    public DemoServer() => Server = Server.Start(new ServerOptions { DataFolder = folder, PackageFolder = Path.Combine(AppContext.BaseDirectory, "packages") });
-
-    public Server Server { get; }
-
-    public void Dispose()
-    {
-        Server.Dispose();
-        Directory.Delete(folder, recursive: true);
-    }
-}
-
 /// <summary>A person at the program: sees what is shown, clicks and types.</summary>
 sealed class Visitor : IDisposable
 {
+    readonly FaultList faults;
     readonly string folder;
     readonly DataFolder data;
     readonly bool leaves;
@@ -36,8 +21,9 @@ sealed class Visitor : IDisposable
     public Visitor(DemoServer demo, string? folder = null, bool leaves = false)
     {
         this.leaves = leaves;
+        faults = demo.Server.Faults;
         this.folder = folder ?? Directory.CreateTempSubdirectory("venmora-").FullName;
-        demo.Server.Faults.Clear();
+        faults.Clear();
         QVS_URL.Configure(demo.Server.Address, demo.Server.Address);
         LoginConfiguration.Configure(demo.Server.Address);
         LoginConfiguration.ResetLogin();
@@ -105,6 +91,17 @@ sealed class Visitor : IDisposable
     public void Stay(double seconds)
     {
         for (var end = Environment.TickCount64 + seconds * 1000; Environment.TickCount64 < end; Thread.Sleep(5)) Frames(1);
+    }
+
+    /// <summary>Goes on until the server holds an answer back.</summary>
+    public void UntilHeld() => Until(() => faults.Held > 0);
+
+    /// <summary>Takes all faults away, and stays until the answers that they held back have arrived.</summary>
+    public void LetAnswersCome()
+    {
+        faults.Clear();
+        Until(() => faults.Held == 0);
+        Stay(0.1);
     }
 
     public void Press(Key key)

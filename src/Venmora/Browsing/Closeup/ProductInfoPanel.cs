@@ -168,8 +168,6 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         Stage.Resize(Piece());
     }
 
-    public void FocusFinishes() => words.FocusFinishes();
-
     /// <summary>Straight from the front, with all of it in sight; a floor from above.</summary>
     public void ShowFront()
     {

@@ -18,10 +18,6 @@ public sealed partial class ProductScene : IDoubleTapped
     /// <summary>Absent where products are only looked at.</summary>
     internal ProductInfoPanel? Closeup { get; set; }
 
-    /// <summary>The information beside the stage is open, in a wide window and in a tall one.</summary>
-    public bool InfoPanelOpened => Closeup is { ShowsInformation: true } && Ui.Shape != WindowShape.Tall;
-    public bool PortraitInfoPanelOpened => Closeup is { ShowsInformation: true } && Ui.Shape == WindowShape.Tall;
-
     /// <summary>The product that is or was on the stage, and its finish.</summary>
     public string SelectedTextureCode { get; private set; } = "";
     public string SelectedBumpCode { get; internal set; } = "";
@@ -68,11 +64,6 @@ public sealed partial class ProductScene : IDoubleTapped
             if (model.Exists()) model.Shown = true;
     }
 
-    public void OpenCloseInfoPanel() => Closeup?.Fold();
-    public void OpenCloseInfoPanelPortrait() => Closeup?.Fold();
-
-    public bool FurnitureActivated => Closeup is { ShowsFurniture: true };
-
     /// <summary>Shows the product on a piece of furniture, or alone again.</summary>
     /// <param name="caption">Says what the next press does.</param>
     public void ActivateDeactivateFurniture(Text caption) => Closeup?.SwitchFurniture(caption);
@@ -82,13 +73,6 @@ public sealed partial class ProductScene : IDoubleTapped
 
     public void DoubleTap(TapGesture gesture) => Closeup?.ShowFront();
     void IDoubleTapped.OnDoubleTap(TapGesture gesture) => DoubleTap(gesture);
-
-    /// <summary>Who looks at the product on the web sees the finish that he chooses there too.</summary>
-    public void OpenNormalMapSelectionPanel()
-    {
-        if (ThreeJSMode) DestroyWebView(true);
-        Closeup?.FocusFinishes();
-    }
 
     internal void ChooseFinish(string code)
     {
@@ -108,7 +92,7 @@ public sealed partial class ProductScene : IDoubleTapped
     public void OpenThreeJS(string texture, string finish)
     {
         (SelectedTextureCode, SelectedBumpCode) = (texture, finish);
-        if (ProductManagement.ProductList.FirstOrDefault(product => product.Code == texture) is not { } shown || ProductViewer.AddressOf(shown, finish) is not { } address) return;
+        if (ProductManagement.WithCode(texture) is not { } shown || ProductViewer.AddressOf(shown, finish) is not { } address) return;
         OpenURL(address);
         ThreeJSMode = page is not null;
     }

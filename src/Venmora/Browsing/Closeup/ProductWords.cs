@@ -82,12 +82,6 @@ sealed class ProductWords
         finishes.Children.Add(chips);
     }
 
-    /// <summary>Gives the keyboard to the finishes.</summary>
-    public void FocusFinishes()
-    {
-        if (finishes.FirstBelow<Toggle>() is { } chip) Object.World!.Interface.Focus = chip.Object;
-    }
-
     void Share(Product product) => Device.Current.Sharing.Share(ProductViewer.AddressOf(product, scene.SelectedBumpCode)!);
 
     static void Empty(SceneObject list)

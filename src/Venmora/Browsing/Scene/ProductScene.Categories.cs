@@ -6,9 +6,6 @@ namespace Venmora.Browsing;
 /// <summary>Its series, and what is searched for in them.</summary>
 public sealed partial class ProductScene
 {
-    /// <summary>The id of what is open.</summary>
-    public string CurrentCategoryID => $"{Page.Category.Id}";
-
     /// <summary>Somebody comes in: shows him the whole collection.</summary>
     internal void Arrive(PlaceInCollection place) => Run(Open(place));
 
@@ -57,6 +54,4 @@ public sealed partial class ProductScene
         Page.Open((int.TryParse(category, out var id) ? ProductManagement.FindCategory(id) : null) ?? ProductManagement.Collection);
         yield break;
     }
-
-    public void ClearSearch() => Page.ClearSearch();
 }

@@ -8,9 +8,7 @@ namespace Venmora.Browsing;
 /// <summary>The visitor's favourites, and for whom they are.</summary>
 public sealed partial class ProductScene
 {
-    const int NoFavourites = 85, Added = 273, Removed = 274;
-
-    public bool isFavoriteListActive => Page.ShowsFavourites;
+    const int NoFavourites = 85;
 
     public void OpenFavoriteListNew()
     {

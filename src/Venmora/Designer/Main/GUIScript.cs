@@ -16,6 +16,7 @@ public sealed partial class GUIScript : Component, IUpdate
 {
     public required Workbench Bench { get; init; }
     public required RoomViews Views { get; init; }
+    public required DesignSaving Saving { get; init; }
     public required Leaving Leaving { get; init; }
 
     // What is chosen for the room.
@@ -60,7 +61,7 @@ public sealed partial class GUIScript : Component, IUpdate
         PreferenceStore.SetString("Status", "loggedIn");
         PreferenceStore.SetInt("girisYaptimMi", 1);
         PreferenceStore.Flush();
-        var guest = QVSConnectionPool.UserType == "User" || Repository.CurrentOrNone is { SkipScene: true };
+        var guest = QVSConnectionPool.UserType == "User" || SalesAccount.IsGuest;
         Settings.Version.Content = (guest ? "U " : "P ") + Assembly.GetExecutingAssembly().GetName().Version?.ToString(3);
         if (ModuleConfiguration.KIOSK_Mod) BuildKioskRoom();
     }

@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.RoomPlan;
 
@@ -17,7 +16,4 @@ public sealed partial class Repository
         yield return fetching;
         if (fetching.Last is byte[] file && Pictures.TryKeep(file, SurfacePicture.Code) is { } picture) own.File = new PictureFile(picture, file);
     }
-
-    /// <summary>Shows a design's photo behind the room, from where it fits.</summary>
-    public IEnumerator LoadBackgroundImage(AddDesignImageViewModel image) => Designer?.ShowPhoto(image) ?? Enumerable.Empty<object>().GetEnumerator();
 }

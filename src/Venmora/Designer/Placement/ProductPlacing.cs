@@ -66,8 +66,6 @@ public sealed class ProductPlacing : Component, IUpdate
     /// <summary>The product that waits for its place.</summary>
     public ObjectProperties? InHand => bench.Modes.Current == mode ? current?.Card : null;
 
-    public static ProductPlacing? Current => World.Current.Find<ProductPlacing>("SCRIPTS");
-
     /// <summary>The user chose a card: products for walls hang at once, all others wait for a click in the room.</summary>
     public void Choose(ObjectProperties card)
     {

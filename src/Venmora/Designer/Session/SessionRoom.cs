@@ -115,6 +115,7 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
                 yield return rebuild.Objects(design);
             }
             yield return rebuild.Dressed();
+            pictures.OfferLoaded();
             if (session.SelectedDesign is { } photographed) yield return pictures.RestorePhoto(photographed);
             if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
             bench.History.Forget();
@@ -150,7 +151,6 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
 
     public IEnumerator KeepPictures(DesignPictures kept) => pictures.Keep(kept);
     public void PictureSent(string path, string sent) => pictures.Sent(path, sent);
-    public IEnumerator ShowPhoto(AddDesignImageViewModel record) => pictures.Show(record);
     public (AddDesignImageViewModel Record, byte[] File)? TakePhoto() => pictures.PhotoRecord() is { } record ? (record, pictures.PhotoFile) : null;
 
     public bool IsSettled => Object.World!.Input.Touches.Count == 0 && DesignRecords.IsSettled(bench.Room);

@@ -83,10 +83,6 @@ public sealed class TextureManager : Component, ILateUpdate
         (Shown, currentColorChanger, currentTextureChanger, currentMaterialChanger, currentLightChanger) = (null, null, null, null, null);
     }
 
-    public void NextColor() => currentColorChanger?.Step(1);
-    public void NextTexture() => currentTextureChanger?.Step(1);
-    public void NextMaterial() => currentMaterialChanger?.Step(1);
-    public void PrevMaterial() => currentMaterialChanger?.Step(-1);
     public void ToggleLight() => currentLightChanger?.UpdateLight();
 
     void ILateUpdate.LateUpdate() => Follow();
