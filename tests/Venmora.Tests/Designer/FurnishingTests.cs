@@ -331,7 +331,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Drag(grip, user.OnScreen(2.8f, 0.4f, 0));
         AssertNear(-Vector3.UnitX, sofa.Forward);
         Assert.Equal(3 - ProductSize.Of(sofa).Z / 200, sofa.LocalPosition.X, 0.003);
-        Assert.Equal(Vector3.Zero, table.LocalPosition with { Y = 0 });
+        AssertNear(Vector3.Zero, table.LocalPosition);
     }
 
     [Fact]
@@ -347,6 +347,9 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         plan.UpdateWallsOn3DScene();
         user.Visitor.Frames(20);
         Assert.DoesNotContain(curtain, user.Products);
+        // Whoever does something else than answering learns what is gone.
+        Assert.Contains(user.Visitor.Words, said => said.Contains(name) && said.Contains("tıklayın"));
+        user.Visitor.Press(Key.Escape);
         Assert.Contains(name, user.Message);
         Assert.True(Standing.IsInside(sofa, user.Room));
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);
