@@ -19,6 +19,9 @@ public sealed class App : IDisposable
     /// <summary>Tried first, so that addresses in stored data and caches stay the same from one start to the next.</summary>
     const int UsualPort = 5080, UsualMailPort = 5025;
 
+    /// <summary>Milliseconds for a save that is under way when the program ends.</summary>
+    const int MostWait = 8000;
+
     readonly FileStream claim;
     readonly OpenWindow second;
     readonly FurnishedRoom? room;
@@ -101,7 +104,7 @@ public sealed class App : IDisposable
         AnonymousCustomer.Configure(Settings);
         MailSettings.Configure(Settings, LoginConfiguration.loginURL, LocalServer?.MailPort ?? 0);
         Reachability.Backend = QVS_URL.baseURL;
-        Repository.Numbering = Settings.SalesAddress is null ? LocalServer?.Mark ?? "" : "";
+        Keeper.KnowOwnServer(Settings.SalesAddress is null ? LocalServer?.Mark : null);
         if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;
         GUIScript.WebSite = Settings.WebSite;
         if (Settings.PhoneDomain is { } domain) AccountName.PhoneDomain = domain;
@@ -124,10 +127,9 @@ public sealed class App : IDisposable
 
     static FurnishedRoom FindRoom(string code)
     {
-        string folder;
-        try { folder = ContentFolder.Find(); }
+        FurnishedRoom[] rooms;
+        try { rooms = FurnishedRoom.ReadAll(Server.DemoRooms); }
         catch (DirectoryNotFoundException error) { throw new StartFailed(error.Message); }
-        var rooms = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(folder, "rooms", "rooms.json")));
         return rooms.FirstOrDefault(room => room.Code == code) ??
             throw new FormatException($"There is no room \"{code}\". There are {string.Join(", ", rooms.Select(room => room.Code))}.");
     }
@@ -181,7 +183,12 @@ public sealed class App : IDisposable
     static StartFailed Unusable(string folder, Exception error) =>
         new($"The data folder {folder} cannot be used: {error.Message} Choose another one with --data.");
 
-    public void Run() => Loop.Run();
+    public void Run()
+    {
+        Loop.Run();
+        // Whoever ends the program from outside doesn't know that something is being saved.
+        for (var end = Environment.TickCount64 + MostWait; Repository.CurrentOrNone is { IsKeeping: true } && Environment.TickCount64 < end; Thread.Sleep(5)) World.Frame(1 / 60.0);
+    }
 
     public void Dispose()
     {

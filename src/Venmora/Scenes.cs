@@ -39,5 +39,6 @@ static class Scenes
         world.Add(new SceneObject("SurfaceTypes", new SurfaceTypes()));
         world.Add(new SceneObject("OutgoingMail", new OutgoingMail()));
         world.Add(new SceneObject("Broadcasting", new Broadcasting()));
+        world.Add(new SceneObject("KeepLoginAlive", new KeepLoginAlive()));
     }
 }

@@ -26,10 +26,7 @@ public sealed class Loop : IDisposable
         world.Drawing += Draw;
         world.Ending += End;
         window.Ended += End;
-        window.Closing += () =>
-        {
-            if (world.AskToClose()) End();
-        };
+        window.Closing += () => world.Close();
         window.Exposed += () =>
         {
             shownSize = default;

@@ -42,6 +42,9 @@ public sealed partial class Interface
         return stops;
     }
 
+    /// <summary>A dialog or a menu lies over the program.</summary>
+    public bool IsCovered => Cover() is { } cover && LiesIn(cover, Overlay);
+
     /// <summary>The topmost element that fills the window and catches the pointer: what lies below it cannot be reached.</summary>
     SceneObject? Cover()
     {

@@ -21,6 +21,7 @@ public sealed class HttpRequest : IWait
     readonly int mostBytes;
     readonly byte[]? body;
     readonly KeyValuePair<string, string>[] headers;
+    readonly Func<string, Task<string?>>? renew;
     readonly bool isFile, wantsPicture;
     byte[] bytes = [];
     Encoding encoding = Encoding.UTF8;
@@ -32,10 +33,11 @@ public sealed class HttpRequest : IWait
     volatile bool done;
 
     HttpRequest(string address, byte[]? body, IEnumerable<KeyValuePair<string, string>>? headers,
-        bool isFile = false, bool wantsPicture = false, TimeSpan? patience = null, int mostBytes = MostBytes)
+        bool isFile = false, bool wantsPicture = false, TimeSpan? patience = null, int mostBytes = MostBytes, Func<string, Task<string?>>? renew = null)
     {
         Address = address;
         this.body = body;
+        this.renew = renew;
         this.headers = headers?.ToArray() ?? [];
         (this.isFile, this.wantsPicture) = (isFile, wantsPicture);
         (this.patience, this.mostBytes) = (patience ?? usualPatience, mostBytes);
@@ -44,8 +46,9 @@ public sealed class HttpRequest : IWait
 
     /// <param name="patience">After such a silence the request has failed; 100 seconds if left out.</param>
     /// <param name="mostBytes">A larger reply is given up.</param>
-    public static HttpRequest Get(string address, IEnumerable<KeyValuePair<string, string>>? headers = null, TimeSpan? patience = null, int mostBytes = MostBytes) =>
-        new(address, null, headers, patience: patience, mostBytes: mostBytes);
+    /// <param name="renew">Gives another "Authorization" for one that the server no longer accepts, or nothing. The request is sent once more with it.</param>
+    public static HttpRequest Get(string address, IEnumerable<KeyValuePair<string, string>>? headers = null, TimeSpan? patience = null, int mostBytes = MostBytes, Func<string, Task<string?>>? renew = null) =>
+        new(address, null, headers, patience: patience, mostBytes: mostBytes, renew: renew);
 
     /// <summary>As <see cref="Get"/>, with <see cref="Picture"/> decoded before the request is done, so that no frame waits for it.</summary>
     public static HttpRequest GetPicture(string address, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
@@ -54,12 +57,13 @@ public sealed class HttpRequest : IWait
     /// <summary>A picture file of this device, read and decoded beside the main loop. Its path never comes from a server.</summary>
     public static HttpRequest ReadPicture(string path) => new(path, null, null, isFile: true, wantsPicture: true);
 
-    public static HttpRequest Post(string address, byte[] body, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
-        new(address, body, headers);
+    /// <param name="renew">As in <see cref="Get"/>.</param>
+    public static HttpRequest Post(string address, byte[] body, IEnumerable<KeyValuePair<string, string>>? headers = null, Func<string, Task<string?>>? renew = null) =>
+        new(address, body, headers, renew: renew);
 
     /// <summary>The text goes out in UTF-8.</summary>
-    public static HttpRequest Post(string address, string body, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
-        new(address, Encoding.UTF8.GetBytes(body), headers);
+    public static HttpRequest Post(string address, string body, IEnumerable<KeyValuePair<string, string>>? headers = null, Func<string, Task<string?>>? renew = null) =>
+        Post(address, Encoding.UTF8.GetBytes(body), headers, renew);
 
     /// <summary>Without headers the form's own are sent.</summary>
     public static HttpRequest Post(string address, Form form, IEnumerable<KeyValuePair<string, string>>? headers = null) =>
@@ -110,21 +114,13 @@ public sealed class HttpRequest : IWait
         if (body is null) Cancel();
     }
 
-    /// <summary>Gives a new "Authorization" in place of one that a server no longer accepts; nothing when there is none.</summary>
-    public static Func<string, Task<string?>>? Renew { get; set; }
-
     async Task Work()
     {
         try
         {
             if (isFile) await ReadFile(Address);
             else await Send();
-            if (Status == 401 && Renew is { } renew && Array.FindIndex(headers, header => header.Key == "Authorization") is >= 0 and var at
-                && await renew(headers[at].Value).WaitAsync(patience, stop.Token) is { } valid)
-            {
-                headers[at] = new("Authorization", valid);
-                await Send();
-            }
+            if (Status == 401 && await Renewed()) await Send();
             if (wantsPicture) ReadPicture();
             progress = 1;
         }
@@ -138,6 +134,19 @@ public sealed class HttpRequest : IWait
             if (Error.Length == 0) Error = error.GetType().Name;
         }
         done = true;
+    }
+
+    async Task<bool> Renewed()
+    {
+        var at = Array.FindIndex(headers, header => header.Key == "Authorization");
+        if (renew is null || at < 0) return false;
+        try
+        {
+            if (await renew(headers[at].Value).WaitAsync(patience, stop.Token) is not { } valid) return false;
+            headers[at] = new("Authorization", valid);
+            return true;
+        }
+        catch (TimeoutException) { return false; }
     }
 
     async Task Send()

@@ -89,7 +89,7 @@ public sealed class PackageLoader
         var path = FileOf(address, version);
         if (File.Exists(path) && !await IsOutdated(path, address, stop))
         {
-            try { return await Build(path, stop); }
+            try { return await Build(budget => Build(path, budget), stop); }
             catch (Exception error) when (error is PackageException or IOException)
             {
                 Log.Warning($"The kept package \"{path}\" cannot be used and is downloaded again: {error.Message}");
@@ -100,15 +100,30 @@ public sealed class PackageLoader
         {
             await Download(load, address, beside, stop);
             // Only what could be read is kept: a wrong reply must not stay for ever.
-            var content = await Build(beside, stop);
-            File.Move(beside, path, overwrite: true);
+            var content = await Build(budget => Build(beside, budget), stop);
+            try { File.Move(beside, path, overwrite: true); }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"\"{path}\" cannot be kept: {error.Message}"); }
             return content;
+        }
+        catch (DiskFailed error)
+        {
+            // Nobody has to do without the product because of that.
+            Log.Warning($"\"{path}\" cannot be kept: {error.Message}");
         }
         finally
         {
-            File.Delete(beside);
+            if (File.Exists(beside)) File.Delete(beside);
         }
+        var memory = new MemoryStream();
+        await Download(load, address, memory, stop);
+        return await Build(budget =>
+        {
+            budget.Spend(memory.Length);
+            return PackageContent.Read(memory.GetBuffer().AsMemory(0, (int)memory.Length), types, budget);
+        }, stop);
     }
+
+    sealed class DiskFailed(Exception error) : Exception(error.Message);
 
     /// <summary>
     /// A server on this machine makes its packages anew without giving them new versions, and asking it costs nothing. While it does not
@@ -130,8 +145,16 @@ public sealed class PackageLoader
 
     async Task Download(PackageLoad load, string address, string path, CancellationToken stop)
     {
+        FileStream file;
+        try { file = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, useAsync: true); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { throw new DiskFailed(error); }
+        await using (file)
+            await Download(load, address, file, stop);
+    }
+
+    async Task Download(PackageLoad load, string address, Stream to, CancellationToken stop)
+    {
         using var message = new HttpRequestMessage(HttpMethod.Get, address);
-        await using var file = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, useAsync: true);
         long length = 0, arrived = 0;
         await Network.Exchange(message, Patience, stop, reply =>
         {
@@ -141,22 +164,23 @@ public sealed class PackageLoader
                 throw (int)reply.StatusCode is 502 or 503 or 504 ? new HttpRequestException(refusal) : new PackageException(refusal);
             }
             length = reply.Content.Headers.ContentLength ?? 0;
-        }, piece =>
+        }, async piece =>
         {
             arrived += piece.Length;
             if (Math.Max(length, arrived) > LargestFile) throw new PackageException("The package is too large.");
             if (length > 0) load.Progress = Math.Min(1, (float)arrived / length);
-            return file.WriteAsync(piece, stop);
+            try { await to.WriteAsync(piece, stop); }
+            catch (IOException error) { throw new DiskFailed(error); }
         });
     }
 
-    async Task<PackageContent> Build(string path, CancellationToken stop)
+    static async Task<PackageContent> Build(Func<MemoryBudget, PackageContent> read, CancellationToken stop)
     {
         await building.WaitAsync(stop);
         try
         {
             using var budget = new MemoryBudget();
-            return Build(path, budget);
+            return read(budget);
         }
         finally { building.Release(); }
     }

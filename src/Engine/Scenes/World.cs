@@ -51,8 +51,13 @@ public sealed partial class World
     /// <summary>Whoever would lose something adds a question of his own; false keeps the window open.</summary>
     public Func<bool>? MayClose { get; set; }
 
-    /// <summary>Asks all of them when the user closes the window, until one keeps it open.</summary>
-    public bool AskToClose() => MayClose is not { } all || Array.TrueForAll(all.GetInvocationList(), ask => ((Func<bool>)ask)());
+    /// <summary>Ends the program when the user closes the window, unless somebody keeps it open.</summary>
+    /// <param name="answered">The question to which the user has said that he insists. Only those behind it follow.</param>
+    public void Close(Func<bool>? answered = null)
+    {
+        var all = MayClose?.GetInvocationList() ?? [];
+        if (Array.TrueForAll(all[(Array.IndexOf(all, answered) + 1)..], ask => ((Func<bool>)ask)())) End();
+    }
 
     /// <summary>The window's size in pixels.</summary>
     public Vector2 WindowSize { get; set; } = new(1440, 900);
@@ -105,6 +110,21 @@ public sealed partial class World
         TakeRoot(item);
         item.Kept = true;
         PutRoot(item);
+    }
+
+    /// <summary>The same for something of which there is only one. Another one's object goes, and the answer is false.</summary>
+    /// <param name="only">Where it is found from now on.</param>
+    public bool KeepOnly<T>(T component, ref T? only) where T : Component
+    {
+        if (only.Exists() && only != component && only.Object.World == this)
+        {
+            Log.Info($"Deleting duplicate object {component.Object.Name}");
+            component.Object.Destroy();
+            return false;
+        }
+        only = component;
+        KeepAcrossScenes(component.Object);
+        return true;
     }
 
     /// <summary>One frame. <paramref name="elapsed"/> is the real time in seconds since the last one.</summary>

@@ -13,6 +13,8 @@ abstract class Audited
     {
         CreateDate = ModifyDate = DateTime.Now;
         CreatorId = ModifierId = by.Id;
+        // Programs leave numbers out that are 0, and whoever saves first names this one.
+        ModifyNr = 1;
     }
 
     public void Changed(Person by)

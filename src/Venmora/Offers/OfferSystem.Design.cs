@@ -151,9 +151,10 @@ public sealed partial class OfferSystem
 
     bool MayClose()
     {
-        if (!LosesSomething) return true;
-        if (!question.Exists()) question = Object.World!.Interface.Ask(Texts.Of("Venmora kapatılsın mı?", "Close Venmora?"), Texts.Of("Teklif kaydedilmedi.", "The offer has not been saved."),
-            Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Kaydetmeden kapat", "Close without saving"), Object.World.End);
+        // Whoever insists is not asked again.
+        if (!LosesSomething || question.Exists()) return true;
+        question = Object.World!.Interface.Ask(Texts.Of("Venmora kapatılsın mı?", "Close Venmora?"), Texts.Of("Teklif kaydedilmedi.", "The offer has not been saved."),
+            Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Kaydetmeden kapat", "Close without saving"), () => Object.World.Close(MayClose));
         return false;
     }
 

@@ -21,10 +21,10 @@ public sealed partial class OfferSystem
     public void SaveAsProject()
     {
         SaveProjectOnly = true;
-        NewProject?.Open(SaveDesign);
+        NewProject?.Open(SaveDesign, apart: true);
     }
 
-    static void SaveDesign() => Repository.Current.Run(Repository.Current.SaveRoom(false));
+    void SaveDesign() => Get<GUIScript>()?.Saving.Save();
 
     /// <summary>Says that the design will be kept on this device, and goes on to where it is saved.</summary>
     public void LocalProjectWarning()

@@ -12,6 +12,9 @@ sealed class ReportQueue<T>(string name, string endpoint)
 {
     int kept;
 
+    /// <summary>Somebody else holds the file at the moment. What stands there must not be written over.</summary>
+    bool isHeld;
+
     public List<T> Records { get; } = [];
 
     string FileName => name + ".txt";
@@ -19,13 +22,24 @@ sealed class ReportQueue<T>(string name, string endpoint)
     /// <summary>Takes back what an earlier run could not report.</summary>
     public void Recall()
     {
-        if (Records.Count > 0 || !PreferenceStore.GetBool(name)) return;
+        if (Records.Count > 0 && !isHeld || !PreferenceStore.GetBool(name)) return;
+        string? text;
         try
         {
-            if (KeptFile.Read(FileName) is { Length: > 0 } text && RecordJson.Read<List<T>>(text) is { Count: > 0 } found)
+            text = Files.ReadText(DataFolder.Current.File(FileName));
+            isHeld = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            isHeld = true;
+            return;
+        }
+        try
+        {
+            if (text is { Length: > 0 } && RecordJson.Read<List<T>>(text) is { Count: > 0 } found)
             {
-                Records.AddRange(found);
-                kept = Records.Count;
+                Records.InsertRange(0, found);
+                kept = found.Count;
                 return;
             }
         }
@@ -47,7 +61,7 @@ sealed class ReportQueue<T>(string name, string endpoint)
             kept = 0;
         }
         // While the server is away, only what is new is worth a line and a file.
-        else if (count != kept)
+        else if (count != kept && !isHeld)
         {
             Log.Warning($"{name} Error : {request.Error}");
             if (KeptFile.Write(FileName, batch)) Mark(true);

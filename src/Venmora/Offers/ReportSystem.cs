@@ -24,14 +24,7 @@ public sealed class ReportSystem : Component
 
     protected override void OnCreated()
     {
-        if (instance is { } other && other != this && other.Object.World == Object.World)
-        {
-            Object.Destroy();
-            return;
-        }
-        current = this;
-        Object.World!.KeepAcrossScenes(Object);
-        Run(Report());
+        if (Object.World!.KeepOnly(this, ref current)) Run(Report());
     }
 
     IEnumerator Report()

@@ -10,7 +10,7 @@ namespace Venmora;
 /// The pictures that designs need, as files beside the projects of this device. Each is there once, however often it is saved. One that the
 /// backend has too is found by its path there, so that it is not fetched again.
 /// </summary>
-public sealed partial class DesignPictures(string folder)
+public sealed partial class DesignPictures(string folder, Keeper keeper)
 {
     /// <summary>How the files of the two kinds of pictures begin.</summary>
     public const string Surface = "WallImage", Photo = "RoomPhoto";
@@ -26,7 +26,7 @@ public sealed partial class DesignPictures(string folder)
     public static bool IsSent(string path) => path.StartsWith(RoomDesignRepository.FileFolder, StringComparison.Ordinal);
 
     /// <summary>The picture by which a design is known on its cards; each save replaces it.</summary>
-    public static string CardOf(int design) => $"{Card}{design}.jpg";
+    public string CardOf(int design) => $"{Card}{keeper.Own(design)}.jpg";
     public static bool IsCard(string path) => path.StartsWith(Card, StringComparison.Ordinal);
 
     /// <summary>Nothing is lost without it, so a full disk is no matter.</summary>
@@ -85,12 +85,12 @@ public sealed partial class DesignPictures(string folder)
     /// <summary>A picture by its name on this device or by its path on the backend; absent when this device does not have it.</summary>
     public byte[]? Read(string path)
     {
-        // Records come from elsewhere as well, and the folder may hold pictures that are nobody else's business.
-        var name = IsSent(path) ? Names().GetValueOrDefault(path) : path;
+        // Records come from elsewhere as well, and the folder may hold pictures that are nobody else's business. Some have the whole path.
+        var name = IsSent(path) ? Names() is var names && names.TryGetValue(KeyOf(path), out var own) ? own : names.GetValueOrDefault(path) : path[(path.LastIndexOfAny(['/', '\\']) + 1)..];
         return name is not null && OwnName().IsMatch(name) ? Bytes(Files.Inside(folder, name)) : null;
     }
 
-    [GeneratedRegex($@"\A({Surface}|{Photo}|{Card}-?)[0-9]+\.(jpg|png)\z")]
+    [GeneratedRegex($@"\A({Surface}|{Photo}|{Card})[0-9]+\.(jpg|png)\z")]
     private static partial Regex OwnName();
 
     static byte[]? Bytes(string path)
@@ -106,18 +106,21 @@ public sealed partial class DesignPictures(string folder)
     }
 
     /// <summary>The backend has a picture now.</summary>
-    public void Note(string sent, string name) => Note(names => names[sent] = name);
+    public void Note(string sent, string name) => Note(names => names[KeyOf(sent)] = name);
+
+    /// <summary>Another backend may have another picture under the same path.</summary>
+    string KeyOf(string path) => $"{keeper.Server} {path}";
 
     /// <summary>Several designs may be seen before the same photo, each with something else painted on it.</summary>
     /// <param name="painted">Empty for nothing.</param>
     public void NotePainted(int design, string photo, string painted) => Note(names =>
     {
-        names[$"{design}/{photo}"] = painted;
+        names[$"{keeper.Own(design)}/{photo}"] = painted;
         if (painted.Length > 0) names[photo] = painted;
     });
 
     /// <summary>What was painted last on a photo in a design. One that was never saved here, as a copy, has what was painted last in any.</summary>
-    public string? PaintedOn(string photo, int design) => Names() is var names && names.TryGetValue($"{design}/{photo}", out var own) ? own : names.GetValueOrDefault(photo);
+    public string? PaintedOn(string photo, int design) => Names() is var names && names.TryGetValue($"{keeper.Own(design)}/{photo}", out var own) ? own : names.GetValueOrDefault(photo);
 
     void Note(Action<Dictionary<string, string>> change)
     {

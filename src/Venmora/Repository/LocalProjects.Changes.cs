@@ -8,7 +8,7 @@ public sealed partial record LocalProjects
 
     /// <summary>Reads, changes and writes the files of a folder. Other programs that share it wait meanwhile.</summary>
     /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
-    public static void Change(string folder, Action<LocalProjects> change, string? keeper = null)
+    public static void Change(string folder, Action<LocalProjects> change, Keeper? keeper = null)
     {
         using var mine = Lock(folder);
         var current = Read(folder, keeper);
@@ -44,7 +44,7 @@ public sealed partial record LocalProjects
     /// <param name="formerly">The ids under which this device knew them before the backend did.</param>
     public void Keep(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int Project, int Room, int Design) formerly = default)
     {
-        var at = formerly.Project == 0 ? Details.LastOf(project.Id) : Details.LastOf(project.Id, formerly.Project);
+        var at = formerly.Project == 0 ? PlaceOf(project.Id, room) : Details.LastOf(project.Id, formerly.Project);
         var keptRooms = at < 0 ? [] : Details[at].CustomerRooms;
         var keptRoom = keptRooms.Find(known => known.Id == room.Id || formerly.Room != 0 && known.Id == formerly.Room);
 
@@ -83,18 +83,19 @@ public sealed partial record LocalProjects
 
     /// <summary>A design as a folder has it, with its room.</summary>
     /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
-    public static (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(string folder, int project, int design, string? keeper = null)
+    public static (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(string folder, int project, int design, Keeper keeper, CustomerRoomDTO? room)
     {
         var kept = Read(folder, keeper);
-        var found = kept.Find(project, design);
+        var found = kept.Find(project, design, room);
         kept.Release();
         return found;
     }
 
     /// <summary>A design as this device has it, with its room.</summary>
-    public (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(int project, int design)
+    /// <param name="here">The room as the server has it.</param>
+    public (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(int project, int design, CustomerRoomDTO? here = null)
     {
-        if (Details.LastOf(project) is not (>= 0 and var at)) return null;
+        if (PlaceOf(project, here) is not (>= 0 and var at)) return null;
         foreach (var room in Details[at].CustomerRooms)
             if (room.RoomDesigns?.Find(item => item.Id == design) is { } found) return (room, found);
         return null;

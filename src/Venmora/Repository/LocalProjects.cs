@@ -12,13 +12,16 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
 {
     const string RowsFile = "Projects.txt", DetailsFile = "ProjectDetails.txt", RoomsFile = "Rooms.txt", DesignsFile = "Designs.txt";
 
-    /// <summary>Whose projects these are, and the server that numbers them; absent for everybody's.</summary>
-    public string? Keeper { get; init; }
+    /// <summary>Whose projects these are; absent for everybody's.</summary>
+    public Keeper? Keeper { get; init; }
+
+    /// <summary>Earlier versions have left projects without a keeper, and these have become his.</summary>
+    public bool HasTaken { get; private set; }
 
     /// <summary>The details hold everything and are written first, so what the other files lack is made from them.</summary>
-    /// <param name="keeper">Numbers mean something only to one user of one server: the projects of all others stay in the files and are not in the lists.</param>
+    /// <param name="keeper">The projects of all others stay in the files and are not in the lists.</param>
     /// <exception cref="InvalidDataException">The details are there and cannot be read: nothing may be written over them. The message is their path.</exception>
-    public static LocalProjects Read(string folder, string? keeper = null)
+    public static LocalProjects Read(string folder, Keeper? keeper = null)
     {
         var path = Path.Combine(folder, DetailsFile);
         StoredRecords<ProjectVM>? details;
@@ -34,35 +37,71 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
             ReadOrPutAside<CustomerRoomDTO>(folder, RoomsFile).Beside(details, RoomOf),
             ReadOrPutAside<RoomDesignDTO>(folder, DesignsFile).Beside(details,
                 project => RoomOf(project).RoomDesigns?.FirstOrDefault() ?? new RoomDesignDTO { Id = project.Id, ProjectId = project.Id })) { Keeper = keeper };
-        for (var place = details.Count - 1; place >= 0 && keeper is not null; place--)
-        {
-            // Whoever comes first takes over what earlier versions have left.
-            if (details.KeeperAt(place) is not { } owner)
-            {
-                if (details[place] is { Id: >= 0, ProjectStatusDescription: "Offline" }) all.Renumber(place);
-                continue;
-            }
-            if (owner == keeper) continue;
-            all.Rows.PutAside(place);
-            all.Details.PutAside(place);
-            all.Rooms.PutAside(place);
-            all.Designs.PutAside(place);
-        }
+        if (keeper is not null) all.LeaveOthers(keeper);
         return all;
     }
 
-    /// <summary>No server knows the project, so its number must not be one that servers give.</summary>
-    void Renumber(int place)
+    void LeaveOthers(Keeper keeper)
     {
-        var id = -1 - Details[place].Id;
-        foreach (var room in Details[place].CustomerRooms.Append(Rooms[place]).Concat(Rows[place].CustomerRooms))
+        for (var place = Details.Count - 1; place >= 0; place--)
         {
-            (room.Id, room.ProjectId) = (id, id);
-            foreach (var design in room.RoomDesigns ?? []) (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
+            var owner = Details.KeeperAt(place);
+            if (owner == keeper) continue;
+            if (owner is null && !keeper.IsNobody)
+            {
+                Take(place, keeper);
+                continue;
+            }
+            Rows.PutAside(place);
+            Details.PutAside(place);
+            Rooms.PutAside(place);
+            Designs.PutAside(place);
         }
-        (Designs[place].Id, Designs[place].ProjectId, Designs[place].CustomerRoomId) = (id, id, id);
-        (Rows[place].Id, Details[place].Id) = (id, id);
     }
+
+    /// <summary>
+    /// Whoever comes first gets what nobody has. Its numbers may be those of any server, or of none, so it gets others that servers never
+    /// give, until the present one knows it.
+    /// </summary>
+    void Take(int place, Keeper keeper)
+    {
+        Renumber(place, known: false);
+        Details[place].Keeper = Rows[place].Keeper = keeper;
+        HasTaken = true;
+    }
+
+    /// <summary>The number that stands for one of some server on this device, and back.</summary>
+    internal static int Counterpart(int id) => ~id;
+
+    void Renumber(int place, bool known)
+    {
+        // Only what a server has made has a time, and has had a number there.
+        int Of(int id, DateTime made) => known ? id < 0 && made != default ? Counterpart(id) : id : id >= 0 ? Counterpart(id) : id;
+        void Put(RoomDesignDTO design, int project, int room) => (design.Id, design.ProjectId, design.CustomerRoomId) = (Of(design.Id, design.CreateDate), project, room);
+
+        var project = known || Details[place].Id >= 0 ? Counterpart(Details[place].Id) : Details[place].Id;
+        // Some records may be in several lists: a number that has been changed stays.
+        foreach (var room in Details[place].CustomerRooms.Concat(Rows[place].CustomerRooms).Append(Rooms[place]))
+        {
+            (room.Id, room.ProjectId) = (Of(room.Id, room.CreateDate), project);
+            foreach (var design in room.RoomDesigns ?? []) Put(design, project, room.Id);
+        }
+        Put(Designs[place], project, Rooms[place].Id);
+        (Rows[place].Id, Details[place].Id) = (project, project);
+    }
+
+    /// <summary>The place of a project; −1 without one. One that earlier versions have kept is the server's where a room was made at the same time.</summary>
+    int PlaceOf(int project, CustomerRoomDTO? room)
+    {
+        if (Details.LastOf(project) is >= 0 and var place || project <= 0 || room is null) return Details.LastOf(project);
+        place = Details.LastOf(Counterpart(project));
+        if (place < 0 || !Details[place].CustomerRooms.Exists(own => own.Id == Counterpart(room.Id) && IsSame(own.CreateDate, room.CreateDate))) return -1;
+        Renumber(place, known: true);
+        return place;
+    }
+
+    /// <summary>Backends round times differently in different answers. What has none was made by no server.</summary>
+    internal static bool IsSame(DateTime one, DateTime other) => one != default && Math.Abs((one - other).TotalSeconds) < 2;
 
     public void Write(string folder)
     {

@@ -31,12 +31,6 @@ public sealed partial class Repository
         set;
     }
 
-    /// <summary>The server whose numbers count: its address, and for the program's own one the mark of its data.</summary>
-    public static string Numbering { get => field.Length > 0 ? field : QVS_URL.baseURL; set; } = "";
-
-    /// <summary>Whose projects of this device are shown, compared and replaced: those of whoever is signed in, or would be if the server could be reached.</summary>
-    public static string Keeper => $"{SalesAccount.Name} {Numbering}";
-
     public StoredRecords<ProjectDTO> LocalProjectList => Local.Rows;
     public StoredRecords<ProjectVM> LocalProjectDetailList => Local.Details;
     public StoredRecords<CustomerRoomDTO> LocalRoomList => Local.Rooms;
@@ -53,9 +47,9 @@ public sealed partial class Repository
         TakeLocal(reading, folder);
     }
 
-    static Task<LocalProjects> ReadLocal(string folder) => ReadLocal(folder, Keeper);
+    static Task<LocalProjects> ReadLocal(string folder) => ReadLocal(folder, Keeper.Present);
 
-    static Task<LocalProjects> ReadLocal(string folder, string keeper) => Task.Run(() =>
+    static Task<LocalProjects> ReadLocal(string folder, Keeper keeper) => Task.Run(() =>
     {
         // A folder on a drive that is not connected is not an empty one.
         if (!Directory.Exists(folder)) throw new DirectoryNotFoundException("There is no such folder.");
@@ -64,6 +58,20 @@ public sealed partial class Repository
         foreach (var _ in read.Rows) { }
         return read;
     });
+
+    /// <summary>What earlier versions have left without a keeper belongs to whoever signs in first, also when he never looks at it.</summary>
+    internal void TakeUnkept()
+    {
+        var (folder, keeper) = (LocalProjectPath, Keeper.Present);
+        Task.Run(() =>
+        {
+            try
+            {
+                if (Directory.Exists(folder) && LocalProjects.Read(folder, keeper).HasTaken) LocalProjects.Change(folder, _ => { }, keeper);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException) { Log.Warning($"The projects of earlier versions were not taken over: {error.Message}"); }
+        });
+    }
 
     void TakeLocal(Task<LocalProjects> reading, string folder)
     {
@@ -85,7 +93,7 @@ public sealed partial class Repository
         try
         {
             // Another save may have written the files since they were listed.
-            LocalProjects.Change(LocalProjectPath, current => current.Remove(id), Keeper);
+            LocalProjects.Change(LocalProjectPath, current => current.Remove(id), Keeper.Present);
             local?.Remove(id);
             return true;
         }

@@ -8,25 +8,21 @@ namespace Venmora;
 public sealed partial class Repository
 {
     /// <summary>Makes a project that only this device knows, and puts the open design into it. The next save keeps it, and brings it to the backend when that can be reached.</summary>
-    public void BeginProject(string projectName, string customerName, string phone, string mail, string address)
+    /// <param name="apart">The open project stays as it was saved last. Otherwise one that only this device knows is described anew.</param>
+    public void BeginProject(string projectName, string customerName, string phone, string mail, string address, bool apart = false)
     {
-        // The backend counts upwards from 1. What was described before is described anew.
-        var id = SelectedProject is { Id: < 0 and var known } ? known : -Random.Shared.Next(1, int.MaxValue);
+        // The backend counts upwards from 1.
+        var id = !apart && SelectedProject is { Id: < 0 and var known } ? known : -Random.Shared.Next(1, int.MaxValue);
         var (design, first, before) = (SelectedDesign?.Twin() ?? new RoomDesignDTO(), CustomerShort.FirstNamesOf(customerName), CustomerShort.FirstNamesOf(SelectedProject?.CustomerName));
         (design.Id, design.ProjectId, design.CustomerRoomId) = (id, id, id);
+        // What the backend may have taken already was another project's.
+        if (id != SelectedProject?.Id) (design.Unanswered, design.CreateDate, design.ModifyDate, design.ModifyNr) = (null, default, default, 0);
         var room = SelectedRoom?.Twin() ?? new CustomerRoomDTO();
-        (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered) = (id, id, [], true);
+        (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered, room.CreateDate) = (id, id, [], true, default);
         // What has no name of its own is called after the customer, also after another one than before.
         if (string.IsNullOrEmpty(room.Description) || room.Description == before) room.Description = first;
         if (string.IsNullOrEmpty(design.Title) || design.Title == before) design.Title = first;
         if (string.IsNullOrEmpty(design.Description)) design.Description = "Tasarim";
-        // Walls that still named the room of an earlier project would take the place of those there.
-        room.CustomerRoomWalls = room.CustomerRoomWalls?.ConvertAll(wall =>
-        {
-            var own = wall.Twin();
-            (own.WallId, own.CustomerRoomId) = (0, 0);
-            return own;
-        });
         SelectedProject = new ProjectVM
         {
             Id = id, ProjectName = projectName, CustomerName = customerName, CustomerPhone = phone, CustomerMail = mail, ProjectStatusDescription = Offline,
@@ -50,6 +46,17 @@ public sealed partial class Repository
     /// </summary>
     IEnumerator Register(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
     {
+        if (project.Id < 0 && room.Id < 0 && room.CreateDate != default)
+        {
+            var looking = Run(Find(LocalProjects.Counterpart(project.Id), LocalProjects.Counterpart(room.Id), room.CreateDate));
+            yield return looking;
+            if (looking.Last is null)
+            {
+                yield return false;
+                yield break;
+            }
+            if (looking.Last is Project found) GoOnWith(found, project, room, design);
+        }
         if (design.Unanswered is { Count: > 1 })
         {
             var looking = Run(TakeMade(project, room, design));
@@ -67,8 +74,9 @@ public sealed partial class Repository
             yield return request;
             if (request.Result<Project>() is not { } made)
             {
-                if (!request.NotReached()) (SaveRefused, SaveProblem) = (true, request.RefusalText() is { Length: > 0 } why ? why
-                    : User ? Texts.Of("Proje Oluşturulamadı", "Creating Project Failed") : Texts.Of("Proje oluşturulamadı. Admin mail adresiyle proje oluşturamazsınız", "Creating Project Failed !"));
+                TakeRefusal(request);
+                if (Refusal.Length > 0) SaveProblem = request.RefusalText() is { Length: > 0 } why ? why
+                    : User ? Texts.Of("Proje Oluşturulamadı", "Creating Project Failed") : Texts.Of("Proje oluşturulamadı. Admin mail adresiyle proje oluşturamazsınız", "Creating Project Failed !");
                 yield return false;
                 yield break;
             }
@@ -105,6 +113,39 @@ public sealed partial class Repository
     internal static void TakeIds(ProjectVM project, Project made) => (project.Id, project.CustomerId, project.CustomerAddressId, project.ProjectCode, project.ProjectStatusDescription) =
         (made.Id, made.CustomerId, made.CustomerAddressId, made.ProjectCode, null);
 
-    static void TakeIds(CustomerRoomDTO room, CustomerRoomDTO made, int project) => (room.Id, room.ProjectId, room.RoomTypeId, room.RoomType, room.Description, room.WallsUnanswered) =
-        (made.Id, project, made.RoomTypeId, made.RoomType, made.Description, true);
+    static void TakeIds(CustomerRoomDTO room, CustomerRoomDTO made, int project) => (room.Id, room.ProjectId, room.RoomTypeId, room.RoomType, room.Description, room.CreateDate, room.WallsUnanswered) =
+        (made.Id, project, made.RoomTypeId, made.RoomType, made.Description, made.CreateDate, true);
+
+    /// <summary>
+    /// Asks the backend for a room by its numbers. The last value is the project that has it; false where nobody has it, or one that was made
+    /// at another time; nothing without an answer.
+    /// </summary>
+    /// <param name="made">When the room was made. Where that is not known, the numbers decide.</param>
+    IEnumerator Find(int project, int room, DateTime made)
+    {
+        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={project}");
+        yield return request;
+        var reading = Task.Run(request.Result<Project>);
+        yield return reading;
+        if (reading.Result is { } found && found.CustomerRooms?.Exists(known => known.Id == room && (made == default || LocalProjects.IsSame(known.CreateDate, made))) == true) yield return found;
+        else yield return reading.Result is not null || request.Status is 403 or 404 ? false : null;
+    }
+
+    /// <summary>An earlier version has kept a project of this backend.</summary>
+    static void GoOnWith(Project found, ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        var there = found.CustomerRooms!.Find(known => known.Id == LocalProjects.Counterpart(room.Id))!;
+        TakeIds(project, found);
+        (room.Id, room.ProjectId) = (there.Id, found.Id);
+        var own = there.RoomDesigns?.Find(known => known.Id == LocalProjects.Counterpart(design.Id) && LocalProjects.IsSame(known.CreateDate, design.CreateDate));
+        (design.Id, design.ProjectId, design.CustomerRoomId) = (own?.Id ?? design.Id, found.Id, there.Id);
+    }
+
+    /// <summary>The backend doesn't know these records any more: they become a new project there.</summary>
+    static void MakeUnknown(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        var id = -Random.Shared.Next(1, int.MaxValue);
+        (project.Id, room.Id, room.ProjectId, room.CreateDate, room.WallsUnanswered) = (id, id, id, default, true);
+        (design.Id, design.ProjectId, design.CustomerRoomId, design.CreateDate) = (id, id, id, default);
+    }
 }

@@ -32,8 +32,8 @@ public sealed partial class Repository
             yield return stored;
             yield break;
         }
-        var (folder, here, keeper) = (LocalProjectPath, SelectedRoom, Keeper);
-        var looking = Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper) is { } kept ? AheadOf(design, here, kept.Room, kept.Design) : null);
+        var (folder, here, keeper) = (LocalProjectPath, SelectedRoom, Keeper.Present);
+        var looking = Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here) is { } kept ? AheadOf(design, here, kept.Room, kept.Design) : null);
         yield return looking;
         if (looking.IsFaulted) Log.Warning($"The state of this device cannot be read: {looking.Exception.GetBaseException().Message}");
         yield return looking.IsCompletedSuccessfully ? looking.Result : null;

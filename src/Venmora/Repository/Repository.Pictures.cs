@@ -18,7 +18,7 @@ public sealed partial class Repository
     /// <summary>Fetches a picture of a design. The last value is its file: nothing when it is not to be had now, an empty one when the backend has none.</summary>
     public IEnumerator FetchPicture(string path, string name = DesignPictures.Surface)
     {
-        var pictures = new DesignPictures(LocalProjectPath);
+        var pictures = OwnPictures;
         var reading = Task.Run(() => pictures.Read(path) is { } file && Pictures.SizeOf(file) is not null ? file : null);
         yield return reading;
         if (reading.Result is not null || !DesignPictures.IsSent(path))
@@ -39,14 +39,15 @@ public sealed partial class Repository
         yield return keeping.Result;
     }
 
-    /// <summary>Brings the backend the pictures on walls and products that it does not have. Records name them by their new place.</summary>
+    /// <summary>Brings the backend the pictures on walls and products that it does not have. Records name them by their new place. The last value tells whether there were any.</summary>
     IEnumerator SendPictures(CustomerRoomDTO room, RoomDesignDTO design)
     {
-        var pictures = new DesignPictures(LocalProjectPath);
+        var pictures = OwnPictures;
         var walls = (room.CustomerRoomWalls ?? []).Select(wall => (wall, state: StateText.Read<ObjectText_RoomWall>(wall.ObjectText))).Where(wall => IsNew(wall.state?.WImgFileServerId)).ToList();
         var parts = (design.CustomerRoomProducts ?? []).SelectMany(product => product.CustomerRoomProductTextures ?? []).Where(texture => IsNew(texture.ObjectText)).ToList();
         var failed = false;
-        foreach (var path in walls.Select(wall => wall.state!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct().ToArray())
+        string[] paths = [.. walls.Select(wall => wall.state!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct()];
+        foreach (var path in paths)
         {
             var reading = Task.Run(() => pictures.Read(path));
             yield return reading;
@@ -69,6 +70,7 @@ public sealed partial class Repository
             Designer?.PictureSent(path, sent);
         }
         picturesMissing |= failed;
+        yield return paths.Length > 0;
     }
 
     static bool IsNew(string? path) => !string.IsNullOrEmpty(path) && !DesignPictures.IsSent(path);
@@ -79,7 +81,7 @@ public sealed partial class Repository
     {
         if (record is { ImageUrl: { } photo, Painted: { } painted })
         {
-            var pictures = new DesignPictures(LocalProjectPath);
+            var pictures = OwnPictures;
             yield return Task.Run(() => pictures.NotePainted(stored.Id, photo, painted));
         }
         if (file.Length == 0)
@@ -117,17 +119,20 @@ public sealed partial class Repository
         return record;
     }
 
+    /// <summary>Those beside the projects of whoever works here.</summary>
+    public DesignPictures OwnPictures => new(LocalProjectPath, Keeper.Present);
+
     /// <summary>The user has chosen the picture on a design's cards: saves leave it.</summary>
-    internal static void KeepCardPicture(int design) => DataFolder.Current.Values.Set(CardPicture + design, 1);
+    internal static void KeepCardPicture(int design) => DataFolder.Current.Values.Set(CardPicture + Keeper.Present.Own(design), 1);
 
     /// <summary>The cards of this device's projects show it without a connection too.</summary>
     Task KeepCard(int design, Texture picture)
     {
-        var pictures = new DesignPictures(LocalProjectPath);
+        var pictures = OwnPictures;
         return HasCardPicture(design) ? Task.CompletedTask : Task.Run(() => pictures.WriteCard(design, Pictures.EncodeJpeg(picture)));
     }
 
-    static bool HasCardPicture(int design) => DataFolder.Current.Values.GetInt(CardPicture + design) == 1;
+    static bool HasCardPicture(int design) => DataFolder.Current.Values.GetInt(CardPicture + Keeper.Present.Own(design)) == 1;
 
     const string CardPicture = "CardPictureOfDesign";
 

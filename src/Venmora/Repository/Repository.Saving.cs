@@ -1,6 +1,8 @@
 using System.Collections;
+using System.Net;
 using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora;
 
@@ -9,6 +11,9 @@ public sealed partial class Repository
 {
     /// <summary>Seconds after which a product that hangs at the pointer does not hold up a save any more, and neither does the design's picture.</summary>
     const double Patience = 3;
+
+    /// <summary>A backend that refuses again and again has another reason than somebody else's saves.</summary>
+    const int MostTries = 6;
 
     Routine? saving;
 
@@ -37,11 +42,13 @@ public sealed partial class Repository
     /// <summary>Why the last save has not reached the backend; empty when it has, or when there is no connection.</summary>
     public string SaveProblem { get; private set; } = "";
 
-    /// <summary>Somebody else has saved the design between the question for its state and the save.</summary>
-    internal bool Overtaken { get; set; }
+    /// <summary>What the backend has said against a part of the last save; empty when it has taken everything or could not be reached.</summary>
+    public string Refusal { get; private set; } = "";
 
-    /// <summary>The backend has answered, but not taken everything.</summary>
-    public bool SaveRefused { get; internal set; }
+    internal void TakeRefusal(HttpRequest request)
+    {
+        if (!request.NotReached()) Refusal = request.RefusalText() is { Length: > 0 } why ? why : Texts.Of("Sunucuda bir sorun var.", "The server has a problem.");
+    }
 
     /// <summary>Somebody else has saved the design meanwhile, so this one has become another one with this name.</summary>
     public event Action<string>? SavedBeside;
@@ -85,32 +92,16 @@ public sealed partial class Repository
         else yield return false;
     }
 
-    /// <summary>What the user has saved does not stand on this device yet, so nothing may end before it does.</summary>
-    public bool IsKeeping { get; private set; }
-
-    Routine? ending;
-
-    /// <summary>A window that is closed meanwhile closes when the copy stands, unless there was no room for it.</summary>
-    bool MayClose()
-    {
-        if (!IsKeeping) return true;
-        if (ending is not { Done: false }) ending = Run(EndWhenKept());
-        return false;
-    }
-
-    IEnumerator EndWhenKept()
-    {
-        while (IsKeeping) yield return null;
-        if (Object.World!.AskToClose()) Object.World.End();
-    }
-
     /// <summary>Whether a save is under way.</summary>
     public bool IsSaving => saving is { Done: false };
 
     IEnumerator SaveOnce()
     {
-        (SavingWalls, SavingDesign, SaveRefused, SaveProblem, picturesMissing) = (false, false, false, "", false);
+        (SavingWalls, SavingDesign, Refusal, SaveProblem, picturesMissing) = (false, false, "", "", false);
+        mayBeCut = false;
         Saved = Saved with { Busy = true, Step = SaveStep.Design };
+        // Somebody else may be signed in by the time the backend has answered.
+        var keeper = Keeper.Present;
         var (designer, before) = (Designer, SelectedDesign);
         yield return RefreshSelectedRoomAndDesign();
         if (designer != Designer || this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
@@ -124,20 +115,22 @@ public sealed partial class Repository
         yield return marking;
         design.Unanswered = [.. design.Unanswered ?? [], marking.Result.Now];
 
-        var keeping = Run(Keep(project, room, design));
+        var keeping = Run(Keep(keeper, project, room, design));
         yield return keeping;
         var isHere = keeping.Last is true;
-        IsKeeping = IsFollowed;
         Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
+        IsKeeping = IsFollowed;
         if (isHere && picture is not null) yield return KeepCard(design.Id, picture);
 
         var formerly = (project.Id, room.Id, design.Id);
+        // Numbers that the backend gives now must reach the copy too.
+        mayBeCut = isHere && formerly is { Item1: > 0, Item2: > 0, Item3: > 0 };
         var sending = Run(Send(project, room, design, marking.Result.Before));
         yield return sending;
         if (sending.Last is not RoomDesignDTO stored)
         {
             // A project may have come into being on the backend although its design has not.
-            if (formerly != (project.Id, room.Id, design.Id)) yield return Keep(project, room, design, formerly);
+            if (formerly != (project.Id, room.Id, design.Id)) yield return Keep(keeper, project, room, design, formerly);
             Saved = Saved with { Busy = IsFollowed };
             yield break;
         }
@@ -145,14 +138,14 @@ public sealed partial class Repository
         stored.RoomDesignImages = design.RoomDesignImages;
         TakeStored(room, stored);
         lastStored = new KeptDesign(room, stored);
-        yield return Keep(project, room, photo is null ? stored : WithoutPhoto(stored), formerly);
+        yield return Keep(keeper, project, room, photo is null ? stored : WithoutPhoto(stored), formerly);
         if (picture is not null && stored.Id != formerly.Item3) yield return KeepCard(stored.Id, picture);
         if (photo is var (record, file) && !IsFollowed)
         {
             Saved = Saved with { Step = SaveStep.Photo };
             var showing = Run(SendPhoto(stored, record, file));
             yield return showing;
-            if (showing.Last is true) yield return Keep(project, room, stored);
+            if (showing.Last is true) yield return Keep(keeper, project, room, stored);
         }
         if (picture is not null && !IsFollowed && !HasCardPicture(stored.Id))
         {
@@ -181,7 +174,7 @@ public sealed partial class Repository
         for (var since = Object.World!.Clock.RealNow; designer == Designer && !designer.IsSettled && Object.World.Clock.RealNow - since < Patience;) yield return null;
         // The room has gone meanwhile: what is chosen now may be another one.
         if (designer != Designer) yield break;
-        yield return designer.KeepPictures(new DesignPictures(LocalProjectPath));
+        yield return designer.KeepPictures(OwnPictures);
         if (designer != Designer) yield break;
         // Whoever keeps or sends the last records has them to himself.
         if (SelectedRoom is { } room) designer.WriteWalls(room);
@@ -194,15 +187,14 @@ public sealed partial class Repository
     }
 
     /// <summary>Keeps a design on this device. The last value tells whether it stands there.</summary>
-    IEnumerator Keep(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int, int, int) formerly = default)
+    IEnumerator Keep(Keeper keeper, ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int, int, int) formerly = default)
     {
-        // Somebody else may be signed in by the time the backend has answered.
-        var (folder, keeper, ownProject, ownRoom) = (LocalProjectPath, project.Keeper ??= Keeper, project.Twin(), room.Twin());
+        var (folder, pictures, ownProject, ownRoom) = (LocalProjectPath, OwnPictures, project.Twin(), room.Twin());
         (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
         var writing = Task.Run(() =>
         {
             LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, design, formerly), keeper);
-            return new DesignPictures(folder).WriteRest();
+            return pictures.WriteRest();
         });
         yield return writing;
         if (writing.IsCompletedSuccessfully) (local, LocalProjectsError) = (null, "");
@@ -215,46 +207,75 @@ public sealed partial class Repository
     IEnumerator Send(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, string known)
     {
         if (QVSConnectionPool.AccessToken.Length == 0) yield break;
-        if (project.Id < 0 || room.Id <= 0 || design.Id <= 0)
+        var isComplete = false;
+        for (var tries = 0; tries < MostTries; tries++)
         {
-            var registering = Run(Register(project, room, design));
-            yield return registering;
-            if (registering.Last is not true)
+            var isThere = project.Id > 0 && room.Id > 0 && design.Id > 0;
+            var preparing = Run(isThere ? SetApart(project, room, design, known) : Register(project, room, design));
+            yield return preparing;
+            if (preparing.Last is not true) break;
+            // What was made just now has to be compared too, and what the backend doesn't know has to be made.
+            if (!isThere || design.Id <= 0) continue;
+            if (!isComplete)
             {
-                yield return null;
-                yield break;
+                isComplete = true;
+                var pictures = Run(SendPictures(room, design));
+                yield return pictures;
+                var walls = room.WallsUnanswered;
+                if (walls) yield return Need<WallRepository>().SaveWalls(room, project.Id, project.CustomerAddressId);
+                else SavingWalls = true;
+                // That takes its time, and somebody else may have saved the design meanwhile.
+                if (walls || pictures.Last is true) continue;
             }
+            var sending = Run(Need<RoomDesignRepository>().SaveRoomDesignCoroutine(design));
+            yield return sending;
+            if (sending.Last is HttpStatusCode.Conflict) continue;
+            yield return SavingWalls ? sending.Last : null;
+            yield break;
         }
-    again:
-        Overtaken = false;
+        yield return null;
+    }
+
+    /// <summary>
+    /// Gives a design a record of its own where somebody else has changed the one that it had. The last value tells whether it can go on.
+    /// </summary>
+    IEnumerator SetApart(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, string known)
+    {
         var asking = Run(Need<RoomDesignRepository>().GetDesigns(room.Id, project.Id));
         yield return asking;
         if (asking.Last is not List<RoomDesignDTO> designs)
         {
-            yield return null;
+            yield return false;
             yield break;
         }
         var theirs = designs.Find(other => other.Id == design.Id);
-        if (theirs is null || IsAnother(theirs, design, known))
+        if (theirs is not null && IsSame(theirs, design) && !IsAnother(theirs, design, known))
         {
-            var making = Run(Need<RoomDesignRepository>().SaveBeside(room, project, design, designs));
-            yield return making;
-            if (making.Last is not true)
+            // Backends refuse a save that names an older state than theirs.
+            design.ModifyNr = theirs.ModifyNr;
+            yield return true;
+            yield break;
+        }
+        if (theirs is null || !IsSame(theirs, design))
+        {
+            // The backend may have begun anew, and have another customer's room under this number.
+            var looking = Run(Find(project.Id, room.Id, room.CreateDate));
+            yield return looking;
+            if (looking.Last is not Backend.Project)
             {
-                yield return null;
+                if (looking.Last is false) MakeUnknown(project, room, design);
+                yield return looking.Last is false;
                 yield break;
             }
+        }
+        var making = Run(Need<RoomDesignRepository>().SaveBeside(room, project, design, designs));
+        yield return making;
+        if (making.Last is true)
+        {
             if (theirs is not null) TakeStored(room, theirs);
             SavedBeside?.Invoke(design.Title ?? "");
         }
-        else design.ModifyNr = theirs.ModifyNr;
-        yield return SendPictures(room, design);
-        if (room.WallsUnanswered) yield return Need<WallRepository>().SaveWalls(room, project.Id, project.CustomerAddressId);
-        else SavingWalls = true;
-        var sending = Run(Need<RoomDesignRepository>().SaveRoomDesignCoroutine(design));
-        yield return sending;
-        if (Overtaken) goto again;
-        yield return SavingWalls ? sending.Last : null;
+        yield return making.Last;
     }
 
     /// <summary>Somebody else has saved the design since. A save of this program whose answer was lost is no other one.</summary>

@@ -12,7 +12,7 @@ public sealed partial class Repository
     {
         (SelectedProject, SelectedRoom, SelectedDesign, SelectedScene) = (project, room, design, null);
         Project = isPro = true;
-        ARMode = ShowCase = SkipScene = Proposal = false;
+        ARMode = ShowCase = Proposal = false;
         VenmoraConfiguration.ARMode = ModuleConfiguration.OFFER_Scene = false;
         localProject = local;
         isBasicProProjLoad = room?.CustomerRoomWalls is { Count: > 0 };

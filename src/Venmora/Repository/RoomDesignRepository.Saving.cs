@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -11,17 +12,20 @@ public sealed partial class RoomDesignRepository
     /// <summary>The stored designs of a room; nothing after a failure.</summary>
     public IEnumerator GetDesigns(int room, int project)
     {
-        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.GET_ROOMDESIGNS, new RoomDesignDTO { CustomerRoomId = room, ProjectId = project }.ToJSON(), "GET");
+        var request = AskDesigns(room, project);
         yield return request;
         yield return PostGetRoomDesignRequest(request);
     }
+
+    internal static HttpRequest AskDesigns(int room, int project) =>
+        QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.GET_ROOMDESIGNS, new RoomDesignDTO { CustomerRoomId = room, ProjectId = project }.ToJSON(), "GET");
 
     IEnumerator PostGetRoomDesignRequest(HttpRequest request)
     {
         // They hold all that stands in the room.
         var reading = Task.Run(request.BareResult<List<RoomDesignDTO>>);
         yield return reading;
-        Repository.SaveRefused |= !request.NotReached() && reading.Result is null;
+        if (reading.Result is null) Repository.TakeRefusal(request);
         yield return reading.Result;
     }
 
@@ -33,7 +37,7 @@ public sealed partial class RoomDesignRepository
         yield return !request.Failed;
     }
 
-    /// <summary>Sends a design. The last value is what the backend has stored, nothing after a failure.</summary>
+    /// <summary>Sends a design. The last value is what the backend has stored, "Conflict" where somebody else has saved it since, and nothing after another failure.</summary>
     public IEnumerator SaveRoomDesignCoroutine(RoomDesignDTO roomDesign)
     {
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, Sent(roomDesign).ToJSON());
@@ -60,8 +64,12 @@ public sealed partial class RoomDesignRepository
         var reading = Task.Run(request.Result<RoomDesignDTO>);
         yield return reading;
         Repository.SavingDesign = reading.Result is not null;
-        if (Repository.Overtaken = request.Status == 409) yield break;
-        Repository.SaveRefused |= !request.NotReached() && reading.Result is null;
+        if (request.Status == (int)HttpStatusCode.Conflict)
+        {
+            yield return HttpStatusCode.Conflict;
+            yield break;
+        }
+        if (reading.Result is null) Repository.TakeRefusal(request);
         if (reading.Result is { } stored)
         {
             stored.CustomerRoomProducts = Matched(sent.CustomerRoomProducts ?? [], stored.CustomerRoomProducts ?? []);

@@ -16,7 +16,7 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
         yield return asking.Last is not null;
     }
 
-    /// <summary>Makes a design. The last value is the design, nothing after a failure.</summary>
+    /// <summary>Makes a design. The last value is the design, or a text that says why there is none.</summary>
     public IEnumerator CreateNewDesignSelectedRoom(int RoomId, int ProjectId, string DefaultDesignName, string Description)
     {
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_ROOMDESIGN, new RoomDesignDTO
@@ -26,9 +26,14 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
         yield return PostNewRoomDesignRequest(request);
     }
 
-    static IEnumerator PostNewRoomDesignRequest(HttpRequest request)
+    IEnumerator PostNewRoomDesignRequest(HttpRequest request)
     {
         yield return request;
-        yield return request.Result<RoomDesignDTO>();
+        if (request.Result<RoomDesignDTO>() is { } made) yield return made;
+        else
+        {
+            Repository.TakeRefusal(request);
+            yield return request.Failure("Tasarım oluşturulamadı.", "The design was not created.");
+        }
     }
 }

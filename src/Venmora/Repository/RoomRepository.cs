@@ -14,7 +14,7 @@ public sealed partial class RoomRepository : RepositoryFacet
 
     public IEnumerator AddNewRoom(int type, string description) => AddNewRoom(Repository.SelectedProject, type, description);
 
-    /// <summary>Adds a room without walls to a project. The last value is the room, nothing after a failure.</summary>
+    /// <summary>Adds a room without walls to a project. The last value is the room, or a text that says why there is none.</summary>
     internal IEnumerator AddNewRoom(ProjectVM? project, int type, string description)
     {
         if (Repository.User) (type, description) = (1, "");
@@ -26,16 +26,21 @@ public sealed partial class RoomRepository : RepositoryFacet
             Description = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type)
         }.ToJSON());
         yield return request;
-        yield return request.Result<CustomerRoomDTO>();
+        if (request.Result<CustomerRoomDTO>() is { } made) yield return made;
+        else
+        {
+            Repository.TakeRefusal(request);
+            yield return request.Failure("Oda eklenemedi.", "The room was not added.");
+        }
     }
 
-    /// <summary>Has the server keep a copy of the selected project under a code of its own. The last value tells whether it did.</summary>
+    /// <summary>Has the server keep a copy of the selected project under a code of its own. The last value says why it has not, and is true when it has.</summary>
     public IEnumerator SpecialSave()
     {
         var request = QVSConnectionPool.Client.Get(QVS_URL.SAVE_AS, $"{Repository.SelectedProject?.ProjectCode}");
         yield return request;
         if (request.Failed) Log.Warning($"request error: {request.Error}");
-        yield return !request.Failed;
+        yield return request.Failed ? request.Failure("Proje kopyalanamadı.", "The project was not copied.") : true;
     }
 
     /// <summary>Asks for the kinds of rooms, once in a session; the answer is only written down.</summary>

@@ -20,6 +20,9 @@ public enum SaveStep { Design, NewProject, NewRoom, NewDesign, CardPicture, Phot
 /// <param name="At">When the design was saved last.</param>
 public readonly record struct SaveState(SavePlace Place, DateTime At = default, bool Busy = false, SaveStep Step = SaveStep.Design)
 {
+    /// <summary>There was no room for what was saved last, and the backend does not have it either, so far.</summary>
+    public bool IsNowhere => Place == SavePlace.Nowhere && At != default;
+
     /// <summary>For the user who waits.</summary>
     public (string Turkish, string English) Doing => Step switch
     {

@@ -20,12 +20,12 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
 
     List<Entry> items = [];
 
-    /// <summary>What belongs to others. It is written as it stood there, and nothing else is done with it.</summary>
-    readonly List<Entry> others = [];
+    /// <summary>What belongs to others, each with the place before which it stands. It is written as it stood there, and nothing else is done with it.</summary>
+    readonly List<(int Before, Entry Item)> others = [];
 
     byte[]? text;
 
-    readonly record struct Ids(int Project, int Own, string? Keeper = null);
+    readonly record struct Ids(int Project, int Own, Keeper? Keeper = null);
 
     readonly record struct Entry(T? Record, Range Text, Ids Ids);
 
@@ -43,18 +43,24 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
 
     public void Add(T record) => items.Add(new(record, default, default));
 
-    public void RemoveAt(int place) => items.RemoveAt(place);
+    public void RemoveAt(int place)
+    {
+        items.RemoveAt(place);
+        for (var i = 0; i < others.Count; i++)
+            if (others[i].Before > place) others[i] = others[i] with { Before = others[i].Before - 1 };
+    }
 
     /// <summary>The id of the project to which the record at a place belongs.</summary>
     public int OwnerAt(int place) => IdsAt(place).Project;
 
-    public string? KeeperAt(int place) => IdsAt(place).Keeper;
+    public Keeper? KeeperAt(int place) => IdsAt(place).Keeper;
 
     /// <summary>Nobody finds, changes or removes the record at a place from now on.</summary>
     public void PutAside(int place)
     {
-        others.Insert(0, items[place]);
-        items.RemoveAt(place);
+        var item = items[place];
+        RemoveAt(place);
+        others.Insert(others.FindIndex(other => other.Before >= place) is >= 0 and var at ? at : others.Count, (place, item));
     }
 
     /// <summary>The id of the last record of a project.</summary>
@@ -73,13 +79,14 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     /// <summary>The last record of a project.</summary>
     public T? Of(int? project) => project is { } id && LastOf(id) is >= 0 and var place ? this[place] : null;
 
-    /// <summary>Leaves one record for each project: the one at its place, else another one of the project, else a new one.</summary>
+    /// <summary>Leaves one record for each project: the one at its place, else another one with its number where no other project has that, else a new one.</summary>
     public StoredRecords<T> Beside(StoredRecords<ProjectVM> projects, Func<ProjectVM, T> make)
     {
         items = [.. Enumerable.Range(0, projects.Count).Select(place =>
         {
             var owner = projects.OwnerAt(place);
-            var at = place < Count && OwnerAt(place) == owner ? place : Enumerable.Range(0, Count).FirstOrDefault(at => OwnerAt(at) == owner, -1);
+            var at = place < Count && OwnerAt(place) == owner && (KeeperAt(place) ?? projects.KeeperAt(place)) == projects.KeeperAt(place) ? place
+                : Enumerable.Range(0, projects.Count).Count(other => projects.OwnerAt(other) == owner) > 1 ? -1 : Enumerable.Range(0, Count).FirstOrDefault(at => OwnerAt(at) == owner, -1);
             return at < 0 ? new Entry(make(projects[place]), default, default) : items[at];
         })];
         return this;
@@ -112,13 +119,17 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     {
         var to = new BufferedStream(file, 1 << 16);
         to.WriteByte((byte)'[');
-        var first = true;
-        foreach (var item in others.Concat(items))
+        var (written, next) = (0, 0);
+        void Put(Entry item)
         {
-            if (!first) to.WriteByte((byte)',');
-            first = false;
+            if (written++ > 0) to.WriteByte((byte)',');
             if (item.Record is { } record) RecordJson.WritePlain(record, to);
             else to.Write(text.AsSpan(item.Text));
+        }
+        for (var place = 0; place <= Count; place++)
+        {
+            for (; next < others.Count && others[next].Before == place; next++) Put(others[next].Item);
+            if (place < Count) Put(items[place]);
         }
         to.WriteByte((byte)']');
         to.Flush();

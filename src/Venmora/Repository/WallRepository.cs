@@ -19,12 +19,12 @@ public sealed class WallRepository : RepositoryFacet
         yield return PostSaveWallRoomRequest(request, room);
     }
 
-    /// <summary>Walls that were drawn before the backend knew their room get it now.</summary>
+    /// <summary>Walls that were drawn before the backend knew their room, or that come from another one, would take the place of those there.</summary>
     static RoomWallDTO OwnedBy(RoomWallDTO wall, int room)
     {
-        if (wall.CustomerRoomId > 0) return wall;
+        if (wall.CustomerRoomId == room) return wall;
         var own = wall.Twin();
-        own.CustomerRoomId = room;
+        (own.WallId, own.CustomerRoomId) = (0, room);
         return own;
     }
 
@@ -32,7 +32,7 @@ public sealed class WallRepository : RepositoryFacet
     {
         var answer = request.Result<CustomerRoomDTO>();
         Repository.SavingWalls = answer is not null;
-        Repository.SaveRefused |= !request.NotReached() && answer is null;
+        if (answer is null) Repository.TakeRefusal(request);
         if (answer is not null) (room.CustomerRoomWalls, room.WallsUnanswered) = (answer.CustomerRoomWalls ?? room.CustomerRoomWalls, false);
         yield return Repository.SavingWalls;
     }

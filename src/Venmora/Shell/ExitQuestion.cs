@@ -7,5 +7,5 @@ static class ExitQuestion
 {
     public static void Ask(Interface ui) => ui.Ask(Texts.Of("Venmora kapatılsın mı?", "Close Venmora?"),
         Texts.Of("Kaydettiğiniz her şey yerinde kalır.", "Everything you have saved stays."),
-        Texts.Of("Vazgeç", "Cancel"), Texts.Of("Kapat", "Close"), World.Current.End);
+        Texts.Of("Vazgeç", "Cancel"), Texts.Of("Kapat", "Close"), () => World.Current.Close());
 }

@@ -85,11 +85,13 @@ public sealed class LoadingAndError : Component, IUpdate
         else DeActiveAll();
     }
 
-    public void ShowError(string turkish, string english)
+    public void ShowError(string turkish, string english) => ShowError(Texts.Of(turkish, english));
+
+    public void ShowError(string message)
     {
         DeActiveAll();
         Object.Shown = true;
-        ErrorMessage = Texts.Of(turkish, english);
+        ErrorMessage = message;
         ErrorHeader.Content = Texts.Of("Uyarı", "Error");
         ErrorPanelActive();
     }

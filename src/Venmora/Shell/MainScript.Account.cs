@@ -84,12 +84,11 @@ public sealed partial class MainScript
     public void OpenLogoutPanel() => Ui.Ask(Texts.Of("Oturum kapatılsın mı?", "Sign out?"), Texts.Of("Yeniden girmek için şifreniz gerekir.", "You will need your password to come back."),
         Texts.Of("Vazgeç", "Cancel"), Texts.Of("Oturumu kapat", "Sign out"), BackToLogin);
 
-    public void BackToLogin()
+    public void BackToLogin() => SignOut.WhenKept(Object.World!, () =>
     {
-        SignOut.Everywhere(Object.World!);
         // From wherever it was asked for.
         if (Object.World!.SceneName != SceneNames.Catalogue) Object.World.OpenScene(SceneNames.Catalogue);
-    }
+    });
 
     /// <summary>Nobody is signed in any more.</summary>
     internal void Forget()

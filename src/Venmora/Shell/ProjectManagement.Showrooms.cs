@@ -22,7 +22,6 @@ public sealed partial class ProjectManagement
 
     /// <summary>What lies over every showroom.</summary>
     public SceneUserInterface? sceneUserInterfaceScript => SceneUserInterface.Exists() ? SceneUserInterface.Instance() : null;
-    public SceneObject? SceneCanvas => sceneUserInterfaceScript?.Object;
 
     public string SceneToLoad { get; private set; } = "";
     public int Version { get; private set; }

@@ -13,9 +13,8 @@ public sealed partial class Repository
     /// <summary>Opens a showcase in the designer. It belongs to no project until it is saved.</summary>
     public void OpenShowCase(ShowcaseRequest arrived)
     {
-        var quickly = SkipScene;
         Select(new ProjectVM(), arrived.Room, arrived.Design);
-        (SelectedScene, ShowCase, Project, SkipScene) = (arrived.Scene, true, false, quickly);
+        (SelectedScene, ShowCase, Project) = (arrived.Scene, true, false);
         Run(Hold(arrived));
         Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
     }

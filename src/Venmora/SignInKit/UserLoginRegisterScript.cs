@@ -6,7 +6,7 @@ using Venmora.Shell;
 
 namespace Venmora.SignInKit;
 
-/// <summary>Stands in front of the offer for who decorates without an account: he signs in or makes an account, and the room stays as it is.</summary>
+/// <summary>Stands in front of the offer and of saving for who decorates without an account: he signs in or makes one, and the room stays as it is.</summary>
 public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
 {
     const int ShortestPassword = 6;
@@ -17,6 +17,8 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
     Button go = null!;
     string typedMail = "";
     Routine? entering;
+    (string Turkish, string English) purpose;
+    Action goOn = () => { };
 
     static bool IsGuest => QVSConnectionPool.AccessToken.Length == 0;
 
@@ -28,14 +30,22 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
     {
         if (!IsGuest) offers.ShowOffer();
         else if (!offers.tekliflikUrunVarMi) offers.OpenOfferWarningPanel();
-        else BackToWelcomePanel();
+        else Ask(("Teklif için giriş yapın", "Sign in for your offer"), offers.ShowOffer);
+    }
+
+    /// <param name="purpose">What he has to sign in for, as a headline.</param>
+    /// <param name="then">What he wanted to do.</param>
+    internal void Ask((string Turkish, string English) purpose, Action then)
+    {
+        (this.purpose, goOn) = (purpose, then);
+        BackToWelcomePanel();
     }
 
     public void BackToWelcomePanel()
     {
         Close();
         panel = Object.World!.Interface.Dialog("welcomePanel", 460, Close,
-            Ui.Label("Title", Texts.Of("Teklif için giriş yapın", "Sign in for your offer"), TextStyle.Title),
+            Ui.Label("Title", Texts.Of(purpose.Turkish, purpose.English), TextStyle.Title),
             Ui.Label("Text", Texts.Of("Odanız olduğu gibi kalır. Hesabınız yoksa hemen oluşturabilirsiniz.", "Your room stays as it is. If you have no account, you can make one now."), colour: Palette.Ink2, lines: 0), Ui.Gap(8),
             new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }).With(Ui.Button("Cancel", Texts.Of("Vazgeç", "Cancel"), clicked: Close),
                 Ui.Button("Register", Texts.Of("Hesap oluştur", "Create an account"), clicked: GoToRegisterPanel),
@@ -128,30 +138,20 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
             Refuse(request, "Kullanıcı adı ya da şifre hatalı.", "The user name or the password is wrong.");
             yield break;
         }
-        QVSConnectionPool.AccessToken = token;
-        try { yield return GetUserInfo(); }
-        finally
-        {
-            if (!LoginSuccesful) QVSConnectionPool.AccessToken = "";
-        }
-        if (!LoginSuccesful) yield break;
-        SalesAccount.StoreSignIn(username, secret, token);
-        Close();
-        Object.World!.Interface.Toast(Texts.Of("Giriş Yapıldı.", "Logged in."));
-        offers.ShowOffer();
-    }
-
-    /// <summary>Nobody is signed in before it is known who he is: prices are for those who sell.</summary>
-    IEnumerator GetUserInfo()
-    {
-        var account = QVSConnectionPool.Client.Get(QVS_URL.CURRENT_USER);
+        // Nobody is signed in before it is known who he is: prices are for those who sell.
+        var account = new BackendClient(() => QVS_URL.baseURL, () => token).Get(QVS_URL.CURRENT_USER);
         yield return account;
         if (account.Result<CurrentUser>() is not { } known)
         {
             Refuse(account, "Hesap bilgileri alınamadı. Yeniden deneyin.", "Your account could not be read. Try again.");
             yield break;
         }
+        SalesAccount.StoreSignIn(username, secret, token);
+        QVSConnectionPool.AccessToken = token;
         SalesAccount.Take(known);
         (Repository.Current.SkipScene, LoginSuccesful) = (false, true);
+        Close();
+        Object.World!.Interface.Toast(Texts.Of("Giriş Yapıldı.", "Logged in."));
+        goOn();
     }
 }

@@ -1,23 +1,22 @@
 using System.Collections;
-using System.Collections.Concurrent;
 using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>Signs in again from time to time, and when the backend no longer knows the session. Whatever was asked for with the old token is asked for again.</summary>
+/// <summary>Signs in again from time to time, in every scene, and whenever a backend no longer knows the session.</summary>
 public sealed class KeepLoginAlive : Component, IUpdate
 {
-    const float Period = 21600;
+    const float Period = 21600, Pause = 60;
 
     static KeepLoginAlive? instance;
 
-    /// <summary>Requests that wait for a new token, by the one that was refused.</summary>
-    readonly ConcurrentDictionary<string, TaskCompletionSource<string?>> waiting = [];
+    TokenRenewal sales = null!, catalogue = null!;
+    Routine? signingIn;
 
-    DateTime last;
-    bool signsIn;
+    /// <summary>When somebody signed in last, and when that was tried last.</summary>
+    DateTime last, tried;
 
     /// <summary>Real time: the program's own stands still while the computer sleeps.</summary>
     internal Func<DateTime> Clock { get; init; } = () => DateTime.UtcNow;
@@ -32,42 +31,35 @@ public sealed class KeepLoginAlive : Component, IUpdate
         instance = this;
         last = Clock();
         Object.World!.KeepAcrossScenes(Object);
-        HttpRequest.Renew = refused => waiting.GetOrAdd(refused, _ => new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+        sales = new TokenRenewal(QVSConnectionPool.Client, () => QVSConnectionPool.AccessToken, TakeSales) { AskUser = new SignInAgain(this).Ask };
+        catalogue = new TokenRenewal(LoginConfiguration.Client, () => LoginConfiguration.AccessToken, token => LoginConfiguration.AccessToken = token);
+    }
+
+    static void TakeSales(string token)
+    {
+        // The catalogue may have taken its session from here.
+        if (LoginConfiguration.AccessToken == QVSConnectionPool.AccessToken) LoginConfiguration.AccessToken = token;
+        QVSConnectionPool.AccessToken = token;
+        if (PreferenceStore.HasKey("AccessToken")) PreferenceStore.SetString("AccessToken", token);
+        PreferenceStore.SetString("LoginTime", DateTime.Now.ToString());
+        PreferenceStore.Flush();
     }
 
     void IUpdate.Update()
     {
-        if (signsIn) return;
-        var isRefused = false;
-        foreach (var (refused, request) in waiting)
-        {
-            // The catalogue's tokens are not renewed here, and a new one may be there already.
-            if (refused == Authorization && SalesAccount.Stored is not null) isRefused = true;
-            else if (waiting.TryRemove(refused, out _)) request.SetResult(refused == former ? Authorization : null);
-        }
-        if (!isRefused && Math.Abs((Clock() - last).TotalSeconds) < Period || SalesAccount.Stored is not { } stored) return;
-        last = Clock();
-        (signsIn, former) = (true, Authorization);
-        Run(LoginToQVSSystem(stored.User, stored.Password));
+        if (signingIn is { Done: false }) return;
+        if (sales.IsWanted || IsDue) signingIn = Run(Renew());
+        else if (catalogue.IsWanted) signingIn = Run(catalogue.SignIn());
     }
 
-    static string Authorization => "Bearer " + QVSConnectionPool.AccessToken;
+    /// <summary>Somebody may set the clock back. Without an answer it is tried again after a while.</summary>
+    bool IsDue => Math.Abs((Clock() - last).TotalSeconds) >= Period && Math.Abs((Clock() - tried).TotalSeconds) >= Pause && QVSConnectionPool.AccessToken.Length > 0 && SalesAccount.Stored is not null;
 
-    string former = "";
-
-    IEnumerator LoginToQVSSystem(string username, string password)
+    IEnumerator Renew()
     {
-        var request = QVSConnectionPool.Client.SignIn(username, password);
-        yield return request;
-        signsIn = false;
-        // Who has signed out meanwhile, or signed in as somebody else, keeps what he has now.
-        if (SalesAccount.Stored != (username, password) || request.AccessToken() is not { Length: > 0 } token)
-        {
-            foreach (var refused in waiting.Keys)
-                if (waiting.TryRemove(refused, out var given)) given.SetResult(null);
-            yield break;
-        }
-        QVSConnectionPool.AccessToken = token;
-        SalesAccount.StoreSignIn(username, password, PreferenceStore.HasKey("AccessToken") ? token : null);
+        var now = tried = Clock();
+        var signing = Run(sales.SignIn());
+        yield return signing;
+        if (signing.Last is true) last = now;
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Venmora.Backend;
+using Venmora.Offers;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
@@ -31,6 +32,12 @@ public sealed partial class LoginScript
             Run(GetUserInfo());
             yield break;
         }
+        // Who is no longer let in with the password that is kept here has no session either.
+        if (request.Status is 400 or 401 or 403 && SalesAccount.Stored == (username, password))
+        {
+            PreferenceStore.DeleteKey("AccessToken");
+            PreferenceStore.Flush();
+        }
         Panels.OpenLoginScreenPanel();
         if (!LoadingAndError.GivenUp) Screen.SignIn.Refuse(request, Texts.Of("Kullanıcı adı ya da şifre hatalı.", "The user name or the password is wrong."));
     }
@@ -56,9 +63,11 @@ public sealed partial class LoginScript
     /// <summary>Nothing of an earlier user may be left when the new one stands in the workspace.</summary>
     void BeginSession(string username, string token)
     {
+        Repository.Current.EndSending();
         ForgetUser();
-        QVSConnectionPool.AccessToken = token;
-        if (Object.World!.Find<LoginUserDetails>("LoginUserDetails") is { } details) details.UserName = username;
+        Object.World!.Find<OutgoingMail>("OutgoingMail")?.Forget();
+        (QVSConnectionPool.AccessToken, Repository.Current.SkipScene) = (token, false);
+        if (Object.World.Find<LoginUserDetails>("LoginUserDetails") is { } details) details.UserName = username;
         RefreshProjectContent();
         Panels.ClearProjectsPanel();
         Panels.ClearProjectForm();

@@ -40,9 +40,9 @@ public sealed partial class PanelHandler
             yield return null;
         }
         Overlay.DeActiveAll();
-        if (copying.Last is not true)
+        if (copying.Last is string failure)
         {
-            Overlay.ShowError("Proje kopyalanamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The project was not copied. Check your connection and try again.");
+            Overlay.ShowError(failure);
             yield break;
         }
         ProjectsHaveChanged();
@@ -104,7 +104,7 @@ public sealed partial class PanelHandler
         Overlay.DeActiveAll();
         if (adding.Last is not CustomerRoomDTO room)
         {
-            Overlay.ShowError("Oda eklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The room was not added. Check your connection and try again.");
+            Overlay.ShowError((string)adding.Last!);
             yield break;
         }
         session.SelectedRoom = room;
@@ -112,7 +112,7 @@ public sealed partial class PanelHandler
         ProjectsHaveChanged();
         if (session.User)
         {
-            RoomDesignCreate("DefaultDesign");
+            RoomDesignCreate(FirstDesign);
             yield break;
         }
         closeAddRoomPanel();
@@ -122,6 +122,9 @@ public sealed partial class PanelHandler
 
     /// <summary>Creates a design with the next number as its name, and opens it.</summary>
     public void RoomDesignCreate() => Run(CreateDesign(NextDesignTitle(Repository.Current.SelectedRoom?.RoomDesigns), AddNewDesignDescription.Text));
+
+    /// <summary>What the backend knows the design by that a customer's new room begins with.</summary>
+    internal const string FirstDesign = "DefaultDesign";
 
     public void RoomDesignCreate(string DefaultDesignName) => Run(CreateDesign(DefaultDesignName, ""));
 
@@ -143,7 +146,7 @@ public sealed partial class PanelHandler
         Overlay.DeActiveAll();
         if (adding.Last is not RoomDesignDTO design)
         {
-            Overlay.ShowError("Tasarım oluşturulamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The design was not created. Check your connection and try again.");
+            Overlay.ShowError((string)adding.Last!);
             yield break;
         }
         CloseDesignCreatePanel();

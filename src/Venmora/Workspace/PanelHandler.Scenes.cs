@@ -56,9 +56,8 @@ public sealed partial class PanelHandler
     static Repository BeginAnew()
     {
         var session = Repository.Current;
-        var quickly = session.SkipScene;
         session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());
-        (session.Project, session.SkipScene) = (false, quickly);
+        session.Project = false;
         return session;
     }
 
@@ -79,7 +78,6 @@ public sealed partial class PanelHandler
     public void LogOut()
     {
         var world = Object.World!;
-        SignOut.Everywhere(world);
-        world.OpenScene(QVSLoginScene.Name);
+        SignOut.WhenKept(world, () => world.OpenScene(QVSLoginScene.Name));
     }
 }

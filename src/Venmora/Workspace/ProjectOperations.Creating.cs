@@ -28,7 +28,7 @@ public static partial class ProjectOperations
         overlay.DeActiveAll();
         if (request.Result<Project>() is not { } made)
         {
-            overlay.ShowError("Proje oluşturulamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The project was not created. Check your connection and try again.");
+            overlay.ShowError(request.Failure("Proje oluşturulamadı.", "The project was not created."));
             yield break;
         }
         panels.ClearProjectForm();

@@ -15,7 +15,6 @@ static class QVSLoginScene
     {
         if (Repository.CurrentOrNone is { RepoCanvas: not null }) yield break;
         yield return new SceneObject("LoginUserDetails", new LoginUserDetails());
-        yield return new SceneObject("KeepLoginAlive", new KeepLoginAlive());
         yield return MakeCanvas(new WorkspaceParts());
     }
 

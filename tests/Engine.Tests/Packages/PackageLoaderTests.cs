@@ -81,6 +81,16 @@ public sealed class PackageLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_package_that_the_disk_has_no_room_for_is_used_all_the_same()
+    {
+        using var server = new TestServer(_ => Reply(200, sofa));
+        var loader = Loader();
+        Directory.Delete(folder);
+        Assert.Equal("sofa", loader.Load(server.Address).Finished().Templates.Single().Name);
+        Directory.CreateDirectory(folder);
+    }
+
+    [Fact]
     public void A_download_ends_when_the_last_who_waits_gives_up_and_can_start_again()
     {
         using var go = new ManualResetEventSlim();

@@ -188,12 +188,16 @@ public sealed class RoomAndPlanTests : IDisposable
     [Fact]
     public void A_room_is_not_lost_with_the_window_unless_the_user_insists()
     {
-        Assert.True(designer.World.MayClose!());
+        var ended = 0;
+        designer.World.Ending += () => ended++;
+        designer.World.Close();
         designer.Drag(0, 0, 300, 0);
-        Assert.False(designer.World.MayClose());
+        designer.World.Close();
+        Assert.Equal(1, ended);
         designer.Frames();
         Assert.True(designer.World.Interface.TakesEscape);
-        Assert.True(designer.World.MayClose());
+        designer.World.Close();
+        Assert.Equal(2, ended);
     }
 
     [Fact]

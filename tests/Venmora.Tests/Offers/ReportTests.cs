@@ -37,7 +37,14 @@ public sealed class ReportTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.Equal((1, 3, written), (lines, JArray.Parse(Kept).Count, File.GetLastWriteTimeUtc(DataFolder.Current.File("LogAccountActivity.txt"))));
         }
         using var back = new Visitor(demo, folder);
+        // Somebody else has the file for a moment.
+        var (file, aside) = (DataFolder.Current.File("LogAccountActivity.txt"), DataFolder.Current.File("aside"));
+        File.Move(file, aside);
+        Directory.CreateDirectory(file);
         back.Open(SceneNames.Catalogue);
+        back.Stay(0.5);
+        Directory.Delete(file);
+        File.Move(aside, file);
         // A sign-in that comes at once does not push the kept ones out.
         ReportSystem.instance!.logAccountActivityList.Add(SignInOf("d"));
         back.Until(() => ReportSystem.instance!.logAccountActivityList.Count == 0);

@@ -9,12 +9,16 @@ public sealed class LocalProjectsTests : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
     readonly World world = new();
 
-    public LocalProjectsTests() => _ = new DataFolder(folder);
+    public LocalProjectsTests()
+    {
+        _ = new DataFolder(folder);
+        SalesAccount.StoreSignIn("elif@venmora.example", "şifre", "token");
+    }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     static LocalProjects Three() => new(
-        [.. Ids.Select(id => new ProjectDTO { Id = id })], [.. Ids.Select(id => new ProjectVM { Id = id, CustomerRooms = [new() { Id = id }] })],
+        [.. Ids.Select(id => new ProjectDTO { Id = id, Keeper = Keeper.Present })], [.. Ids.Select(id => new ProjectVM { Id = id, Keeper = Keeper.Present, CustomerRooms = [new() { Id = id }] })],
         [.. Ids.Select(id => new CustomerRoomDTO { Id = id })], [.. Ids.Select(id => new RoomDesignDTO { Id = id })]);
 
     static readonly int[] Ids = [7, 8, 9];

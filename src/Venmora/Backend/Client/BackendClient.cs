@@ -10,11 +10,14 @@ namespace Venmora.Backend;
 /// </summary>
 public sealed class BackendClient(Func<string> server, Func<string?> token)
 {
+    /// <summary>Gives another "Authorization" for one that the backend no longer accepts; nothing when there is none.</summary>
+    public Func<string, Task<string?>>? Renew { get; set; }
+
     /// <param name="path">Some callers hold the whole address already.</param>
     public string Address(string path, FormattableString? rest = null) =>
         (path.StartsWith(server() + "/", StringComparison.Ordinal) ? "" : server()) + path + Escape(rest);
 
-    public HttpRequest Get(string path, FormattableString? rest = null) => HttpRequest.Get(Address(path, rest), SignedIn());
+    public HttpRequest Get(string path, FormattableString? rest = null) => HttpRequest.Get(Address(path, rest), SignedIn(), renew: Renew);
 
     /// <summary>Needs nobody signed in.</summary>
     public HttpRequest GetPublic(string path, FormattableString? rest = null) =>
@@ -22,14 +25,14 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
 
     /// <param name="method">One call, the list of a room's designs, announces a GET although it has a body.</param>
     public HttpRequest PostJson(string path, string json, string method = "POST") => HttpRequest.Post(
-        Address(path), json, SignedIn().With("Content-Type", "application/json").With("Method", method));
+        Address(path), json, SignedIn().With("Content-Type", "application/json").With("Method", method), Renew);
 
-    public HttpRequest PostEmpty(string path, FormattableString? rest = null) => HttpRequest.Post(Address(path, rest), "", SignedIn());
+    public HttpRequest PostEmpty(string path, FormattableString? rest = null) => HttpRequest.Post(Address(path, rest), "", SignedIn(), Renew);
 
     public HttpRequest PostForm(string path, Form form) => HttpRequest.Post(Address(path), form, form.Headers.With("Method", "POST"));
 
     public HttpRequest Upload(string path, FormattableString rest, byte[] picture) =>
-        HttpRequest.Post(Address(path, rest), picture, SignedIn().With("Method", "POST"));
+        HttpRequest.Post(Address(path, rest), picture, SignedIn().With("Method", "POST"), Renew);
 
     /// <summary>A file by the server path that a record holds.</summary>
     public HttpRequest Download(string storedPath, int mostBytes = HttpRequest.MostBytes) =>

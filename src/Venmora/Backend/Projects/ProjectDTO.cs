@@ -41,6 +41,6 @@ public class ProjectDTO : BaseDTO
     public List<ProjectImage>? ProjectImages { get; set; }
     public int[]? SelectedRooms { get; set; }
 
-    /// <summary>Of a project on this device: whose it is, and the server that gave it its number. Absent in files of earlier versions.</summary>
-    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public string? Keeper { get; set; }
+    /// <summary>Of a project on this device. Absent in files of earlier versions.</summary>
+    [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public Keeper? Keeper { get; set; }
 }

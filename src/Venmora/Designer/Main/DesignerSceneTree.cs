@@ -38,7 +38,7 @@ static class DesignerSceneTree
         var company = new DesignerScene(library);
         var (offers, folder) = (new OfferSystem(), new FileBrowser());
         var guests = new UserLoginRegisterScript(offers);
-        var designSaving = new DesignSaving(bench, offers, folder);
+        var designSaving = new DesignSaving(bench, offers, guests, folder);
         var leaving = new Leaving(bench, designSaving);
         var walker = new FlyCamera { Enabled = false };
         var zoom = new ZoomBar(orbit, views.ShowWhole, "Odayı sığdır", "Fit the room");
@@ -118,7 +118,7 @@ static class DesignerSceneTree
         var painter = new Photos.Painter(bench, photo, library.Rest);
         var photoBar = new PhotoBar(bench, photo, lens, () => pictures.OpenDirectoryPanel(1), painter.Button, whileLocked: [viewBar.Object, zoom.Object, wallMoving.Tool], whileOn: [walking.Tool, hiddenWalls.Tool]);
         pictures.TakeAway = photoBar.TakeAway;
-        var (ownPictures, cameraPreview) = (new PicturesInRoom(bench, photo), new DeviceCameraController_());
+        var (ownPictures, cameraPreview) = (new PicturesInRoom(bench, photo, library.Textures.Picture!), new DeviceCameraController_());
         var uploads = new WebCamPhotoCamera(screenshots);
         screenshots.More.AddRange([uploads.Choice, cameraPreview.Choice]);
         viewBar.Object.Children.Add(photoBar.Saved);

@@ -61,7 +61,7 @@ public sealed partial class GUIScript : Component, IUpdate
         PreferenceStore.SetString("Status", "loggedIn");
         PreferenceStore.SetInt("girisYaptimMi", 1);
         PreferenceStore.Flush();
-        var guest = QVSConnectionPool.UserType == "User" || Repository.CurrentOrNone is { SkipScene: true };
+        var guest = QVSConnectionPool.UserType == "User" || SalesAccount.IsGuest;
         Settings.Version.Content = (guest ? "U " : "P ") + Assembly.GetExecutingAssembly().GetName().Version?.ToString(3);
         if (ModuleConfiguration.KIOSK_Mod) BuildKioskRoom();
     }

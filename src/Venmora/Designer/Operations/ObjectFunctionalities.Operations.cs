@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
@@ -82,4 +83,8 @@ public sealed partial class ObjectFunctionalities
         steps.Step(right * step, ahead * step);
         return null;
     }
+
+    /// <summary>Turns by the typed degrees.</summary>
+    public string? RotateItem(string typed) =>
+        typed.Trim().Length == 0 ? null : Numbers.TryRead(typed.Replace("°", ""), out float degrees) ? steps.Turn(degrees % 360) : Texts.Of("Bir sayı yazın.", "Type a number.");
 }

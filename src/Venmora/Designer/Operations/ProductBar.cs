@@ -66,6 +66,24 @@ public sealed class ProductBar : Component, ILateUpdate
             step.Wrong = refused is not null;
             Refuse(refused);
         }, Ui.Small);
+        var angle = new TextInput { Whole = true, Inset = 4, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 6, Placeholder = "0" };
+        angle.Edited += typed =>
+        {
+            var refused = operations.RotateItem(typed);
+            angle.Wrong = refused is not null;
+            if (refused is null) angle.SetQuietly("");
+            Refuse(refused);
+        };
+        // The keys belong to the room again, so that the next one can take it back.
+        angle.Submitted += () =>
+        {
+            if (!angle.Wrong) Object.World!.Interface.Focus = null;
+        };
+        touch.Changed += () =>
+        {
+            angle.Wrong = false;
+            angle.SetQuietly("");
+        };
         moves = new SceneObject("MovementPanel", new Flow { Spacing = 6 })
         {
             Children =
@@ -74,6 +92,7 @@ public sealed class ProductBar : Component, ILateUpdate
                 Arrow("Left", "back", () => Aside(-1)).Keep(out arrows[0]), Arrow("Right", "forward", () => Aside(1)).Keep(out arrows[1]),
                 Arrow("Forward", "chevron-up", operations.Forward).Says("İleri, duvarda yukarı", "Away, on a wall up"),
                 Arrow("Back", "chevron-down", operations.Back).Says("Geri, duvarda aşağı", "Closer, on a wall down"),
+                new SceneObject("Turn", new Row { Spacing = 6 }) { Rect = { Height = Ui.Small }, Children = { Letter("TurnLabel", "Çevir", "Turn"), new SceneObject("Angle", angle) { Rect = { Width = 46, Height = Ui.Small } }, Ui.Label("Degrees", "°", TextStyle.Compact, Palette.Ink3) } },
                 Ui.Button("Tilt", "", ButtonKind.Quiet, "", steps.Lean, Ui.Small).Says("Eğ 15°", "Tilt 15°"),
                 Ui.Button("HandleDirection", "", ButtonKind.Quiet, "", kitchen.SwapHandle, Ui.Small).Says("Kulp karşıya", "Swap handle").Keep(out handle)
             }
@@ -199,8 +218,8 @@ public sealed class ProductBar : Component, ILateUpdate
     // However the product is moved or resized, its numbers are those that it has.
     void ILateUpdate.LateUpdate()
     {
-        // The height above the floor would leave a name of three letters.
-        var wanted = fields[^1].Field.Object.Shown ? OneLine + 110 : OneLine;
+        // The height above the floor, or the steps, would leave a name of three letters.
+        var wanted = OneLine + (moves.Shown ? handle.Shown ? 170 : 60 : fields[^1].Field.Object.Shown ? 110 : 0);
         var place = bench.LowerBar.Object.Rect.MaxWidth >= wanted ? line : below;
         if (sizes.Parent != place)
         {

@@ -17,9 +17,12 @@ public sealed class PicturesInRoom
     /// <summary>The design's photo where it could not be fetched. It stays in the design until another one takes its place.</summary>
     AddDesignImageViewModel? missing;
 
-    public PicturesInRoom(Workbench bench, PhotoBackground background)
+    readonly OwnPicture next;
+
+    /// <param name="next">What the user puts on the next surface.</param>
+    public PicturesInRoom(Workbench bench, PhotoBackground background, OwnPicture next)
     {
-        (this.bench, this.background) = (bench, background);
+        (this.bench, this.background, this.next) = (bench, background, next);
         bench.Plan.Built += () =>
         {
             foreach (var wall in bench.Room.walls3D ?? []) SurfacePicture.Fit(wall);
@@ -52,6 +55,12 @@ public sealed class PicturesInRoom
         });
         yield return writing;
         (photo.KeptAs, photo.KeptFront) = (writing.Result.Item1, (writing.Result.painted, version));
+    }
+
+    /// <summary>The picture that has come with the design last can be put on further surfaces.</summary>
+    public void OfferLoaded()
+    {
+        if (Marks.LastOrDefault(mark => mark.WallImageCode is not null) is { WallImageCode: { } file } mark && mark.Get<MeshRenderer>()?.SharedMaterials is [{ Picture: { } picture }, ..]) next.File = new PictureFile(picture, file);
     }
 
     public void Sent(string path, string sent)
@@ -100,7 +109,7 @@ public sealed class PicturesInRoom
             missing = Lasting(record);
             yield break;
         }
-        var (pictures, design) = (new DesignPictures(session.LocalProjectPath), session.SelectedDesign?.Id ?? 0);
+        var (pictures, design) = (session.OwnPictures, session.SelectedDesign?.Id ?? 0);
         var reading = Task.Run(() =>
         {
             if (Pictures.TryKeep(file, DesignPictures.Photo) is not { } picture) return null;

@@ -39,7 +39,8 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
         yield return Send(QVS_URL.AddDesignPreviewImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "Vitrin", Notes = "Note" }, packing.Result);
         if (FileServerId.Length == 0) yield break;
         design.ImageUrl = RoomDesignRepository.FileFolder + FileServerId;
-        yield return Task.Run(() => new DesignPictures(Repository.Current.LocalProjectPath).WriteCard(design.Id, packing.Result));
+        var pictures = Repository.Current.OwnPictures;
+        yield return Task.Run(() => pictures.WriteCard(design.Id, packing.Result));
         Repository.KeepCardPicture(design.Id);
     }
 

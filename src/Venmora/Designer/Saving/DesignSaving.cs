@@ -4,6 +4,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Offers;
 using Venmora.Shell;
+using Venmora.SignInKit;
 
 namespace Venmora.Designer;
 
@@ -11,6 +12,8 @@ namespace Venmora.Designer;
 public sealed class DesignSaving : Component, IUpdate
 {
     readonly Workbench bench;
+    readonly OfferSystem offers;
+    readonly UserLoginRegisterScript guests;
     readonly FileBrowser folder;
     readonly SaveMark mark = new();
     readonly NewProjectDialog newProject;
@@ -27,9 +30,9 @@ public sealed class DesignSaving : Component, IUpdate
     /// <summary>Only what has arrived by itself is not saved.</summary>
     bool completes;
 
-    public DesignSaving(Workbench bench, OfferSystem offers, FileBrowser folder)
+    public DesignSaving(Workbench bench, OfferSystem offers, UserLoginRegisterScript guests, FileBrowser folder)
     {
-        (this.bench, this.folder, newProject) = (bench, folder, offers.NewProject = new NewProjectDialog(offers));
+        (this.bench, this.offers, this.guests, this.folder, newProject) = (bench, offers, guests, folder, offers.NewProject = new NewProjectDialog(offers));
         var main = Ui.Button("NormalSave", "", ButtonKind.Primary, "save", () => Save()).Says("Kaydet", "Save").Keep(out save);
         var arrow = new SceneObject("SaveOptions", new Button { Kind = ButtonKind.Primary, Radius = 8 }, new Row { Justify = Align.Centre }, new Tooltip())
         {
@@ -57,9 +60,6 @@ public sealed class DesignSaving : Component, IUpdate
         || plan.Corners.Zip(bench.Room.Corners).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f)
         || bench.Room.walls3D is [var wall, ..] && Math.Abs(wall.LocalScale.Y - bench.Room.height) > 0.001f);
 
-    /// <summary>Guests can decorate, but nothing is kept for them.</summary>
-    public bool IsGuest => session is null or { SkipScene: true } && QVSConnectionPool.AccessToken.Length == 0;
-
     protected override void OnCreated()
     {
         session = Repository.CurrentOrNone;
@@ -67,7 +67,7 @@ public sealed class DesignSaving : Component, IUpdate
         session.Saved = default;
         session.SavedChanged += Follow;
         session.SavedBeside += TellBeside;
-        more.Object.Shown = !session.User;
+        Show();
     }
 
     protected override void OnDestroyed()
@@ -106,12 +106,17 @@ public sealed class DesignSaving : Component, IUpdate
     /// <summary>A save has taken down what stands in the room. What changes from now on is not in it.</summary>
     public void Taken() => Changed = false;
 
-    void Show() => mark.Show(session?.Saved ?? default, (Changed || PlanIsAhead) && !IsGuest);
+    void Show()
+    {
+        mark.Show(session?.Saved ?? default, (Changed || PlanIsAhead) && !SalesAccount.IsGuest);
+        // There is one way only for customers, and for guests.
+        more.Object.Shown = session is { User: false } && !SalesAccount.IsGuest;
+    }
 
     void IUpdate.Update()
     {
         var input = Object.World!.Input;
-        if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.TakesEscape) Save();
+        if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.IsCovered) Save();
     }
 
     /// <summary>Saves at once. The user goes on meanwhile.</summary>
@@ -119,15 +124,20 @@ public sealed class DesignSaving : Component, IUpdate
     /// <param name="then">Follows when a copy stands.</param>
     public void Save(bool close = false, Action? then = null)
     {
-        if (IsGuest)
+        if (session is null or { IsLoadProject: true } || !HasRoom()) return;
+        if (SalesAccount.IsGuest)
         {
-            Object.World!.Interface.Toast(Texts.Of("Kaydetmek için oturum açın.", "Sign in to save."), "info");
+            guests.Ask(("Kaydetmek için giriş yapın", "Sign in to save"), () => Save(close, then));
             return;
         }
-        if (session is { IsLoadProject: true } || !HasRoom()) return;
+        if (session.SelectedProject is not { Id: not 0 })
+        {
+            newProject.Open(() => Save(close, then));
+            return;
+        }
         told = false;
         (whenSaved, leaves) = (then, close || then is not null);
-        session!.Run(session.SaveRoom(close));
+        session.Run(session.SaveRoom(close));
         Show();
     }
 
@@ -161,6 +171,8 @@ public sealed class DesignSaving : Component, IUpdate
 
     public void SavedSuccessfully() => Object.World!.Interface.Toast(Texts.Of("Tasarım kaydedildi.", "The design is saved."));
 
+    string Reason => session!.Refusal.Length > 0 ? "\n" + session.Refusal : "";
+
     public void SavedUnSuccessfully()
     {
         var ui = Object.World!.Interface;
@@ -169,10 +181,10 @@ public sealed class DesignSaving : Component, IUpdate
         else if (session.Saved.Step is SaveStep.NewRoom or SaveStep.NewDesign)
         {
             var what = session.Saved.Step == SaveStep.NewRoom ? Texts.Of("Oda Oluşturulamadı", "Creating Room Failed") : Texts.Of("Tasarım Oluşturulamadı", "Creating Design Failed");
-            ui.Toast(Texts.Of($"{what}. Bu cihaza kaydedildi.", $"{what}. It is saved on this device."), "cloud-off", error: true);
+            ui.Toast(Texts.Of($"{what}. Bu cihaza kaydedildi.", $"{what}. It is saved on this device.") + Reason, "cloud-off", error: true);
         }
-        else if (session.SaveRefused)
-            ui.Toast(Texts.Of("Sunucu kaydı almadı. Bu cihaza kaydedildi.", "The server did not take it. It is saved on this device."), "cloud-off", error: true);
+        else if (session.Refusal.Length > 0)
+            ui.Toast(Texts.Of("Sunucu kaydı almadı. Bu cihaza kaydedildi.", "The server did not take it. It is saved on this device.") + Reason, "cloud-off", error: true);
         else ui.Toast(Texts.Of("Bağlantı yok. Bu cihaza kaydedildi.", "No connection. It is saved on this device."), "cloud-off", error: true);
     }
 
@@ -193,6 +205,7 @@ public sealed class DesignSaving : Component, IUpdate
         var stored = session.SelectedProject is { Id: > 0 };
         options = Object.World!.Interface.OpenMenu(more.Object,
             new MenuItem(Texts.Of("Kaydet ve kapat", "Save and close"), () => Save(close: true)) { Icon = "logout" },
+            new MenuItem(Texts.Of("Yeni proje olarak kaydet…", "Save as a new project…"), offers.SaveAsProject) { Icon = "plus" },
             new MenuItem(Texts.Of("Projenin kopyasını kaydet…", "Save a copy of the project…"), OpenSpecialSavePanel) { Icon = "copy", Interactable = stored },
             new MenuItem(Texts.Of("Vitrinlerde yayınla", "Publish as a showcase"), () => Publish?.Invoke()) { Icon = "sofa", Interactable = stored },
             new MenuItem(Texts.Of("Bu cihazdaki klasör…", "Folder on this device…"), folder.Open) { Icon = "folder" });
@@ -215,6 +228,6 @@ public sealed class DesignSaving : Component, IUpdate
         while (!copying.Done) yield return null;
         var ui = Object.World!.Interface;
         if (copying.Last is true) ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."));
-        else ui.Toast(Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved."), "warning", error: true);
+        else ui.Toast(copying.Last as string ?? Texts.Of("Projenin kopyası kaydedilemedi.", "The copy of the project was not saved."), "warning", error: true);
     }
 }

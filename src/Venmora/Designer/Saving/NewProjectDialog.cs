@@ -15,20 +15,22 @@ public sealed class NewProjectDialog(OfferSystem offers)
     Text message = new();
     Button create = new();
     Action? then;
+    bool apart;
 
     static Repository Session => Repository.Current;
 
     /// <param name="then">What follows when the session has the project.</param>
     /// <param name="refused">Why the backend has not taken what was typed before.</param>
-    public void Open(Action then, string refused = "")
+    /// <param name="apart">The design has a project, which stays as it was saved last.</param>
+    public void Open(Action then, string refused = "", bool apart = false)
     {
         if (dialog.Exists()) return;
-        this.then = then;
+        (this.then, this.apart) = (then, apart);
         form = new ProjectForm();
         if (Session.User) form.FillInOwnAccount();
         if (Session.SelectedProject is { Id: not 0 } project)
         {
-            (form.Project.Text, form.Address.Text) = (project.ProjectName ?? "", project.CustomerAddress?.Address1 ?? "");
+            if (!apart) (form.Project.Text, form.Address.Text) = (project.ProjectName ?? "", project.CustomerAddress?.Address1 ?? "");
             if (!Session.User) (form.Customer.Text, form.Phone.Text, form.Mail.Text) = (project.CustomerName ?? "", Contacts.PhoneText(project.CustomerPhone) ?? "", project.CustomerMail ?? "");
         }
         var ui = offers.Object.World!.Interface;
@@ -76,7 +78,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
 
     void Begin()
     {
-        Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(), form.Address.Text.Trim());
+        Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(), form.Address.Text.Trim(), apart);
         Close();
         then?.Invoke();
     }

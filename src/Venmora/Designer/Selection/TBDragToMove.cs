@@ -49,9 +49,6 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
 
     public bool dragging { get; private set; }
 
-    /// <summary>Where the last drag began, in the room.</summary>
-    public Vector3 FirstPosition => before.Position;
-
     public bool Dragging
     {
         get => dragging;

@@ -9,7 +9,8 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
 {
     SceneObject? question;
 
-    bool LosesSomething => saving.PlanIsAhead || saving.Changed && bench.Room.Corners.Count > 0;
+    /// <summary>What is being saved at the moment has to arrive first; then it is known.</summary>
+    bool LosesSomething => Repository.CurrentOrNone is not { IsKeeping: true } && (saving.PlanIsAhead || bench.Room.Corners.Count > 0 && (saving.Changed || Repository.CurrentOrNone is { Saved.IsNowhere: true }));
 
     /// <summary>Asks only when something would be lost.</summary>
     public void Ask() => Ask(always: false);
@@ -18,7 +19,8 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     public void Ask(bool always)
     {
         if (question.Exists()) return;
-        if (!LosesSomething && always) question = Object.World!.Interface.Ask(Texts.Of("Tasarımdan çıkılsın mı?", "Leave the design?"), Texts.Of("Kaydedilmemiş değişiklik yok.", "There are no unsaved changes."),
+        if (Repository.CurrentOrNone is { IsKeeping: true } session) session.WhenKept(() => Ask(always));
+        else if (!LosesSomething && always) question = Object.World!.Interface.Ask(Texts.Of("Tasarımdan çıkılsın mı?", "Leave the design?"), Texts.Of("Kaydedilmemiş değişiklik yok.", "There are no unsaved changes."),
             Texts.Of("Tasarıma dön", "Go back"), Texts.Of("Çık", "Leave"), Leave);
         else if (!LosesSomething) Leave();
         else Ask(Texts.Of("Çıkmadan önce kaydedilsin mi?", "Save before you leave?"), Texts.Of("Kaydetmeden çık", "Leave without saving"), Texts.Of("Kaydet ve çık", "Save and leave"),
@@ -33,14 +35,8 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     {
         if (!LosesSomething || question.Exists()) return true;
         Ask(Texts.Of("Kapatmadan önce kaydedilsin mi?", "Save before you close Venmora?"), Texts.Of("Kaydetmeden kapat", "Close without saving"), Texts.Of("Kaydet ve kapat", "Save and close"),
-            Object.World!.End, () => saving.Save(then: End));
+            () => Object.World!.Close(MayClose), () => saving.Save(then: () => Object.World!.Close()));
         return false;
-    }
-
-    /// <summary>The user may have gone on while the design was being saved.</summary>
-    void End()
-    {
-        if (Object.World!.AskToClose()) Object.World.End();
     }
 
     void Ask(string title, string without, string save, Action leave, Action saveFirst)
@@ -54,10 +50,9 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
         var back = Ui.Button("Safe", Texts.Of("Tasarıma dön", "Go back"), clicked: Stay);
         var lose = Ui.Button("Lose", without, clicked: Closing(leave));
         lose.Child("Text")!.Need<Text>().Colour = Palette.Danger;
-        var buttons = new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }) { Children = { back, lose } };
-        if (!saving.IsGuest) buttons.Children.Add(Ui.Button("Yes", save, ButtonKind.Primary, clicked: Closing(saveFirst)));
+        var buttons = new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }) { Children = { back, lose, Ui.Button("Yes", save, ButtonKind.Primary, clicked: Closing(saveFirst)) } };
         question = ui.Dialog("Question", 460, Stay, Ui.Label("Title", title, new TextStyle(18, 26, 600), lines: 0),
-            Ui.Label("Text", saving.IsGuest ? Texts.Of("Oturum açmadığınız için bu oda kaydedilemez.", "This room cannot be saved, as you have not signed in.")
+            Ui.Label("Text", SalesAccount.IsGuest ? Texts.Of("Bu oda kaydedilmedi. Kaydederken giriş yapabilir ya da hesap oluşturabilirsiniz.", "This room is not saved. You can sign in or make an account when you save it.")
                 : Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."), colour: Palette.Ink2, lines: 0), Ui.Gap(8), buttons);
     }
 

@@ -115,6 +115,7 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
                 yield return rebuild.Objects(design);
             }
             yield return rebuild.Dressed();
+            pictures.OfferLoaded();
             if (session.SelectedDesign is { } photographed) yield return pictures.RestorePhoto(photographed);
             if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
             bench.History.Forget();

@@ -11,9 +11,11 @@ static class SalesAccount
     internal static (string User, string Password)? Stored =>
         PreferenceStore.GetString("LastLoginUser") is { } user && PreferenceStore.GetString("LastLoginUserPassword") is { } password ? (user, password) : null;
 
-    /// <summary>Who is signed in, or would be if the server could be reached; empty for guests.</summary>
-    internal static string Name =>
-        QVSConnectionPool.AccessToken.Length > 0 || PreferenceStore.HasKey("AccessToken") ? (PreferenceStore.GetString("LastLoginUser") ?? "").ToLowerInvariant() : "";
+    /// <summary>Nobody is signed in, and nobody would be if the server could be reached.</summary>
+    internal static bool IsGuest => QVSConnectionPool.AccessToken.Length == 0 && (!PreferenceStore.HasKey("AccessToken") || Repository.CurrentOrNone is { SkipScene: true });
+
+    /// <summary>The account that works here; empty for guests.</summary>
+    internal static string Name => IsGuest ? "" : AccountName.Of(PreferenceStore.GetString("LastLoginUser") ?? "").ToLowerInvariant();
 
     /// <param name="password">Absent: the stored one stays.</param>
     /// <param name="token">Absent: the next start asks for the password.</param>
@@ -43,6 +45,7 @@ static class SalesAccount
         (QVSConnectionPool.Email, QVSConnectionPool.PhoneNumber) = (account.Email ?? "", account.PhoneNumber ?? "");
         (QVSConnectionPool.FirstName, QVSConnectionPool.LastName) = (account.FirstName ?? "", account.LastName ?? "");
         Repository.Current.User = QVSConnectionPool.UserType == "User";
+        Repository.Current.TakeUnkept();
         StoreAccount();
     }
 

@@ -9,6 +9,18 @@ namespace Venmora.Shell;
 /// <summary>There is one user at a time: who signs out of the workspace or of the catalogue leaves both, and the maker's website.</summary>
 static class SignOut
 {
+    /// <summary>The same as soon as what was saved stands on this device.</summary>
+    public static void WhenKept(World world, Action then)
+    {
+        void End()
+        {
+            Everywhere(world);
+            then();
+        }
+        if (Repository.CurrentOrNone is { } session) session.WhenKept(End);
+        else End();
+    }
+
     /// <summary>Ends the session, with all that was open in it. What could sign in again is forgotten; the name stays for the next time.</summary>
     public static void Everywhere(World world)
     {

@@ -25,7 +25,7 @@ public sealed class DesignCard : PictureCard
         var picture = RoomPicture.Make(out var preview);
         picture.Rect.Grow = 1;
         var open = Ui.Button("OpenDesign", "", Latest ? ButtonKind.Soft : ButtonKind.Secondary, clicked: Choose).Says(Latest ? "Devam et" : "Tasarımı aç", Latest ? "Continue" : "Open the design");
-        preview.Show(Design.ImageUrl is { Length: > 0 } path ? path : DesignPictures.CardOf(Design.Id), Room.CustomerRoomWalls.Corners());
+        preview.Show(Design.ImageUrl is { Length: > 0 } path ? path : Repository.Current.OwnPictures.CardOf(Design.Id), Room.CustomerRoomWalls.Corners());
 
         var title = Ui.Label("DesignDescription", Title, Latest ? TextStyle.Title : TextStyle.Body.Strong);
         var date = Ui.Label("Date", Details, TextStyle.Compact, Palette.Ink2);
@@ -54,7 +54,9 @@ public sealed class DesignCard : PictureCard
         cards.Count == 1 ? Texts.Of($"“{Title}” silinsin mi?", $"Delete “{Title}”?") : Texts.Of($"{cards.Count} tasarım silinsin mi?", $"Delete {cards.Count} designs?"),
         Texts.Of("Ürünleriyle birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with all its products. This cannot be undone."));
 
-    public override HttpRequest RequestRemoval() => QVSConnectionPool.Client.Get(QVS_URL.DeleteRoomDesign, $"/{Design.Id}");
+    public override IEnumerable<HttpRequest> RemovalRequests() => [RequestRemoval(Design)];
+
+    internal static HttpRequest RequestRemoval(RoomDesignDTO design) => QVSConnectionPool.Client.Get(QVS_URL.DeleteRoomDesign, $"/{design.Id}");
 
     public override void Removed() => Panels.DesignIsGone(Room, Design);
 }

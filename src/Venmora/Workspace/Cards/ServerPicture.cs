@@ -17,7 +17,7 @@ public sealed class ServerPicture : ArrivingPicture
     {
         if (DesignPictures.IsCard(wanted))
         {
-            var own = new DesignPictures(Repository.Current.LocalProjectPath);
+            var own = Repository.Current.OwnPictures;
             var opening = Task.Run(() => own.Read(wanted) is { } file ? Pictures.TryKeep(file, wanted) : null);
             yield return opening;
             Show(opening.Result);
