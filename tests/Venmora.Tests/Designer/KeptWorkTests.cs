@@ -204,6 +204,39 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Work_goes_on_without_a_word_when_the_session_ends_again_and_again()
+    {
+        using var user = new Furnisher(demo);
+        var visitor = user.Visitor;
+        void Step(Action act, Func<bool> done)
+        {
+            QVSConnectionPool.AccessToken = $"ended {Guid.NewGuid()}";
+            act();
+            visitor.Until(() =>
+            {
+                Assert.DoesNotContain(visitor.Words, words => words.Contains("ağlantı") || words.Contains("lenemedi") || words.Contains("lınamadı") || words.Contains("ulaşılamadı"));
+                return done();
+            });
+        }
+        NewProject(user, "Uzun Gün");
+        Step(() => user.Place("koltuk_mese", 1, 1), () => true);
+        Step(() => user.Gui.Saving.Save(), () => !user.Session.IsSaving && user.Session.Saved.Place == SavePlace.Backend);
+        user.Touch.DeselectObject();
+        visitor.Frames(2);
+        Step(() => visitor.Click("Teklif"), () => Venmora.Offers.OfferSystem.instance!.Lines.Any());
+        Step(Venmora.Offers.OfferSystem.instance!.CloseOfferPanel, () => true);
+        Step(user.Gui.Leaving.Ask, () => visitor.Sees("Devam et"));
+        Step(PanelHandler.Current!.OpenProjectPanel, () => visitor.Sees("Uzun Gün") && visitor.Sees("Demirtaş Evi"));
+        Step(PanelHandler.Current.OpenTaskPanel, () => visitor.World.Find("TaskCard") is not null);
+        Step(PanelHandler.Current.OpenVNHomePanel, () => visitor.Sees("Uzun Gün"));
+        // The catalogue has a session of its own, and goes on in the same way.
+        LoginConfiguration.AccessToken = "ended";
+        var account = LoginConfiguration.Client.Get(LoginConfiguration.CURRENT_USER);
+        Step(() => { }, () => account.Done);
+        Assert.Equal("", account.Error);
+    }
+
+    [Fact]
     public void One_after_the_other_on_one_device_nobody_sees_anything_of_the_others()
     {
         var device = Directory.CreateTempSubdirectory("venmora-").FullName;
