@@ -21,7 +21,7 @@ static class FinishesBench
         var library = session.Run(session.DownloadCategories());
         while (!library.Done) Frame(world);
         FurnishingBench.OpenRoom(world, 8);
-        FurnishingBench.Place(world, "govde_gardirop_200", 0, 0);
+        FurnishingBench.Place(world, Article.Wardrobe200, 0, 0);
         var cabinet = world.Tagged(PlacedProducts.Tag)[0];
         var parts = cabinet.All<MeshRenderer>().Select(part => part.Object).DistinctBy(part => part.Layer).ToArray();
         var textures = session.VenmoraTextureLibraryTree.getAllItems().Select(item => item.Node!).DistinctBy(node => node.ObjectURL).Take(Textures).ToArray();

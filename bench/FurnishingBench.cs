@@ -26,12 +26,12 @@ static class FurnishingBench
             // As after a new start of the program.
             demo.ReadPackagesAnew();
             OpenRoom(world, 8);
-            var (first, next) = (Place(world, "kanepe_uclu", 0, 0), Place(world, "kanepe_uclu", 2, 1.5f));
+            var (first, next) = (Place(world, Article.Sofa, 0, 0), Place(world, Article.Sofa, 2, 1.5f));
             if (said) Console.WriteLine($"placing: a sofa whose package is kept stands after {first:0} ms of processor time (at most 100), the next one after {next:0} ms");
         }
 
         OpenRoom(world, 24);
-        string[] codes = ["puf_yuvarlak", "koltuk_mese", "sehpa_mese", "komodin", "bitki_keman"];
+        string[] codes = [Article.Pouf, Article.Armchair, Article.CoffeeTable, Article.BedsideTable, Article.FigTree];
         for (var i = 0; i < Products; i++) Place(world, codes[i % codes.Length], i % 14 * 1.6f - 10.4f, i / 14 * 1.28f - 10.5f);
         var chair = world.Tagged(PlacedProducts.Tag)[Products / 2 + 1];
         TouchControl.instance!.DeselectObject();

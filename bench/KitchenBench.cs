@@ -15,7 +15,7 @@ static class KitchenBench
         Repository.Begin(world);
         FurnishingBench.OpenRoom(world, 24);
         // Ten rows, each unit within reach of those around it.
-        for (var i = 0; i < Units; i++) FurnishingBench.Place(world, "alt_dolap_60", i % 10 * 0.95f - 4.3f, i / 10 * 0.95f - 2.4f);
+        for (var i = 0; i < Units; i++) FurnishingBench.Place(world, Article.BaseCabinet60, i % 10 * 0.95f - 4.3f, i / 10 * 0.95f - 2.4f);
         foreach (var unit in world.Tagged(PlacedProducts.Tag)) unit.Need<ObjectProperties>().ActivateKitchenSystem = true;
         var (kitchen, lines) = (world.Find<KitchenController>("SCRIPTS")!, world.Find("InGameUI")!.FirstBelow<DimensionLines>(hiddenToo: true)!);
         var dragged = world.Tagged(PlacedProducts.Tag)[Units / 2 + 5];

@@ -18,7 +18,7 @@ static class PriceBench
             for (var piece = 0; piece < Pieces; piece++) part.Children.Add(new SceneObject($"piece{piece}", new CatologProperties { CatalogProp = piece % Choices }));
             set.Children.Add(part);
             for (var property = 0; property < Choices; property++)
-                set.Need<CatalogSelection>().Choose(part, property, new CustomerRoomProductSelection { CatalogPropertyId = property, SelectionValue = "panel_ceviz", price = 10 });
+                set.Need<CatalogSelection>().Choose(part, property, new CustomerRoomProductSelection { CatalogPropertyId = property, SelectionValue = Article.WalnutPanel, price = 10 });
         }
         world.Add(set);
         for (var i = 0; i < Rounds; i++) _ = ProductPrice.Of(set);

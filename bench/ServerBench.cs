@@ -54,14 +54,14 @@ static class ServerBench
         var design = Call(client, "/api/Projects/AddRoomDesign", new JObject { ["CustomerRoomId"] = room["Id"], ["Title"] = "01" });
         design["CustomerRoomProducts"] = new JArray(Enumerable.Range(0, Objects).Select(index => new JObject
         {
-            ["ProductCode"] = "alt_dolap_80", ["ProductUrl"] = "alt_dolap_80", ["ProductTitle"] = "Alt dolap 80, iki kapaklı",
+            ["ProductCode"] = Article.BaseCabinet80, ["ProductUrl"] = Article.BaseCabinet80, ["ProductTitle"] = "Alt dolap 80, iki kapaklı",
             ["ClientObjectId"] = $"ObjectItem{index}", ["Price"] = 9850.0, ["SalesPrice"] = 9850.0, ["ObjState"] = 1, ["IsDirty"] = true,
             ["PositionX"] = index * 100, ["PositionY"] = -3000, ["PositionZ"] = -index * 50, ["RotationY"] = 90000,
             ["ScaleX"] = 1000, ["ScaleY"] = 1000, ["ScaleZ"] = 1000,
             ["ObjectText"] = """{"doorName":"UnderKitchenObject","isDoorOpen":false,"aksBulColl":"1","olcu":"80|87|60"}""",
             ["CustomerRoomProductTextures"] = new JArray(Enumerable.Range(0, 3).Select(part => new JObject
             {
-                ["ElementName"] = $"kapak_{part}|ObjectItem{index}|", ["MaterialAddress"] = "panel_adacayi|RGBA(1.000, 1.000, 1.000, 1.000)"
+                ["ElementName"] = $"kapak_{part}|ObjectItem{index}|", ["MaterialAddress"] = $"{Article.SagePanel}|RGBA(1.000, 1.000, 1.000, 1.000)"
             }))
         }));
         return design;

@@ -46,6 +46,10 @@ public sealed class Server : IDisposable
     /// <summary>An account on the website that can be tried.</summary>
     public static DemoAccount DemoSiteAccount => SiteAccounts.Demo;
 
+    /// <summary>The plans of the demo's rooms.</summary>
+    /// <exception cref="DirectoryNotFoundException">The demo's content is not there.</exception>
+    public static string DemoRooms => new Articles(ContentFolder.Find()).Rooms;
+
     /// <summary>The saved design of one of the demo's rooms.</summary>
     public static string DemoDesign(string room) => Resources.Text($"designs/{room}.json");
 
@@ -80,7 +84,7 @@ public sealed class Server : IDisposable
         try
         {
             var products = new SalesCatalogue(options.ContentFolder);
-            database.Prepare(options.Reset, store => DemoData.Fill(store, products, options.ContentFolder));
+            database.Prepare(options.Reset, store => DemoData.Fill(store, products, options.ContentFolder), store => store.Rewrite(new Articles(options.ContentFolder).Renumber));
             database.Run(SiteAccounts.AddDemo);
             var faults = new FaultList();
             foreach (var fault in options.Faults)

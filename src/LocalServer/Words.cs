@@ -1,13 +1,13 @@
 using System.Globalization;
+using System.Text;
 
 namespace LocalServer;
 
 static class Words
 {
-    static readonly CompareInfo turkishRules = CultureInfo.GetCultureInfo("tr-TR").CompareInfo;
-    static readonly CompareInfo englishRules = CultureInfo.GetCultureInfo("en-US").CompareInfo;
+    /// <summary>Whatever the case and the marks on the letters: finds "uclu" in "Üçlü" and "ISIK" in "ışık".</summary>
+    public static bool Contain(string text, string part) => Plain(text).Contains(Plain(part), StringComparison.Ordinal);
 
-    /// <summary>Finds "kose" in "Köşe" and "istanbul" in "İstanbul".</summary>
-    public static bool Contain(string text, string part, bool turkish = true) =>
-        (turkish ? turkishRules : englishRules).IndexOf(text, part, CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace) >= 0;
+    static string Plain(string text) => string.Concat(text.Replace('ı', 'i').Normalize(NormalizationForm.FormD)
+        .Where(letter => CharUnicodeInfo.GetUnicodeCategory(letter) != UnicodeCategory.NonSpacingMark)).ToLowerInvariant();
 }

@@ -127,10 +127,9 @@ public sealed class App : IDisposable
 
     static FurnishedRoom FindRoom(string code)
     {
-        string folder;
-        try { folder = ContentFolder.Find(); }
+        FurnishedRoom[] rooms;
+        try { rooms = FurnishedRoom.ReadAll(Server.DemoRooms); }
         catch (DirectoryNotFoundException error) { throw new StartFailed(error.Message); }
-        var rooms = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(folder, "rooms", "rooms.json")));
         return rooms.FirstOrDefault(room => room.Code == code) ??
             throw new FormatException($"There is no room \"{code}\". There are {string.Join(", ", rooms.Select(room => room.Code))}.");
     }

@@ -1,4 +1,5 @@
 using DemoDesigns;
+using LocalServer;
 using LocalServer.Content;
 using Venmora;
 using Venmora.Showroom;
@@ -12,7 +13,7 @@ try
 {
     using var app = new App(new StartOptions { DataFolder = data, Offscreen = true }, new Venmora.Settings());
     var furnisher = new Furnisher(app);
-    foreach (var room in FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(ContentFolder.Find(), "rooms", "rooms.json"))))
+    foreach (var room in FurnishedRoom.ReadAll(Server.DemoRooms))
     {
         if (!room.Code.Contains(only)) continue;
         File.WriteAllText(Path.Combine(folder, room.Code + ".json"), furnisher.Save(room));

@@ -8,10 +8,10 @@ public class CatalogueTests(ServerFixture fixture)
     Caller Staff => fixture.Staff;
 
     [Theory]
-    [InlineData("KANEPE üç", "TR", "kanepe_uclu")]
-    [InlineData("uclu kanepe", "TR", "kanepe_uclu")]
-    [InlineData("ISLAND", "EN", "ada_200")]
-    [InlineData("BOY_KILER_60", "TR", "boy_kiler_60")]
+    [InlineData("KANEPE üç", "TR", Article.Sofa)]
+    [InlineData("uclu kanepe", "TR", Article.Sofa)]
+    [InlineData("ISLAND", "EN", Article.KitchenIsland)]
+    [InlineData("vn-1032", "TR", Article.LarderCabinet)]
     public void Products_are_found_by_words_and_code(string text, string language, string code)
     {
         var found = Staff.Get($"/api/catalog/search/?SearchTerm={Uri.EscapeDataString(text)}&lang={language}").Result;
@@ -23,7 +23,7 @@ public class CatalogueTests(ServerFixture fixture)
     [Fact]
     public void A_product_comes_in_the_language_asked_for_and_an_unknown_one_not_at_all()
     {
-        string? Title(string language) => (string?)Assert.Single(Staff.Get($"/api/catalog/ProductWCodeDetailOnly/?Id=kanepe_uclu&lang={language}").Result)["Title"];
+        string? Title(string language) => (string?)Assert.Single(Staff.Get($"/api/catalog/ProductWCodeDetailOnly/?Id={Article.Sofa}&lang={language}").Result)["Title"];
         Assert.NotEqual(Title("TR"), Title("EN"));
         Assert.Equal(Title("EN"), Title("AR"));
         Assert.Empty(Staff.Get("/api/catalog/ProductWCodeDetailOnly/?Id=yok&lang=TR").Result);

@@ -9,14 +9,14 @@ public class DesignTests(ServerFixture fixture)
 {
     Caller Staff => fixture.Staff;
 
-    static JObject Placed(string name, string url = "kanepe_uclu") => new()
+    static JObject Placed(string name, string url = Article.Sofa) => new()
     {
-        ["ProductCode"] = "kanepe_uclu", ["ProductId"] = 1002, ["ProductTitle"] = "Üçlü kanepe", ["ProductUrl"] = url, ["ClientObjectId"] = name,
+        ["ProductCode"] = Article.Sofa, ["ProductId"] = 1002, ["ProductTitle"] = "Üçlü kanepe", ["ProductUrl"] = url, ["ClientObjectId"] = name,
         ["Price"] = 48900.5m, ["SalesPrice"] = 44000m, ["ObjState"] = 1, ["IsDirty"] = true, ["TextureCode"] = "",
         ["PositionX"] = -1250, ["PositionY"] = -3000, ["RotationY"] = 270000, ["RotationW"] = -707, ["ScaleX"] = 1000,
         ["ObjectText"] = """{"doorName":"","isDoorOpen":true,"aksBulColl":"3","olcu":"228|82|96,5"}""",
         ["CustomerRoomProductTextures"] = new JArray(new JObject { ["ElementName"] = "minder|kanepe|mat", ["MaterialAddress"] = "00|RGBA(0,100, 0,200, 0,300, 1,000)" }),
-        ["CustomerRoomProductSelections"] = new JArray(new JObject { ["CatalogPropertyId"] = 23, ["SelectionValue"] = "panel_ceviz", ["SelectionText"] = "Ceviz" })
+        ["CustomerRoomProductSelections"] = new JArray(new JObject { ["CatalogPropertyId"] = 23, ["SelectionValue"] = Article.WalnutPanel, ["SelectionText"] = "Ceviz" })
     };
 
     static readonly string[] givenByTheServer =
@@ -47,7 +47,7 @@ public class DesignTests(ServerFixture fixture)
     {
         var design = Staff.NewDesign();
         design["Description"] = "Koyu renk, \"sıcak\" ışık";
-        design["FloorTextureCode"] = "balik_ceviz";
+        design["FloorTextureCode"] = Article.HerringboneWalnut;
         design["ObjectText"] = "20,75";
         design["CustomerRoomProducts"] = new JArray(Placed("a"), Placed("b"), Placed("b"));
 
@@ -146,12 +146,12 @@ public class DesignTests(ServerFixture fixture)
     public void A_showcase_stands_without_its_project()
     {
         var design = Staff.NewDesign();
-        Staff.Post("/api/Projects/UpdateCustomerRoom", new { Id = design["CustomerRoomId"], CustomerRoomWalls = new[] { new { TextureCode = "boya_gece" } } });
+        Staff.Post("/api/Projects/UpdateCustomerRoom", new { Id = design["CustomerRoomId"], CustomerRoomWalls = new[] { new { TextureCode = Article.NightPaint } } });
         var cabinet = Placed("dolap", "gardirop");
         cabinet["ScaleX"] = 500;
         var fabric = Placed("kanepe");
         fabric["CustomerRoomProductTextures"]!.Last!.AddAfterSelf(
-            new JObject { ["ElementName"] = "govde|kanepe|", ["MaterialAddress"] = "keten_gri|RGBA(1.000, 1.000, 1.000, 1.000)" });
+            new JObject { ["ElementName"] = "govde|kanepe|", ["MaterialAddress"] = $"{Article.GreyLinen}|RGBA(1.000, 1.000, 1.000, 1.000)" });
         design["CustomerRoomProducts"] = new JArray(cabinet, Placed("raf", "ConfigObject/dolap/raf_45/raf"), Placed("üye", "NotDownloadable/grup/0"), fabric);
         Staff.Post("/api/Projects/UpdateRoomDesign", design);
 
@@ -160,11 +160,11 @@ public class DesignTests(ServerFixture fixture)
 
         Assert.Equal((int?)id, (int?)fixture.Nobody.Get("/api/scene/GetShowCaseList").Result.Last!["Id"]);
         var scene = fixture.Nobody.Get($"/api/scene/get/{id}").Result;
-        Assert.Equal("boya_gece", (string?)Assert.Single(scene["SceneWalls"]!)["TextureCode"]);
-        Assert.Equal(["gardirop", "raf_45", "kanepe_uclu"], scene["SceneProducts"]!.Select(product => (string)product["ProductUrl"]!));
+        Assert.Equal(Article.NightPaint, (string?)Assert.Single(scene["SceneWalls"]!)["TextureCode"]);
+        Assert.Equal(["gardirop", "raf_45", Article.Sofa], scene["SceneProducts"]!.Select(product => (string)product["ProductUrl"]!));
         Assert.Equal(500, (int?)scene.SelectToken("SceneProducts[1].ScaleX"));
         var texture = Assert.Single(scene.SelectToken("SceneProducts[2].SceneProductTextures")!);
-        Assert.Equal(("govde", "keten_gri RGBA(1.000, 1.000, 1.000, 1.000)"), ((string?)texture["ElementName"], (string?)texture["MaterialAddress"]));
+        Assert.Equal(("govde", $"{Article.GreyLinen} RGBA(1.000, 1.000, 1.000, 1.000)"), ((string?)texture["ElementName"], (string?)texture["MaterialAddress"]));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public class OfferTests(ServerFixture fixture)
         Staff.Post("/api/Proposal/add", new { Id = id, CustomerId = customer, TotalSalesPrice = 5, ProposalItems = new[] { new { ProductId = 2001, Quantity = 1 } } }).Expect();
         var offer = Staff.Get($"/api/Proposal/get/?id={id}").Result;
         Assert.Equal((5m, 0m), ((decimal)offer["TotalSalesPrice"]!, (decimal)offer["TotalPrice"]!));
-        Assert.Equal("panel_mese_acik", (string?)Assert.Single(offer["ProposalItems"]!).SelectToken("Product.Code"));
+        Assert.Equal(Article.LightOakPanel, (string?)Assert.Single(offer["ProposalItems"]!).SelectToken("Product.Code"));
     }
 
     [Fact]

@@ -78,7 +78,7 @@ public class ProjectTests(ServerFixture fixture)
     {
         var design = Staff.NewDesign();
         Staff.Post("/api/Projects/UpdateCustomerRoom", new { Id = design["CustomerRoomId"], CustomerRoomWalls = new[] { new { PositionX = 2500 } } });
-        design["CustomerRoomProducts"] = new JArray(new JObject { ["ProductCode"] = "kanepe_uclu", ["ClientObjectId"] = "a" });
+        design["CustomerRoomProducts"] = new JArray(new JObject { ["ProductCode"] = Article.Sofa, ["ClientObjectId"] = "a" });
         Staff.Post("/api/Projects/UpdateRoomDesign", design);
         var original = Staff.Get($"/api/Projects/Detail/Id?Id={design["ProjectId"]}").Result;
 
@@ -93,6 +93,15 @@ public class ProjectTests(ServerFixture fixture)
             Assert.NotEqual((string?)original.SelectToken(path, errorWhenNoMatch: true), (string?)copy.SelectToken(path, errorWhenNoMatch: true));
         Assert.Equal((int?)copy["Id"], (int?)copy.SelectToken("CustomerRooms[0].RoomDesigns[0].ProjectId"));
         Assert.Equal(2500, (int?)copy.SelectToken("CustomerRooms[0].CustomerRoomWalls[0].PositionX"));
+    }
+
+    [Fact]
+    public void What_staff_have_made_for_a_customer_only_they_delete()
+    {
+        var design = Staff.NewDesign(Staff.NewRoom(Server.DemoAccounts.First(account => !account.IsStaff).User));
+        foreach (var path in (string[])[$"RemoveProject/{design["ProjectId"]}", $"RemoveRoom/{design["CustomerRoomId"]}", $"RemoveRoomDesign/{design["Id"]}"])
+            fixture.Customer.Get("/api/Projects/" + path).Refused(403);
+        Staff.Get($"/api/Projects/RemoveProject/{design["ProjectId"]}").Expect();
     }
 
     [Fact]

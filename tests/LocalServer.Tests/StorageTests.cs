@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Tests;
@@ -56,7 +57,39 @@ public sealed class StorageTests : IDisposable
     public void The_folder_can_be_named_from_where_the_server_starts()
     {
         using var server = Server.Start(new ServerOptions { DataFolder = Path.GetRelativePath(Environment.CurrentDirectory, folder) });
-        Assert.NotEmpty(new Caller(server).Download("/Bundles/Android/ZAV/doku/tas_bej.VN"));
+        Assert.NotEmpty(new Caller(server).Download($"/Bundles/Android/ZAV/doku/{Article.BeigeMarble}.VN"));
+    }
+
+    [Fact]
+    public void What_was_saved_before_there_were_article_numbers_has_them_after_an_upgrade()
+    {
+        JToken design;
+        using (var server = Start())
+        {
+            var caller = SignIn(server);
+            design = caller.NewDesign();
+            design["FloorTextureCode"] = "parke_mese_dogal";
+            design["CustomerRoomProducts"] = JArray.Parse("""
+                [{"ProductCode":"ObjectItem1","ProductUrl":"ayna_boy","ClientObjectId":"ObjectItem1","ObjectText":"{\"olcu\":\"4|172|66\",\"Code\":\"ayna_boy\"}",
+                "CustomerRoomProductTextures":[{"ElementName":"ayna|ayna|","MaterialAddress":"Designer_panel_ceviz|RGBA(1, 1, 1, 1)"}],
+                "CustomerRoomProductSelections":[{"SelectionValue":"panel_ceviz","SelectionText":"Ceviz"}]}]
+                """);
+            caller.Post("/api/Projects/UpdateRoomDesign", design).Expect();
+        }
+        using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "server.db")};Pooling=False"))
+        {
+            file.Open();
+            using var earlier = file.CreateCommand();
+            earlier.CommandText = "PRAGMA user_version = 1";
+            earlier.ExecuteNonQuery();
+        }
+        using var upgraded = Start();
+        var saved = Assert.Single(SignIn(upgraded).Post("/RoomDesigns/GetRoomDesignList", new { CustomerRoomId = design["CustomerRoomId"], ProjectId = design["ProjectId"] }).Expect());
+        var mirror = saved["CustomerRoomProducts"]![0]!;
+        Assert.Equal((Article.NaturalOakPlanks, "ObjectItem1", Article.TallMirror, Article.TallMirror),
+            ((string?)saved["FloorTextureCode"], (string?)mirror["ProductCode"], (string?)mirror["ProductUrl"], (string?)JObject.Parse((string)mirror["ObjectText"]!)["Code"]));
+        Assert.Equal(("ayna|ayna|", $"Designer_{Article.WalnutPanel}|RGBA(1, 1, 1, 1)", Article.WalnutPanel),
+            ((string?)mirror.SelectToken("CustomerRoomProductTextures[0].ElementName"), (string?)mirror.SelectToken("CustomerRoomProductTextures[0].MaterialAddress"), (string?)mirror.SelectToken("CustomerRoomProductSelections[0].SelectionValue")));
     }
 
     [Fact]

@@ -22,7 +22,7 @@ static class CompanyScreens
         })),
         new("company-favourites", app => Open(app, (panel, tree) =>
         {
-            foreach (var code in (string[])["panel_ceviz", "parke_mese_dogal", "ic_kapi_camli"]) Favourites.Current.Set(ProductManagement.ProductList.First(product => product.Code == code), true);
+            foreach (var code in (string[])[Article.WalnutPanel, Article.NaturalOakPlanks, Article.GlazedDoor]) Favourites.Current.Set(ProductManagement.ProductList.First(product => product.Code == code), true);
             tree.Favourites.Choose(true);
         })),
         new("company-nothing", app => Open(app, (panel, tree) =>

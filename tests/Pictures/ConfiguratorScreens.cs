@@ -15,21 +15,21 @@ static class ConfiguratorScreens
 {
     public static readonly Screen[] All =
     [
-        new("configurator-wardrobe", app => Open(app, "govde_gardirop_200", "Kapak rengi")),
-        new("configurator-kitchen", app => Open(app, "mutfak_seti_400", null)),
+        new("configurator-wardrobe", app => Open(app, Article.Wardrobe200, "Kapak rengi")),
+        new("configurator-kitchen", app => Open(app, Article.KitchenSet, null)),
         new("configurator-unit", Unit),
         new("configurator-fitting", Fitting),
-        new("configurator-door", app => Open(app, "ic_kapi_duz", "Menteşe yönü"))
+        new("configurator-door", app => Open(app, Article.FlushDoor, "Menteşe yönü"))
     ];
 
     /// <summary>An open wardrobe with a block of drawers that was just added.</summary>
     static IEnumerator Fitting(App app)
     {
-        yield return Open(app, "govde_gardirop_200", null);
+        yield return Open(app, Article.Wardrobe200, null);
         var configurator = CatalogHandler.instance!;
         configurator.HideDoor();
         var node = Repository.Current.VenmoraObjectLibraryTree.findNode("Gardrop İçi Aksesuarları")!;
-        foreach (var code in (string[])["ic_cekmece_blok", "ic_raf"])
+        foreach (var code in (string[])[Article.DrawerBlock, Article.InnerShelf])
         {
             configurator.InstantiateInnerObject(node.findNode(code)!);
             while (TouchControl.instance is not { selectedObject: { } part } || part.Need<ObjectProperties>().kodu != code) yield return null;
@@ -40,7 +40,7 @@ static class ConfiguratorScreens
     /// <summary>One unit of a kitchen, with the whole kitchen in sight.</summary>
     static IEnumerator Unit(App app)
     {
-        yield return Open(app, "mutfak_seti_400", "Çekmeceli alt dolap 80");
+        yield return Open(app, Article.KitchenSet, "Çekmeceli alt dolap 80");
         yield return Click(app, "Tezgâh");
     }
 

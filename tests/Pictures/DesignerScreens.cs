@@ -60,8 +60,8 @@ static class DesignerScreens
             gui = designer.Gui;
         });
         var card = new ObjectProperties();
-        while (Repository.Current.VenmoraObjectLibraryTree.findNode("kanepe_uclu") is not { } || Repository.Current.VenmoraTextureLibraryTree.Count == 0) yield return null;
-        card.Fill(Repository.Current.VenmoraObjectLibraryTree.findNode("kanepe_uclu")!, false);
+        while (Repository.Current.VenmoraObjectLibraryTree.findNode(Article.Sofa) is not { } || Repository.Current.VenmoraTextureLibraryTree.Count == 0) yield return null;
+        card.Fill(Repository.Current.VenmoraObjectLibraryTree.findNode(Article.Sofa)!, false);
         gui!.Placing.Choose(card);
         while (gui.Bench.Modes.Current is null) yield return null;
         yield return Wait.Seconds(1);

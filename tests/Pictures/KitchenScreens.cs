@@ -30,9 +30,9 @@ static class KitchenScreens
         gui.Room.SetCorners([new(0, 0, 0), new(0, 0, 4.6f), new(4.1f, 0, 4.6f), new(4.1f, 0, 0)]);
         gui.Bench.Plan.UpdateWallsOn3DScene();
         yield return Wait.Seconds(0.5);
-        gui.Placing.Begin(Card("kose_alt_dolap_90"), new Ray(gui.Room.Object.PointToWorld(new Vector3(1.5f, 9, 1.7f)), -Vector3.UnitY));
+        gui.Placing.Begin(Card(Article.CornerCabinet), new Ray(gui.Room.Object.PointToWorld(new Vector3(1.5f, 9, 1.7f)), -Vector3.UnitY));
         while (gui.Placing.IsBusy) yield return Packing();
-        foreach (var code in (string[])["alt_dolap_60", "evye_dolabi_80", "bulasik_makinesi_60", "boy_buzdolabi_60", "-", "ocak_firin_dolabi_60", "alt_cekmece_80", "ust_dolap_60", "davlumbaz_alci_100"])
+        foreach (var code in (string[])[Article.BaseCabinet60, Article.SinkCabinet, Article.Dishwasher, Article.FridgeCabinet, "-", Article.HobCabinet, Article.DrawerCabinet80, Article.WallCabinet60, Article.CurvedHood])
         {
             if (code == "-") kitchen.PlaceObjectRightLeft();
             else gui.Placing.Choose(Card(code));

@@ -12,7 +12,7 @@ static class LibraryScreens
     [
         new("library", app => Open(app, _ => { })),
         new("library-category", app => Open(app, library => library.Panel.Open(library.Objects.Root.findNode("Alt dolaplar")!))),
-        new("library-search", app => Open(app, library => library.Panel.Find("ayna"))),
+        new("library-search", app => Open(app, library => library.Panel.Find(Article.Mirror))),
         new("library-nothing", app => Open(app, library =>
         {
             library.Panel.Open(library.Objects.Root.findNode("Alt dolaplar")!);
@@ -21,7 +21,7 @@ static class LibraryScreens
         new("library-details", app => Open(app, library =>
         {
             var product = new ObjectProperties();
-            product.Fill(library.Objects.Root.findNode("alt_cekmece_90")!, other: false);
+            product.Fill(library.Objects.Root.findNode(Article.DrawerCabinet90)!, other: false);
             library.ShowDetails(product);
         }))
     ];

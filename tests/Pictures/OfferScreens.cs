@@ -23,18 +23,18 @@ static class OfferScreens
             app.World.Find<Toggle>("LibraryButton")!.On = false;
         })),
         new("offer-customer", app => OpenSaved(app, offer => offer.OpenSavePanel())),
-        new("offer-of-design", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0), ("alt_dolap_80", -1.5f, 0)], scripts =>
+        new("offer-of-design", app => PlacedProductScreens.Open(app, [(Article.Armchair, 1, 0), (Article.BaseCabinet80, -1.5f, 0)], scripts =>
         {
             Venmora.Designer.TouchControl.instance!.DeselectObject();
             scripts.Need<OfferSystem>().ShowOffer();
         })),
-        new("offer-project", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0)], scripts =>
+        new("offer-project", app => PlacedProductScreens.Open(app, [(Article.Armchair, 1, 0)], scripts =>
         {
             Venmora.Designer.TouchControl.instance!.DeselectObject();
             scripts.Need<OfferSystem>().ShowOffer();
             scripts.Need<OfferSystem>().OpenSavePanel();
         })),
-        new("offer-guest", app => PlacedProductScreens.Open(app, [("koltuk_mese", 1, 0)], scripts =>
+        new("offer-guest", app => PlacedProductScreens.Open(app, [(Article.Armchair, 1, 0)], scripts =>
         {
             Venmora.Designer.TouchControl.instance!.DeselectObject();
             scripts.Need<Venmora.SignInKit.UserLoginRegisterScript>().GoToRegisterPanel();

@@ -41,7 +41,7 @@ static class PhotoScreens
     /// <summary>The plant stands before a new cabinet.</summary>
     static IEnumerator Painted(App app)
     {
-        yield return Furnished(app, "salon_kiyi", ("vitrin_dolap_100", 0.65f, 4.95f, 180));
+        yield return Furnished(app, "salon_kiyi", (Article.DisplayCabinet, 0.65f, 4.95f, 180));
         var gui = app.World.Find<GUIScript>("SCRIPTS")!;
         app.World.Interface.Click(gui.SketchPainter.Button);
         Drawer.PaintLine(new Vector2(195, 370), new Vector2(200, 560), 45, gui.Photo.Photo!.Front);
@@ -50,7 +50,7 @@ static class PhotoScreens
     }
 
     static string Folder => Path.Combine(ContentFolder.Find(), "rooms");
-    static FurnishedRoom RoomOf(string code) => FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(Folder, "rooms.json"))).Single(room => room.Code == code);
+    static FurnishedRoom RoomOf(string code) => FurnishedRoom.ReadAll(LocalServer.Server.DemoRooms).Single(room => room.Code == code);
 
     static IEnumerator Open(App app, string code, Action<PhotoBackground> then)
     {

@@ -14,24 +14,24 @@ static class PlacedProductScreens
 
     public static readonly Screen[] All =
     [
-        new("product-floor", app => Open(app, [("koltuk_mese", 1, 0)], _ => { })),
-        new("product-wall", app => Open(app, [("koltuk_mese", 1, 0), ("pencere_cift_140", 0, 0)], _ => { })),
-        new("product-wrong-size", app => Open(app, [("pencere_cift_140", 0, 0)], tools =>
+        new("product-floor", app => Open(app, [(Article.Armchair, 1, 0)], _ => { })),
+        new("product-wall", app => Open(app, [(Article.Armchair, 1, 0), (Article.DoubleWindow, 0, 0)], _ => { })),
+        new("product-wrong-size", app => Open(app, [(Article.DoubleWindow, 0, 0)], tools =>
         {
             var width = tools.World!.Find("InGameUI")!.FirstBelow<ProductBar>()!.Object.FirstBelow<TextInput>()!;
             tools.World.Interface.Focus = width.Object;
             foreach (var item in (InputEvent[])[new(InputKind.KeyDown) { Key = Key.End }, new(InputKind.Text) { Text = "0" }, new(InputKind.KeyDown) { Key = Key.Enter }]) tools.World.Input.Add(item);
         })),
-        new("product-steps", app => Open(app, [("koltuk_mese", 1, 0)], tools => tools.Need<GUIScript>().ProductBar.InfoPanelHandler(true))),
-        new("product-group", app => Open(app, [("koltuk_mese", 1, 0), ("puf_yuvarlak", -0.5f, 0)], tools => tools.Need<GUIScript>().Group.Toggle())),
-        new("product-copying", app => Open(app, [("bar_taburesi", 0, 0)], tools =>
+        new("product-steps", app => Open(app, [(Article.Armchair, 1, 0)], tools => tools.Need<GUIScript>().ProductBar.InfoPanelHandler(true))),
+        new("product-group", app => Open(app, [(Article.Armchair, 1, 0), (Article.Pouf, -0.5f, 0)], tools => tools.Need<GUIScript>().Group.Toggle())),
+        new("product-copying", app => Open(app, [(Article.BarStool, 0, 0)], tools =>
         {
             var gui = tools.Need<GUIScript>();
             gui.CopyPanel.Open();
             gui.Copies.Make(-gui.Group.Targets[0].Right, gap: 0.15f, count: 3);
         })),
         new("product-against", app => Against(app, beside => beside.SimplePositioning(1))),
-        new("product-against-wall", app => Against(app, beside => beside.SimplePositioning(2), "pencere_cift_140", "ayna_yuvarlak")),
+        new("product-against-wall", app => Against(app, beside => beside.SimplePositioning(2), Article.DoubleWindow, Article.RoundMirror)),
         new("product-aligned", app => Against(app, beside =>
         {
             beside.Need<GUIScript>().Against.SimpleView = false;
@@ -39,14 +39,14 @@ static class PlacedProductScreens
             beside.InstantiatedObject(10);
             beside.InstantiateObjectYAxis(7);
         })),
-        new("product-layers", app => Open(app, [("pencere_cift_140", 0, 0)], tools =>
+        new("product-layers", app => Open(app, [(Article.DoubleWindow, 0, 0)], tools =>
         {
             TouchControl.instance!.DeselectObject();
             tools.World!.Interface.Click(tools.World.Find("InGameUI")!.Tree().First(item => item.Name == "SHButton"));
         }))
     ];
 
-    static IEnumerator Against(App app, Action<ObjectFunctionalities> then, string other = "masa_yuvarlak", string product = "vazo_dal") => Open(app, [(other, 0, 0), (product, 1.6f, -0.8f)], tools =>
+    static IEnumerator Against(App app, Action<ObjectFunctionalities> then, string other = Article.RoundTable, string product = Article.JugWithBranches) => Open(app, [(other, 0, 0), (product, 1.6f, -0.8f)], tools =>
     {
         var beside = tools.Need<ObjectFunctionalities>();
         beside.PositionObject();

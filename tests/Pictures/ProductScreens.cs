@@ -38,14 +38,14 @@ static class ProductScreens
             File.Copy(Path.Combine(LocalServer.Content.ContentFolder.Find(), "previews", "panel_ceviz.jpg"), Path.Combine(folder, "camera.jpg"), overwrite: true);
             return Open(app, scene => scene.Object.World!.OpenScene(SceneNames.CodeScan));
         }),
-        new("closeup-panel", app => Closeup(app, "panel_ceviz", signedIn: true)),
-        new("closeup-floor", app => Closeup(app, "parke_mese_dogal", language: "EN")),
-        new("closeup-door", app => Closeup(app, "ic_kapi_duz")),
-        new("closeup-furniture", app => Closeup(app, "panel_ceviz", then: scene => scene.Object.World!.Interface.Click(scene.Object.World.Find<Button>("FurnitureButton")!.Object))),
-        new("closeup-settings", app => Closeup(app, "panel_ceviz", then: scene => scene.OpenSettingsPanel())),
-        new("closeup-projection", app => Closeup(app, "parke_mese_dogal", then: scene => scene.ShowProductButtonClick())),
-        new("closeup-web", app => Closeup(app, "panel_ceviz", then: scene => scene.ChangeMode())),
-        new("closeup-arabic", app => Closeup(app, "panel_ceviz", language: "AR"))
+        new("closeup-panel", app => Closeup(app, Article.WalnutPanel, signedIn: true)),
+        new("closeup-floor", app => Closeup(app, Article.NaturalOakPlanks, language: "EN")),
+        new("closeup-door", app => Closeup(app, Article.FlushDoor)),
+        new("closeup-furniture", app => Closeup(app, Article.WalnutPanel, then: scene => scene.Object.World!.Interface.Click(scene.Object.World.Find<Button>("FurnitureButton")!.Object))),
+        new("closeup-settings", app => Closeup(app, Article.WalnutPanel, then: scene => scene.OpenSettingsPanel())),
+        new("closeup-projection", app => Closeup(app, Article.NaturalOakPlanks, then: scene => scene.ShowProductButtonClick())),
+        new("closeup-web", app => Closeup(app, Article.WalnutPanel, then: scene => scene.ChangeMode())),
+        new("closeup-arabic", app => Closeup(app, Article.WalnutPanel, language: "AR"))
     ];
 
     static IEnumerator Closeup(App app, string code, bool signedIn = false, string language = "TR", Action<ProductScene>? then = null)

@@ -112,6 +112,21 @@ public sealed partial class World
         PutRoot(item);
     }
 
+    /// <summary>The same for something of which there is only one. Another one's object goes, and the answer is false.</summary>
+    /// <param name="only">Where it is found from now on.</param>
+    public bool KeepOnly<T>(T component, ref T? only) where T : Component
+    {
+        if (only.Exists() && only != component && only.Object.World == this)
+        {
+            Log.Info($"Deleting duplicate object {component.Object.Name}");
+            component.Object.Destroy();
+            return false;
+        }
+        only = component;
+        KeepAcrossScenes(component.Object);
+        return true;
+    }
+
     /// <summary>One frame. <paramref name="elapsed"/> is the real time in seconds since the last one.</summary>
     public void Frame(double elapsed)
     {

@@ -12,6 +12,8 @@ sealed class SalesCatalogue(string contentFolder)
 
     readonly Lazy<Dictionary<string, string>> choicesInEnglish = Later<Dictionary<string, string>>(contentFolder, "choices.EN.json");
 
+    readonly Lazy<Articles> articles = new(() => new Articles(contentFolder));
+
     static Lazy<T> Later<T>(string contentFolder, string file) =>
         new(() => Json.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", "files", "sales", file))));
 
@@ -20,17 +22,15 @@ sealed class SalesCatalogue(string contentFolder)
     public Product? Find(int id, string language = "TR") => In(language).FirstOrDefault(product => product.Id == id);
 
     public Product? Find(string? code, string language = "TR") =>
-        In(language).FirstOrDefault(product => product.Code.Equals(code, StringComparison.OrdinalIgnoreCase));
+        In(language).FirstOrDefault(product => product.Code.Equals(articles.Value.NumberOf(code ?? ""), StringComparison.OrdinalIgnoreCase));
 
-    public string PictureOf(Product product) => Path.Combine(contentFolder, "previews", product.Code + ".jpg");
+    public string PictureOf(Product product) => Path.Combine(contentFolder, "previews", articles.Value.FileOf(product.Code) + ".jpg");
 
     /// <summary>Every word must be in the code or the texts.</summary>
     public IEnumerable<Product> Search(string text, string language)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return In(language).Where(product => words.Length > 0 && words.All(word =>
-            product.Code.Contains(word, StringComparison.OrdinalIgnoreCase)
-            || Words.Contain($"{product.Title} {product.Description}", word, IsTurkish(language))));
+        return In(language).Where(product => words.Length > 0 && words.All(word => Words.Contain($"{product.Code} {product.Title} {product.Description}", word)));
     }
 
     public IReadOnlyList<Property> PropertiesOf(int productId, string language = "TR") =>

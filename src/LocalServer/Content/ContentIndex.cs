@@ -19,14 +19,16 @@ sealed class ContentIndex
                 files["/" + Path.GetRelativePath(made, file).Replace('\\', '/')] = file;
 
         var pictures = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(Path.Combine(made, "pictures.json")))!;
-        foreach (var (address, picture) in pictures) files[address] = Path.Combine(folder, picture);
+        foreach (var (address, picture) in pictures)
+            files[address] = files[$"/Bundles/onizleme/{Path.GetFileName(picture)}"] = Path.Combine(folder, picture);
 
+        var articles = new Articles(folder);
         foreach (var picture in Directory.EnumerateFiles(Path.Combine(folder, "materials"), "albedo.jpg", SearchOption.AllDirectories))
         {
             var material = Path.GetFileName(Path.GetDirectoryName(picture))!;
-            surfaces[material] = picture;
+            surfaces[articles.NumberOf(material)] = picture;
             // Mails show textures under an address of their own.
-            files[$"/furnitureapptextures/{material}.jpg"] = Path.Combine(folder, "previews", material + ".jpg");
+            files[$"/furnitureapptextures/{articles.NumberOf(material)}.jpg"] = Path.Combine(folder, "previews", material + ".jpg");
         }
     }
 

@@ -32,14 +32,12 @@ sealed class DemoData
         this.store = store;
         this.products = products;
         this.contentFolder = contentFolder;
-        rooms = Read<List<DemoRoom>>("rooms", "rooms.json").ToDictionary(room => room.Code);
-        offered = Read<List<LibraryItem>>("server", "files", "Bundles", "Android", "nesneler.txt")
+        rooms = Json.Read<List<DemoRoom>>(new Articles(contentFolder).Rooms).ToDictionary(room => room.Code);
+        offered = Json.Read<List<LibraryItem>>(File.ReadAllText(Path.Combine(contentFolder, "server", "files", "Bundles", "Android", "nesneler.txt")))
             .Where(item => item.IncludeToProposal).Select(item => item.ID).ToHashSet();
         DemoPeople.Fill(store, products);
         seller = People.ByEmail(store, DemoPeople.Accounts().First(account => account.IsStaff).User)!;
     }
-
-    T Read<T>(params string[] path) => Json.Read<T>(File.ReadAllText(Path.Combine([contentFolder, .. path])));
 
     public static void Fill(RecordStore store, SalesCatalogue products, string contentFolder)
     {

@@ -12,6 +12,7 @@ sealed class ContentLists
     public ContentLists(string folder)
     {
         Folder = folder;
+        Articles = new Articles(folder);
         Products = Read<List<Product>>("products.json").ToDictionary(p => p.Code);
         // The consumer catalogue shows doors as surfaces: one picture of the whole front.
         Surfaces = Read<List<Surface>>("materials.json")
@@ -23,6 +24,7 @@ sealed class ContentLists
     }
 
     public string Folder { get; }
+    public Articles Articles { get; }
     public IReadOnlyDictionary<string, Product> Products { get; }
     public IReadOnlyDictionary<string, Surface> Surfaces { get; }
     public IReadOnlyList<Finish> Finishes { get; }
@@ -55,7 +57,7 @@ sealed class ContentLists
 
     /// <summary>The materials that are on sale for a showroom.</summary>
     public IReadOnlyList<string> ShowroomMaterials(string room) =>
-        Read<List<ShowroomEntry>>("server/files/Bundles/Android/NewImgMapSceneList.txt").Where(s => s.SceneURL == room).SelectMany(s => s.ApplicableMaterials).SelectMany(m => m.IncludedMaterials).Distinct().ToList();
+        Read<List<ShowroomEntry>>("server/files/Bundles/Android/NewImgMapSceneList.txt").Where(s => s.SceneURL == room).SelectMany(s => s.ApplicableMaterials).SelectMany(m => m.IncludedMaterials).Select(Articles.FileOf).Distinct().ToList();
 
     public string Model(string code) => Path.Combine(Folder, "models", code + ".glb");
 

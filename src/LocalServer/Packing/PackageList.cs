@@ -11,12 +11,15 @@ sealed class PackageList
     readonly Dictionary<string, Package> packages = new(StringComparer.OrdinalIgnoreCase);
     readonly PictureStore pictures;
 
+    readonly Articles articles;
+
     public PackageList(ContentLists lists)
     {
+        articles = lists.Articles;
         pictures = new PictureStore(lists);
 
-        foreach (var surface in lists.Surfaces.Keys) Add(Materials + surface, p => MaterialPackage.Add(p, lists.Surface(surface)));
-        foreach (var product in lists.Products.Values) Add(Products + product.Code, p => new ProductPackage(lists, p).Add(product));
+        foreach (var surface in lists.Surfaces.Keys) Add(Materials + lists.Articles.NumberOf(surface), p => MaterialPackage.Add(p, lists.Surface(surface)));
+        foreach (var product in lists.Products.Values) Add(Products + lists.Articles.NumberOf(product.Code), p => new ProductPackage(lists, p).Add(product));
         foreach (var finish in lists.Finishes) Add(Materials + finish.Code, p => p.AddFinish(finish));
         foreach (var number in FloorPackage.Numbers) Add($"nesne/parkefbx/{number}", p => FloorPackage.Add(p, number));
         foreach (var room in lists.Rooms.Where(r => r.Showroom is not null)) Add(room.Code, p => new ShowroomPackage(lists, p, room).Add());
@@ -40,7 +43,8 @@ sealed class PackageList
         foreach (var folder in (string[])[Products, Materials])
             if (path.StartsWith(folder + Designer, StringComparison.OrdinalIgnoreCase))
                 path = folder + path[(folder.Length + Designer.Length)..];
-        return packages.GetValueOrDefault(path);
+        // Designs that were saved before there were numbers name the files.
+        return packages.GetValueOrDefault(path) ?? packages.GetValueOrDefault(path[..(path.LastIndexOf('/') + 1)] + articles.NumberOf(Path.GetFileNameWithoutExtension(path)) + PackageStore.Extension);
     }
 
     /// <summary>Gives their memory back once everything is packed.</summary>

@@ -10,6 +10,8 @@ namespace LocalServer.Packing;
 /// <summary>One package while it is being put together: copies shapes, adds each material once, writes the file.</summary>
 sealed class PackageWriter(ContentLists lists, PictureStore pictures)
 {
+    static readonly System.Text.Json.JsonSerializerOptions plain = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
     const string Surfaces = "LayeredPBR", SeeThrough = "Transparent";
 
     readonly ModelRoot root = ModelRoot.CreateModel();
@@ -140,6 +142,11 @@ sealed class PackageWriter(ContentLists lists, PictureStore pictures)
     public byte[] ToBytes()
     {
         root.Asset.Generator = "Venmora";
+        // People read article numbers; the content folder's names stay inside.
+        foreach (var material in root.LogicalMaterials) material.Name = lists.Articles.NumberOf(material.Name);
+        foreach (var image in root.LogicalImages) image.Name = string.Join(' ', image.Name.Split(' ').Select(lists.Articles.NumberOf));
+        foreach (var node in root.LogicalNodes)
+            if (node.Extras is { } extras) node.Extras = JsonNode.Parse(lists.Articles.InNumbers(extras.ToJsonString(plain)));
         return [.. root.WriteGLB(new WriteSettings { Validation = ValidationMode.Strict, MergeBuffers = true })];
     }
 }

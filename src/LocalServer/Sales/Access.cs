@@ -39,6 +39,12 @@ static class Access
             return call.MayOpen(proposal) ? proposal : throw Failure.Forbidden();
         }
 
+        /// <summary>A customer deletes only what he has made himself. What staff have made for him is theirs too.</summary>
+        public void MustHaveMade(Audited record)
+        {
+            if (!call.Caller.IsStaff && record.CreatorId != call.Caller.Id) throw Failure.Forbidden();
+        }
+
         /// <summary>Lists show who changed something last in a project, whatever part of it that was.</summary>
         public void Touch(int projectId)
         {

@@ -79,6 +79,7 @@ static class DesignCalls
     static object Remove(Call call)
     {
         var design = call.Design(call.Number("id"));
+        call.MustHaveMade(design);
         call.Store.Remove(design);
         call.Touch(design.ProjectId);
         return "True";

@@ -18,7 +18,7 @@ static class ProjectCalls
         api.Post<Project>("/api/Projects/Add", Add);
         api.Post<QuickProject>("/api/Projects/AddQuick", AddQuick);
         api.Get("/api/Projects/SaveAs/{code}", call => Copy(call, call.Opened(call.Store.Of<Project>(call.Text("code")).FirstOrDefault())));
-        api.Get("/api/Projects/RemoveProject/{id}", call => Remove(call.Store, call.Project(call.Number("id"))));
+        api.Get("/api/Projects/RemoveProject/{id}", call => Remove(call, call.Project(call.Number("id"))));
     }
 
     static IEnumerable<Project> Mine(Call call) => call.Store.All<Project>().Where(call.MayOpen);
@@ -142,13 +142,13 @@ static class ProjectCalls
         {
             var designs = call.Store.Of<Design>(room.Id);
             room.Id = call.Store.NextId<Room>();
-            room.ProjectId = project.Id;
+            (room.ProjectId, room.CreatorId) = (project.Id, call.Caller.Id);
             room.CustomerRoomWalls = RoomCalls.Numbered(call.Store, room, room.CustomerRoomWalls);
             call.Store.Put(room);
             foreach (var design in designs)
             {
                 design.Id = call.Store.NextId<Design>();
-                design.ProjectId = project.Id;
+                (design.ProjectId, design.CreatorId) = (project.Id, call.Caller.Id);
                 design.CustomerRoomId = room.Id;
                 DesignCalls.Number(call.Store, call.Products, design, []);
                 call.Store.Put(design);
@@ -157,8 +157,10 @@ static class ProjectCalls
         return "True";
     }
 
-    static object Remove(RecordStore store, Project project)
+    static object Remove(Call call, Project project)
     {
+        call.MustHaveMade(project);
+        var store = call.Store;
         foreach (var room in store.Of<Room>(project.Id))
         {
             foreach (var design in store.Of<Design>(room.Id))

@@ -67,6 +67,7 @@ static class RoomCalls
     static object Remove(Call call)
     {
         var room = call.Room(call.Number("id"));
+        call.MustHaveMade(room);
         if (room.CustomerRoomWalls.Count > 0 || call.Store.TextsOf<Design>(room.Id).Count > 0)
             throw new Failure(409, "The room still has walls or designs.");
         call.Store.Remove(room);

@@ -8,7 +8,7 @@ namespace LocalServer.Storage;
 /// </summary>
 sealed class Database : IDisposable
 {
-    const int Version = 1;
+    const int Version = 2;
 
     /// <summary>SQLite's numbers for a file that is damaged, or none of its own.</summary>
     const int Corrupt = 11, NoDatabase = 26;
@@ -61,12 +61,20 @@ sealed class Database : IDisposable
         return new Database(path);
     }
 
-    /// <summary>Calls fill when the file is new, or when everything in it is to be thrown away; both happen whole or not at all.</summary>
-    public void Prepare(bool reset, Action<RecordStore> fill) => Run(store =>
+    /// <summary>
+    /// Calls fill when the file is new, or when everything in it is to be thrown away, and upgrade when an earlier version has written it; each happens
+    /// whole or not at all.
+    /// </summary>
+    public void Prepare(bool reset, Action<RecordStore> fill, Action<RecordStore> upgrade) => Run(store =>
     {
         var version = Convert.ToInt32(store.Scalar("PRAGMA user_version"));
         if (version > Version) throw new InvalidOperationException("The data folder was written by a newer version of the program.");
-        if (version == Version && !reset) return;
+        if (version > 0 && !reset)
+        {
+            if (version < Version) upgrade(store);
+            Execute($"PRAGMA user_version = {Version}");
+            return;
+        }
 
         Execute($"""
             DROP TABLE IF EXISTS record;

@@ -35,6 +35,13 @@ sealed class RecordStore(SqliteConnection connection)
     public void Remove<T>(T record) where T : IRecord =>
         Scalar("DELETE FROM record WHERE kind = $kind AND key = $key", ("$kind", typeof(T).Name), ("$key", record.Key));
 
+    /// <summary>Changes the JSON of all records.</summary>
+    public void Rewrite(Func<string, string> change)
+    {
+        connection.CreateFunction("rewritten", change);
+        Scalar("UPDATE record SET body = rewritten(body)");
+    }
+
     /// <summary>The first of so many new ids. An id is never given twice, as the program keeps copies of records under their ids.</summary>
     public int NextId<T>(int count = 1) => Convert.ToInt32(Scalar("""
         INSERT INTO counter (kind, last) VALUES ($kind, $count)

@@ -20,8 +20,9 @@ static class ViewerPage
 
     public static void Map(Api api, string contentFolder)
     {
+        var articles = new Lazy<Articles>(() => new Articles(contentFolder));
         var surfaces = new Lazy<Dictionary<string, Surface>>(() =>
-            Json.Read<List<Surface>>(File.ReadAllText(Path.Combine(contentFolder, "materials.json"))).ToDictionary(surface => surface.Code));
+            Json.Read<List<Surface>>(File.ReadAllText(Path.Combine(contentFolder, "materials.json"))).Select(surface => surface with { Code = articles.Value.NumberOf(surface.Code) }).ToDictionary(surface => surface.Code, StringComparer.OrdinalIgnoreCase));
 
         api.Routes.MapGet("/WebGL/{kind}", context =>
         {
@@ -36,7 +37,7 @@ static class ViewerPage
             // Both names are looked up in what there is, so that neither can lead out of the folder.
             var picture = new[] { "albedo", "normal", "rough" }.FirstOrDefault(known => known == Part(context, "picture"));
             if (picture is null || !surfaces.Value.TryGetValue(Part(context, "code"), out var surface)) throw Failure.NotFound("picture");
-            var file = Path.Combine(contentFolder, "materials", surface.Code, picture + ".jpg");
+            var file = Path.Combine(contentFolder, "materials", articles.Value.FileOf(surface.Code), picture + ".jpg");
             return Answers.WriteBytes(context, "image/jpeg", File.ReadAllBytes(file));
         });
     }
@@ -54,5 +55,5 @@ static class ViewerPage
     static string Still(Product product) => Page.Make(product.Title,
         $"""<img class="card" style="width: 100%" alt="" src="/Bundles/onizleme/{Uri.EscapeDataString(product.Code)}.jpg">""");
 
-    static bool IsGlossy(string finish) => Words.Contain(finish, "gloss", turkish: false) || Words.Contain(finish, "parlak");
+    static bool IsGlossy(string finish) => Words.Contain(finish, "gloss") || Words.Contain(finish, "parlak");
 }

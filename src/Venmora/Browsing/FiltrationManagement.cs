@@ -19,14 +19,7 @@ public sealed class FiltrationManagement : Component
 
     protected override void OnCreated()
     {
-        Object.World!.KeepAcrossScenes(Object);
-        if (Instance is { } other && other != this && other.Object.World == Object.World)
-        {
-            Object.Destroy();
-            return;
-        }
-        instance = this;
-        Ask();
+        if (Object.World!.KeepOnly(this, ref instance)) Ask();
     }
 
     public IEnumerator GetFiltration() => definitions.Load();

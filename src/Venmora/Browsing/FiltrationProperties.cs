@@ -13,12 +13,6 @@ public class FiltrationProperties : Component
 
     public FiltrationCategory Properties => Group.Definition;
 
-    /// <summary>In the order in which they were chosen.</summary>
-    public IReadOnlyList<FilterProperties> CurrentFilterList => Group.Chosen;
-
-    /// <summary>The one of a group that allows no second.</summary>
-    public FilterProperties? CurrentFilter => Properties.SingleChoice ? Group.Chosen.FirstOrDefault() : null;
-
     public SceneObject Make(float height)
     {
         var toggle = new Toggle { Kind = ToggleKind.Chip };

@@ -25,5 +25,6 @@ public static partial class ProductManagement
     /// <summary>The same product as the catalogue in memory knows it, which may have come in another language since; absent where it isn't sold.</summary>
     public static Product? Current(Product? product) => product?.Code is not { } code || ProductList.Count == 0 ? product : WithCode(code);
 
-    static Product? WithCode(string code) => ProductList.FirstOrDefault(product => product.Code == code);
+    /// <summary>Letter case doesn't count: some of what is stored has codes in small letters.</summary>
+    public static Product? WithCode(string? code) => ProductList.FirstOrDefault(product => string.Equals(product.Code, code, StringComparison.OrdinalIgnoreCase));
 }

@@ -13,27 +13,20 @@ public class Properties : Component
     public string? Code { get; set; }
     public string? Name { get; set; }
     public string? Description { get; set; }
-    public string? ShortDescription { get; set; }
 
     /// <summary>The product line.</summary>
     public string? Product { get; set; }
 
     public string? Brand { get; set; }
-    public string? Type { get; set; }
     public string? Group { get; set; }
     public string? Category { get; set; }
-    public string? CategoryCode { get; set; }
     public string? Class { get; set; }
-    public string? Color { get; set; }
     public string? ColorTone { get; set; }
-    public string? DefaultLaying { get; set; }
-    public string? SurfaceCode { get; set; }
 
     /// <summary>The codes of its finishes, joined by "|".</summary>
     public string? SurfaceType { get; set; }
 
     public string? Usage { get; set; }
-    public string? PriceGroup { get; set; }
     public string? Thickness { get; set; }
     public string? Hygiene { get; set; }
 
@@ -51,7 +44,6 @@ public class Properties : Component
     public string? MaterialURL { get; set; }
 
     public string? ExternalURL01 { get; set; }
-    public string? ExternalURL02 { get; set; }
 
     /// <summary>The version of the package.</summary>
     public int Version { get; set; }
@@ -67,10 +59,6 @@ public class Properties : Component
     public bool Strip { get; set; }
 
     public bool ProductPreview { get; set; }
-    public bool ObjectBundle { get; set; }
-    public bool Home { get; set; }
-    public bool Work { get; set; }
-    public bool HardWork { get; set; }
     public bool AddedToFavorite { get; set; }
 }
 

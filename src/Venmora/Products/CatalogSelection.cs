@@ -12,9 +12,6 @@ public partial class CatalogSelection : Component
 
     public List<SelectionHoldList> SelectionList { get; set; } = [];
 
-    /// <summary>What the product costs before anything is chosen; a set costs what its members do.</summary>
-    public decimal ProductDefaultPrice => Get<ObjectProperties>() is { GroupedObject: false } record ? record.birimFiyat : 0;
-
     /// <summary>The configurator shows the product now.</summary>
     public bool isEditing { get; set; }
 

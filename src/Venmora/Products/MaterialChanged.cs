@@ -25,7 +25,7 @@ public sealed class MaterialChanged : Component
         ?? surface.Add(new MaterialChanged { CameWith = surface.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault()?.Name.Split(' ')[0] });
 
     /// <summary>The price group of its texture by the library; 0 for none, and for what the surface came with.</summary>
-    public int PriceGroup => !Changed || materialURL is null || CameWith is not null && ChosenMaterials.IsSame(CameWith, materialURL) ? 0 : Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(materialURL)?.Node?.Category ?? 0;
+    public int PriceGroup => !Changed || materialURL is null || CameWith is not null && VenmoraTreeNode.IsSame(CameWith, materialURL) ? 0 : Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(materialURL)?.Node?.Category ?? 0;
 
     /// <summary>Something has been applied.</summary>
     public bool Changed { get; set; }

@@ -82,8 +82,6 @@ public partial class ObjectProperties
         onizlemesi = FetchedPicture.Of(request) ?? onizlemesi;
     }
 
-    ObjectProperties? TemplateRecord => objeninKendisi.Exists() ? objeninKendisi.Get<ObjectProperties>() : null;
-
     public void GoToURL() => Device.Current.WebPages.Open(URL1 ?? "");
     public void GoToURL2() => Device.Current.WebPages.Open(URL2 ?? "");
 }

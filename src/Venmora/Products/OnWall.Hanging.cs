@@ -126,9 +126,6 @@ public partial class OnWall
 
     Pose before;
 
-    public Vector3 FirstPosition => before.Position;
-    public Vector3 FirstRotation => Engine.Angles.Of(before.Rotation);
-
     /// <summary>It is picked up.</summary>
     public void Taken()
     {

@@ -57,21 +57,25 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     }
 
     /// <summary>The first node with this id: this one, or one below it, a node before its children.</summary>
-    public VenmoraTreeNode? findNode(string? id) => First(node => node.ID == id);
+    public VenmoraTreeNode? findNode(string? id) => First(node => node.ID == id) ?? WithFormerCode(id);
 
     /// <summary>The same in the library of textures.</summary>
     public VenmoraTreeNode? findTextureNode(string? id) => findNode(id);
 
     /// <summary>The first object whose package has this address.</summary>
-    public VenmoraTreeNode? findNodeURL(string? address) => First(node => node.NodeObject is { } record && IsSame(record.ObjectURL, address));
+    public VenmoraTreeNode? findNodeURL(string? address) => First(node => node.NodeObject is { } record && IsSame(record.ObjectURL, address)) ?? WithFormerCode(address);
 
     /// <summary>The first texture whose package has this address.</summary>
-    public VenmoraTreeNode? findTextureNodeURL(string? address) => First(node => node.Node is { } record && IsSame(record.ObjectURL, address));
+    public VenmoraTreeNode? findTextureNodeURL(string? address) => First(node => node.Node is { } record && IsSame(record.ObjectURL, address)) ?? WithFormerCode(address);
 
-    /// <summary>What comes from the company's own catalogue is stored with a prefix that the libraries do not have.</summary>
-    static bool IsSame(string? own, string? address) =>
-        own == address || address is not null && own is not null && address.Length == own.Length + DesignerPrefix.Length
-            && address.StartsWith(DesignerPrefix, StringComparison.Ordinal) && address.EndsWith(own, StringComparison.Ordinal);
+    /// <summary>Products and textures may have got new codes since a design was saved; their second one is still the one from then.</summary>
+    VenmoraTreeNode? WithFormerCode(string? code) =>
+        string.IsNullOrEmpty(code) ? null : First(node => node.IsItem && IsSame(node.Node is { } texture ? texture.ID_EN : node.NodeObject?.ID_EN, code));
+
+    /// <summary>What comes from the company's own catalogue is stored in small letters, with a prefix that the libraries do not have.</summary>
+    public static bool IsSame(string? own, string? address) =>
+        string.Equals(own, address, StringComparison.OrdinalIgnoreCase) || address is not null && own is not null && address.Length == own.Length + DesignerPrefix.Length
+            && address.StartsWith(DesignerPrefix, StringComparison.Ordinal) && address.EndsWith(own, StringComparison.OrdinalIgnoreCase);
 
     VenmoraTreeNode? First(Func<VenmoraTreeNode, bool> passes)
     {
@@ -84,13 +88,10 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     /// <summary>The textures whose code or name, in either language, contains the text.</summary>
     public List<VenmoraTreeNode> searchTextureNode(string? text) => Search(text);
 
-    /// <summary>The same for objects.</summary>
-    public List<VenmoraTreeNode> searchObjectNode(string? text) => Search(text);
-
     List<VenmoraTreeNode> Search(string? text) => text is null ? [] : Items(node => node.Texts.Any(own => Contains(own, text)));
 
     /// <summary>
-    /// What somebody finds who types: first what <see cref="searchObjectNode"/> finds, then what has each of the words in its names or begins a word of
+    /// What somebody finds who types: first what <see cref="searchTextureNode"/> finds, then what has each of the words in its names or begins a word of
     /// its categories' names, whether or not the marks on the letters are typed.
     /// </summary>
     public List<VenmoraTreeNode> Find(string typed)

@@ -12,10 +12,13 @@ public sealed partial class RoomDesignRepository
     /// <summary>The stored designs of a room; nothing after a failure.</summary>
     public IEnumerator GetDesigns(int room, int project)
     {
-        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.GET_ROOMDESIGNS, new RoomDesignDTO { CustomerRoomId = room, ProjectId = project }.ToJSON(), "GET");
+        var request = AskDesigns(room, project);
         yield return request;
         yield return PostGetRoomDesignRequest(request);
     }
+
+    internal static HttpRequest AskDesigns(int room, int project) =>
+        QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.GET_ROOMDESIGNS, new RoomDesignDTO { CustomerRoomId = room, ProjectId = project }.ToJSON(), "GET");
 
     IEnumerator PostGetRoomDesignRequest(HttpRequest request)
     {

@@ -18,7 +18,7 @@ public static class RoomObjects
         // Mirrored, the same mesh faces down. From above, rays pass it as the eye does.
         ceiling.LocalScale = new Vector3(1, 1, -1);
         ceiling.Need<BoxCollider>().Facing = Vector3.UnitZ;
-        var cut = new SceneObject("cut", new MeshRenderer { SharedMaterials = [new Material("cut") { Shader = "Unlit", Colour = Colour.Hex(0xC3B8A8) }], CastsShadows = false, ReceivesShadows = false }, new WallCut());
+        var cut = new SceneObject("cut", new MeshRenderer { SharedMaterials = [Cut(0xCFC5B6), Cut(0xB0A493)], CastsShadows = false, ReceivesShadows = false }, new WallCut());
         var room = new Appartment { WallTemplate = WallTemplate(), floor = floor, ceiling = ceiling, cut = cut };
         return new SceneObject("InAppartment", room) { Children = { new SceneObject("Walls"), floor, ceiling, cut } };
     }
@@ -43,6 +43,8 @@ public static class RoomObjects
         stream.CopyTo(bytes);
         return bytes.ToArray();
     }
+
+    static Material Cut(uint colour) => new("cut") { Shader = "Unlit", Colour = Colour.Hex(colour) };
 
     static SceneObject Surface(string name, int layer, Material material) =>
         new(name, new MeshRenderer { SharedMaterials = [material] }, new BoxCollider()) { Layer = layer, LocalAngles = new Vector3(90, 0, 0) };

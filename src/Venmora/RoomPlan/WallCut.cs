@@ -5,7 +5,7 @@ namespace Venmora.RoomPlan;
 
 /// <summary>
 /// Shows how thick the walls are: a flat band above them, and their ends beside a wall that the eye passes from behind. From below, the band
-/// would look like a brim, so it is seen from above only.
+/// would look like a brim, so it is seen from above only. The mesh has the tops first, then the ends.
 /// </summary>
 public sealed class WallCut : Component, ILateUpdate
 {
@@ -105,7 +105,7 @@ public sealed class WallCut : Component, ILateUpdate
     sealed class Shape
     {
         readonly List<Vector3> positions = [], normals = [];
-        readonly List<int> triangles = [];
+        readonly List<int> tops = [], ends = [];
 
         /// <summary>A face with four corners, to be seen from where its normal points.</summary>
         public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 normal)
@@ -114,9 +114,9 @@ public sealed class WallCut : Component, ILateUpdate
             positions.AddRange([a, b, c, d]);
             normals.AddRange([normal, normal, normal, normal]);
             var clockwise = Vector3.Dot(Vector3.Cross(b - a, c - a) + Vector3.Cross(c - a, d - a), normal) > 0;
-            triangles.AddRange(clockwise ? [first, first + 1, first + 2, first, first + 2, first + 3] : [first, first + 2, first + 1, first, first + 3, first + 2]);
+            (normal == Vector3.UnitY ? tops : ends).AddRange(clockwise ? [first, first + 1, first + 2, first, first + 2, first + 3] : [first, first + 2, first + 1, first, first + 3, first + 2]);
         }
 
-        public Mesh ToMesh() => new() { Positions = [.. positions], Normals = [.. normals], Uvs = [.. positions.Select(at => new Vector2(at.X, at.Z))], Parts = [[.. triangles]] };
+        public Mesh ToMesh() => new() { Positions = [.. positions], Normals = [.. normals], Uvs = [.. positions.Select(at => new Vector2(at.X, at.Z))], Parts = [[.. tops], [.. ends]] };
     }
 }

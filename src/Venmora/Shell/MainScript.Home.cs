@@ -12,9 +12,6 @@ public sealed partial class MainScript
 
     SceneObject? menu;
 
-    /// <summary>The menu of the account is open.</summary>
-    public bool GameMenuActive => menu.Exists();
-
     /// <summary>Opens what has to do with the visitor himself, beside the button that was pressed for it.</summary>
     /// <param name="first">Stands above it.</param>
     public void OpenGameMenu(SceneObject beside, params IEnumerable<MenuItem> first)

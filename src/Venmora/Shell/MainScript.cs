@@ -23,7 +23,6 @@ public sealed partial class MainScript : Component, IUpdate
     public required SceneObject Home { get; init; }
     public required SignInScreen SignInPanel { get; init; }
     public required LoadingAndError Overlay { get; init; }
-    public SceneObject LoadingPanel => Overlay.Object;
 
     Interface Ui => Object.World!.Interface;
 

@@ -22,7 +22,6 @@ public sealed partial class ProjectManagement
 
     /// <summary>What lies over every showroom.</summary>
     public SceneUserInterface? sceneUserInterfaceScript => SceneUserInterface.Exists() ? SceneUserInterface.Instance() : null;
-    public SceneObject? SceneCanvas => sceneUserInterfaceScript?.Object;
 
     public string SceneToLoad { get; private set; } = "";
     public int Version { get; private set; }
@@ -73,6 +72,7 @@ public sealed partial class ProjectManagement
         }
         loading?.Object.Destroy();
         loading = null;
+        if (scene != SceneNames.Loading) SceneBackgroundScript.Leave(Object.World!);
         if (scene == SceneNames.Loading) Run(LoadShowroom(Object.World!.Find<LoadingScreen>("Canvas")!));
         else if (hasFailed) TellFailure();
     }

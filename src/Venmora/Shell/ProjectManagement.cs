@@ -11,14 +11,7 @@ public sealed partial class ProjectManagement : Component
 
     protected override void OnCreated()
     {
-        if (projectInstance is { } other && other != this && other.Object.World == Object.World)
-        {
-            Object.Destroy();
-            return;
-        }
-        instance = this;
-        Object.World!.KeepAcrossScenes(Object);
-        Object.World.SceneLoaded += Prepare;
+        if (Object.World!.KeepOnly(this, ref instance)) Object.World.SceneLoaded += Prepare;
     }
 
     protected override void OnDestroyed()

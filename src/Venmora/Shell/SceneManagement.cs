@@ -1,12 +1,8 @@
-using Engine;
-
 namespace Venmora.Shell;
 
 /// <summary>The records of the showroom lists.</summary>
-public sealed class SceneManagement : Component
+public static class SceneManagement
 {
-    public List<SceneList> AllScenes { get; set; } = [];
-
     /// <summary>A showroom as the content server lists it, for one language.</summary>
     public sealed record Scene
     {
@@ -29,11 +25,5 @@ public sealed class SceneManagement : Component
         public string? CategoryID { get; init; }
         public List<string>? IncludedMaterials { get; init; }
         public List<string>? ExcludedMaterials { get; init; }
-    }
-
-    public sealed record SceneList
-    {
-        public PlatformID Platform { get; init; }
-        public List<Scene>? Scenes { get; init; }
     }
 }

@@ -29,13 +29,7 @@ public sealed class Translation : Component
 
     protected override void OnCreated()
     {
-        Object.World!.KeepAcrossScenes(Object);
-        if (TranslationInstance is { } other && other != this && other.Object.World == Object.World)
-        {
-            Object.Destroy();
-            return;
-        }
-        instance = this;
+        if (!Object.World!.KeepOnly(this, ref instance)) return;
         Use(PreferenceStore.GetString("Language") ?? "");
         Load();
     }

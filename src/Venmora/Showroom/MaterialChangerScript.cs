@@ -67,7 +67,7 @@ public sealed class MaterialChangerScript : Component, ITouched
     protected override void OnFirstFrame()
     {
         SceneUI = SceneUserInterface.Exists() ? SceneUserInterface.Instance() : null;
-        if (ProductManagement.ProductList.FirstOrDefault(product => product.Code == defaultAppliedProductCode) is { } product)
+        if (ProductManagement.WithCode(defaultAppliedProductCode) is { } product)
             Wear(product, defaultNormalMapName is { Length: > 0 } finish ? finish : NormalMapOf(product));
         // The texts are shown beside the point, where they can be read from everywhere.
         if (Label is { Children: [var texts, ..] }) texts.Shown = false;

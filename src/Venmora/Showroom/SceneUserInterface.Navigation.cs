@@ -11,8 +11,6 @@ public sealed partial class SceneUserInterface
     readonly SceneObject menuButton;
     SceneObject? webView;
 
-    public bool GameMenuActive => Main.GameMenuActive;
-
     public void OpenGameMenu()
     {
         ClosePopups();

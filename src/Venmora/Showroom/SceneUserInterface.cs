@@ -77,12 +77,7 @@ public sealed partial class SceneUserInterface : Component
     public static SceneUserInterface Instance() => instance.OrNone() ??
         throw new InvalidOperationException("The main-thread dispatcher was not found. Add the main-thread executor's template object, \"SceneCanvas\", to the scene.");
 
-    protected override void OnCreated()
-    {
-        Object.World!.KeepAcrossScenes(Object);
-        if (instance.OrNone() is { } other && other != this && other.Object.World == Object.World) Object.Destroy();
-        else instance = this;
-    }
+    protected override void OnCreated() => Object.World!.KeepOnly(this, ref instance);
 
     /// <summary>Takes in the showroom that has just loaded.</summary>
     /// <param name="leave">Takes the visitor back to where he came from.</param>

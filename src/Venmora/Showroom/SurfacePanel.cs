@@ -54,10 +54,6 @@ public sealed class SurfacePanel : Component
     }
 
     public MaterialChangerScript? Surface { get; private set; }
-    public string Title { get => title.Content; set => title.Content = value; }
-
-    /// <summary>The only one that is shown; absent: all that the surface takes.</summary>
-    public ProductCategory? Series => series;
 
     /// <summary>What the list shows.</summary>
     public IReadOnlyList<Product> Found => search.Finder.Found;

@@ -29,21 +29,21 @@ public sealed partial class PanelHandler
     {
         card.Object.Rect.Opacity = 0.4f;
         var failure = "";
-        if (card.RequestRemoval() is not { } request)
+        if (card.RemovalRequests() is not { } requests)
         {
             if (!Repository.Current.RemoveLocalProject(card.Selector.CardId)) failure = card.RefusalText;
         }
         else
-        {
-            yield return request;
-            if (request.Failed)
+            foreach (var request in requests)
             {
+                yield return request;
+                if (!request.Failed) continue;
                 Log.Warning($"request error: {request.Error}");
                 // A refusal has to do with the record; anything else with the way to the server.
-                failure = request.Status is >= 400 and < 500 and not 401 ? card.RefusalText
+                failure = request.Status is >= 400 and < 500 and not 401 ? card.KeptBecause ?? card.RefusalText
                     : Texts.Of("Silinemedi. Bağlantınızı kontrol edip yeniden deneyin.", "Not deleted. Check your connection and try again.");
+                break;
             }
-        }
         // The list may have been made anew in the meantime, as after the first of several cards.
         if (card.Exists()) card.Object.Rect.Opacity = 1;
         if (failure.Length > 0)

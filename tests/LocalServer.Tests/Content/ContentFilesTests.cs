@@ -37,8 +37,8 @@ public sealed class ContentFilesTests : IAsyncLifetime, IDisposable
         await Answers("/Bundles/onizleme/Kanepe_Uclu.jpg", "image/jpeg", "JFIF");
         await Answers("/Bundles/Android/sahne_salon_kiyi.jpg?p=3", "image/jpeg", "JFIF");
         await Answers("/Bundles/Android/ZAV/doku/Designer_high%20gloss%20d%C3%BCz.VN", "model/gltf-binary", "glTF");
-        await Answers("/furnitureapptextures/panel_ceviz.jpg", "image/jpeg", "JFIF");
-        await Answers("/Bundles/Android/doku/yatak_ruya/zemin/parke_ceviz.png?p=9", "image/jpeg", "JFIF");
+        await Answers($"/furnitureapptextures/{Article.WalnutPanel}.jpg", "image/jpeg", "JFIF");
+        await Answers($"/Bundles/Android/doku/yatak_ruya/zemin/{Article.WalnutPlanks}.png?p=9", "image/jpeg", "JFIF");
         await Answers("/tr?api=1&f=json", "application/json", "trends");
         await Answers("/EN/ocakbasi", "text/html", "<h1>");
 
@@ -62,9 +62,9 @@ public sealed class ContentFilesTests : IAsyncLifetime, IDisposable
     }
 
     [Theory]
-    [InlineData("/Bundles/Android/ZAV/doku/boya_kil.VN")]
+    [InlineData($"/Bundles/Android/ZAV/doku/{Article.ClayPaint}.VN")]
     [InlineData("/Bundles/Android/version.txt")]
-    [InlineData("/Bundles/onizleme/boya_kil.jpg")]
+    [InlineData($"/Bundles/onizleme/{Article.ClayPaint}.jpg")]
     public async Task What_the_caller_has_already_is_not_sent_again(string address)
     {
         using var first = await client.GetAsync(address);

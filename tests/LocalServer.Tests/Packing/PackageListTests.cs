@@ -46,8 +46,8 @@ public sealed class PackageListTests(ContentCopy content) : IClassFixture<Conten
     }
 
     [Theory]
-    [InlineData("zav/DOKU/panel_ceviz.vn", "ZAV/doku/panel_ceviz.VN")]
-    [InlineData("doku/panel_ceviz.VN", "ZAV/doku/panel_ceviz.VN")]
+    [InlineData($"zav/DOKU/{Article.WalnutPanel}.vn", $"ZAV/doku/{Article.WalnutPanel}.VN")]
+    [InlineData($"doku/{Article.WalnutPanel}.VN", $"ZAV/doku/{Article.WalnutPanel}.VN")]
     [InlineData("../products.json", null)]
     [InlineData("ZAV/doku/../../sources.txt", null)]
     public void Addresses_are_found_in_any_case_and_only_inside(string address, string? path) => Assert.Equal(path, list.Find(address)?.Path);

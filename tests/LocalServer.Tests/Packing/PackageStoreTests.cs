@@ -5,7 +5,7 @@ namespace LocalServer.Tests.Packing;
 
 public sealed class PackageStoreTests : IDisposable
 {
-    const string Path = "ZAV/doku/boya_kil.VN";
+    const string Path = $"ZAV/doku/{Article.ClayPaint}.VN";
 
     readonly ContentCopy content = new();
 

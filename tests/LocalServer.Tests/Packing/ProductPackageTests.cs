@@ -11,22 +11,22 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     OpenedPackage Open(string code) => new(list.Find($"ZAV/nesne/{code}.VN")!.Build());
 
     [Theory]
-    [InlineData("kanepe_uclu", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
-    [InlineData("hali_kilim_160", 23, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
-    [InlineData("sandalye_yay", 6, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
-    [InlineData("masa_yuvarlak", 7, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
-    [InlineData("sarkit_hasir", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
-    [InlineData("kose_alt_dolap_90", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
-    [InlineData("boy_kiler_60", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
-    [InlineData("govde_gardirop_200", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
-    [InlineData("ic_cekmece_blok", 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
-    [InlineData("takim_oturma", 24, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
-    [InlineData("mutfak_seti_400", 24, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
-    [InlineData("ust_dolap_80", 8, "OnWall BoxCollider RigidBody CatalogSelection")]
-    [InlineData("davlumbaz_celik_90", 8, "OnWall BoxCollider RigidBody")]
-    [InlineData("ic_kapi_camli", 8, "OnWall BoxCollider RigidBody CatalogSelection")]
-    [InlineData("pencere_cift_140", 8, "OnWall BoxCollider RigidBody")]
-    [InlineData("stor_perde_140", 8, "OnWall BoxCollider RigidBody")]
+    [InlineData(Article.Sofa, 8, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData(Article.Kilim, 23, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData(Article.Chair, 6, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData(Article.RoundTable, 7, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData(Article.WickerPendant, 8, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData(Article.CornerCabinet, 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
+    [InlineData(Article.LarderCabinet, 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
+    [InlineData(Article.Wardrobe200, 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
+    [InlineData(Article.DrawerBlock, 8, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
+    [InlineData(Article.LivingRoomSet, 24, "ObjectProperties BoxCollider RigidBody TBDragToMove")]
+    [InlineData(Article.KitchenSet, 24, "ObjectProperties BoxCollider RigidBody TBDragToMove CatalogSelection")]
+    [InlineData(Article.WallCabinet80, 8, "OnWall BoxCollider RigidBody CatalogSelection")]
+    [InlineData(Article.SteelHood, 8, "OnWall BoxCollider RigidBody")]
+    [InlineData(Article.GlazedDoor, 8, "OnWall BoxCollider RigidBody CatalogSelection")]
+    [InlineData(Article.DoubleWindow, 8, "OnWall BoxCollider RigidBody")]
+    [InlineData(Article.RollerBlind, 8, "OnWall BoxCollider RigidBody")]
     public void Every_kind_has_its_template(string code, int layer, string components)
     {
         var root = Open(code).Root;
@@ -41,7 +41,7 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     [Fact]
     public void Doors_of_a_wardrobe_are_joined_by_model_and_one_model_is_shown()
     {
-        var package = Open("govde_gardirop_200");
+        var package = Open(Article.Wardrobe200);
 
         var sets = package.Root.VisualChildren.Where(c => ComponentTypes(c).Contains("CatologProperties") && (int)Component(c, "CatologProperties")["CatalogProp"]! == 35).ToList();
 
@@ -53,8 +53,8 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     }
 
     [Theory]
-    [InlineData("ic_kapi_camli")]
-    [InlineData("giris_kapisi")]
+    [InlineData(Article.GlazedDoor)]
+    [InlineData(Article.EntranceDoor)]
     public void A_doors_leaf_mirrors_about_the_middle_of_its_opening(string code)
     {
         var package = Open(code);
@@ -70,7 +70,7 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     [Fact]
     public void Insides_of_drawers_take_textures_with_the_body()
     {
-        var package = Open("alt_cekmece_80");
+        var package = Open(Article.DrawerCabinet80);
 
         Assert.Equal([11, 11, 12], new[] { "govde", "cekmece_ici_ust", "cekmece_ust" }.Select(part => (int)Extra(package.Node(part), "layer")!));
     }
@@ -78,7 +78,7 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     [Fact]
     public void Compartments_are_colliders_at_the_bodys_origin_that_are_switched_off()
     {
-        var package = Open("govde_gardirop_150");
+        var package = Open(Article.Wardrobe150);
 
         foreach (var (name, side) in new[] { ("sol", -1), ("orta", 0), ("sag", 1) })
         {
@@ -91,8 +91,8 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     }
 
     [Theory]
-    [InlineData("ic_kapi_duz", true)]
-    [InlineData("pencere_tek_80", false)]
+    [InlineData(Article.FlushDoor, true)]
+    [InlineData(Article.SingleWindow, false)]
     public void Frames_of_doors_and_windows_lie_in_the_wall(string code, bool fromFloor)
     {
         var package = Open(code);
@@ -107,10 +107,17 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
         Assert.NotNull(package.Node((string)record["Inside"]!["node"]!));
     }
 
+    [Theory]
+    [InlineData("ic_kapi_camli", true)]
+    [InlineData("giris_kapisi", false)]
+    [InlineData("balkon_kapisi_90", false)]
+    public void Only_inner_doors_lead_into_another_room(string code, bool indoors) =>
+        Assert.Equal(indoors, (bool?)Component(Open(code).Root, "OnWall")["leadsIndoors"] ?? false);
+
     [Fact]
     public void A_single_doors_handle_can_be_mirrored_about_its_own_middle()
     {
-        var handle = Open("alt_dolap_40").Node("kulp_sol");
+        var handle = Open(Article.BaseCabinet40).Node("kulp_sol");
 
         var (low, high) = Bounds(handle);
 
@@ -122,21 +129,21 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     [Fact]
     public void A_set_holds_its_members_in_order_each_with_a_record_of_its_own()
     {
-        var package = Open("mutfak_seti_400");
+        var package = Open(Article.KitchenSet);
 
         var codes = Component(package.Root, "ObjectProperties")["GroupedObjects"]!.AsArray().Select(c => (string)c!).ToList();
         var members = package.Root.VisualChildren.Take(codes.Count).ToList();
 
         Assert.Equal(codes, members.Select(m => (string)Component(m, "ObjectProperties")["kodu"]!));
         Assert.All(members, m => Assert.Equal("SceneObject", (string?)Extra(m, "tag")));
-        var wallCabinet = members[codes.IndexOf("ust_dolap_80")].VisualChildren.Single(c => c.Name == "kapak_sol");
+        var wallCabinet = members[codes.IndexOf(Article.WallCabinet80)].VisualChildren.Single(c => c.Name == "kapak_sol");
         Assert.True(Bounds(wallCabinet).High.Z > -.05f, "a wall cabinet's doors look into the room");
     }
 
     [Fact]
     public void A_drawer_opens_towards_the_viewer_and_closes_on_the_same_way()
     {
-        var package = Open("sifonyer");
+        var package = Open(Article.Dresser);
 
         var open = Assert.Single(package.Model.LogicalAnimations, a => a.Name.StartsWith("Aç: ") && a.FindChannels(package.Node("cekmece_1")).Any());
         var close = Assert.Single(package.Model.LogicalAnimations, a => a.Name == open.Name.Replace("Aç", "Kapat"));

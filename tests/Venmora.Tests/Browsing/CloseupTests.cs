@@ -37,10 +37,10 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_panel_is_told_about_at_once_then_stands_there_in_its_first_finish_and_takes_others()
     {
         using var visitor = new Visitor(demo);
-        demo.Server.Faults.Add(new Fault("panel_beyaz.VN", FaultKind.Late));
-        var scene = Show(visitor, "panel_beyaz", waits: false);
+        demo.Server.Faults.Add(new Fault($"{Article.WhitePanel}.VN", FaultKind.Late));
+        var scene = Show(visitor, Article.WhitePanel, waits: false);
         Assert.True(visitor.Sees("122x280 (cm)") && !Stage(scene).Model.Shown);
-        Assert.Equal(("panel_beyaz", "9"), (ProjectManagement.projectInstance!.ProductToShow?.Code, ProjectManagement.projectInstance.ParentCategoryID));
+        Assert.Equal((Article.WhitePanel, "9"), (ProjectManagement.projectInstance!.ProductToShow?.Code, ProjectManagement.projectInstance.ParentCategoryID));
         demo.Server.Faults.Clear();
         visitor.Until(() => Stage(scene).Model.Shown);
         Assert.Equal(("mat", 1.22f, 2.8f), (scene.SelectedBumpCode, SizeOf(scene).X, SizeOf(scene).Y));
@@ -67,21 +67,21 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     public void From_the_large_view_and_from_the_showrooms_one_comes_back_to_the_product()
     {
         using var visitor = new Visitor(demo);
-        var scene = Show(visitor, "panel_beyaz", waits: false);
+        var scene = Show(visitor, Article.WhitePanel, waits: false);
         scene.Closeup!.Fold();
         visitor.Press(Key.Escape);
         Assert.True(scene.Closeup!.ShowsInformation);
         scene.Closeup!.Fold();
         scene.CloseProductInfoPanel();
-        scene.ShowUpClose(MaterialProperties.Of(ProductManagement.ProductList.First(product => product.Code == "panel_ceviz")));
+        scene.ShowUpClose(MaterialProperties.Of(ProductManagement.ProductList.First(product => product.Code == Article.WalnutPanel)));
         Assert.True(scene.Closeup!.ShowsInformation);
 
         visitor.Click("Showroom'da dene");
         visitor.Until(() => visitor.Sees("için uygun odalar"));
         visitor.Press(Key.Escape);
-        visitor.Until(() => visitor.World.SceneName == SceneNames.Products && visitor.Sees("panel_ceviz"));
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Products && visitor.Sees(Article.WalnutPanel));
         visitor.Press(Key.Escape);
-        visitor.Until(() => visitor.Sees("Ahşap Paneller") && !visitor.Sees("panel_ceviz"));
+        visitor.Until(() => visitor.Sees("Ahşap Paneller") && !visitor.Sees(Article.WalnutPanel));
 
         // Whoever goes to the products later finds all of them.
         MainScript.mainScriptInstance!.ShowHome();
@@ -95,7 +95,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Who_has_closed_the_product_is_not_led_to_its_showrooms()
     {
         using var visitor = new Visitor(demo);
-        var scene = Show(visitor, "panel_ceviz", waits: false);
+        var scene = Show(visitor, Article.WalnutPanel, waits: false);
         demo.Server.Faults.Add(new Fault("SceneList.txt", FaultKind.Late));
         visitor.Click("Showroom'da dene");
         visitor.UntilHeld();
@@ -113,7 +113,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_size_that_cannot_be_is_refused_and_the_last_one_stays(string typed, float width)
     {
         using var visitor = new Visitor(demo);
-        var scene = Show(visitor, "panel_ceviz");
+        var scene = Show(visitor, Article.WalnutPanel);
         Enter(visitor, "Width", typed);
         Assert.Equal((width, 2.8f), (SizeOf(scene).X, SizeOf(scene).Y));
         Assert.Equal(width == 2.1f, visitor.Find<TextInput>("Width").Wrong);
@@ -123,7 +123,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_floor_lies_there_in_the_size_of_a_room_and_has_no_furniture()
     {
         using var visitor = new Visitor(demo);
-        var scene = Show(visitor, "parke_mese_dogal", "EN");
+        var scene = Show(visitor, Article.NaturalOakPlanks, "EN");
         Assert.Equal((3.9f, 2.2f), (SizeOf(scene).X, SizeOf(scene).Z));
         scene.ActivateDeactivateFurniture(new Text());
         Assert.False(scene.Closeup!.ShowsFurniture || visitor.Sees("Show on furniture"));
@@ -134,7 +134,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         demo.Server.Faults.Add(new Fault("/Bundles/Android/doku/", FaultKind.Fails));
-        var scene = Show(visitor, "panel_ceviz", waits: false);
+        var scene = Show(visitor, Article.WalnutPanel, waits: false);
         visitor.Until(() => visitor.Sees("3B olarak yüklenemedi"));
         Assert.True(visitor.Sees("210x280 (cm)"));
         demo.Server.Faults.Clear();

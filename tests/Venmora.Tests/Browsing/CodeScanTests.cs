@@ -28,7 +28,7 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.Until(() => visitor.Sees(why));
             test.UiText.Text = "";
         }
-        test.qrScanFinished("parke_ceviz");
+        test.qrScanFinished(Article.WalnutPlanks);
         visitor.Until(() => visitor.World.SceneName == SceneNames.Products && visitor.Sees("Ceviz Parke"));
         MainScript.mainScriptInstance.OpenQRScene();
         visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);

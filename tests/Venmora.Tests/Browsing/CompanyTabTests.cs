@@ -79,15 +79,15 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Çerçeveli beyaz kapı");
         var (tile, own) = (chosen[0], chosen[1]);
         Assert.Equal((own.kodu, own.objeninIsmi, own.Layer, own.Version, true), (tile.kodu, tile.objeninIsmi, tile.Layer, tile.Version, tile.teklifeDahilEdilecekMi));
-        Assert.Equal((13400m, "Designer_ic_kapi_cerceveli"), (tile.fiyat1, tile.urunSayfaURL));
-        Assert.Equal("ic_kapi_cerceveli", objects.Root.findNodeURL(tile.urunSayfaURL)!.ID);
+        Assert.Equal((13400m, "Designer_" + Article.PanelledDoor.ToLowerInvariant()), (tile.fiyat1, tile.urunSayfaURL));
+        Assert.Equal(Article.PanelledDoor, objects.Root.findNodeURL(tile.urunSayfaURL)!.ID);
 
         var product = (string code) => ProductManagement.ProductList.First(product => product.Code == code);
-        var floor = TileRecords.TextureOf(product("parke_mese_acik"));
-        Assert.Equal((Venmora.Backend.DokuEnum.Zemin, "Designer_parke_mese_acik"), (floor.Textures, floor.ObjectURL));
-        var panelling = TileRecords.TextureOf(product("panel_ceviz"));
+        var floor = TileRecords.TextureOf(product(Article.LightOakPlanks));
+        Assert.Equal((Venmora.Backend.DokuEnum.Zemin, "Designer_" + Article.LightOakPlanks.ToLowerInvariant()), (floor.Textures, floor.ObjectURL));
+        var panelling = TileRecords.TextureOf(product(Article.WalnutPanel));
         Assert.Equal((Venmora.Backend.DokuEnum.Nesne, 3), (panelling.Textures, panelling.Category));
-        Assert.Equal(Venmora.Backend.DokuEnum.Hepsi, TileRecords.TextureOf(product("boya_adacayi")).Textures);
+        Assert.Equal(Venmora.Backend.DokuEnum.Hepsi, TileRecords.TextureOf(product(Article.SagePaint)).Textures);
     }
 
     [Fact]

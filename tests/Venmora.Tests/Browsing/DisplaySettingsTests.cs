@@ -12,7 +12,7 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
     public void Speeds_stay_for_the_next_product_and_the_look_changes_this_one_alone()
     {
         using var visitor = new Visitor(demo);
-        var scene = CloseupTests.Show(visitor, "panel_beyaz");
+        var scene = CloseupTests.Show(visitor, Article.WhitePanel);
         var stage = scene.Closeup!.Stage;
         var usual = stage.Model.Need<MeshRenderer>().SharedMaterials[0];
         scene.OpenSettingsPanel();
@@ -51,13 +51,13 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
         var browser = new Browser();
         Device.Current.WebPages = browser;
         var opened = browser.Opened;
-        var scene = CloseupTests.Show(visitor, "parke_mese_dogal");
+        var scene = CloseupTests.Show(visitor, Article.NaturalOakPlanks);
         visitor.Click("Web'de 3B");
         visitor.Click("Hayır");
         Assert.Empty(opened);
         visitor.Click("Web'de 3B");
         visitor.Click("Evet");
-        Assert.EndsWith("/WebGL/Parke/?Texture=parke_mese_dogal&Bump=mat", Assert.Single(opened));
+        Assert.EndsWith($"/WebGL/Parke/?Texture={Article.NaturalOakPlanks}&Bump=mat", Assert.Single(opened));
         Assert.True(scene.ThreeJSMode);
         scene.DestroyWebView(true);
         visitor.Frames(2);

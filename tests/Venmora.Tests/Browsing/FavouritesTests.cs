@@ -36,7 +36,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
         Open(visitor, Mert, MertsPassword);
         var before = Stored(visitor);
         Assert.Equal(6, before.Length);
-        var (walnut, oak) = (Product("panel_ceviz"), Product("panel_mese_dogal"));
+        var (walnut, oak) = (Product(Article.WalnutPanel), Product(Article.NaturalOakPanel));
         demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late));
         Favourites.Current.Toggle(oak);
         visitor.UntilHeld();
@@ -69,7 +69,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         Open(visitor, Mert, MertsPassword);
-        var (his, hers) = (Product("panel_mese_dogal"), Product("panel_tik"));
+        var (his, hers) = (Product(Article.NaturalOakPanel), Product(Article.TeakPanel));
         var (mert, token) = (LoginConfiguration.UserID, LoginConfiguration.AccessToken);
         demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late, Once: true));
         Favourites.Current.Set(his, true);
@@ -156,7 +156,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Open(visitor, Elif, ElifsPassword);
-        foreach (var code in (string[])["panel_ceviz", "panel_tik", "parke_ceviz", "boya_gece"]) Favourites.Current.Set(Product(code), true);
+        foreach (var code in (string[])[Article.WalnutPanel, Article.TeakPanel, Article.WalnutPlanks, Article.NightPaint]) Favourites.Current.Set(Product(code), true);
         visitor.Until(() => !Favourites.Current.Busy);
         scene.OpenFavoriteListNew();
         visitor.Frames(2);
@@ -193,7 +193,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         var scene = Open(visitor, Elif, ElifsPassword);
-        var product = Product("panel_tik");
+        var product = Product(Article.TeakPanel);
         Favourites.Current.Set(product, true);
         visitor.Until(() => !Favourites.Current.Busy);
         var form = scene.CustomerForm;

@@ -44,18 +44,18 @@ public sealed class ProjectionTests(DemoServer demo) : IClassFixture<DemoServer>
         var pc = StartPc();
         var port = pc.Address.Port;
         var scene = Open(visitor, port);
-        Look(visitor, scene, "parke_mese_dogal");
+        Look(visitor, scene, Article.NaturalOakPlanks);
         visitor.Click("Yansıt");
         visitor.Ui.Focus = visitor.Find<TextInput>("ServerIP").Object;
         visitor.Press(Key.Enter);
         Assert.True(visitor.Sees("192.168.0.10 gibi bir adres"));
         visitor.Type("127.0.0.1");
         visitor.Press(Key.Enter);
-        Assert.Equal("parke_mese_dogal", Next(visitor));
+        Assert.Equal(Article.NaturalOakPlanks, Next(visitor));
         Assert.Null(visitor.World.Find<TextInput>("ServerIP"));
-        Look(visitor, scene, "parke_ceviz");
+        Look(visitor, scene, Article.WalnutPlanks);
         visitor.Click("Yansıt");
-        Assert.Equal("parke_ceviz", Next(visitor));
+        Assert.Equal(Article.WalnutPlanks, Next(visitor));
 
         pc.Dispose();
         visitor.Until(() => visitor.Sees("Bağlantı Kesildi!"));
@@ -64,7 +64,7 @@ public sealed class ProjectionTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("yanıt vermiyor"));
         using var again = StartPc(port);
         visitor.Click("Bağlan");
-        Assert.Equal("parke_ceviz", Next(visitor));
+        Assert.Equal(Article.WalnutPlanks, Next(visitor));
         scene.BackToMainScene();
         visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue);
         visitor.Frames(2);
@@ -101,8 +101,8 @@ public sealed class ProjectionTests(DemoServer demo) : IClassFixture<DemoServer>
         var test = visitor.Find<QRDecodeTest>("QRTest");
         test.networkManager.Port = pc.Address.Port;
         ProjectionAddress.Known = "127.0.0.1";
-        test.qrScanFinished("parke_ceviz");
-        Assert.Equal("parke_ceviz", Next(visitor));
+        test.qrScanFinished(Article.WalnutPlanks);
+        Assert.Equal(Article.WalnutPlanks, Next(visitor));
         visitor.Ui.Focus = test.UiText.Object;
         visitor.Press(Key.D0);
         Assert.Equal("127.0.0.1", ProjectionAddress.Known);

@@ -35,7 +35,7 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_vase_stands_in_the_middle_of_a_table_and_a_row_of_them_at_its_edge()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (table, vase) = (user.Place("masa_uzayan", 0, 0), user.Place("vazo_dal", -2, -1));
+        var (table, vase) = (user.Place(Article.ExtendingTable, 0, 0), user.Place(Article.JugWithBranches, -2, -1));
         var (stood, top) = (vase.LocalPosition, ProductSize.Of(table).Y / 100);
         Begin(user, vase, table);
         Press(user, "Segment1");
@@ -73,7 +73,7 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_row_beside_another_product_ends_at_the_wall_and_is_one_step()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (table, stool) = (user.Place("komodin", 0, 0), user.Place("puf_yuvarlak", -2, -1));
+        var (table, stool) = (user.Place(Article.BedsideTable, 0, 0), user.Place(Article.Pouf, -2, -1));
         var tools = Begin(user, stool, table);
         tools.InstantiateCountText = 30;
         Assert.True(tools.SimplePositioning(1));
@@ -91,7 +91,7 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Nothing_is_put_on_a_wardrobe_through_the_ceiling()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (wardrobe, dresser, vase) = (user.Place("govde_gardirop_200", 0, 1.9f), user.Place("komodin", -2, -1), user.Place("vazo_dal", 2, -1));
+        var (wardrobe, dresser, vase) = (user.Place(Article.Wardrobe200, 0, 1.9f), user.Place(Article.BedsideTable, -2, -1), user.Place(Article.JugWithBranches, 2, -1));
         ProductSize.Set(vase, 0, 30, 0);
         Assert.False(Begin(user, dresser, wardrobe).SimplePositioning(5));
         user.Visitor.Press(Key.Escape);
@@ -102,7 +102,7 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_hangs_stays_on_its_wall_beside_and_above_others()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (one, other) = (user.Place("ust_dolap_60", 0, 0), user.Place("acik_raf_60", 0, 0));
+        var (one, other) = (user.Place(Article.WallCabinet60, 0, 0), user.Place(Article.OpenShelf, 0, 0));
         var tools = Begin(user, other, one);
         // It hangs there already.
         Assert.True(tools.SimplePositioning(2));
@@ -116,7 +116,7 @@ public sealed class AligningTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.NotNull(user.Room.PlaceOf(other.Need<OnWall>()));
 
         // Furniture stands below it, on the floor.
-        var dresser = user.Place("komodin", -2, -1);
+        var dresser = user.Place(Article.BedsideTable, -2, -1);
         tools = Begin(user, dresser, one);
         Assert.True(tools.SimplePositioning(6));
         Assert.True(Math.Abs(dresser.LocalPosition.X - one.LocalPosition.X) < 0.01f && Math.Abs(dresser.LocalPosition.Y) < 0.001f && Vector3.Dot(dresser.Forward, one.Forward) < -0.99f);

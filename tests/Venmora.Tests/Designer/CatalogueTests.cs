@@ -17,14 +17,14 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Press(Key.Enter);
     }
 
-    static VenmoraTreeNode? Table(Furnisher user) => user.Session.VenmoraObjectLibraryTree.searchObjectNode("Atölye masası").SingleOrDefault();
+    static VenmoraTreeNode? Table(Furnisher user) => user.Session.VenmoraObjectLibraryTree.Find("Atölye masası").SingleOrDefault();
 
     [Fact]
     public void A_numbered_catalogue_adds_its_selection_until_the_standard_one_is_back()
     {
         using var user = new Furnisher(demo);
         var visitor = user.Visitor;
-        var chair = user.Place("koltuk_mese", 1, 1);
+        var chair = user.Place(Article.Armchair, 1, 1);
         Look(user, "999");
         visitor.Until(() => visitor.Sees("999 numaralı bir katalog yok."));
         Look(user, "..");
@@ -44,8 +44,8 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("İndir");
         visitor.Until(() => user.Message.Contains("100 numaralı"));
         // What the card leaves out is the library's.
-        var known = user.Session.VenmoraObjectLibraryTree.findNode("masa_yuvarlak")!.NodeObject!;
-        Assert.Equal(("masa_yuvarlak", "Yemek köşesi", known.IncludeToProposal, known.Textures), (Table(user)!.ID, Table(user)!.Parent!.ID, Table(user)!.NodeObject!.IncludeToProposal, Table(user)!.NodeObject!.Textures));
+        var known = user.Session.VenmoraObjectLibraryTree.findNode(Article.RoundTable)!.NodeObject!;
+        Assert.Equal((Article.RoundTable, "Yemek köşesi", known.IncludeToProposal, known.Textures), (Table(user)!.ID, Table(user)!.Parent!.ID, Table(user)!.NodeObject!.IncludeToProposal, Table(user)!.NodeObject!.Textures));
         Assert.Equal("Ahşap ve taş", user.Session.VenmoraTextureLibraryTree.searchTextureNode("Atölye cevizi").Single().Parent!.ID);
         Assert.Same(chair, user.Products.Single());
 
@@ -75,8 +75,8 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         var loading = user.Session.Run(user.Session.DownloadCategories());
         visitor.Until(() => loading.Done);
         // A library that is small enough.
-        Take(Library.Objects, """[{"ID":"c","Type":"category"},{"ID":"puf_yuvarlak","Name":"Puf","Type":"item","parent":"c","ObjectURL":"puf_yuvarlak","Version":1},{"ID":"lambader","Name":"Lambader","Type":"item","parent":"c","ObjectURL":"lambader","Version":1}]""");
-        Take(Library.Textures, """[{"ID":"t","Type":"category"},{"ID":"keten_dogal","Name":"Keten","Type":"textureItem","parent":"t","ObjectURL":"keten_dogal","Version":1}]""");
+        Take(Library.Objects, $$"""[{"ID":"c","Type":"category"},{"ID":"{{Article.Pouf}}","Name":"Puf","Type":"item","parent":"c","ObjectURL":"{{Article.Pouf}}","Version":1},{"ID":"{{Article.FloorLamp}}","Name":"Lambader","Type":"item","parent":"c","ObjectURL":"{{Article.FloorLamp}}","Version":1}]""");
+        Take(Library.Textures, $$"""[{"ID":"t","Type":"category"},{"ID":"{{Article.NaturalLinen}}","Name":"Keten","Type":"textureItem","parent":"t","ObjectURL":"{{Article.NaturalLinen}}","Version":1}]""");
         Take(Library.OtherObjects, "[]");
         void Take(Library library, string records) => user.Session.Take(library, library.Build(records)!, "given");
         bool IsHere(string code, DownloadType type = DownloadType.Object) => PackageLoader.Current.IsKept(PreProcessor.AddressOf(code, type), 1);
@@ -87,20 +87,20 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         system.DownloadAllItems();
         system.CancelDownloadAllItems();
         visitor.Until(() => !visitor.Sees("durduruluyor"));
-        Assert.Equal(1, ((bool[])[IsHere("puf_yuvarlak"), IsHere("lambader"), IsHere("keten_dogal", DownloadType.Texture)]).Count(here => here));
+        Assert.Equal(1, ((bool[])[IsHere(Article.Pouf), IsHere(Article.FloorLamp), IsHere(Article.NaturalLinen, DownloadType.Texture)]).Count(here => here));
         PackageLoader.Current.Clear();
 
-        demo.Server.Faults.Add(new Fault("lambader.VN", FaultKind.Fails));
+        demo.Server.Faults.Add(new Fault($"{Article.FloorLamp}.VN", FaultKind.Fails));
         system.DownloadAllItems();
         visitor.Until(() => user.Message.Contains("1 paket eksik kaldı: Lambader"));
-        Assert.Equal((true, false, true), (IsHere("puf_yuvarlak"), IsHere("lambader"), IsHere("keten_dogal", DownloadType.Texture)));
+        Assert.Equal((true, false, true), (IsHere(Article.Pouf), IsHere(Article.FloorLamp), IsHere(Article.NaturalLinen, DownloadType.Texture)));
         demo.Server.Faults.Clear();
         system.DownloadAllItems();
         visitor.Until(() => user.Message.Contains("tamamlandı"));
 
         Reachability.Offline = true;
-        user.Place("lambader", 1, 1);
-        Assert.Equal("lambader", user.Products.Single().Need<ObjectProperties>().kodu);
+        user.Place(Article.FloorLamp, 1, 1);
+        Assert.Equal(Article.FloorLamp, user.Products.Single().Need<ObjectProperties>().kodu);
     }
 
     [Fact]
@@ -110,7 +110,7 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         var cards = new CatalogueCards();
         cards.Add([
             new SceneObject("1", new CategoryProperties { KategorininIsmi = "Seçki" }) { Tag = "CategoryOtherItemObject" },
-            new SceneObject("2", new ObjectProperties { kodu = "vazo_dal", objeninIsmi = "Atölye vazosu", enAltKategorisi = "Seçki" }) { Tag = "ContentOtherItemObject" },
+            new SceneObject("2", new ObjectProperties { kodu = Article.JugWithBranches, objeninIsmi = "Atölye vazosu", enAltKategorisi = "Seçki" }) { Tag = "ContentOtherItemObject" },
             new SceneObject("3") { Tag = "Untagged" }]);
         var tree = user.Session.VenmoraOtherObjectLibraryTree;
         cards.AddTo(Library.OtherObjects, tree);
@@ -134,8 +134,8 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
             user.Visitor.Until(() => asking.Done);
             return record;
         }
-        Assert.True(Ask("govde_gardirop_200") is { ProductId: > 0, birimFiyat: > 0, objeninIsmi.Length: > 0 });
-        Assert.True(Ask("koltuk_mese") is { ProductId: 0, birimFiyat: 0, objeninIsmi: null });
+        Assert.True(Ask(Article.Wardrobe200) is { ProductId: > 0, birimFiyat: > 0, objeninIsmi.Length: > 0 });
+        Assert.True(Ask(Article.Armchair) is { ProductId: 0, birimFiyat: 0, objeninIsmi: null });
     }
 
     [Fact]

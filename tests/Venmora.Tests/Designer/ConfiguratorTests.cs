@@ -64,7 +64,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var seller = new Seller(demo);
         var visitor = seller.Visitor;
-        var wardrobe = seller.Place("govde_gardirop_200");
+        var wardrobe = seller.Place(Article.Wardrobe200);
         var before = Pose.Of(wardrobe);
         seller.Room.Gui.Saving.Taken();
         seller.Configure(wardrobe);
@@ -122,28 +122,28 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     public void Each_unit_of_a_kitchen_has_its_own_fronts_and_equal_shelves_take_one_choice()
     {
         using var seller = new Seller(demo);
-        var kitchen = seller.Place("mutfak_seti_400");
+        var kitchen = seller.Place(Article.KitchenSet);
         Assert.Equal(256250m, ProductPrice.Of(kitchen).Amount);
         seller.Configure(kitchen);
         seller.Visitor.Click("Çekmeceli alt dolap 80");
         seller.Choose("Kapak rengi", "Ceviz");
-        seller.Visitor.Until(() => Fittings.Of(kitchen).Any(unit => Texture(unit, unit.Name.StartsWith("alt_cekmece") ? "cekmece_alt" : "govde") == "panel_ceviz"));
+        seller.Visitor.Until(() => Fittings.Of(kitchen).Any(unit => Texture(unit, unit.Name.StartsWith("alt_cekmece") ? "cekmece_alt" : "govde") == Article.WalnutPanel));
         seller.Visitor.Click("Odaya uygula");
         var drawers = Fittings.Of(kitchen).Single(unit => unit.Name.StartsWith("alt_cekmece"));
         var others = Fittings.Of(kitchen).Where(unit => unit != drawers).SelectMany(unit => unit.Tree()).Select(part => part.Get<MaterialChanged>()?.materialURL);
-        Assert.DoesNotContain("panel_ceviz", others);
+        Assert.DoesNotContain(Article.WalnutPanel, others);
         Assert.Equal(ProductPrice.OfPart(drawers).Amount - 14200, ProductPrice.Of(kitchen).Amount - 256250);
         seller.Room.Gui.Hand.Delete();
 
-        var dressing = seller.Place("giyinme_seti_200");
+        var dressing = seller.Place(Article.DressingSet);
         seller.Configure(dressing);
         seller.Visitor.Until(() => ProductPrice.PartsOf(dressing).All(part => part.Need<ObjectProperties>().ProductId > 0));
         seller.Visitor.Click("Aynı parçalar birlikte");
         seller.Visitor.Frames(2);
         seller.Visitor.Click("Meşe raf");
         seller.Choose("Gövde rengi", "Ceviz");
-        var shelves = Fittings.Of(dressing).Where(part => part.Need<ObjectProperties>().kodu == "ic_raf").ToArray();
-        seller.Visitor.Until(() => shelves.All(shelf => shelf.Tree().Any(part => part.Get<MaterialChanged>()?.materialURL == "panel_ceviz")));
+        var shelves = Fittings.Of(dressing).Where(part => part.Need<ObjectProperties>().kodu == Article.InnerShelf).ToArray();
+        seller.Visitor.Until(() => shelves.All(shelf => shelf.Tree().Any(part => part.Get<MaterialChanged>()?.materialURL == Article.WalnutPanel)));
         Assert.Equal(10, shelves.Length);
     }
 
@@ -151,13 +151,13 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     public void A_door_changes_its_colours_and_its_hinges_in_its_wall()
     {
         using var seller = new Seller(demo);
-        var door = seller.Place("ic_kapi_duz");
+        var door = seller.Place(Article.FlushDoor);
         var (place, opening) = (Pose.Of(door), seller.Room.Room.PlaceOf(door.Need<OnWall>())!.Value.Wall.Openings.Single());
         seller.Configure(door);
         seller.Choose("Kanat rengi", "Beyaz");
         seller.Choose("Kol ve metal parçalar", "Fırçalı Çelik");
         seller.Choose("Menteşe yönü", "Sağda");
-        seller.Visitor.Until(() => Texture(door, "kanat") == "panel_beyaz" && Texture(door, "kol") == "metal_celik");
+        seller.Visitor.Until(() => Texture(door, "kanat") == Article.WhitePanel && Texture(door, "kol") == Article.BrushedSteel);
         seller.Visitor.Press(Key.Escape);
         seller.Visitor.Press(Key.Escape);
         seller.Visitor.Frames(5);
@@ -171,7 +171,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var seller = new Seller(demo);
         var (visitor, faults) = (seller.Visitor, demo.Server.Faults);
-        var wardrobe = seller.Place("govde_gardirop_200");
+        var wardrobe = seller.Place(Article.Wardrobe200);
         var away = new Fault("/api/", FaultKind.Fails);
         faults.Add(away);
         seller.Configure(wardrobe);
@@ -192,16 +192,16 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => seller.Room.Message.Contains("indirilemedi"));
         visitor.Click("Odaya uygula");
         faults.Clear();
-        Assert.Equal("panel_ceviz", CatalogSelection.HolderOf(wardrobe)!.ChoiceOf(wardrobe, 14)!.SelectionValue);
+        Assert.Equal(Article.WalnutPanel, CatalogSelection.HolderOf(wardrobe)!.ChoiceOf(wardrobe, 14)!.SelectionValue);
         seller.Configure(wardrobe);
-        visitor.Until(() => Texture(wardrobe, "govde") == "panel_ceviz");
+        visitor.Until(() => Texture(wardrobe, "govde") == Article.WalnutPanel);
     }
 
     [Fact]
     public void Opening_the_configurator_changes_nothing()
     {
         using var seller = new Seller(demo);
-        var cabinet = seller.Place("govde_gardirop_200");
+        var cabinet = seller.Place(Article.Wardrobe200);
         string Record() => RecordJson.WritePlain(new DesignObjectDTO(cabinet, CatalogSelection.HolderOf(cabinet)) { SceneObject = null });
         string? first = null;
         var count = 0;
@@ -234,7 +234,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     public void A_texture_dropped_on_a_front_is_the_choice_for_fronts()
     {
         using var seller = new Seller(demo);
-        var cabinet = seller.Place("alt_dolap_80");
+        var cabinet = seller.Place(Article.BaseCabinet80);
         var front = cabinet.Child("kapak_sol")!;
         void Drop(string code)
         {
@@ -243,19 +243,19 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
             seller.Visitor.Until(() => request.Done);
             seller.Room.Gui.Finishing.Dress(Surfaces.Alike(front), request.Look!, texture);
         }
-        Drop("panel_ceviz");
+        Drop(Article.WalnutPanel);
         seller.Visitor.Until(() => ProductPrice.Of(cabinet).Amount == 10070);
         seller.Room.Gui.Bench.History.Undo();
         Assert.Equal((9850m, null), (ProductPrice.Of(cabinet).Amount, Texture(cabinet, "kapak_sol")));
-        Drop("deri_taba");
+        Drop(Article.TanLeather);
         seller.Visitor.Until(() => seller.Room.Message.Contains("fiyata dahil değil"));
-        Assert.Equal((9850m, "deri_taba"), (ProductPrice.Of(cabinet).Amount, Texture(cabinet, "kapak_sol")));
+        Assert.Equal((9850m, Article.TanLeather), (ProductPrice.Of(cabinet).Amount, Texture(cabinet, "kapak_sol")));
 
         // What has no properties costs what it does in the texture's price group.
-        var sofa = seller.Place("kanepe_uclu", 0);
+        var sofa = seller.Place(Article.Sofa, 0);
         front = sofa.All<MeshRenderer>().First(part => part.Object.Layer is >= 9 and < 17).Object;
-        Drop("deri_taba");
-        var group = seller.Room.Session.VenmoraTextureLibraryTree.findTextureNode("deri_taba")!.Node!.Category;
+        Drop(Article.TanLeather);
+        var group = seller.Room.Session.VenmoraTextureLibraryTree.findTextureNode(Article.TanLeather)!.Node!.Category;
         Assert.Equal((5, sofa.Need<ObjectProperties>().fiyat5), (group, ProductPrice.Of(sofa).Amount));
     }
 
@@ -263,7 +263,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     public void A_stored_design_shows_what_was_configured_at_the_same_price()
     {
         using var seller = new Seller(demo);
-        var wardrobe = seller.Place("govde_gardirop_150");
+        var wardrobe = seller.Place(Article.Wardrobe150);
         seller.Configure(wardrobe);
         seller.Choose("Kapak modeli", "Düz");
         seller.Choose("Kapak rengi", "Ceviz");
@@ -273,7 +273,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Visitor.Click("Çekmece bloğu");
         seller.Choose("Bölme", "Sağ");
         seller.Choose("Kapak rengi", "Ceviz");
-        seller.Visitor.Until(() => ProductPrice.Of(wardrobe).Complete && Texture(Fittings.Of(wardrobe).Single(), "cekmece_alt") == "panel_ceviz" && Texture(wardrobe, "kapak_sol_duz") == "panel_ceviz");
+        seller.Visitor.Until(() => ProductPrice.Of(wardrobe).Complete && Texture(Fittings.Of(wardrobe).Single(), "cekmece_alt") == Article.WalnutPanel && Texture(wardrobe, "kapak_sol_duz") == Article.WalnutPanel);
         seller.Visitor.Click("Odaya uygula");
         seller.Room.Touch.DeselectObject();
         seller.Visitor.Frames(5);
@@ -297,15 +297,15 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     public void A_material_that_arrives_after_a_save_makes_the_design_unsaved()
     {
         using var seller = new Seller(demo);
-        var wardrobe = seller.Place("govde_gardirop_150");
-        demo.Server.Faults.Add(new Fault("panel_ceviz", FaultKind.Late));
+        var wardrobe = seller.Place(Article.Wardrobe150);
+        demo.Server.Faults.Add(new Fault(Article.WalnutPanel, FaultKind.Late));
         seller.Configure(wardrobe);
         seller.Choose("Kapak modeli", "Düz");
         seller.Choose("Kapak rengi", "Ceviz");
         seller.Visitor.Click("Odaya uygula");
         seller.Room.Gui.Saving.Taken();
         demo.Server.Faults.Clear();
-        seller.Visitor.Until(() => Texture(wardrobe, "kapak_sol_duz") == "panel_ceviz");
+        seller.Visitor.Until(() => Texture(wardrobe, "kapak_sol_duz") == Article.WalnutPanel);
         seller.Visitor.Frames(2);
         Assert.True(seller.Room.Gui.Saving.Changed);
     }
@@ -314,7 +314,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     public void A_handle_moves_the_product_along_its_direction_as_far_as_its_range()
     {
         using var seller = new Seller(demo);
-        var cabinet = seller.Place("alt_dolap_80");
+        var cabinet = seller.Place(Article.BaseCabinet80);
         seller.Configure(cabinet);
         var handle = new ObjectMovement { MovementDirection = Vector3.UnitX, MovementRangeMax = new(2, 0, 0), MovementSpeed = 4 };
         var start = cabinet.Position;
@@ -334,20 +334,20 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     public void Single_prices_and_materials_are_asked_for_by_the_backends_ids()
     {
         using var seller = new Seller(demo);
-        var cabinet = seller.Place("alt_dolap_80");
+        var cabinet = seller.Place(Article.BaseCabinet80);
         var (record, holder) = (cabinet.Need<ObjectProperties>(), CatalogSelection.HolderOf(cabinet)!);
         void Do(System.Collections.IEnumerator steps)
         {
             var routine = record.Run(steps);
             seller.Visitor.Until(() => routine.Done);
         }
-        holder.CreateSelection(record.ProductId, 23, "Kapak rengi", "panel_ceviz", cabinet);
+        holder.CreateSelection(record.ProductId, 23, "Kapak rengi", Article.WalnutPanel, cabinet);
         Assert.Equal(new ProductPrice(9850, false), ProductPrice.Of(cabinet));
         Do(ChoicePrices.Take(holder.ChoiceOf(cabinet, 23)!, new OfferedChoices().Values(record.ProductId, 23, 0, null)));
         Assert.Equal(new ProductPrice(10070, true), ProductPrice.Of(cabinet));
-        Do(ObjectProperties.PostCatogoryForDefaultSelection(record.ProductId, 14, 0, null, "deri_taba", cabinet));
+        Do(ObjectProperties.PostCatogoryForDefaultSelection(record.ProductId, 14, 0, null, Article.TanLeather, cabinet));
         Assert.Null(Texture(cabinet, "govde"));
-        Do(ObjectProperties.PostCatogoryForDefaultSelection(record.ProductId, 14, 0, null, "panel_ceviz", cabinet));
-        Assert.Equal("panel_ceviz", Texture(cabinet, "govde"));
+        Do(ObjectProperties.PostCatogoryForDefaultSelection(record.ProductId, 14, 0, null, Article.WalnutPanel, cabinet));
+        Assert.Equal(Article.WalnutPanel, Texture(cabinet, "govde"));
     }
 }

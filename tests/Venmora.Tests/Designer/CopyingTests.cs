@@ -36,7 +36,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var history = user.Gui.Bench.History;
-        var stool = user.Place("bar_taburesi", -2, 0);
+        var stool = user.Place(Article.BarStool, -2, 0);
         var width = ProductSize.Of(stool).X / 100;
         user.Gui.CopyPanel.Open();
         Enter(user, "CopyCount", "5");
@@ -71,7 +71,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_turned_armchair_is_copied_along_its_own_side_and_not_into_things()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var chair = user.Place("koltuk_mese", -1.5f, 0);
+        var chair = user.Place(Article.Armchair, -1.5f, 0);
         user.Gui.Hand.Turn(45);
         var (tools, size) = (ToolsOf(user), ProductSize.Of(chair) / 100);
         Assert.Null(user.Gui.Copies.Make(chair.Right, 0.1f, 1));
@@ -94,8 +94,8 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_stands_on_a_table_is_copied_up_to_its_edge()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var table = user.Place("masa_uzayan", 0, 0);
-        var vase = user.Place("vazo_dal", 0, 0);
+        var table = user.Place(Article.ExtendingTable, 0, 0);
+        var vase = user.Place(Article.JugWithBranches, 0, 0);
         vase.LocalPosition = new(0, ProductSize.Of(table).Y / 100, 0);
         user.Gui.Saving.Taken();
         Assert.NotNull(user.Gui.Copies.Make(vase.Right, 0.1f, 30));
@@ -109,7 +109,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Windows_are_copied_as_far_as_the_wall_is_free_and_pieces_fill_a_length()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var window = user.Place("pencere_cift_140", 0, 0);
+        var window = user.Place(Article.DoubleWindow, 0, 0);
         var item = window.Need<OnWall>();
         item.Shift((10 - item.GetDistenceToLeft()) / 100f, 0);
         var tools = ToolsOf(user);
@@ -134,7 +134,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_group_is_copied_as_a_whole()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        SceneObject[] pair = [user.Place("koltuk_mese", -2, -0.5f), user.Place("puf_yuvarlak", -1, -0.5f)];
+        SceneObject[] pair = [user.Place(Article.Armchair, -2, -0.5f), user.Place(Article.Pouf, -1, -0.5f)];
         var tools = ToolsOf(user);
         user.Gui.Group.Toggle();
         user.Click(user.OnScreen(pair[0]));
@@ -150,8 +150,8 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_placed_product_goes_beside_another_one_or_back_to_where_it_was()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var table = user.Place("komodin", 1, 0);
-        var chair = user.Place("puf_yuvarlak", -2, -1);
+        var table = user.Place(Article.BedsideTable, 1, 0);
+        var chair = user.Place(Article.Pouf, -2, -1);
         var (tools, stood) = (ToolsOf(user), chair.LocalPosition);
         tools.PositionObject();
         user.Click(user.OnScreen(table));

@@ -49,7 +49,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_cabinets_fronts_get_a_texture_then_another_one_in_a_chosen_finish_and_back()
     {
         using var user = new Furnisher(demo);
-        var cabinet = user.Place("alt_dolap_80", 0, 0);
+        var cabinet = user.Place(Article.BaseCabinet80, 0, 0);
         var record = cabinet.Need<ObjectProperties>();
         user.Visitor.Until(() => record.fiyat3 > 0 && record.birimFiyat > 0);
         var (left, right, body) = (cabinet.Child("kapak_sol")!, cabinet.Child("kapak_sag")!, cabinet.Child("govde")!);
@@ -58,14 +58,14 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
 
         DragCard(user, user.Gui.Library.Textures, "Ceviz", Seen(user, left));
         user.Visitor.Until(() => Code(left) is not null);
-        Assert.Equal(("panel_ceviz", "panel_ceviz", null), (Code(left), Code(right), Code(body)));
+        Assert.Equal((Article.WalnutPanel, Article.WalnutPanel, null), (Code(left), Code(right), Code(body)));
         user.Visitor.Until(() => ProductPrice.Of(cabinet).Amount > price);
-        Assert.Equal("panel_ceviz", Worn(left).Picture!.Name);
+        Assert.Equal(Article.WalnutPanel, Worn(left).Picture!.Name);
 
         // The company's own comes in several finishes.
         DragCard(user, user.Gui.designerScene.Tree, "Adaçayı", Seen(user, left), "Lake");
         user.Visitor.Until(() => user.Visitor.Sees("hangi yüzeyle"));
-        Assert.Equal("Designer_panel_adacayi", Code(right));
+        Assert.Equal($"Designer_{Article.SagePanel}", Code(right), ignoreCase: true);
         // A save in between has the material without its finish.
         user.Gui.Saving.Taken();
         user.Visitor.Click("Parlak düz");
@@ -76,7 +76,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         var glossy = Worn(left);
 
         user.Gui.Bench.History.Undo();
-        Assert.Equal(("panel_ceviz", "panel_ceviz"), (Code(left), record.rengi));
+        Assert.Equal((Article.WalnutPanel, Article.WalnutPanel), (Code(left), record.rengi));
         user.Gui.Bench.History.Undo();
         Assert.Equal((null, price, asPacked), (left.Get<MaterialChanged>(), ProductPrice.Of(cabinet).Amount, Worn(left)));
         user.Gui.Bench.History.Redo();
@@ -123,7 +123,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((null, "247"), (Code(wall), wall.Need<MaterialChanged>().colorStringRed));
         user.Drag(MiddleOf(user, swatch), floor);
         Assert.Null(user.Room.floor!.Get<MaterialChanged>());
-        var door = user.Place("ic_kapi_cerceveli", 0, 0);
+        var door = user.Place(Article.PanelledDoor, 0, 0);
         user.Touch.DeselectObject();
         var size = user.World.WindowSize;
         var seen = from x in Enumerable.Range(1, 60) from y in Enumerable.Range(1, 40) select new Vector2(x * size.X / 61, y * size.Y / 41);
@@ -175,7 +175,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var tab = user.Gui.Library.Textures;
         var all = tab.Root.getAllItems().Count;
-        var sofa = user.Place("kanepe_uclu", 0, 0);
+        var sofa = user.Place(Article.Sofa, 0, 0);
         Assert.True(tab.FilterButton.Shown && tab.Root.getAllItems().Count < all);
         var own = sofa.Need<ObjectProperties>().objeyeAitKumaslar;
         Assert.All(tab.Root.getAllItems(), item => Assert.Contains(own, name => item.ID!.Contains(name)));

@@ -116,12 +116,12 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         products.Moved += (item, _) => told.Add("moved " + item.Get<ObjectProperties>()!.kodu);
         products.Deleting += item => told.Add("deleted " + item.Get<ObjectProperties>()!.kodu);
 
-        var chair = user.Place("koltuk_mese", 0.5f, 0.5f);
+        var chair = user.Place(Article.Armchair, 0.5f, 0.5f);
         AssertNear(new(0.5f, 0, 0.5f), chair.LocalPosition);
         Assert.Equal((Vector3.One, chair), (chair.LocalScale, user.Touch.selectedObject));
         Assert.Null(user.Gui.Bench.Modes.Current);
         var record = chair.Need<ObjectProperties>();
-        Assert.Equal(("koltuk_mese", new Vector3(72, 84, 80)), (record.kodu, record.Dimensions));
+        Assert.Equal((Article.Armchair, new Vector3(72, 84, 80)), (record.kodu, record.Dimensions));
         user.Visitor.Until(() => record.birimFiyat > 0);
 
         // The point that was grabbed stays under the pointer, also into the depth.
@@ -150,16 +150,16 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Hand.Delete();
         user.Visitor.Frames(2);
         Assert.Empty(user.Products);
-        Assert.Equal(["placed koltuk_mese", "moved koltuk_mese", "moved koltuk_mese", "deleted koltuk_mese"], told);
+        Assert.Equal([$"placed {Article.Armchair}", $"moved {Article.Armchair}", $"moved {Article.Armchair}", $"deleted {Article.Armchair}"], told);
     }
 
     [Fact]
     public void What_is_dragged_passes_other_products_and_ends_in_none()
     {
         using var user = new Furnisher(demo);
-        var sofa = user.Place("kanepe_uclu", 0, 0);
+        var sofa = user.Place(Article.Sofa, 0, 0);
         user.Touch.DeselectObject();
-        var chair = user.Place("koltuk_mese", -2.2f, 0);
+        var chair = user.Place(Article.Armchair, -2.2f, 0);
         Vector2 To(float x) => user.OnScreen(chair) + user.OnScreen(x, 0.4f, 0) - user.OnScreen(chair.LocalPosition.X, 0.4f, 0);
         user.Drag(user.OnScreen(chair), To(2));
         AssertNear(new(2, 0, 0), chair.LocalPosition, 0.15f);
@@ -172,16 +172,16 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Another_card_takes_over_and_Escape_ends_it()
     {
         using var user = new Furnisher(demo);
-        user.Gui.Placing.Choose(user.Card("koltuk_mese"));
-        user.Gui.Placing.Choose(user.Card("puf_yuvarlak"));
+        user.Gui.Placing.Choose(user.Card(Article.Armchair));
+        user.Gui.Placing.Choose(user.Card(Article.Pouf));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.Click(user.OnScreen(-5, 0, 0));
         Assert.Empty(user.Products);
         Assert.Contains("sığmıyor", user.Message);
         user.Click(0, 0);
-        Assert.Equal("puf_yuvarlak", Assert.Single(user.Products).Need<ObjectProperties>().kodu);
+        Assert.Equal(Article.Pouf, Assert.Single(user.Products).Need<ObjectProperties>().kodu);
 
-        user.Gui.Placing.Choose(user.Card("koltuk_mese"));
+        user.Gui.Placing.Choose(user.Card(Article.Armchair));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.Visitor.Press(Key.Escape);
         user.Click(1, 0);
@@ -189,7 +189,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
 
         // By keyboard alone, into the middle of what is seen.
         pouf.LocalPosition = new(2.5f, 0, 1.5f);
-        user.Gui.Placing.Choose(user.Card("koltuk_mese"));
+        user.Gui.Placing.Choose(user.Card(Article.Armchair));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.World.Interface.Focus = user.World.Find("PlacingHint/Middle");
         user.Visitor.Press(Key.Enter);
@@ -202,12 +202,12 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         demo.Server.Faults.Add(new Fault("/ZAV/", FaultKind.Fails));
-        user.Gui.Placing.Choose(user.Card("koltuk_mese"));
+        user.Gui.Placing.Choose(user.Card(Article.Armchair));
         user.Visitor.Until(() => user.Message.Length > 0);
         Assert.Contains("indirilemedi", user.Message);
         Assert.Null(user.Gui.Bench.Modes.Current);
         demo.Server.Faults.Clear();
-        user.Place("koltuk_mese", 0, 0);
+        user.Place(Article.Armchair, 0, 0);
         Assert.Single(user.Products);
     }
 
@@ -215,11 +215,11 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Where_another_product_stands_the_user_names_a_side_that_has_room()
     {
         using var user = new Furnisher(demo);
-        var wardrobe = user.Place("govde_gardirop_200", 0, 1.9f);
+        var wardrobe = user.Place(Article.Wardrobe200, 0, 1.9f);
         AssertNear(new(0, 0, 1.699f), wardrobe.LocalPosition);
         AssertNear(-Vector3.UnitZ, wardrobe.Forward);
 
-        user.Gui.Placing.Choose(user.Card("komodin"));
+        user.Gui.Placing.Choose(user.Card(Article.BedsideTable));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.Click(0, 1.5f, 1);
         user.Visitor.Frames(2);
@@ -238,16 +238,16 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Tall_furniture_and_wall_cabinets_keep_out_of_each_other()
     {
         using var user = new Furnisher(demo);
-        var fridge = user.Place("boy_buzdolabi_60", 0, 1.9f);
-        var cabinet = user.Place("ust_dolap_80", 0, 0);
+        var fridge = user.Place(Article.FridgeCabinet, 0, 1.9f);
+        var cabinet = user.Place(Article.WallCabinet80, 0, 0);
         Assert.Equal(0.7f, Math.Abs(cabinet.LocalPosition.X), 2);
-        user.Gui.Placing.Choose(user.Card("boy_kiler_60"));
+        user.Gui.Placing.Choose(user.Card(Article.LarderCabinet));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         user.Click(cabinet.LocalPosition.X, 1.6f);
         Assert.Contains("sığmıyor", user.Message);
         Assert.Equal([fridge, cabinet], user.Products);
         // A low one stands below it.
-        user.Gui.Placing.Choose(user.Card("alt_dolap_80"));
+        user.Gui.Placing.Choose(user.Card(Article.BaseCabinet80));
         user.Visitor.Until(() => user.Visitor.Sees("Alt dolap 80") && !user.Visitor.Sees("indirildi"));
         user.Click(MathF.CopySign(0.75f, cabinet.LocalPosition.X), 1.6f);
         Assert.Equal(3, user.Products.Length);
@@ -257,7 +257,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_kitchen_as_wide_as_the_room_fits()
     {
         using var user = new Furnisher(demo);
-        var kitchen = user.Place("mutfak_seti_400", 2.9f, 0.6f);
+        var kitchen = user.Place(Article.KitchenSet, 2.9f, 0.6f);
         Assert.InRange(Math.Abs(kitchen.LocalPosition.Z), 0, 0.002f);
     }
 
@@ -265,7 +265,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_set_is_one_product_until_it_is_taken_apart()
     {
         using var user = new Furnisher(demo);
-        var set = user.Place("takim_yemek_4", 0, 0);
+        var set = user.Place(Article.DiningSet, 0, 0);
         user.Touch.DeselectObject();
         var chair = set.Children.First(member => member.Name.StartsWith("sandalye"));
         var seat = Camera.Main!.WorldToScreen(chair.Need<BoxCollider>().Middle);
@@ -285,7 +285,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_window_hangs_at_once_and_is_dragged_along_the_wall()
     {
         using var user = new Furnisher(demo);
-        var window = user.Place("pencere_cift_140", 0, 0);
+        var window = user.Place(Article.DoubleWindow, 0, 0);
         AssertNear(new(0, 1.55f, 2), window.LocalPosition);
         user.Drag(user.OnScreen(0, 1.5f, 2), user.OnScreen(1.2f, 1.5f, 2));
         AssertNear(new(1.2f, 1.55f, 2), window.LocalPosition, 0.02f);
@@ -298,11 +298,11 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var here = new Furnisher(demo);
         MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
-        here.Touch.Select(here.Place("kanepe_uclu", 0, 0));
+        here.Touch.Select(here.Place(Article.Sofa, 0, 0));
         here.Visitor.Frames(2);
         here.Visitor.Click("Malzemeler");
         // Walnut is in the library twice, for products and for walls.
-        Assert.Equal(["keten_dogal", "kadife_kil", "buklet_krem", "panel_ceviz"], here.Gui.Textures.textureObjects.Select(texture => texture.ObjectURL));
+        Assert.Equal([Article.NaturalLinen, Article.ClayVelvet, Article.CreamBoucle, Article.WalnutPanel], here.Gui.Textures.textureObjects.Select(texture => texture.ObjectURL));
         Assert.True(here.Visitor.Sees("Doğal Keten"));
         here.Visitor.Click("E-postayla gönder");
         here.Visitor.Type("ayse@demirtas.example");
@@ -314,13 +314,33 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(here.Visitor.Sees("Malzemeler"));
     }
 
+    /// <summary>From above: over the table to the free floor beyond, and to the wall at the right, to which it turns its back.</summary>
+    [Fact]
+    public void Furniture_is_dragged_past_furniture_and_turns_its_back_to_its_new_wall()
+    {
+        using var user = new Furnisher(demo);
+        user.Gui.Views.ShowFromAbove();
+        user.Visitor.Frames(100);
+        var (table, sofa) = (user.Place("sehpa_mese", 0, 0), user.Place("kanepe_ikili", 0, 1.8f));
+        AssertNear(-Vector3.UnitZ, sofa.Forward);
+        var grip = user.OnScreen(0, 0.4f, sofa.LocalPosition.Z);
+        user.Drag(grip, user.OnScreen(0, 0.4f, -1.1f));
+        AssertNear(new(0, 0, -1.1f), sofa.LocalPosition, 0.02f);
+        Assert.Null(Standing.Met(sofa));
+        user.Gui.Bench.History.Undo();
+        user.Drag(grip, user.OnScreen(2.8f, 0.4f, 0));
+        AssertNear(-Vector3.UnitX, sofa.Forward);
+        Assert.Equal(3 - ProductSize.Of(sofa).Z / 200, sofa.LocalPosition.X, 0.003);
+        Assert.Equal(Vector3.Zero, table.LocalPosition with { Y = 0 });
+    }
+
     [Fact]
     public void A_new_plan_takes_everything_along_that_fits()
     {
         using var user = new Furnisher(demo);
-        var window = user.Place("pencere_cift_140", 0, 0);
-        var curtain = user.Place("fon_tul_takim_280", 0, 0);
-        var (name, sofa) = (curtain.Need<OnWall>().objeninIsmi!, user.Place("kanepe_uclu", 2, 1));
+        var window = user.Place(Article.DoubleWindow, 0, 0);
+        var curtain = user.Place(Article.CurtainsWithSheer, 0, 0);
+        var (name, sofa) = (curtain.Need<OnWall>().objeninIsmi!, user.Place(Article.Sofa, 2, 1));
         var plan = user.Gui.Bench.Plan;
         // Two and a half metres wide: too narrow for the curtain. The sofa's place now lies outside.
         plan.Apartment.SetCorners([new(0, 0, 0), new(2.5f, 0, 0), new(2.5f, 0, 2.5f), new(0, 0, 2.5f)]);
@@ -369,7 +389,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void The_corner_flat_is_furnished_by_its_plan()
     {
-        var plan = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(ContentFolder.Find(), "rooms/rooms.json"))).Single(room => room.Code == "salon_yemek_kose");
+        var plan = FurnishedRoom.ReadAll(LocalServer.Server.DemoRooms).Single(room => room.Code == "salon_yemek_kose");
         using var user = new Furnisher(demo, [.. plan.Corners.Select(corner => new Vector3(corner[0], 0, corner[1]))], plan.Height);
         user.Gui.Views.ShowFromAbove();
         user.Visitor.Frames(100);

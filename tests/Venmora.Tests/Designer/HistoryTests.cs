@@ -23,7 +23,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_stands_on_a_table_moves_turns_and_comes_back_with_it()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (rug, table, vase) = (user.Place("hali_kilim_160", 0, 0), user.Place("masa_uzayan", 0, 0), user.Place("vazo_dal", 2, -1));
+        var (rug, table, vase) = (user.Place(Article.Kilim, 0, 0), user.Place(Article.ExtendingTable, 0, 0), user.Place(Article.JugWithBranches, 2, -1));
         vase.LocalPosition = new(0.5f, ProductSize.Of(table).Y / 100, 0.1f);
         Vector3 Place() => table.PointToLocal(vase.Position);
         var (pictures, place) = (new List<string> { Picture(user) }, Place());
@@ -57,7 +57,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(stood, vase.LocalPosition);
 
         // Of two in one place neither bears the other for ever.
-        var twin = user.Place("vazo_dal", -2, 1);
+        var twin = user.Place(Article.JugWithBranches, -2, 1);
         twin.LocalPosition = stood;
         user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left();
         Assert.NotEqual(stood, twin.LocalPosition);
@@ -82,28 +82,28 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         }
 
         SceneObject window = null!, cabinet = null!, chair = null!, table = null!, set = null!, wardrobe = null!, lamp = null!;
-        Do(() => window = user.Place("pencere_cift_140", 0, 0));
+        Do(() => window = user.Place(Article.DoubleWindow, 0, 0));
         Do(() => Assert.Null(tools.WidthMode("120")));
         Do(() => Assert.Null(tools.GroundHeightMode("100")));
         Do(() => Assert.Null(tools.HeightMode("110,5")));
         Do(() => tools.Left());
         Do(() => tools.Forward());
-        Do(() => cabinet = user.Place("ust_dolap_80", 0, 0));
+        Do(() => cabinet = user.Place(Article.WallCabinet80, 0, 0));
         Do(() => gui.Hand.Turn(45));
         Do(() => tools.Right());
-        Do(() => set = user.Place("takim_yemek_4", 0, -0.5f));
+        Do(() => set = user.Place(Article.DiningSet, 0, -0.5f));
         Do(() => gui.Hand.Turn(45));
         Do(() => tools.Left());
-        Do(() => wardrobe = user.Place("govde_gardirop_200", -2.9f, 1));
+        Do(() => wardrobe = user.Place(Article.Wardrobe200, -2.9f, 1));
         Do(() => gui.Steps.Mirror());
         Do(() => tools.Back());
-        Do(() => chair = user.Place("koltuk_mese", 2, 0));
+        Do(() => chair = user.Place(Article.Armchair, 2, 0));
         Do(() => gui.Steps.Lean());
         Do(() => gui.Hand.Turn(-45));
         Do(() => tools.Increment());
         Do(() => gui.Hand.Delete());
-        Do(() => chair = user.Place("koltuk_mese", 2, 0.5f));
-        Do(() => table = user.Place("komodin", 2, -1.5f));
+        Do(() => chair = user.Place(Article.Armchair, 2, 0.5f));
+        Do(() => table = user.Place(Article.BedsideTable, 2, -1.5f));
         Do(() => Assert.Null(tools.GroundHeightMode("20")));
         // A group, mirrored, turned and moved as one.
         Do(() =>
@@ -131,7 +131,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Touch.Select(wardrobe);
         Do(() => tools.Forward());
         Do(() => gui.Hand.Delete());
-        Do(() => lamp = user.Place("sarkit_uclu", 0, 0));
+        Do(() => lamp = user.Place(Article.ThreeMoonsPendant, 0, 0));
         Do(() => tools.Right());
         Do(() => gui.Hand.Turn(45));
         Do(() => gui.Hand.Delete());
@@ -161,12 +161,12 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var (gui, history) = (user.Gui, user.Gui.Bench.History);
-        var chair = user.Place("koltuk_mese", 0, 0);
+        var chair = user.Place(Article.Armchair, 0, 0);
         user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left();
-        var window = user.Place("pencere_cift_140", 0, 0);
-        var wide = user.Place("fon_tul_takim_280", 0, 0);
+        var window = user.Place(Article.DoubleWindow, 0, 0);
+        var wide = user.Place(Article.CurtainsWithSheer, 0, 0);
         gui.Hand.Delete(window);
-        var stool = user.Place("puf_yuvarlak", 2, 0);
+        var stool = user.Place(Article.Pouf, 2, 0);
         gui.Hand.Delete();
 
         // The back wall comes half a metre closer: the room's middle moves by a quarter.
@@ -210,7 +210,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     public void The_keys_belong_to_whoever_types()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var chair = user.Place("koltuk_mese", 0, 0);
+        var chair = user.Place(Article.Armchair, 0, 0);
         void Press(Key control, Key key)
         {
             user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = control });

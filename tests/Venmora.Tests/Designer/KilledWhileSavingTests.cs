@@ -32,9 +32,9 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         int project;
         using (var user = new Furnisher(demo, device: device))
         {
-            user.Place("koltuk_mese", 1, 1);
+            user.Place(Article.Armchair, 1, 1);
             project = NewProject(user, $"{step} {kind}");
-            user.Place("puf_yuvarlak", -1, -1);
+            user.Place(Article.Pouf, -1, -1);
             SaveUntil(user, step, kind);
         }
         using var next = new Furnisher(demo, device: device);
@@ -42,7 +42,7 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         next.Visitor.Until(() => next.Gui.Need<SessionRoom>().IsOpen || next.Visitor.Sees("Tasarımın hangi hali açılsın?"));
         if (!next.Gui.Need<SessionRoom>().IsOpen) next.Visitor.Click("Bu cihazdaki");
         UntilOpen(next);
-        Assert.Equal(["koltuk_mese", "puf_yuvarlak"], Codes(next));
+        Assert.Equal([Article.Armchair, Article.Pouf], Codes(next));
         Save(next);
         Assert.Equal(2, Assert.Single(Ask(next, project).CustomerRooms!.Single().RoomDesigns!).CustomerRoomProducts!.Count);
     }
@@ -56,7 +56,7 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
     {
         using (var user = new Furnisher(demo, device: device))
         {
-            user.Place("koltuk_mese", 1, 1);
+            user.Place(Article.Armchair, 1, 1);
             user.Session.BeginProject(step, "Deniz Kara", "", "deniz@kara.example", "");
             SaveUntil(user, step, FaultKind.Unheard);
         }
@@ -66,7 +66,7 @@ public sealed class KilledWhileSavingTests(DemoServer demo) : IClassFixture<Demo
         Assert.True(next.Session.OpenLocalProject(Assert.Single(next.Session.LocalProjectList)));
         next.Visitor.Frames(3);
         UntilOpen(next);
-        Assert.Equal(["koltuk_mese"], Codes(next));
+        Assert.Equal([Article.Armchair], Codes(next));
         Save(next);
         var list = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
         next.Visitor.Until(() => list.Done);

@@ -18,7 +18,7 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     static FurnishingTests.Furnisher Begin(DemoServer demo)
     {
         var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(0, 0, 4.6f), new(4.1f, 0, 4.6f), new(4.1f, 0, 0)], 2.7f);
-        var window = user.Place("pencere_cift_140", 0, 0).Need<OnWall>();
+        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
         window.Move(new Ray(user.Room.Object.PointToWorld(new(0.15f, 1.5f, 0)), Vector3.UnitZ));
         window.Shift(0.15f - window.Object.LocalPosition.X, 0);
         window.HangAbove(0.92f);
@@ -46,33 +46,33 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_whole_kitchen_takes_one_click_in_the_corner_and_one_on_each_card()
     {
         using var user = Begin(demo);
-        user.Place("kose_alt_dolap_90", 1.4f, 1.6f);
-        foreach (var code in (string[])["alt_dolap_60", "evye_dolabi_80", "bulasik_makinesi_60", "boy_buzdolabi_60", "boy_kiler_60"]) Card(user, code);
+        user.Place(Article.CornerCabinet, 1.4f, 1.6f);
+        foreach (var code in (string[])[Article.BaseCabinet60, Article.SinkCabinet, Article.Dishwasher, Article.FridgeCabinet, Article.LarderCabinet]) Card(user, code);
         ToolsOf(user).PlaceObjectRightLeft();
-        foreach (var code in (string[])["ocak_firin_dolabi_60", "alt_cekmece_80", "alt_uc_raf_30", "ust_dolap_60", "acik_raf_60", "davlumbaz_alci_100", "ust_dolap_60"]) Card(user, code);
+        foreach (var code in (string[])[Article.HobCabinet, Article.DrawerCabinet80, Article.EndShelf, Article.WallCabinet60, Article.OpenShelf, Article.CurvedHood, Article.WallCabinet60]) Card(user, code);
 
-        AssertStands(user, "boy_kiler_60", 0.3f, 4.31f, 180);
-        AssertStands(user, "boy_buzdolabi_60", 0.9f, 4.31f, 180);
-        AssertStands(user, "bulasik_makinesi_60", 1.5f, 4.3f, 180);
-        AssertStands(user, "evye_dolabi_80", 2.2f, 4.3f, 180);
-        AssertStands(user, "alt_dolap_60", 2.9f, 4.3f, 180);
-        AssertStands(user, "kose_alt_dolap_90", 3.65f, 4.15f, 270);
-        AssertStands(user, "ocak_firin_dolabi_60", 3.8f, 3.4f, 270);
-        AssertStands(user, "alt_cekmece_80", 3.8f, 2.7f, 270);
-        AssertStands(user, "alt_uc_raf_30", 3.8f, 2.15f, 270);
-        AssertStands(user, "ust_dolap_60", 3.2f, 4.6f, 180);
-        AssertStands(user, "acik_raf_60", 3.8f, 4.6f, 180);
-        AssertStands(user, "davlumbaz_alci_100", 4.1f, 3.4f, 270);
-        AssertStands(user, "ust_dolap_60", 4.1f, 2.6f, 270);
+        AssertStands(user, Article.LarderCabinet, 0.3f, 4.31f, 180);
+        AssertStands(user, Article.FridgeCabinet, 0.9f, 4.31f, 180);
+        AssertStands(user, Article.Dishwasher, 1.5f, 4.3f, 180);
+        AssertStands(user, Article.SinkCabinet, 2.2f, 4.3f, 180);
+        AssertStands(user, Article.BaseCabinet60, 2.9f, 4.3f, 180);
+        AssertStands(user, Article.CornerCabinet, 3.65f, 4.15f, 270);
+        AssertStands(user, Article.HobCabinet, 3.8f, 3.4f, 270);
+        AssertStands(user, Article.DrawerCabinet80, 3.8f, 2.7f, 270);
+        AssertStands(user, Article.EndShelf, 3.8f, 2.15f, 270);
+        AssertStands(user, Article.WallCabinet60, 3.2f, 4.6f, 180);
+        AssertStands(user, Article.OpenShelf, 3.8f, 4.6f, 180);
+        AssertStands(user, Article.CurvedHood, 4.1f, 3.4f, 270);
+        AssertStands(user, Article.WallCabinet60, 4.1f, 2.6f, 270);
 
         // Fronts take a colour without the insides of their drawers.
-        var drawers = user.Products.Single(item => item.Need<ObjectProperties>().kodu == "alt_cekmece_80");
+        var drawers = user.Products.Single(item => item.Need<ObjectProperties>().kodu == Article.DrawerCabinet80);
         Assert.Equal(drawers.Child("govde")!.Layer, drawers.Child("cekmece_ici_alt")!.Layer);
 
         // The wall is full to the left: the user is asked for a place.
         ToolsOf(user).PlaceObjectRightLeft();
         var (before, history) = (user.Products.Length, user.Gui.Bench.History);
-        user.Gui.Placing.Choose(user.Card("alt_dolap_40"));
+        user.Gui.Placing.Choose(user.Card(Article.BaseCabinet40));
         user.Visitor.Until(() => user.Visitor.Sees("tıklayın"));
         Assert.Equal(before, user.Products.Length);
         user.Visitor.Press(Key.Escape);
@@ -90,8 +90,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = Begin(demo);
         var lines = user.World.Find("InGameUI")!.Tree().Select(item => item.Get<DimensionLines>()).OfType<DimensionLines>().Single();
-        var first = user.Place("alt_dolap_60", 0, 2.2f);
-        var second = Card(user, "alt_dolap_40");
+        var first = user.Place(Article.BaseCabinet60, 0, 2.2f);
+        var second = Card(user, Article.BaseCabinet40);
         var history = user.Gui.Bench.History;
         Assert.Equal(second, user.Touch.selectedObject);
 
@@ -120,8 +120,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_dragged_unit_lands_where_it_nearly_is(float x, float z, float atX, float atZ)
     {
         using var user = Begin(demo);
-        user.Place("alt_dolap_60", 0, 2.2f);
-        var unit = user.Place("alt_dolap_60", 0, -1);
+        user.Place(Article.BaseCabinet60, 0, 2.2f);
+        var unit = user.Place(Article.BaseCabinet60, 0, -1);
         user.Touch.Select(unit);
         unit.LocalPosition = new(x, 0, z);
         Beside.Face(unit, -Vector3.UnitZ);
@@ -137,8 +137,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_unit_knows_its_neighbours_and_the_wall_at_each_side()
     {
         using var user = Begin(demo);
-        var first = user.Place("alt_dolap_60", 0, 2.2f);
-        var second = Card(user, "alt_dolap_40");
+        var first = user.Place(Article.BaseCabinet60, 0, 2.2f);
+        var second = Card(user, Article.BaseCabinet40);
         var snapping = user.World.Find<MeasureLine_Snap>("SCRIPTS")!;
         // Its only place is beside the first one: from around there it comes back.
         var place = second.LocalPosition;
@@ -158,14 +158,14 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_new_unit_costs_what_the_look_of_its_run_does()
     {
         using var user = Begin(demo);
-        var first = user.Place("alt_dolap_80", 0, 2.2f);
+        var first = user.Place(Article.BaseCabinet80, 0, 2.2f);
         user.Visitor.Until(() => first.Need<ObjectProperties>().ProductId > 0);
-        var texture = TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode("panel_ceviz")!.Node!);
+        var texture = TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.WalnutPanel)!.Node!);
         var request = new SurfaceLookRequest(texture.MaterialAddress!);
         user.Visitor.Until(() => request.Done);
         user.Gui.Finishing.Dress(Surfaces.Alike(first.Child("kapak_sol")!), request.Look!, texture);
         user.Visitor.Until(() => ProductPrice.Of(first).Amount == 10070);
-        var second = Card(user, "alt_dolap_80");
+        var second = Card(user, Article.BaseCabinet80);
         user.Visitor.Until(() => ProductPrice.Of(second).Amount == 10070);
         user.Gui.Bench.History.Undo();
         Assert.DoesNotContain(second, user.Products);
@@ -175,7 +175,7 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Lengths_lead_from_the_first_object_that_was_picked_to_all_others()
     {
         using var user = Begin(demo);
-        SceneObject[] picks = [user.Place("puf_yuvarlak", -1, 0), user.Place("puf_yuvarlak", 1, 0), user.Place("puf_yuvarlak", -1, -1.5f)];
+        SceneObject[] picks = [user.Place(Article.Pouf, -1, 0), user.Place(Article.Pouf, 1, 0), user.Place(Article.Pouf, -1, -1.5f)];
         List<Dimension> Lengths()
         {
             List<Dimension> lengths = [];
@@ -225,8 +225,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     public void From_above_distances_and_widths_are_right_to_the_centimetre()
     {
         using var user = Begin(demo);
-        user.Place("kose_alt_dolap_90", 1.4f, 1.6f);
-        var unit = Card(user, "alt_dolap_60");
+        user.Place(Article.CornerCabinet, 1.4f, 1.6f);
+        var unit = Card(user, Article.BaseCabinet60);
         user.Gui.Bench.Orbit.TopView();
         user.Visitor.Frames(5);
         List<Dimension> lengths = [];
@@ -237,7 +237,7 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         var above = Camera.Main!.Object;
         Assert.Equal((true, false), (MeasureLine_WorldCanvas.InFrontOfCamera(unit.Position), MeasureLine_WorldCanvas.InFrontOfCamera(above.Position - above.Forward)));
         lengths.Clear();
-        KitchenSizes.Add(user.Products.First(item => item.Need<ObjectProperties>().kodu == "kose_alt_dolap_90"), true, lengths);
+        KitchenSizes.Add(user.Products.First(item => item.Need<ObjectProperties>().kodu == Article.CornerCabinet), true, lengths);
         Assert.Equal(["90 cm", "90 cm"], lengths.Select(length => length.Text));
         ToolsOf(user).ActivateDeactivateMeasuremenet();
         Assert.True(ToolsOf(user).isMeasurementActive);
@@ -261,7 +261,7 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     public void The_floor_tells_how_many_packs_of_oak_it_takes()
     {
         using var user = Begin(demo);
-        user.Room.floor!.Add(new MaterialChanged { Changed = true, materialURL = "Designer_parke_mese_dogal" });
+        user.Room.floor!.Add(new MaterialChanged { Changed = true, materialURL = $"Designer_{Article.NaturalOakPlanks}" });
         user.World.Interface.Click(user.Gui.Floor.Tool);
         user.Visitor.Until(() => user.Visitor.Sees("7 paket"));
     }
@@ -270,7 +270,7 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_handle_changes_sides_once_and_comes_back()
     {
         using var user = Begin(demo);
-        var unit = user.Place("alt_dolap_60", 0, 2.2f);
+        var unit = user.Place(Article.BaseCabinet60, 0, 2.2f);
         var handle = unit.Children.First(part => part.Layer == 17);
         var side = handle.LocalPosition.X;
         Assert.NotEqual(0, side);
@@ -286,18 +286,18 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_reopened_kitchen_grows_on_at_either_end()
     {
         using var user = Begin(demo);
-        user.Place("kose_alt_dolap_90", 1.4f, 1.6f);
-        Card(user, "alt_dolap_60");
+        user.Place(Article.CornerCabinet, 1.4f, 1.6f);
+        Card(user, Article.BaseCabinet60);
         ToolsOf(user).SwapHandle();
         var (room, design) = SavedRoomTests.Saved(user);
         SavedRoomTests.Reopen(user, room, design);
-        var unit = user.Products.Single(item => item.Need<ObjectProperties>().kodu == "alt_dolap_60");
+        var unit = user.Products.Single(item => item.Need<ObjectProperties>().kodu == Article.BaseCabinet60);
         Assert.True(KitchenController.HandleIsMoved(unit));
 
-        Card(user, "evye_dolabi_80");
+        Card(user, Article.SinkCabinet);
         ToolsOf(user).PlaceObjectRightLeft();
-        Card(user, "ocak_firin_dolabi_60");
-        AssertStands(user, "evye_dolabi_80", 2.2f, 4.3f, 180);
-        AssertStands(user, "ocak_firin_dolabi_60", 3.8f, 3.4f, 270);
+        Card(user, Article.HobCabinet);
+        AssertStands(user, Article.SinkCabinet, 2.2f, 4.3f, 180);
+        AssertStands(user, Article.HobCabinet, 3.8f, 3.4f, 270);
     }
 }

@@ -10,14 +10,15 @@ namespace Venmora.Tests.Designer;
 public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     readonly ProductTree objects = new(session => session.VenmoraObjectLibraryTree) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects", SearchesBelow = true };
-    readonly ProductTree others = new(session => session.VenmoraOtherObjectLibraryTree, other: true) { Name = "Others", Icon = "lamp", Turkish = "Diğer", English = "Others" };
+    readonly ProductTree others = new(session => session.VenmoraOtherObjectLibraryTree, other: true) { Name = "Others", Icon = "lamp", Turkish = "Dekor", English = "Decor" };
+    readonly TextureTree textures = new() { Name = "Textures", Icon = "swatches", Turkish = "Dokular", English = "Textures" };
 
     /// <summary>A drawer with the library, for somebody who has signed in.</summary>
     LibraryPanel OpenLibrary(Visitor visitor, string language = "TR")
     {
         visitor.OpenHome();
         PreferenceStore.SetString("Language", language);
-        var panel = new LibraryPanel(objects, others);
+        var panel = new LibraryPanel(objects, others, textures);
         panel.Object.Rect.Pin(1, 1);
         (panel.Object.Rect.Width, panel.Object.Rect.Height) = (336, 600);
         objects.Explained += panel.ShowDetails;
@@ -82,21 +83,30 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click(everywhere);
         visitor.Click(found);
         visitor.Until(() => visitor.Sees(" TRY") && visitor.Sees(" cm"));
-        Assert.True(visitor.Sees("ayna_yuvarlak"));
+        Assert.True(visitor.Sees(Article.RoundMirror));
     }
 
     [Theory]
-    [InlineData("EN", "plant", "Others · 3", "Fiddle-leaf fig")]
-    [InlineData("TR", "saksi", "Diğer · 1", "Sarmaşık saksı")]
-    public void What_another_tab_has_is_offered(string language, string typed, string elsewhere, string found)
+    [InlineData("EN", "plant", "Fiddle-leaf fig")]
+    [InlineData("EN", "carpet", "Kemer rug 200×290")]
+    [InlineData("EN", "couch", "Three-seat sofa")]
+    [InlineData("EN", "poster", "Hills print")]
+    [InlineData("EN", "pillow", "Piped cushion")]
+    [InlineData("EN", "wood", "")]
+    [InlineData("EN", "kitchen", "")]
+    [InlineData("TR", "yesil kapi", "Giriş kapısı, orman yeşili")]
+    [InlineData("TR", "saksi", "Sarmaşık saksı")]
+    [InlineData("TR", "avize", "Sepet sarkıt")]
+    [InlineData("TR", "yastık", "Biyeli kırlent")]
+    public void What_people_call_things_leads_to_them_in_one_click(string language, string typed, string found)
     {
         using var visitor = new Visitor(demo);
         var panel = OpenLibrary(visitor, language);
         panel.Find(typed);
         visitor.Frames(2);
-        visitor.Click(elsewhere);
+        if (panel.Object.FirstBelow<LibraryCard>() is null) visitor.World.Interface.Click(panel.Object.All<Button>().First(button => button.Object.Name == "Elsewhere").Object);
         visitor.Frames(2);
-        Assert.Equal(others, panel.Tree);
+        Assert.NotNull(panel.Object.FirstBelow<LibraryCard>());
         Assert.True(visitor.Sees(found));
     }
 
@@ -163,7 +173,7 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         Open("no_such_thing", "Hayalet");
         visitor.Until(() => visitor.Sees("sunucuda yok"));
         demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Fails));
-        Open("ayna_boy", "Kemer boy aynası");
+        Open(Article.TallMirror, "Kemer boy aynası");
         visitor.Until(() => visitor.Sees("yüklenemedi"));
         Assert.True(visitor.Sees("Kemer boy aynası"));
         demo.Server.Faults.Clear();
@@ -172,9 +182,9 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
 
         // A late reply does not take the place of the product that was opened after it.
         demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late, Once: true));
-        Open("alt_cekmece_90", "Çekmeceli alt dolap 90");
+        Open(Article.DrawerCabinet90, "Çekmeceli alt dolap 90");
         visitor.UntilHeld();
-        Open("ayna_boy", "Kemer boy aynası");
+        Open(Article.TallMirror, "Kemer boy aynası");
         visitor.Until(() => visitor.Sees(" TRY"));
         var shown = visitor.Words.ToList();
         visitor.LetAnswersCome();
@@ -194,17 +204,17 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
             return picture;
         }
 
-        var kept = Path.Combine(DataFolder.Current.Path, "onizleme", "ayna_boy");
-        Assert.NotNull(Load("ayna_boy"));
-        Assert.True(File.Exists(kept) && PreferenceStore.GetBool("Previewayna_boy"));
+        var kept = Path.Combine(DataFolder.Current.Path, "onizleme", Article.TallMirror);
+        Assert.NotNull(Load(Article.TallMirror));
+        Assert.True(File.Exists(kept) && PreferenceStore.GetBool("Preview" + Article.TallMirror));
         // A file that is gone or damaged is fetched again.
         File.WriteAllText(kept, "no picture");
-        Assert.NotNull(Load("ayna_boy"));
+        Assert.NotNull(Load(Article.TallMirror));
         File.Delete(kept);
-        Assert.NotNull(Load("ayna_boy"));
+        Assert.NotNull(Load(Article.TallMirror));
         Reachability.Offline = true;
-        Assert.NotNull(Load("ayna_boy"));
-        Assert.Null(Load("ayna_yuvarlak"));
+        Assert.NotNull(Load(Article.TallMirror));
+        Assert.Null(Load(Article.RoundMirror));
         Assert.Null(Load("../ayna_boy"));
     }
 }

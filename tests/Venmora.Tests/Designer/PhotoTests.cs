@@ -263,7 +263,7 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         OpenPhoto(user);
         user.Visitor.Frames(60);
         Press(user, "LockPhoto");
-        user.Place("koltuk_mese", 0, 0);
+        user.Place(Article.Armchair, 0, 0);
         user.Visitor.Frames(110);
         void TakeBack()
         {
@@ -391,7 +391,7 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Pictures_on_walls_and_in_a_frame_are_sent_once_and_come_back()
     {
         using var user = new Furnisher(demo);
-        user.Place("tablo_formlar", 1.5f, 2);
+        user.Place(Article.FormsPrint, 1.5f, 2);
         Put(user, 0xC83828, user.OnScreen(-1.5f, 1.4f, 2));
         Put(user, 0x28A848, user.OnScreen(-3, 1.4f, 0));
         SurfacePicture.Put(Frame(user), new Texture(1, 1, [40, 72, 216, 255]), Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte[]>([40, 72, 216, 255], 256).SelectMany(pixel => pixel)])));

@@ -13,14 +13,14 @@ namespace Venmora.Tests.Designer;
 public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
 {
     [Theory]
-    [InlineData("kanepe_uclu", 1000, 800, null, null, 0, 1000, 800)]
-    [InlineData("kanepe_uclu", 1000, null, null, null, 0, 1000, 1000)]
-    [InlineData("kanepe_uclu", 1000, 800, "deri_taba", null, 0, 1300, 1100)]
-    [InlineData("kanepe_uclu", 1000, 800, "deri_taba", "keten_dogal", 0, 1300, 1100)]
-    [InlineData("kanepe_uclu", 1000, null, "deri_taba", "deri_taba", 0, 1300, 1300)]
-    [InlineData("kanepe_uclu", 1000, null, "deri_taba, keten_dogal", null, 0, 1000, 1000)]
-    [InlineData("koltuk_mese", 1000, null, null, "deri_taba", 0, 1000, 1000)]
-    [InlineData("alt_dolap_80", 1000, 800, null, null, 10, 1010, 810)]
+    [InlineData(Article.Sofa, 1000, 800, null, null, 0, 1000, 800)]
+    [InlineData(Article.Sofa, 1000, null, null, null, 0, 1000, 1000)]
+    [InlineData(Article.Sofa, 1000, 800, Article.TanLeather, null, 0, 1300, 1100)]
+    [InlineData(Article.Sofa, 1000, 800, Article.TanLeather, Article.NaturalLinen, 0, 1300, 1100)]
+    [InlineData(Article.Sofa, 1000, null, Article.TanLeather, Article.TanLeather, 0, 1300, 1300)]
+    [InlineData(Article.Sofa, 1000, null, $"{Article.TanLeather}, {Article.NaturalLinen}", null, 0, 1000, 1000)]
+    [InlineData(Article.Armchair, 1000, null, null, Article.TanLeather, 0, 1000, 1000)]
+    [InlineData(Article.BaseCabinet80, 1000, 800, null, null, 10, 1010, 810)]
     public void A_product_costs_the_same_everywhere(string code, int price, int? sale, string? first, string? second, int option, int list, int paid)
     {
         using var user = new FurnishingTests.Furnisher(demo);

@@ -32,7 +32,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     public void A_window_is_as_wide_and_as_high_above_the_floor_as_somebody_types(float x, float z)
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var window = user.Place("pencere_cift_140", 0, 0);
+        var window = user.Place(Article.DoubleWindow, 0, 0);
         // On the wall behind, or on the one at the side.
         window.Need<OnWall>().Move(new Ray(user.Room.Object.PointToWorld(new(0, 1.5f, 0)), Vector3.Normalize(new(x, 0, z))));
         Enter(user, "Width", "120");
@@ -64,13 +64,33 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void A_product_turns_by_the_typed_angle_where_it_has_room()
+    {
+        // Less deep than the wardrobe is wide.
+        using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(6, 0, 0), new(6, 0, 1.8f), new(0, 0, 1.8f)]);
+        var (wardrobe, history) = (user.Place("govde_gardirop_200", 0, 0), user.Gui.Bench.History);
+        var (stood, faced) = (Pose.Of(wardrobe), wardrobe.WorldAngles.Y);
+        user.Visitor.Click("Taşı");
+        Enter(user, "Angle", "30");
+        Assert.Equal(30, Angles.Difference(faced, wardrobe.WorldAngles.Y), 2);
+        history.Undo();
+        Assert.Equal(stood, Pose.Of(wardrobe));
+        foreach (var (text, why) in ((string, string)[])[("90°", "yer yok"), ("çok", "Bir sayı")])
+        {
+            Enter(user, "Angle", text);
+            Assert.True(user.Visitor.Sees(why), text);
+            Assert.Equal(stood, Pose.Of(wardrobe));
+        }
+    }
+
+    [Fact]
     public void A_mirrored_window_stays_mirrored_and_its_texture_keeps_its_size()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var panel = user.Place("pencere_cift_140", 0, 0);
+        var panel = user.Place(Article.DoubleWindow, 0, 0);
         var part = panel.All<MeshRenderer>().First();
-        part.Object.Add(new MaterialChanged { Changed = true, materialURL = "panel_ceviz" });
-        part.Material = new Material("panel_ceviz") { Picture = new Texture(1, 1, new byte[4], "panel_ceviz"), PictureScale = new(2, 3) };
+        part.Object.Add(new MaterialChanged { Changed = true, materialURL = Article.WalnutPanel });
+        part.Material = new Material(Article.WalnutPanel) { Picture = new Texture(1, 1, new byte[4], Article.WalnutPanel), PictureScale = new(2, 3) };
         user.Gui.Steps.Mirror();
         Assert.Null(ToolsOf(user).WidthMode("70"));
         Assert.Equal((-0.5f, 70), (panel.LocalScale.X, panel.Need<OnWall>().Dimensions.X));
@@ -83,7 +103,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     public void The_wheel_makes_a_window_wider_as_one_step()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (window, history) = (user.Place("pencere_cift_140", 0, 0), user.Gui.Bench.History);
+        var (window, history) = (user.Place(Article.DoubleWindow, 0, 0), user.Gui.Bench.History);
         var distance = user.Gui.Bench.Orbit.IdealDistance;
         user.Gui.ByWheel.Toggle(false);
         for (var i = 0; i < 3; i++)
@@ -109,8 +129,8 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var tools = ToolsOf(user);
-        var cabinet = user.Place("komodin", 1, 0);
-        var chair = user.Place("koltuk_mese", 0, 0);
+        var cabinet = user.Place(Article.BedsideTable, 1, 0);
+        var chair = user.Place(Article.Armchair, 0, 0);
         tools.DegisimMiktari = "12";
         tools.Forward();
         Assert.Equal(0.12f, chair.LocalPosition.Z, 4);
@@ -136,7 +156,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var tools = ToolsOf(user);
-        SceneObject[] things = [user.Place("masa_yuvarlak", 0, 0), .. from x in (float[])[-1.2f, 0, 1.2f] from z in (float[])[-1, 1] select user.Place("sandalye_yay", x, z)];
+        SceneObject[] things = [user.Place(Article.RoundTable, 0, 0), .. from x in (float[])[-1.2f, 0, 1.2f] from z in (float[])[-1, 1] select user.Place(Article.Chair, x, z)];
         things[1].Turn(new Vector3(0, 30, 0));
         var apart = things.Select(thing => thing.LocalPosition - things[0].LocalPosition).ToArray();
         user.Gui.Group.Toggle();
@@ -161,13 +181,70 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         for (var i = 0; i < things.Length; i++) AssertNear(apart[i], things[i].LocalPosition - things[0].LocalPosition);
     }
 
+    [Fact]
+    public void A_hand_turns_a_group_to_any_angle_and_its_bar_works_on_all_members()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (tools, turning) = (ToolsOf(user), user.World.Find<FreeTurning>("SCRIPTS")!);
+        var (table, vase, chair) = (user.Place("masa_uzayan", 0, 0), user.Place("vazo_dal", 2.5f, -1.5f), user.Place("koltuk_mese", 1.5f, 0));
+        vase.LocalPosition = new(0.3f, ProductSize.Of(table).Y / 100, 0);
+        user.Touch.Select(table);
+        user.Gui.Group.Toggle();
+        user.Click(user.OnScreen(chair));
+        Assert.True(user.Gui.ProductBar.Object.ShownInTree && user.Visitor.Sees("2 ürünlük grup") && user.Visitor.Sees("Grubu dağıt"));
+        Assert.False(tools.PositioningTool.Button.Shown);
+        Assert.True(float.IsNaN(tools.ValueOf("W")));
+
+        var (places, yaw) = (new[] { table, vase, chair }.Select(thing => thing.LocalPosition).ToArray(), table.WorldAngles.Y);
+        turning.Begin();
+        for (var i = 0; i < 34; i++) turning.By(0.5f);
+        Assert.Equal(17, turning.Degrees % 90, 0.1);
+        turning.End();
+        Assert.Equal(17, (table.WorldAngles.Y - yaw + 360) % 360, 0.1);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(17));
+        AssertNear(Vector3.Transform(places[2] - places[0], turn), chair.LocalPosition - table.LocalPosition);
+        AssertNear(Vector3.Transform(places[1] - places[0], turn), vase.LocalPosition - table.LocalPosition);
+        user.Gui.Bench.History.Undo();
+        foreach (var (thing, place) in new[] { table, vase, chair }.Zip(places)) AssertNear(place, thing.LocalPosition);
+    }
+
+    [Fact]
+    public void The_tools_stay_under_the_pointer_and_rest_during_a_drag()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var sofa = user.Place("kanepe_ikili", 0, 0);
+        user.Visitor.Frames(3);
+        var (bar, ui) = (user.World.All<ObjectTools>().Single().Object, user.World.Interface);
+        var (corner, size) = ui.PlaceOf(bar.Child("RotateRight")!);
+        var at = new Vector2(corner.X + size.X / 2, user.World.WindowSize.Y - corner.Y - size.Y / 2);
+        var front = sofa.Forward;
+        for (var i = 0; i < 4; i++)
+        {
+            user.Click(at);
+            user.Visitor.Frames(2);
+        }
+        AssertNear(-front, sofa.Forward);
+
+        var grip = user.OnScreen(sofa);
+        user.World.Input.Add(new InputEvent(InputKind.Press) { Position = grip });
+        for (var i = 1; i < 5; i++)
+        {
+            user.World.Input.Add(new InputEvent(InputKind.Move) { Position = grip + new Vector2(10 * i, 0) });
+            user.Visitor.Frames(1);
+        }
+        Assert.Equal(0, bar.Rect.Opacity);
+        user.World.Input.Add(new InputEvent(InputKind.Release) { Position = grip + new Vector2(50, 0) });
+        user.Visitor.Frames(2);
+        Assert.Equal(1, bar.Rect.Opacity);
+    }
+
     static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
 
     [Fact]
     public void What_is_hidden_stays_in_the_design_and_comes_back_as_it_was()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var (tools, window, cabinet) = (ToolsOf(user), user.Place("pencere_cift_140", 0, 0), user.Place("ust_dolap_80", 0, 0));
+        var (tools, window, cabinet) = (ToolsOf(user), user.Place(Article.DoubleWindow, 0, 0), user.Place(Article.WallCabinet80, 0, 0));
         user.Touch.DeselectObject();
         cabinet.Children[1].Shown = false;
         var inner = cabinet.Children.Select(part => part.Shown).ToArray();

@@ -55,17 +55,17 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_furnished_room_comes_back_as_it_was_and_stays_so()
     {
         using var user = new Furnisher(demo, height: 3.1f);
-        var chair = user.Place("koltuk_mese", 0.5f, 0.5f);
+        var chair = user.Place(Article.Armchair, 0.5f, 0.5f);
         user.Gui.Hand.Turn(45);
-        var set = user.Place("takim_yemek_4", -1.5f, 0);
-        var window = user.Place("pencere_cift_140", 0, 0);
+        var set = user.Place(Article.DiningSet, -1.5f, 0);
+        var window = user.Place(Article.DoubleWindow, 0, 0);
         var member = set.Children.First(part => part.Tag == PlacedProducts.Tag && part.Name.StartsWith("sandalye", StringComparison.Ordinal));
         var other = set.Children.Last(part => part.Tag == PlacedProducts.Tag && part.Name.StartsWith("sandalye", StringComparison.Ordinal));
         member.LocalAngles += new Vector3(0, 33, 0);
         other.DestroyNow();
-        Dress(user, chair.All<MeshRenderer>().Last(part => part.Object != chair).Object, "kadife_petrol");
+        Dress(user, chair.All<MeshRenderer>().Last(part => part.Object != chair).Object, Article.PetrolVelvet);
         Surfaces.Tint(member.All<MeshRenderer>().First().Object, Colour.Hex(0x336699));
-        Dress(user, user.Room.GetWallByIndex(0), "Designer_panel_ceviz", "mat");
+        Dress(user, user.Room.GetWallByIndex(0), $"Designer_{Article.WalnutPanel}", "mat");
         Surfaces.Paint(user.Room.GetWallByIndex(1), Colour.Hex(0x0780FF));
         var turning = user.Gui.Run(Surfaces.Turn(user.Room.floor!));
         user.Visitor.Until(() => turning.Done && chair.Need<ObjectProperties>().birimFiyat > 0 && set.Need<ObjectProperties>().birimFiyat > 0);
@@ -92,31 +92,31 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_cannot_be_fetched_stays_in_the_design_until_it_is_deleted()
     {
         using var user = new Furnisher(demo);
-        var (chair, set) = (user.Place("koltuk_mese", 2, 1), user.Place("takim_yemek_4", -1, 0));
-        Dress(user, chair.All<MeshRenderer>().First(part => part.Object.Name == "minder").Object, "kadife_petrol");
+        var (chair, set) = (user.Place(Article.Armchair, 2, 1), user.Place(Article.DiningSet, -1, 0));
+        Dress(user, chair.All<MeshRenderer>().First(part => part.Object.Name == "minder").Object, Article.PetrolVelvet);
         var first = Saved(user);
         PackageLoader.Current.Clear();
 
         // The set is away, and what the chair wears.
-        foreach (var path in (string[])["takim_yemek_4", "kadife_petrol"]) demo.Server.Faults.Add(new Fault(path, FaultKind.Fails));
+        foreach (var path in (string[])[Article.DiningSet, Article.PetrolVelvet]) demo.Server.Faults.Add(new Fault(path, FaultKind.Fails));
         Reopen(user, first.Room, first.Design);
-        Assert.Equal(["koltuk_mese"], user.Products.Select(item => item.Need<ObjectProperties>().kodu));
+        Assert.Equal([Article.Armchair], user.Products.Select(item => item.Need<ObjectProperties>().kodu));
         Assert.Contains("yemek takımı", user.Message);
         var without = Saved(user, first.Room, first.Design);
         Assert.Equal(Written(first), Written(without));
 
         demo.Server.Faults.Clear();
         Reopen(user, without.Room, without.Design);
-        Assert.Equal((2, "kadife_petrol"), (user.Products.Length, user.Products[0].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name));
+        Assert.Equal((2, Article.PetrolVelvet), (user.Products.Length, user.Products[0].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name));
         PlacedProducts.Current!.Delete(user.Products[1]);
-        Assert.Equal(["koltuk_mese"], Saved(user, without.Room, without.Design).Design.CustomerRoomProducts!.Select(record => record.ProductCode));
+        Assert.Equal([Article.Armchair], Saved(user, without.Room, without.Design).Design.CustomerRoomProducts!.Select(record => record.ProductCode));
     }
 
     [Fact]
     public void A_window_that_was_made_wider_has_its_size_and_its_hole_again()
     {
         using var user = new Furnisher(demo);
-        var window = user.Place("pencere_cift_140", 0, 0).Get<OnWall>()!;
+        var window = user.Place(Article.DoubleWindow, 0, 0).Get<OnWall>()!;
         user.Visitor.Until(() => window.positioned);
         window.KeepLowerEdge(() => ProductSize.Set(window.Object, 190, 0, 0));
         user.Visitor.Frames(5);
@@ -134,7 +134,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Width_and_depth_of_a_window_never_change_places()
     {
         using var user = new Furnisher(demo);
-        var window = user.Place("pencere_cift_140", 0, 0);
+        var window = user.Place(Article.DoubleWindow, 0, 0);
         user.Visitor.Until(() => window.Need<ObjectProperties>() is { positioned: true, ProductId: > 0 });
         string Stored(RoomDesignDTO design) => ProductRecord.StateOf(Assert.Single(design.CustomerRoomProducts!))!.olcu;
         string Offered()
@@ -168,10 +168,10 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_typed_size_comes_back_to_the_millimetre_whatever_width_was_chosen_before()
     {
         using var user = new Furnisher(demo);
-        var kitchen = user.Place("mutfak_seti_400", 0, 1.5f);
+        var kitchen = user.Place(Article.KitchenSet, 0, 1.5f);
         ProductSize.Set(kitchen, 395.1f, 0, 0);
         // It was chosen 43.6 cm wide, and then made wider.
-        var basket = user.Place("ic_sepet", 0, -1);
+        var basket = user.Place(Article.WovenBasket, 0, -1);
         // Nothing is to arrive between the two saves.
         var number = 0;
         user.Visitor.Until(() => (number = basket.Need<ObjectProperties>().ProductId) > 0 && kitchen.Need<ObjectProperties>().ProductId > 0);
@@ -189,7 +189,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Doors_that_were_taken_away_stay_away()
     {
         using var user = new Furnisher(demo);
-        var door = user.Place("ic_kapi_duz", 0, 0);
+        var door = user.Place(Article.FlushDoor, 0, 0);
         ProductShape.DoorOf(door)!.Shown = door.Need<ObjectProperties>().isDoorOpen = false;
         var (room, design) = Saved(user);
         Reopen(user, room, design);
@@ -200,17 +200,17 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Products_that_a_group_holds_in_the_air_are_saved_too()
     {
         using var user = new Furnisher(demo);
-        var chair = user.Place("koltuk_mese", 2, 1);
+        var chair = user.Place(Article.Armchair, 2, 1);
         user.Visitor.Until(() => chair.Need<ObjectProperties>().positioned);
         chair.SetParent(user.World.Find("GroupedObjects")!, keepWorldPose: true);
-        Assert.Equal("koltuk_mese", Assert.Single(Saved(user).Design.CustomerRoomProducts!).ProductCode);
+        Assert.Equal(Article.Armchair, Assert.Single(Saved(user).Design.CustomerRoomProducts!).ProductCode);
     }
 
     [Fact]
     public void Products_keep_their_places_when_another_design_has_moved_a_wall()
     {
         using var user = new Furnisher(demo);
-        user.Place("koltuk_mese", 2, 1);
+        user.Place(Article.Armchair, 2, 1);
         var (room, design) = Saved(user);
         foreach (var wall in room.CustomerRoomWalls!) wall.PositionX -= wall.PositionX == 0 ? 1000 : 0;
         Reopen(user, room, design);
@@ -230,10 +230,10 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
             user.Gui.CopyPanel.Close();
         }
         // Its own place is not final yet, and nobody has said what it costs.
-        user.Place("koltuk_mese", 1, 0.5f);
+        user.Place(Article.Armchair, 1, 0.5f);
         Copy();
         user.Visitor.Until(() => user.Products.All(item => ProductPrice.Of(item) is { Complete: true, Amount: > 0 }));
-        var wardrobe = user.Place("govde_gardirop_200", -1.5f, 1.9f);
+        var wardrobe = user.Place(Article.Wardrobe200, -1.5f, 1.9f);
         user.Visitor.Until(() => ProductPrice.Of(wardrobe) is { Complete: true, Amount: > 0 });
         user.Visitor.Click("Yapılandır");
         user.Visitor.Until(() => user.Visitor.Sees("Kapak modeli"));
@@ -243,7 +243,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
 
         var (room, design) = Saved(user);
         Reopen(user, room, design);
-        Assert.Equal(["koltuk_mese", "koltuk_mese", "govde_gardirop_200", "govde_gardirop_200"], user.Products.Select(item => item.Need<ObjectProperties>().kodu));
+        Assert.Equal([Article.Armchair, Article.Armchair, Article.Wardrobe200, Article.Wardrobe200], user.Products.Select(item => item.Need<ObjectProperties>().kodu));
         string[] Chosen(SceneObject product) => [.. CatalogSelection.HolderOf(product)!.ChoicesOf(product).Select(choice => $"{choice.CatalogPropertyId} {choice.SelectionValue} {choice.price:0.##}")];
         Assert.NotEmpty(Chosen(user.Products[2]));
         Assert.Equal(Chosen(user.Products[2]), Chosen(user.Products[3]));

@@ -55,19 +55,19 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_saved_design_is_found_as_it_was()
     {
         using var user = new Furnisher(demo);
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         var project = NewProject(user, "Deniz Evi");
         Assert.True(project > 0 && user.Visitor.Sees("Kaydedildi"), string.Join(" | ", user.Visitor.Words));
         Assert.Equal((true, true, SavePlace.Backend), (user.Session.SavingWalls, user.Session.SavingDesign, user.Session.Saved.Place));
         var stored = user.Products.Single().Need<ObjectProperties>().StoredId;
-        user.Place("puf_yuvarlak", -1, -1);
+        user.Place(Article.Pouf, -1, -1);
         user.Visitor.Until(() => user.Visitor.Sees("Kaydedilmedi"));
         Save(user);
         Assert.Equal(stored, user.Products[0].Need<ObjectProperties>().StoredId);
 
         Open(user, project);
         UntilOpen(user);
-        Assert.Equal(["koltuk_mese", "puf_yuvarlak"], Codes(user));
+        Assert.Equal([Article.Armchair, Article.Pouf], Codes(user));
         Assert.False(user.Gui.Need<DesignSaving>().Changed);
         // A look at the plan changes nothing.
         user.Visitor.Click("Plan");
@@ -100,7 +100,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Kara Evi");
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Fails, 503));
         Save(user);
         Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
@@ -112,12 +112,12 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         // An impatient Escape loses nothing.
         user.Visitor.Press(Key.Escape);
         UntilOpen(user);
-        Assert.Equal(["koltuk_mese"], Codes(user));
+        Assert.Equal([Article.Armchair], Codes(user));
         Save(user);
         Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
         Open(user, project);
         UntilOpen(user);
-        Assert.Equal(["koltuk_mese"], Codes(user));
+        Assert.Equal([Article.Armchair], Codes(user));
         Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
     }
 
@@ -126,7 +126,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Duvarlı Ev");
-        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, "panel_ceviz"));
+        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
         demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Fails, 503));
         Save(user);
         demo.Server.Faults.Clear();
@@ -134,9 +134,9 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
         user.Visitor.Click("Bu cihazdaki");
         UntilOpen(user);
-        Assert.Equal("panel_ceviz", user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL);
+        Assert.Equal(Article.WalnutPanel, user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL);
         Save(user);
-        Assert.Equal("panel_ceviz", Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
+        Assert.Equal(Article.WalnutPanel, Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
     }
 
     [Fact]
@@ -150,7 +150,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var second = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single(design => design.Id != first).Id;
         Open(user, project, first);
         UntilOpen(user);
-        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, "panel_ceviz"));
+        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
         demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Fails, 503));
         Save(user);
         demo.Server.Faults.Clear();
@@ -159,12 +159,12 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => user.Visitor.Sees("Tasarımın hangi hali açılsın?"));
         user.Visitor.Click("Bu cihazdaki");
         UntilOpen(user);
-        Assert.Equal((second, "panel_ceviz"), (user.Session.SelectedDesign!.Id, user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL));
+        Assert.Equal((second, Article.WalnutPanel), (user.Session.SelectedDesign!.Id, user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL));
         Save(user);
-        Assert.Equal("panel_ceviz", Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
+        Assert.Equal(Article.WalnutPanel, Ask(user, project).CustomerRooms!.Single().CustomerRoomWalls![0].TextureCode);
         Open(user, project, first);
         UntilOpen(user);
-        Assert.Equal("panel_ceviz", user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL);
+        Assert.Equal(Article.WalnutPanel, user.Room.GetWallByIndex(0).Need<MaterialChanged>().materialURL);
     }
 
     [Fact]
@@ -177,7 +177,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
         user.Visitor.Until(() => request.Done);
 
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         Save(user);
         Assert.True(user.Visitor.Sees("başka biri"));
         var designs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!;
@@ -228,7 +228,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         NewProject(user, "Çıkış Evi");
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         user.Touch.DeselectObject();
         user.Visitor.Press(Key.Escape);
         Assert.True(user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?"));
@@ -278,7 +278,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Whoever_gives_up_naming_the_project_is_still_asked_when_he_leaves()
     {
         using var user = new Furnisher(demo);
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         user.Visitor.Click("Kaydet");
         user.Visitor.Click("Vazgeç");
         Leave(user);
@@ -290,10 +290,10 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Yavaş Ev");
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         demo.Server.Faults.Add(slow);
         BeginSaving(user);
-        user.Place("puf_yuvarlak", -1, -1);
+        user.Place(Article.Pouf, -1, -1);
         user.Gui.Saving.Save();
         Leave(user);
         // He does not have to wait for the server.
@@ -326,10 +326,10 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         NewProject(user, "Kapanan Ev");
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         demo.Server.Faults.Add(slow);
         BeginSaving(user);
-        user.Place("puf_yuvarlak", -1, -1);
+        user.Place(Article.Pouf, -1, -1);
         user.World.Close();
         user.Visitor.Click("Kaydet ve kapat");
         // The first save ends, and the next one is held back in its place.
@@ -337,7 +337,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(slow with { });
         demo.Server.Faults.Remove(slow);
         user.Visitor.Until(() => !user.Gui.Saving.Changed);
-        user.Place("puf_yuvarlak", 2, -1);
+        user.Place(Article.Pouf, 2, -1);
         demo.Server.Faults.Clear();
         user.Visitor.Until(() => !user.Session.IsSaving);
         Assert.True(user.Visitor.Sees("Kapatmadan önce kaydedilsin mi?"));
@@ -347,7 +347,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void Leaving_before_a_save_has_seen_the_room_empties_no_design()
     {
         using var user = new Furnisher(demo);
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         var project = NewProject(user, "Aceleci Ev");
         // A hand that still holds something holds up the save.
         user.World.Input.Add(new InputEvent(InputKind.Press) { Position = new(700, 400), Button = MouseButton.Left });
@@ -364,7 +364,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Kopuk Ev");
-        user.Place("takim_yemek_4", 0, 0);
+        user.Place(Article.DiningSet, 0, 0);
         demo.Server.Faults.Add(slow);
         BeginSaving(user);
         var unanswered = user.Session.SelectedDesign!.Twin();
@@ -372,7 +372,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Clear();
         user.Visitor.Until(() => !user.Session.IsSaving);
         user.Session.SelectedDesign = unanswered;
-        user.Place("puf_yuvarlak", 2, -1);
+        user.Place(Article.Pouf, 2, -1);
         Save(user);
         Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
         Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
@@ -406,21 +406,21 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Konuk"));
         user.Visitor.Until(() => adding.Done);
         var guests = ((CustomerRoomDTO)adding.Last!).Id;
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         var source = NewProject(user, "Kendi Evi");
 
-        user.Place("puf_yuvarlak", -1, -1);
+        user.Place(Article.Pouf, -1, -1);
         var saving = user.Session.Run(user.Session.SaveRoom(false));
         var copying = user.Session.Run(user.Session.Need<RoomDesignRepository>().SpecialSaveCreateNewDesignSelectedRoom(guests, target));
         user.Visitor.Until(() => saving.Done && copying.Done);
         Assert.Equal(guests, Assert.IsType<RoomDesignDTO>(copying.Last).CustomerRoomId);
-        user.Place("lambader", 2, -1);
+        user.Place(Article.FloorLamp, 2, -1);
         Save(user);
 
         string[] In(int project, int room) => [.. Ask(user, project).CustomerRooms!.Where(known => room == 0 || known.Id == room)
             .Select(known => $"{known.Description}, {known.CustomerRoomWalls!.Count} walls: {string.Join(" | ", known.RoomDesigns!.Select(design => string.Join(" ", design.CustomerRoomProducts!.Select(item => item.ProductCode))))}")];
-        Assert.Equal(["Salon, 4 walls: koltuk_mese puf_yuvarlak"], In(source, 0));
-        Assert.Equal(["Konuk, 4 walls: koltuk_mese puf_yuvarlak lambader"], In(target, guests));
+        Assert.Equal([$"Salon, 4 walls: {Article.Armchair} {Article.Pouf}"], In(source, 0));
+        Assert.Equal([$"Konuk, 4 walls: {Article.Armchair} {Article.Pouf} {Article.FloorLamp}"], In(target, guests));
     }
 
     [Fact]
@@ -428,7 +428,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Kopyalanan Ev");
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         user.Gui.Saving.OpenSpecialSavePanel();
         user.Visitor.Click("Kopyayı kaydet");
         user.Visitor.Until(() => user.Message.Contains("listenize eklendi"));
@@ -448,7 +448,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_new_project_whose_answer_was_lost_is_made_once(string step)
     {
         using var user = new Furnisher(demo);
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         demo.Server.Faults.Add(new Fault(step, FaultKind.Unheard));
         var name = $"Kopuk {step}";
         Assert.True(NewProject(user, name) != 0 && user.Session.Saved.Place == SavePlace.Device);
@@ -468,7 +468,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         NewProject(user, "Fiyatı Geç Ev");
         demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
-        var chair = user.Place("koltuk_mese", 1, 1).Need<ObjectProperties>();
+        var chair = user.Place(Article.Armchair, 1, 1).Need<ObjectProperties>();
         user.Visitor.Until(() => chair.positioned);
         BeginSaving(user);
         Assert.Equal(0, chair.ProductId);
@@ -485,7 +485,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var price = new Fault("ProductWCodeDetailOnly", FaultKind.Late);
         demo.Server.Faults.Add(price);
         demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
-        var chair = user.Place("koltuk_mese", 1, 1).Need<ObjectProperties>();
+        var chair = user.Place(Article.Armchair, 1, 1).Need<ObjectProperties>();
         Leave(user);
         user.Visitor.Click("Kaydet ve çık");
         user.Visitor.Until(() => demo.Server.Faults.Held == 2);
@@ -502,7 +502,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Fiyatsız Ev");
         demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Fails));
-        var chair = user.Place("koltuk_mese", 1, 1).Need<ObjectProperties>();
+        var chair = user.Place(Article.Armchair, 1, 1).Need<ObjectProperties>();
         user.Visitor.Until(() => chair.positioned);
         Save(user);
         Assert.Equal(0, ProductPrice.Of(chair.Object).Amount);

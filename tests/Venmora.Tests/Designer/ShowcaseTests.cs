@@ -70,7 +70,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Yeniden dene");
         visitor.Until(() => visitor.Sees("Kıyı Salon"));
 
-        demo.Server.Faults.Add(new Fault("kanepe_uclu.VN", FaultKind.Fails, 503));
+        demo.Server.Faults.Add(new Fault($"{Article.Sofa}.VN", FaultKind.Fails, 503));
         visitor.Click("Kıyı Salon");
         visitor.Until(() => visitor.Sees("Vitrin açılamadı"));
         visitor.Click("Tamam");
@@ -78,7 +78,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
 
         // One package that nobody can read does not cost the whole room.
         demo.Server.Faults.Clear();
-        demo.Server.Faults.Add(new Fault("kanepe_uclu.VN", FaultKind.Nonsense));
+        demo.Server.Faults.Add(new Fault($"{Article.Sofa}.VN", FaultKind.Nonsense));
         visitor.Click("Kıyı Salon");
         visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
         demo.Server.Faults.Clear();
@@ -96,7 +96,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var visitor = user.Visitor;
-        user.Place("masa_yuvarlak", 1, 1);
+        user.Place(Article.RoundTable, 1, 1);
         user.Session.BeginProject("Deniz Evi", "Deniz Kara", "", "deniz@kara.example", "");
         visitor.Click("Kaydet");
         visitor.Until(() => !user.Session.IsSaving);
@@ -106,7 +106,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Kıyı Salon"));
         visitor.Click("Kıyı Salon");
         visitor.Click("Vazgeç");
-        Assert.Equal("masa_yuvarlak", user.Products.Single().Need<ObjectProperties>().kodu);
+        Assert.Equal(Article.RoundTable, user.Products.Single().Need<ObjectProperties>().kodu);
 
         // Without the server, or a part of the showcase, the room is as it was.
         demo.Server.Faults.Add(new Fault("scene/get", FaultKind.Fails, 503));
@@ -115,7 +115,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => user.Message.Contains("yüklenemedi"));
         Assert.Single(user.Products);
         demo.Server.Faults.Clear();
-        demo.Server.Faults.Add(new Fault("kanepe_uclu.VN", FaultKind.Fails, 503));
+        demo.Server.Faults.Add(new Fault($"{Article.Sofa}.VN", FaultKind.Fails, 503));
         visitor.Click("Yeniden dene");
         visitor.Until(() => user.World.Find<Veil>("InGameUI/UploadPanel") is null && user.Message.Contains("yüklenemedi"));
         Assert.Single(user.Products);
@@ -126,8 +126,8 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Değiştir");
         visitor.Until(() => user.World.Find<GUIScript>("SCRIPTS") is { } now && now != gui);
         UntilOpen(visitor);
-        Assert.Contains("kanepe_uclu", user.Products.Select(item => item.Need<ObjectProperties>().kodu));
-        Assert.DoesNotContain("masa_yuvarlak", user.Products.Select(item => item.Need<ObjectProperties>().kodu));
+        Assert.Contains(Article.Sofa, user.Products.Select(item => item.Need<ObjectProperties>().kodu));
+        Assert.DoesNotContain(Article.RoundTable, user.Products.Select(item => item.Need<ObjectProperties>().kodu));
         Assert.Equal((false, true), (user.Gui.Bench.History.CanUndo, user.Gui.Saving.Changed));
 
         visitor.Click("Kaydet");
@@ -140,7 +140,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var visitor = user.Visitor;
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         user.Session.BeginProject("Kara Evi", "Deniz Kara", "", "deniz@kara.example", "");
         visitor.Click("Kaydet");
         visitor.Until(() => !user.Session.IsSaving);
@@ -166,15 +166,15 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         var visitor = user.Visitor;
         var scene = new Scene
         {
-            FloorTextureCode = "parke_mese_acik",
-            SceneWalls = [.. new[] { (0, 0), (5000, 0), (5000, 4000), (0, 4000) }.Select(corner => new SceneWall { PositionX = corner.Item1, PositionY = 0, PositionZ = corner.Item2, TextureCode = "boya_gece" })],
+            FloorTextureCode = Article.LightOakPlanks,
+            SceneWalls = [.. new[] { (0, 0), (5000, 0), (5000, 4000), (0, 4000) }.Select(corner => new SceneWall { PositionX = corner.Item1, PositionY = 0, PositionZ = corner.Item2, TextureCode = Article.NightPaint })],
             SceneProducts =
             [
-                new() { Id = 7, ProductCode = "takim_yemek_4", ProductUrl = "takim_yemek_4", PositionX = -2500, PositionY = -3000, ScaleX = 1000, ScaleY = 1000, ScaleZ = 1000 },
+                new() { Id = 7, ProductCode = Article.DiningSet, ProductUrl = Article.DiningSet, PositionX = -2500, PositionY = -3000, ScaleX = 1000, ScaleY = 1000, ScaleZ = 1000 },
                 new()
                 {
-                    Id = 8, ProductCode = "koltuk_mese", ProductUrl = "koltuk_mese", ClientObjectId = "ObjectItem8", PositionX = 6000, PositionY = -3000, PositionZ = 5000, RotationY = 90000, ScaleX = 1000, ScaleY = 1000, ScaleZ = 1000,
-                    SceneProductTextures = [new() { ElementName = "minder", MaterialAddress = "kadife_petrol RGBA(1.000, 1.000, 1.000, 1.000)" }]
+                    Id = 8, ProductCode = Article.Armchair, ProductUrl = Article.Armchair, ClientObjectId = "ObjectItem8", PositionX = 6000, PositionY = -3000, PositionZ = 5000, RotationY = 90000, ScaleX = 1000, ScaleY = 1000, ScaleZ = 1000,
+                    SceneProductTextures = [new() { ElementName = "minder", MaterialAddress = $"{Article.PetrolVelvet} RGBA(1.000, 1.000, 1.000, 1.000)" }]
                 }
             ]
         };
@@ -185,10 +185,10 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         user.World.OpenScene(SceneNames.Designer);
         visitor.Until(() => user.World.Find<GUIScript>("SCRIPTS") is { } now && now != gui);
         UntilOpen(visitor);
-        Assert.Equal("boya_gece", user.Room.GetWallByIndex(0).Need<MeshRenderer>().SharedMaterials[0].Name);
+        Assert.Equal(Article.NightPaint, user.Room.GetWallByIndex(0).Need<MeshRenderer>().SharedMaterials[0].Name);
         Assert.Equal(["ObjectItem7", "ObjectItem8"], user.Products.Select(product => product.Name));
         Assert.Equal(7, user.Products[0].Children.Count(part => part.Tag == PlacedProducts.Tag));
-        Assert.Equal("kadife_petrol", user.Products[1].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name);
+        Assert.Equal(Article.PetrolVelvet, user.Products[1].All<MeshRenderer>().First(part => part.Object.Name == "minder").SharedMaterials[0].Name);
         Assert.NotNull(Camera.Main!.BackgroundPicture);
     }
 }

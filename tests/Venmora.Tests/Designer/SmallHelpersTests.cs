@@ -72,4 +72,33 @@ public sealed class SmallHelpersTests
         new TextureLay { Turns = stored }.Give(mark);
         Assert.Equal(turns, mark.QuarterTurns);
     }
+
+    [Fact]
+    public void A_photo_and_what_was_painted_in_front_of_it_come_from_two_files()
+    {
+        using var designer = new OpenDesigner();
+        byte[] Picture(byte opacity) => Pictures.EncodePng(new Texture(2, 1, [9, 9, 9, 255, 9, 9, 9, opacity]));
+        File.WriteAllBytes(DataFolder.Current.File("room.png"), Picture(255));
+        File.WriteAllBytes(DataFolder.Current.File("front.png"), Picture(0));
+        designer.World.Add(new SceneObject("Photo", new LoadImage(designer.Gui.Photo) { url = "front.png", url2 = "room.png" }));
+        for (var i = 0; i < 1000 && designer.Gui.Photo.Photo is null; i++)
+        {
+            Thread.Sleep(1);
+            designer.Frames();
+        }
+        Assert.Equal((2, 1), (designer.Gui.Photo.Photo!.Picture.Width, designer.Gui.Photo.Photo.Picture.Height));
+        Assert.Equal([255, 0], designer.Gui.Photo.Photo.Front.Opacity);
+    }
+
+    [Fact]
+    public void A_configured_product_knows_how_its_parts_stand_to_the_first()
+    {
+        var world = new World();
+        SceneObject[] parts = [new("body") { LocalPosition = new(1, 0, 0) }, new("shelf") { LocalPosition = new(1, 2, 0), LocalAngles = new(0, 90, 0) }];
+        var holder = new CatalogSelection { SelectionList = [.. parts.Select(part => new CatalogSelection.SelectionHoldList { selectionObject = part })] };
+        world.Add(new SceneObject("wardrobe", holder).With(parts));
+        for (var i = 0; i < 2; i++) holder.endEditing();
+        Assert.Equal(new Vector3(0, 2, 0), Assert.Single(holder.positions));
+        Assert.Equal(90, Assert.Single(holder.rots).Y, 2);
+    }
 }

@@ -46,8 +46,8 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
             AssertLooksLike(wall, other);
         }
 
-        Check(surface => Surfaces.Dress(surface, Fetch(user, "Designer_panel_ceviz", "ahşap")));
-        Check(surface => Surfaces.Dress(surface, Fetch(user, "panel_adacayi", "high gloss düz"), tiling: 2.5f, offset: new Vector2(0.25f, 0)));
+        Check(surface => Surfaces.Dress(surface, Fetch(user, $"Designer_{Article.WalnutPanel}", "ahşap")));
+        Check(surface => Surfaces.Dress(surface, Fetch(user, Article.SagePanel, "high gloss düz"), tiling: 2.5f, offset: new Vector2(0.25f, 0)));
         Assert.Equal(0.6f, Worn(wall).GetNumber("_EnvReflectionStrength"), 3);
         Check(surface =>
         {
@@ -68,14 +68,14 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_came_last_counts_also_after_the_wall_was_moved()
     {
         using var user = new Furnisher(demo);
-        Surfaces.Dress(user.Room.GetWallByIndex(0), Fetch(user, "panel_ceviz"));
-        Surfaces.Dress(user.Room.GetWallByIndex(1), Fetch(user, "panel_ceviz"));
+        Surfaces.Dress(user.Room.GetWallByIndex(0), Fetch(user, Article.WalnutPanel));
+        Surfaces.Dress(user.Room.GetWallByIndex(1), Fetch(user, Article.WalnutPanel));
         Surfaces.Paint(user.Room.GetWallByIndex(1), Colour.Black);
         Surfaces.Paint(user.Room.GetWallByIndex(2), Colour.Black);
-        Surfaces.Dress(user.Room.GetWallByIndex(2), Fetch(user, "Designer_panel_ceviz", "mat"));
+        Surfaces.Dress(user.Room.GetWallByIndex(2), Fetch(user, $"Designer_{Article.WalnutPanel}", "mat"));
         user.Room.wallSet = [.. user.Room.Corners.Select(corner => corner * 1.1f)];
         var marks = Enumerable.Range(0, 3).Select(i => user.Room.GetWallByIndex(i).Need<MaterialChanged>()).ToList();
-        Assert.Equal([("panel_ceviz", null, null), (null, null, "0"), ("Designer_panel_ceviz", "mat", null)],
+        Assert.Equal([(Article.WalnutPanel, null, null), (null, null, "0"), ($"Designer_{Article.WalnutPanel}", "mat", null)],
             marks.Select(mark => (mark.materialURL, mark.normalMapName, mark.colorStringRed)));
     }
 

@@ -108,7 +108,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         const string project = "Çağlar Mutfak";
         using var visitor = new Visitor(demo);
         OpenKitchen(visitor, project);
-        Configure(visitor, "evye_dolabi_80", "Kapak rengi", "Ceviz");
+        Configure(visitor, Article.SinkCabinet, "Kapak rengi", "Ceviz");
         visitor.Click("Teklif");
         visitor.Until(() => OfferSystem.instance!.Lines.Any());
         var total = OfferSystem.instance!.discountedSalePrice;
@@ -155,12 +155,12 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var visitor = new Visitor(demo);
         OpenKitchen(visitor, "Çağlar Mutfak");
-        var item = Configure(visitor, "evye_dolabi_80", "Kapak rengi", "Ceviz");
+        var item = Configure(visitor, Article.SinkCabinet, "Kapak rengi", "Ceviz");
         var price = ProductPrice.OfPart(item).Amount;
         foreach (var choice in CatalogSelection.HolderOf(item)!.ChoicesOf(item)) choice.price = -1000;
         visitor.Click("Teklif");
         visitor.Until(() => OfferSystem.instance!.Lines.Any());
-        Assert.Equal(price, OfferSystem.instance!.Lines.First(line => line.Code == "evye_dolabi_80").Price);
+        Assert.Equal(price, OfferSystem.instance!.Lines.First(line => line.Code == Article.SinkCabinet).Price);
     }
 
     [Fact]
@@ -168,7 +168,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var visitor = new Visitor(demo);
         OpenKitchen(visitor, "Demirtaş Evi");
-        Configure(visitor, "alt_cekmece_80", "Kapak rengi", "Ceviz");
+        Configure(visitor, Article.DrawerCabinet80, "Kapak rengi", "Ceviz");
         visitor.Click("Teklif");
         var offer = OfferSystem.instance!;
         visitor.Until(() => offer.Lines.Any(line => line.Choices.Contains("Ceviz")));

@@ -115,7 +115,7 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => loading.Done);
         static SceneObject Part(string texture) => new(texture, new MeshRenderer { SharedMaterials = [new Material(texture) { Picture = new Texture(1, 1, new byte[4], texture) }] });
         var sofa = visitor.World.Add(new SceneObject("Sofa", new ObjectProperties { objeninIsmi = "Kanepe", markaAdi = "Venmora", birimFiyat = 12.5m }));
-        foreach (var texture in (string[])["panel_orman", "panel_adacayi", "panel_orman", "none"]) sofa.Children.Add(Part(texture));
+        foreach (var texture in (string[])[Article.ForestPanel, Article.SagePanel, Article.ForestPanel, "none"]) sofa.Children.Add(Part(texture));
         var offers = visitor.World.Add(new SceneObject("Offers", new OfferSystem())).Need<OfferSystem>();
         offers.offerSceneObjectList.Add(sofa);
         var written = "";
@@ -123,7 +123,7 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         Log.Written += Note;
         offers.ExportOffer();
         Log.Written -= Note;
-        Assert.Contains("""[{"objeninIsmi":"Kanepe","markaAdi":"Venmora","model":null,"aciklamasi":null,"birimFiyat":12.5,"renkKodlari":["panel_adacayi","panel_orman"],"adet":0,"tutar":0.0}]""", written);
+        Assert.Contains($$"""[{"objeninIsmi":"Kanepe","markaAdi":"Venmora","model":null,"aciklamasi":null,"birimFiyat":12.5,"renkKodlari":["{{Article.SagePanel}}","{{Article.ForestPanel}}"],"adet":0,"tutar":0.0}]""", written);
         Assert.Empty(offers.offerSceneObjectList);
         Assert.Empty(offers.offerList);
     }

@@ -194,6 +194,22 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         return visitor;
     }
 
+    [Fact]
+    public void The_overall_discount_is_hidden_while_the_customer_looks_on_and_still_holds()
+    {
+        using var visitor = Enter();
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        Type(visitor, "DiscountAmountText", "5");
+        var paid = OfferSystem.instance!.discountedSalePrice;
+        foreach (var shown in (bool[])[false, true])
+        {
+            visitor.Ui.Click(visitor.World.Find("HideDiscount")!);
+            visitor.Frames(2);
+            Assert.Equal((shown, paid), (visitor.World.Find("DiscountAmountText") is not null, OfferSystem.instance.discountedSalePrice));
+            Assert.Equal(Numbers.Amount(paid, "TRY"), visitor.Find<Text>("DiscountedPriceText").Content);
+        }
+    }
+
     static ObjectProperties Placed(Visitor visitor, string code, SceneObject? set = null)
     {
         var record = new ObjectProperties { kodu = code, objeninIsmi = code, teklifeDahilEdilecekMi = set is null, GuestUser = true };
@@ -215,8 +231,13 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         var configured = Placed(visitor, "dolap");
         configured.birimFiyat = 100;
         configured.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = configured.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 25 }] }] });
-        OfferSystem.instance!.LegacyShowOffer();
-        Assert.Equal([("dolap", 2, 200m), ("masa", 1, 60.5m), ("dolap", 1, 125)], OfferSystem.instance.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
+        Placed(visitor, "lamba").currencyCode = "EUR";
+        visitor.World.Find<ObjectProperties>("lamba")!.birimFiyat = 40;
+        OfferSystem.instance!.OpenOfferPanel();
+        visitor.Click("E-posta gönder");
+        visitor.Click("Özet yaz…");
+        Assert.Equal([("dolap", 2, 200m), ("masa", 1, 60.5m), ("dolap", 1, 125), ("lamba", 1, 40)], OfferSystem.instance.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
+        Assert.True(visitor.Sees("385,50 TRY + 40,00 EUR"));
     }
 
     [Fact]
@@ -229,13 +250,13 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
 
         var set = Placed(visitor, "takim");
         set.GroupedObject = true;
-        foreach (var code in (string[])["alt_dolap_80", "kanepe_uclu", "alt_dolap_80"]) Placed(visitor, code, set.Object);
-        var cabinet = Placed(visitor, "alt_dolap_80");
+        foreach (var code in (string[])[Article.BaseCabinet80, Article.Sofa, Article.BaseCabinet80]) Placed(visitor, code, set.Object);
+        var cabinet = Placed(visitor, Article.BaseCabinet80);
         cabinet.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = cabinet.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 150.55m }] }] });
         Placed(visitor, "yok_boyle_urun");
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
-        Assert.Equal([("alt_dolap_80", 2, 9850m), ("kanepe_uclu", 1, 48900m), ("alt_dolap_80", 1, 10000.55m), ("yok_boyle_urun", 1, null)],
+        Assert.Equal([(Article.BaseCabinet80, 2, 9850m), (Article.Sofa, 1, 48900m), (Article.BaseCabinet80, 1, 10000.55m), ("yok_boyle_urun", 1, null)],
             offer.Lines.Select(line => (line.Code, line.Quantity, line.Price)));
         Assert.Equal(78600.55m, offer.discountedSalePrice);
         Assert.False(offer.Lines.Last().CanBeSaved);
@@ -272,7 +293,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = EnterDesigner();
         foreach (var width in (float[])[80, 100, 80])
         {
-            var cabinet = Placed(visitor, "alt_dolap_80").Object;
+            var cabinet = Placed(visitor, Article.BaseCabinet80).Object;
             cabinet.Add(new BoxCollider { Size = new(0.8f, 0.87f, 0.6f) });
             ProductSize.Set(cabinet, width, 0, 0);
         }
@@ -319,9 +340,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
-        offer.Choose(new ObjectProperties { kodu = "alt_dolap_80" });
+        offer.Choose(new ObjectProperties { kodu = Article.BaseCabinet80 });
         visitor.Until(() => offer.Lines.Count() == 1);
-        offer.Run(offer.AddGroup(["alt_dolap_80"]));
+        offer.Run(offer.AddGroup([Article.BaseCabinet80]));
         visitor.Until(() => offer.Lines.Single().Quantity == 2);
 
         var line = offer.Lines.Single();
@@ -384,7 +405,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Venmora.Workspace.PanelHandler.Current.OpenDesignSceneDirectly();
         visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
         visitor.Frames(3);
-        var sofa = Placed(visitor, "kanepe_uclu");
+        var sofa = Placed(visitor, Article.Sofa);
         visitor.Click("Teklif");
         visitor.Click("Hesap oluştur");
         foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("MailAddress", "can@misafir.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmiz") }) visitor.Find<TextInput>(field).Text = typed;
@@ -407,7 +428,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Venmora.Workspace.PanelHandler.Current.OpenDesignSceneDirectly();
         visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
         visitor.Frames(3);
-        Placed(visitor, "kanepe_uclu");
+        Placed(visitor, Article.Sofa);
         foreach (var step in (string[])["/token", "/api/account/current"])
         {
             visitor.Click("Teklif");

@@ -33,7 +33,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         using var user = new Furnisher(demo);
         var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
         user.Session.SelectedRoom!.Description = null;
-        user.Place("kanepe_uclu", 0, 0);
+        user.Place(Article.Sofa, 0, 0);
         user.Touch.DeselectObject();
         visitor.Frames(2);
         visitor.Click("Teklif");
@@ -65,7 +65,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal("Tunç Evi", Assert.Single(projects).ProjectName);
         var room = Assert.Single(Ask<Project>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={projects[0].Id}")).CustomerRooms!);
         var design = Assert.Single(room.RoomDesigns!);
-        Assert.Equal("kanepe_uclu", Assert.Single(design.CustomerRoomProducts!).ProductCode);
+        Assert.Equal(Article.Sofa, Assert.Single(design.CustomerRoomProducts!).ProductCode);
         Assert.Equal(("Derya", "Derya", "Tasarim"), (room.Description, design.Title, design.Description));
         Assert.Equal(48900, Assert.Single(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={offer.Customer!.Id}"))).TotalSalesPrice);
     }
@@ -75,7 +75,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new Furnisher(demo);
         var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
-        user.Place("kanepe_uclu", 0, 0);
+        user.Place(Article.Sofa, 0, 0);
         user.Touch.DeselectObject();
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
@@ -103,7 +103,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new Furnisher(demo);
         var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
-        user.Place("kanepe_uclu", 0, 0);
+        user.Place(Article.Sofa, 0, 0);
         user.Touch.DeselectObject();
         visitor.Frames(2);
         visitor.Click("Teklif");

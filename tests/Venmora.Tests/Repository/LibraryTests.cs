@@ -47,8 +47,8 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Same(bath, root.findNodeURL("unit-3")!.Parent);
         Assert.Null(root.findTextureNodeURL("unit-3"));
         Assert.Equal(["unit-3", "unit-2", "unit-1"], root.getAllItems().Select(node => node.NodeObject!.ObjectURL));
-        Assert.Equal("unit-2", Assert.Single(root.searchObjectNode("kapak")).NodeObject!.ObjectURL);
-        Assert.Empty(root.searchObjectNode(null));
+        Assert.Equal("unit-2", Assert.Single(root.Find("kapak")).NodeObject!.ObjectURL);
+        Assert.Empty(root.searchTextureNode(null));
     }
 
     static Routine Load() => Repository.Current.Run(Repository.Current.DownloadCategories());

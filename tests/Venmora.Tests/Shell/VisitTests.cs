@@ -218,7 +218,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Misafir olarak devam et");
         visitor.Click("Ürünler");
         visitor.Until(() => visitor.Sees("Kapılar"));
-        ProjectManagement.projectInstance!.productSceneScript!.OpenMaterialPanel($"{ProductManagement.FindParentCategory(ProductManagement.ProductList.First(product => product.Code == "panel_ceviz"))!.Id}");
+        ProjectManagement.projectInstance!.productSceneScript!.OpenMaterialPanel($"{ProductManagement.FindParentCategory(ProductManagement.ProductList.First(product => product.Code == Article.WalnutPanel))!.Id}");
         ProjectManagement.projectInstance!.productSceneScript!.Page.Find("ceviz");
         var place = ProjectManagement.projectInstance!.productSceneScript!.Place;
         MainScript.mainScriptInstance!.BackToLanguage();

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using LocalServer;
-using LocalServer.Content;
 using Venmora.Backend;
 using Venmora.Products;
 using Venmora.RoomPlan;
@@ -12,7 +11,7 @@ namespace Venmora.Tests.Showroom;
 
 public sealed class FurnishedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    static readonly FurnishedRoom[] rooms = FurnishedRoom.ReadAll(File.ReadAllText(Path.Combine(ContentFolder.Find(), "rooms", "rooms.json")));
+    static readonly FurnishedRoom[] rooms = FurnishedRoom.ReadAll(Server.DemoRooms);
 
     static RoomDesignDTO DesignOf(FurnishedRoom room) => RecordJson.Read<RoomDesignDTO>(Server.DemoDesign(room.Code))!;
 
@@ -43,7 +42,7 @@ public sealed class FurnishedRoomTests(DemoServer demo) : IClassFixture<DemoServ
 
         Assert.Equal(room.Products.Length, visitor.World.Tagged(PlacedProducts.Tag).Count(item => item.Parent?.Tag == "Scene"));
         Assert.Equal(room.Walls.Select(wall => wall.Material), Enumerable.Range(0, 4).Select(i => shown.Inside.GetWallByIndex(i).Need<MeshRenderer>().SharedMaterials[0].Name));
-        var windows = room.Products.Where(product => product.Code.StartsWith("pencere", StringComparison.Ordinal)).ToList();
+        var windows = room.Products.Where(product => product.Code is Article.SingleWindow or Article.DoubleWindow or Article.TripleWindow).ToList();
         Assert.All(windows, window => Assert.NotEmpty(shown.Inside.GetWallByIndex(window.OnWall!.Value).Need<BuiltWall>().Openings));
         Assert.True(Camera.Main!.ShowsOutside);
         // The sun shines through a window into the room.

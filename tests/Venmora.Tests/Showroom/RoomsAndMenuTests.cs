@@ -65,7 +65,7 @@ public sealed class RoomsAndMenuTests(DemoServer demo) : IClassFixture<DemoServe
         foreach (var way in (string[])["Keşfet", "Showroom", "Dil ve ülke", "Tasarım stüdyosu", "Giriş yap"]) Assert.True(visitor.Sees(way), way);
         visitor.Click("Ürünler");
         visitor.Until(() => Manager.productSceneScript is not null);
-        Assert.False(inside.Showroom.GameMenuActive);
+        Assert.False(visitor.Sees("Dil ve ülke"));
     }
 
     [Fact]

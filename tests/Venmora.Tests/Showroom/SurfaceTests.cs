@@ -96,21 +96,21 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");
         var fronts = inside.Surface("on_yuzler");
-        Assert.Equal(("panel_adacayi", 23), (Worn(fronts), fronts.TargetRenderers.Count));
+        Assert.Equal((Article.SagePanel, 23), (Worn(fronts), fronts.TargetRenderers.Count));
         // The first one comes late.
-        demo.Server.Faults.Add(new Fault("panel_ceviz", FaultKind.Late));
-        inside.Showroom.Put(fronts, Product("panel_ceviz"), "");
+        demo.Server.Faults.Add(new Fault(Article.WalnutPanel, FaultKind.Late));
+        inside.Showroom.Put(fronts, Product(Article.WalnutPanel), "");
         var floor = inside.Surface("zemin");
-        demo.Server.Faults.Add(new Fault("parke_mese_fume", FaultKind.Late));
-        inside.Showroom.Put(floor, Product("parke_mese_fume"), "");
-        var second = inside.Showroom.Put(fronts, Product("panel_antrasit"), "mat");
+        demo.Server.Faults.Add(new Fault(Article.SmokedOakPlanks, FaultKind.Late));
+        inside.Showroom.Put(floor, Product(Article.SmokedOakPlanks), "");
+        var second = inside.Showroom.Put(fronts, Product(Article.AnthracitePanel), "mat");
         inside.Visitor.Until(() => second.Done, 60);
         Assert.Equal(0, inside.Showroom.Dressing.Coming(floor)?.Progress);
-        Assert.Equal(("panel_antrasit", "mat"), (fronts.activeProduct!.Code, fronts.Finish));
+        Assert.Equal((Article.AnthracitePanel, "mat"), (fronts.activeProduct!.Code, fronts.Finish));
         var own = fronts.TargetRenderers[0].SharedMaterials[0];
         Assert.All(fronts.TargetRenderers, renderer => Assert.Same(own, renderer.SharedMaterials[0]));
         inside.Visitor.LetAnswersCome();
-        Assert.Equal("panel_antrasit", Worn(fronts));
+        Assert.Equal(Article.AnthracitePanel, Worn(fronts));
     }
 
     [Fact]
@@ -145,13 +145,13 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         using var inside = new InShowroom(demo, "mutfak_adacayi");
         // The designer's packages lie elsewhere.
         demo.Server.Faults.Add(new Fault("/ZAV/", FaultKind.Fails));
-        var (fronts, wanted) = (inside.Surface("on_yuzler"), Product("panel_petrol"));
+        var (fronts, wanted) = (inside.Surface("on_yuzler"), Product(Article.PetrolPanel));
         wanted.UInt2 = 7;
         var put = inside.Showroom.Put(fronts, wanted, "mat");
         inside.Visitor.Until(() => put.Done, 60);
         demo.Server.Faults.Clear();
-        Assert.Equal("panel_petrol", Worn(fronts));
-        foreach (var package in (string[])["panel_petrol", "mat"]) Assert.True(PackageLoader.Current.IsKept($"{ProjectConfiguration.baseTextureURL}{package}.VN", 7));
+        Assert.Equal(Article.PetrolPanel, Worn(fronts));
+        foreach (var package in (string[])[Article.PetrolPanel.ToLowerInvariant(), "mat"]) Assert.True(PackageLoader.Current.IsKept($"{ProjectConfiguration.baseTextureURL}{package}.VN", 7));
     }
 
     [Fact]
@@ -198,9 +198,9 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
 
         var fronts = inside.Touch("bufe");
         Assert.All(print.TargetRenderers, part => Assert.Equal(0, part.Tint.A));
-        var (dressing, oak) = (inside.Showroom.Dressing, Product("panel_mese_dogal"));
+        var (dressing, oak) = (inside.Showroom.Dressing, Product(Article.NaturalOakPanel));
         Until(dressing.PutMaterial(fronts, oak, "ahşap"));
-        Assert.Equal(("panel_mese_dogal", "ahşap"), (fronts.activeProduct!.Code, fronts.Finish));
+        Assert.Equal((Article.NaturalOakPanel, "ahşap"), (fronts.activeProduct!.Code, fronts.Finish));
         Until(dressing.PutMaterial(fronts, oak, ""));
         Assert.Equal("", fronts.Finish);
 
@@ -226,26 +226,26 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         scene.Inspect = _ => { };
 
         // Nobody has a kitchen for a door handle's steel.
-        Look("metal_celik");
+        Look(Article.BrushedSteel);
         visitor.Until(() => visitor.Sees(Texts.Of(598)));
         Assert.Equal(SceneNames.Products, visitor.World.SceneName);
 
-        Look("panel_ceviz");
+        Look(Article.WalnutPanel);
         visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue && visitor.World.All<SceneProperties>().Any());
         visitor.Frames(2);
-        Assert.All(visitor.World.All<SceneProperties>(), room => Assert.Contains(room.ApplicableMaterials, list => list.IncludedMaterials!.Contains("panel_ceviz")));
+        Assert.All(visitor.World.All<SceneProperties>(), room => Assert.Contains(room.ApplicableMaterials, list => list.IncludedMaterials!.Contains(Article.WalnutPanel)));
         visitor.World.All<SceneProperties>().Single(room => room.SceneURL == "mutfak_adacayi").OpenSceneRoutine();
         visitor.Until(() => ProjectManagement.projectInstance.IsInShowroom, 120);
-        visitor.Until(() => visitor.World.All<MaterialChangerScript>().Any(surface => surface is { materialChangerID: "on_yuzler", activeProduct.Code: "panel_ceviz" }), 60);
-        Assert.DoesNotContain(visitor.World.All<MaterialChangerScript>(), surface => !surface.ChangeOnStartup && surface.activeProduct?.Code == "panel_ceviz");
+        visitor.Until(() => visitor.World.All<MaterialChangerScript>().Any(surface => surface is { materialChangerID: "on_yuzler", activeProduct.Code: Article.WalnutPanel }), 60);
+        Assert.DoesNotContain(visitor.World.All<MaterialChangerScript>(), surface => !surface.ChangeOnStartup && surface.activeProduct?.Code == Article.WalnutPanel);
 
         // After something else was tried, it can be put on once more.
         var fronts = visitor.World.All<MaterialChangerScript>().Single(surface => surface.materialChangerID == "on_yuzler");
-        var other = SceneUserInterface.Instance().Put(fronts, Product("panel_antrasit"), "");
+        var other = SceneUserInterface.Instance().Put(fronts, Product(Article.AnthracitePanel), "");
         visitor.Until(() => other.Done, 60);
-        Assert.Equal("panel_antrasit", fronts.activeProduct!.Code);
+        Assert.Equal(Article.AnthracitePanel, fronts.activeProduct!.Code);
         SceneUserInterface.Instance().PutBrought(fronts);
-        visitor.Until(() => fronts.activeProduct!.Code == "panel_ceviz");
+        visitor.Until(() => fronts.activeProduct!.Code == Article.WalnutPanel);
 
         void Look(string code)
         {

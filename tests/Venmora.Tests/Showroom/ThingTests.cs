@@ -45,7 +45,7 @@ public sealed class ThingTests(DemoServer demo) : IClassFixture<DemoServer>
         Touch(inside, pouf);
         manager.currentMaterialChanger!.Step(-1);
         inside.Visitor.Frames(1);
-        Assert.Equal(("hali_kilim", "deri_taba"), (rug.targetRenderers[0].SharedMaterials[0].Picture!.Name, pouf.targetRenderers[0].SharedMaterials[0].Name));
+        Assert.Equal((Article.Kilim160230, Article.TanLeather), (rug.targetRenderers[0].SharedMaterials[0].Picture!.Name, pouf.targetRenderers[0].SharedMaterials[0].Name));
         Assert.True(inside.Visitor.Sees("Taba Deri"));
 
         // A later room has fewer choices than the one that was kept.

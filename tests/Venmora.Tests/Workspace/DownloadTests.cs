@@ -16,7 +16,7 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
         var loader = Repository.Current.Need<PreProcessor>();
         var room = new CustomerRoomDTO
         {
-            CustomerRoomWalls = [new() { TextureCode = "boya_kil" }, new() { TextureCode = "boya_kil" }, new() { TextureCode = "Yatak04" }, new()],
+            CustomerRoomWalls = [new() { TextureCode = Article.ClayPaint }, new() { TextureCode = Article.ClayPaint }, new() { TextureCode = "Yatak04" }, new()],
             RoomDesigns =
             [
                 new() { FloorTextureCode = "parke", CustomerRoomProducts = [Placed("dolap"), Placed("dolap"), Placed(""), Placed(null)] },

@@ -348,7 +348,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void A_room_with_walls_stays_and_the_message_says_why()
+    public void A_room_with_designs_stays_with_its_walls_and_the_message_says_why()
     {
         using var visitor = Enter();
         OpenProjects(visitor);
@@ -357,7 +357,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         var rooms = PanelHandler.Current!.RoomCards.rootTransformForDetach.Children;
         PanelHandler.Current.AskAndRemove([rooms[0].Need<RoomCard>()]);
         visitor.Click("Sil");
-        visitor.Until(() => visitor.Sees("duvarı ya da tasarımı olan oda silinemez"));
+        visitor.Until(() => visitor.Sees("tasarımı olan oda silinemez"));
         Assert.Equal(3, rooms.Count);
     }
 
@@ -379,6 +379,34 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Salon"));
         visitor.Click("Salon");
         visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+    }
+
+    [Fact]
+    public void A_customer_deletes_a_room_that_he_has_drawn_and_nothing_that_was_made_for_him()
+    {
+        using var visitor = Enter(asCustomer: true);
+        visitor.Click("Yeni proje oluştur");
+        visitor.Type("Yanlışlıkla");
+        visitor.Click("Projeyi oluştur");
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        var drawn = Repository.Current.SelectedRoom!.Twin();
+        drawn.CustomerRoomWalls = [new(), new() { PositionX = 4000 }, new() { PositionX = 4000, PositionZ = 3000 }];
+        var drawing = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, drawn.ToJSON());
+        visitor.Until(() => drawing.Done);
+        Leave(visitor);
+        OpenProjects(visitor);
+        var given = Shown.First(card => card.KeptBecause is not null).Object;
+        Assert.Equal((true, false), (Has(given, "Kept"), Has(given, "Remove")));
+
+        visitor.Click("Yanlışlıkla");
+        visitor.Until(() => visitor.Sees("Salon"));
+        var rooms = PanelHandler.Current!.RoomCards.rootTransformForDetach.Children;
+        Assert.True(Has(rooms[0], "Remove"));
+        PanelHandler.Current.AskAndRemove([rooms[0].Need<RoomTile>()]);
+        visitor.Click("Sil");
+        visitor.Until(() => rooms.Count == 0);
+
+        static bool Has(SceneObject card, string button) => card.All<Button>(hiddenToo: true).Any(own => own.Object.Name == button);
     }
 
     public static readonly TheoryData<string, FaultKind, string> Troubles = new()

@@ -92,7 +92,7 @@ public sealed partial class ProductScene : IDoubleTapped
     public void OpenThreeJS(string texture, string finish)
     {
         (SelectedTextureCode, SelectedBumpCode) = (texture, finish);
-        if (ProductManagement.ProductList.FirstOrDefault(product => product.Code == texture) is not { } shown || ProductViewer.AddressOf(shown, finish) is not { } address) return;
+        if (ProductManagement.WithCode(texture) is not { } shown || ProductViewer.AddressOf(shown, finish) is not { } address) return;
         OpenURL(address);
         ThreeJSMode = page is not null;
     }

@@ -56,7 +56,7 @@ public sealed class QRDecodeTest : Component
             productCode = code;
             ShowProductButtonClick(code);
         }
-        else if (ProductOf(code) is { } found)
+        else if (ProductManagement.WithCode(code) is { } found)
         {
             ProjectManagement.projectInstance!.NextPlace = new PlaceInCollection { Series = $"{ProductManagement.FindParentCategory(found)?.Id}", Product = found };
             GotoNextScene(SceneNames.Products);
@@ -65,17 +65,15 @@ public sealed class QRDecodeTest : Component
         else Refuse(Texts.Of(BelongsToNothing));
     }
 
-    static Product? ProductOf(string code) => ProductManagement.ProductList.FirstOrDefault(product => string.Equals(product.Code, code, StringComparison.OrdinalIgnoreCase));
-
     /// <summary>Showrooms hang out codes that no list names. Such a code has "scene03" to "scene12" in it.</summary>
     static bool IsOlderRoom(string code) => IsName(code) && Enumerable.Range(3, 10).Any(number => code.Contains($"scene{number:00}", StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Nothing else becomes the name of a package or goes to the projection.</summary>
     static bool IsName(string code) => code.Length <= MostCharacters && code.All(letter => char.IsLetterOrDigit(letter) || letter is '_' or '-' or ' ');
 
-    /// <summary>The projection may know products that this catalogue doesn't have. Their codes look like "parke_ceviz".</summary>
+    /// <summary>The projection may know products that this catalogue doesn't have. Their codes have a "_".</summary>
     static bool IsProduct(string code) =>
-        ProductOf(code) is not null || code.Contains('_') && IsName(code);
+        ProductManagement.WithCode(code) is not null || code.Contains('_') && IsName(code);
 
     public void ShowProductButtonClick(string productCode) => networkManager.Show(productCode);
 

@@ -8,7 +8,7 @@ namespace Venmora.Browsing;
 /// <summary>The visitor's favourites, and for whom they are.</summary>
 public sealed partial class ProductScene
 {
-    const int NoFavourites = 85, Added = 273, Removed = 274;
+    const int NoFavourites = 85;
 
     public void OpenFavoriteListNew()
     {

@@ -3,8 +3,6 @@ namespace Venmora.Browsing;
 /// <summary>Its filters: chips above the page, which <see cref="ProductFinder"/> keeps to what is found.</summary>
 public sealed partial class ProductScene
 {
-    IEnumerable<FiltrationProperties> Groups => Page.Object.All<FiltrationProperties>();
-
     /// <summary>Offers the filters of what is open.</summary>
     public void CreateAllFiltrations() => CreateFiltrations(Page.Category.Id);
 

@@ -6,8 +6,6 @@ namespace Venmora.Shell;
 /// <summary>What the scene of the products finds when it is opened.</summary>
 public sealed partial class ProjectManagement
 {
-    public SceneObject? ProductSceneCanvas => productSceneScript?.Object;
-
     /// <summary>Absent in all other scenes.</summary>
     public ProductScene? productSceneScript { get => field.OrNone(); private set; }
 

@@ -74,11 +74,8 @@ static class ChosenMaterials
     static IEnumerable<SceneObject> Missing(Wish wish, string code) =>
         PartsShowing(wish.Product, wish.Choice.CatalogPropertyId).Where(part => !Wears(part, code) && (wish.Replaces(part) || part.Get<MaterialChanged>() is not { Changed: true }));
 
-    /// <summary>Textures of the company's own catalogue are stored with a prefix.</summary>
-    public static bool IsSame(string code, string? stored) => stored == code || stored == VenmoraTreeNode.DesignerPrefix + code;
-
     /// <summary>What comes with a package has materials that are called like their textures.</summary>
     static bool Wears(SceneObject part, string code) => part.Get<MaterialChanged>() is { Changed: true } mark
-        ? IsSame(code, mark.materialURL) && mark.Paint is null
-        : part.Need<MeshRenderer>().SharedMaterials.FirstOrDefault()?.Name.Replace(" (Instance)", "") == code;
+        ? VenmoraTreeNode.IsSame(code, mark.materialURL) && mark.Paint is null
+        : VenmoraTreeNode.IsSame(code, part.Need<MeshRenderer>().SharedMaterials.FirstOrDefault()?.Name.Replace(" (Instance)", ""));
 }

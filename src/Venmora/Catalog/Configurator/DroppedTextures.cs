@@ -48,7 +48,7 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
             offers = OfferedChoices.ValuesIn(values);
         }
         if (!product.Exists()) yield break;
-        var offer = offers?.Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && ChosenMaterials.IsSame(code, texture.MaterialAddress));
+        var offer = offers?.Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && VenmoraTreeNode.IsSame(code, texture.MaterialAddress));
         if (offer is null && (offers is not null || properties is not null))
         {
             product.Object.World?.Interface.Toast(Texts.Of($"{texture.dokuAdi} bu parça için sunulmuyor; fiyata dahil değil.", $"{texture.dokuAdi} is not offered for this part; the price leaves it out."), "info");

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Venmora.Designer;
 using Venmora.Products;
 
 namespace Venmora.Catalog;

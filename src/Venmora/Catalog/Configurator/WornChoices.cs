@@ -34,7 +34,7 @@ static class WornChoices
     {
         var (item, worn) = (record.Object, WornOn(record, about.Id));
         var offer = worn is null ? offers.Find(value => value.SelectionValue == about.DefaultValue)
-            : offers.Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && ChosenMaterials.IsSame(code, worn));
+            : offers.Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && VenmoraTreeNode.IsSame(code, worn));
         // What is not offered for the part has a name all the same, and no price.
         var chosen = offer?.SelectionValue ?? (worn is null ? about.DefaultValue : Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(worn)?.ID);
         if (string.IsNullOrEmpty(chosen)) return;

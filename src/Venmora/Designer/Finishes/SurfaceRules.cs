@@ -37,7 +37,7 @@ static class SurfaceRules
         return !string.IsNullOrEmpty(name) && (lists[part.Layer - FirstListed]?.Contains(name, StringComparison.Ordinal) ?? false);
     }
 
-    public static bool IsDoor(SceneObject part) => part.Nearest<OnWall>() is { kodu: { } code } && code.Contains("kapi", StringComparison.Ordinal);
+    public static bool IsDoor(SceneObject part) => part.Nearest<OnWall>() is { kodu: { } code } && code.Contains("kapi", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Paint goes on walls and doors.</summary>
     public static bool TakesPaint(SceneObject surface) => surface.Get<MeshRenderer>() is not null && (surface.Tag == "Wall" || IsDoor(surface));

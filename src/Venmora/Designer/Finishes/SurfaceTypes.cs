@@ -30,14 +30,7 @@ public sealed class SurfaceTypes : Component
 
     protected override void OnCreated()
     {
-        Object.World!.KeepAcrossScenes(Object);
-        if (Instance is { } other && other != this && other.Object.World == Object.World)
-        {
-            Object.Destroy();
-            return;
-        }
-        instance = this;
-        Run(surfaces.Load());
+        if (Object.World!.KeepOnly(this, ref instance)) Run(surfaces.Load());
     }
 
     /// <summary>A finish in the user's language; its code where it has no name.</summary>

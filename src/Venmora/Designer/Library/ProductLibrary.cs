@@ -32,7 +32,7 @@ public sealed class ProductLibrary : Component
     }
 
     public ProductTree Objects { get; } = new(session => session.VenmoraObjectLibraryTree) { Name = "Objects", Icon = "cabinet", Turkish = "Objeler", English = "Objects", SearchesBelow = true };
-    public ProductTree OtherObjects { get; } = new(session => session.VenmoraOtherObjectLibraryTree, other: true) { Name = "OtherObjects", Icon = "lamp", Turkish = "Diğer", English = "Others" };
+    public ProductTree OtherObjects { get; } = new(session => session.VenmoraOtherObjectLibraryTree, other: true) { Name = "OtherObjects", Icon = "lamp", Turkish = "Dekor", English = "Decor" };
     public TextureTree Textures { get; } = new() { Picture = new OwnPicture(), Name = "Textures", Icon = "swatches", Turkish = "Dokular", English = "Textures" };
     public LibraryPanel Panel { get; }
 

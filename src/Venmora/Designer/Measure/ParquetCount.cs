@@ -14,7 +14,7 @@ public static class ParquetCount
     {
         if (floor.OrNone()?.Get<MeshRenderer>() is not { } renderer) return null;
         var worn = renderer.SharedMaterials.Select(material => material.Name).Append(floor!.Get<MaterialChanged>()?.materialURL ?? "");
-        return worn.Select(CodeOf).Select(code => ProductManagement.ProductList.FirstOrDefault(product => product.Code == code)).LastOrDefault(product => product is not null);
+        return worn.Select(CodeOf).Select(ProductManagement.WithCode).LastOrDefault(product => product is not null);
     }
 
     static string CodeOf(string material) => material.Replace(" (Instance)", "").Replace("Designer_", "");

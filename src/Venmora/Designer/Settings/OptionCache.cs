@@ -28,13 +28,6 @@ public sealed class OptionCache : Component
     public void SetWireFrameTogglePrefs(bool value) => Keep("wireFrameToggleSettings", value);
     public void SetWallTogglePrefs(bool value) => Keep("WallToggleSettings", value);
 
-    public void SetAntiAliasingPrefs(int value)
-    {
-        PreferenceStore.SetInt("AntiAliasingSettings", value);
-        PreferenceStore.Flush();
-        GetAntiAliasingPrefs();
-    }
-
     static void Keep(string key, float value)
     {
         PreferenceStore.SetFloat(key, value);

@@ -10,7 +10,7 @@ namespace Venmora.Designer;
 public sealed class RoomViews(TBOrbit orbit, Appartment room)
 {
     /// <summary>Room left around what is shown whole.</summary>
-    const float Margin = 1.12f;
+    const float Margin = 1.08f;
 
     /// <summary>Pixels that the bars take from the view's lower and left edge.</summary>
     const float LowerEdge = 76, LeftEdge = 72;
@@ -69,38 +69,64 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         orbit.ResetView();
         if (orbit.Locked || orbit.backgroundActive) return;
         own = null;
-        var enters = !whole && IsStraightInFront;
-        if (enters) orbit.IdealPitch = 10;
-        else if (!IsStraightInFront) (orbit.IdealYaw, orbit.IdealPitch) = (ClearestYaw(), DollsHouse);
+        if (whole || !Enter()) LookInto();
+        Remember(whole ? ShowWhole : ShowUsual);
+    }
+
+    /// <summary>From a little above, or into a doll's house where the room turns corners.</summary>
+    void LookInto()
+    {
+        if (!IsStraightInFront || TurnsCorners) (orbit.IdealYaw, orbit.IdealPitch) = (ClearestYaw(), DollsHouse);
         var (middle, size, reach) = RoomInView();
         var turn = Matrix4x4.CreateRotationY(float.DegreesToRadians(orbit.IdealYaw));
-        Vector3[] Turned(Vector3[] points) => [.. points.Select(point => Vector3.TransformNormal(point, Matrix4x4.Transpose(turn)))];
         var (free, bars) = FreeOf(reach);
-        // Whoever enters stands a little inside.
-        var (aside, distance) = enters ? Framed(Edges([new(-size.X / 2, -0.35f * size.Z), new(size.X / 2, -0.35f * size.Z)], size.Y), reach, orbit.IdealPitch, whole: false)
-            : Framed(Turned(Edges(OuterCorners(size), size.Y)), free / Margin, orbit.IdealPitch, whole: true);
-        if (!enters) aside -= Tilted(bars * reach * distance, orbit.IdealPitch);
-        if (enters && Furniture(middle) is { } furniture)
+        Vector3[] edges = [.. Edges(OuterCorners(size), size.Y).Select(point => Vector3.TransformNormal(point, Matrix4x4.Transpose(turn)))];
+        var (aside, distance) = Framed(edges, free / Margin, orbit.IdealPitch, whole: true);
+        aside -= Tilted(bars * reach * distance, orbit.IdealPitch);
+        LookAt(middle + Vector3.TransformNormal(aside, turn), distance);
+    }
+
+    /// <summary>Whoever enters stands a little inside. Not done where the room turns a corner and some of it would stay out of sight.</summary>
+    bool Enter()
+    {
+        if (!IsStraightInFront) return false;
+        var (middle, size, reach) = RoomInView();
+        var pitch = 10f;
+        var (aside, distance) = Framed(Edges([new(-size.X / 2, -0.35f * size.Z), new(size.X / 2, -0.35f * size.Z)], size.Y), reach, pitch, whole: false);
+        if (Furniture(middle) is { } furniture)
         {
             // Standing before the furniture, not before the room: as a photographer would.
             const float level = 7;
+            var (free, bars) = FreeOf(reach);
+            // Before the middle of the view hangs what is put on a wall.
+            bars.X = 0;
             var (nearer, closer) = Framed(furniture, free / Close, level, whole: true);
-            if (closer < distance) (orbit.IdealPitch, aside, distance) = (level, nearer - Tilted(bars * reach * closer, level), closer);
+            nearer -= Tilted(bars * reach * closer, level);
+            if (TurnsCorners && !(closer < distance && IsInSight(furniture, nearer.X, nearer.Z - closer))) return false;
+            // A step back is fine where the view is narrow; the whole depth of the room is not.
+            if (closer < distance * 1.25f) (pitch, aside, distance) = (level, nearer, closer);
         }
-        orbit.IdealPanOffset = middle + FromTarget + Vector3.TransformNormal(aside, turn);
+        else if (TurnsCorners) return false;
+        orbit.IdealPitch = pitch;
+        LookAt(middle + aside, distance);
+        return true;
+    }
+
+    void LookAt(Vector3 place, float distance)
+    {
+        orbit.IdealPanOffset = place + FromTarget;
         orbit.IdealDistance = distance;
-        Remember(whole ? ShowWhole : ShowUsual);
     }
 
     /// <summary>Room left around furniture.</summary>
     const float Close = 1.03f;
 
-    /// <summary>What the bars leave of the view, and where its middle lies, from −1 to 1. Sideways it stays the view's own: before it hangs what is put on a wall.</summary>
+    /// <summary>What the bars leave of the view, and where its middle lies, from −1 to 1.</summary>
     (Vector2 Reach, Vector2 Middle) FreeOf(Vector2 reach)
     {
         var view = orbit.Need<Camera>().PixelRect;
         var taken = Vector2.Min(new Vector2(LeftEdge / view.Z, LowerEdge / view.W) * orbit.Object.World!.Interface.Scale, new Vector2(0.2f));
-        return (reach * (Vector2.One - taken), taken with { X = 0 });
+        return (reach * (Vector2.One - taken), taken);
     }
 
     /// <summary>A step in the picture, as one in the world.</summary>
@@ -117,17 +143,20 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         // What stands low still wants a wall behind it.
         const float height = 2.2f * RoomSpace.Metre;
         var centre = room.Object.Position + middle + new Vector3(0, room.height * RoomSpace.Metre / 2, 0);
-        var corners = new List<Vector3>();
+        var (products, corners) = (0, new List<Vector3>());
         foreach (var product in room.Object.World!.Tagged(PlacedProducts.Tag))
         {
             if (product.Get<ObjectProperties>() is null or OnWall || product.Get<BoxCollider>() is not { } shape) continue;
-            var box = Bounds.Around(shape.Centre, shape.Size).Transformed(product.ToWorld);
-            var (low, high) = (box.Min - centre, box.Max - centre);
-            var floor = -room.height * RoomSpace.Metre / 2;
-            foreach (var x in (ReadOnlySpan<float>)[low.X, high.X])
-                corners.AddRange([new(x, floor, low.Z), new(x, high.Y, low.Z), new(x, floor, high.Z), new(x, Math.Max(high.Y, floor + height), high.Z)]);
+            products++;
+            var back = product.PointToWorld(shape.Centre).Z - centre.Z;
+            for (var corner = 0; corner < 8; corner++)
+            {
+                var at = product.PointToWorld(shape.Centre + shape.Size * new Vector3((corner & 1) - 0.5f, (corner >> 1 & 1) - 0.5f, (corner >> 2) - 0.5f)) - centre;
+                corners.Add(at);
+                if (at.Z > back) corners.Add(at with { Y = Math.Max(at.Y, height - room.height * RoomSpace.Metre / 2) });
+            }
         }
-        return corners.Count < few * 8 ? null : [.. corners];
+        return products < few ? null : [.. corners];
     }
 
     /// <summary>How far down one looks into a room that turns corners: over its walls, as into a doll's house.</summary>
@@ -139,42 +168,64 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     /// </summary>
     float ClearestYaw()
     {
-        var corners = room.Corners.Select(corner => new Vector2(corner.X, corner.Z)).ToArray();
-        var turns = BuildInsideApp.Area(corners) > 0 ? 1 : -1;
+        var corners = Outline;
+        var turns = Turns(corners);
         var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
         var away = Vector2.Distance(least, most);
         var (down, level) = MathF.SinCos(float.DegreesToRadians(DollsHouse));
         var (best, found) = (float.MaxValue, 0f);
-        // From the front, as the plan is drawn, unless a good part of the floor can be seen from the back only.
-        foreach (var yaw in (float[])[-24, 24, -36, 36, 0, 156, -156, 180])
+        // From the front, as the plan is drawn, unless a good part of the floor can be seen from elsewhere only.
+        foreach (var yaw in (float[])[-24, 24, -36, 36, 0, -90, 90, 156, -156, 180])
         {
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
             var eye = (least + most) / 2 - new Vector2(sin, cos) * away * level;
             // The part of the way to the eye that lies below the walls' upper edge.
             var below = room.height / (away * down + room.height / 2);
-            var hidden = Math.Abs(yaw) > 90 ? 30f : 0;
+            var hidden = Math.Abs(yaw) >= 90 ? 30f : 0;
             for (var x = 0.5f; x < 24; x++)
                 for (var z = 0.5f; z < 24; z++)
                 {
                     var at = least + (most - least) * new Vector2(x, z) / 24;
-                    if (IsInside(corners, at) && Hides(corners, at, (eye - at) * below, turns)) hidden++;
+                    if (Appartment.IsWithin(room.Corners, new Vector3(at.X, 0, at.Y)) && Hides(corners, at, (eye - at) * below, turns)) hidden++;
                 }
             if (hidden < best - 4) (best, found) = (hidden, yaw);
         }
         return found;
     }
 
-    static bool IsInside(Vector2[] corners, Vector2 at)
+    /// <summary>Whether no wall stands between the eye and points of the room; both lie beside its middle, in world units.</summary>
+    bool IsInSight(Vector3[] points, float x, float z)
     {
-        var inside = false;
-        for (var (i, j) = (0, corners.Length - 1); i < corners.Length; j = i++)
-            if (corners[i].Y > at.Y != corners[j].Y > at.Y && at.X < (corners[j].X - corners[i].X) * (at.Y - corners[i].Y) / (corners[j].Y - corners[i].Y) + corners[i].X) inside = !inside;
-        return inside;
+        var corners = Outline;
+        var (middle, turns) = ((corners.Aggregate(Vector2.Min) + corners.Aggregate(Vector2.Max)) / 2, Turns(corners));
+        Vector2 At(float x, float z) => middle + new Vector2(x, z) / RoomSpace.Metre;
+        return !points.Any(point => Hides(corners, At(point.X, point.Z), At(x, z) - At(point.X, point.Z), turns));
+    }
+
+    Vector2[] Outline => [.. room.Corners.Select(corner => new Vector2(corner.X, corner.Z))];
+
+    static int Turns(Vector2[] corners) => BuildInsideApp.Area(corners) > 0 ? 1 : -1;
+
+    static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+
+    /// <summary>Whether the room goes on around a corner that juts into it. Pillars and chimneys do not count.</summary>
+    bool TurnsCorners
+    {
+        get
+        {
+            const float wall = 1;
+            var corners = Outline;
+            for (var i = 0; i < corners.Length; i++)
+            {
+                var (before, after) = (corners[(i + 1) % corners.Length] - corners[i], corners[(i + 2) % corners.Length] - corners[(i + 1) % corners.Length]);
+                if (before.Length() >= wall && after.Length() >= wall && Cross(before, after) * Turns(corners) < -0.1f * before.Length() * after.Length()) return true;
+            }
+            return false;
+        }
     }
 
     static bool Hides(Vector2[] corners, Vector2 at, Vector2 way, int turns)
     {
-        static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
         for (var i = 0; i < corners.Length; i++)
         {
             var (from, along) = (corners[i], corners[(i + 1) % corners.Length] - corners[i]);

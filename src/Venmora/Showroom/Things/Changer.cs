@@ -71,5 +71,5 @@ public abstract class Changer(string kind) : Thing
     }
 
     /// <summary>Things are made of what the catalogue knows.</summary>
-    protected static string TitleOf(string code) => ProductManagement.ProductList.FirstOrDefault(product => product.Code == code)?.Title ?? code;
+    protected static string TitleOf(string code) => ProductManagement.WithCode(code)?.Title ?? code;
 }

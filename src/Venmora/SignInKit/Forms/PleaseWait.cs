@@ -27,15 +27,7 @@ public sealed class PleaseWait : Component, ILateUpdate
 
     protected override void OnCreated()
     {
-        if (_instance.OrNone() is { } other && other != this && other.Object.World == Object.World)
-        {
-            Log.Info($"Deleting duplicate object {Object.Name}");
-            Object.Destroy();
-            return;
-        }
-        _instance = this;
-        Object.World!.KeepAcrossScenes(Object);
-        Object.Children.Add(new SceneObject("Ring", ring));
+        if (Object.World!.KeepOnly(this, ref _instance)) Object.Children.Add(new SceneObject("Ring", ring));
     }
 
     void ILateUpdate.LateUpdate()

@@ -34,13 +34,7 @@ public sealed class StatusMessage : Component
 
     protected override void OnCreated()
     {
-        if (_instance.OrNone() is { } other && other != this && other.Object.World == Object.World)
-        {
-            Object.Destroy();
-            return;
-        }
-        (_instance, statusMessage) = (this, "");
-        Object.World!.KeepAcrossScenes(Object);
+        if (Object.World!.KeepOnly(this, ref _instance)) statusMessage = "";
     }
 
     void Say(string text, bool error)

@@ -54,7 +54,9 @@ public sealed class DesignCard : PictureCard
         cards.Count == 1 ? Texts.Of($"“{Title}” silinsin mi?", $"Delete “{Title}”?") : Texts.Of($"{cards.Count} tasarım silinsin mi?", $"Delete {cards.Count} designs?"),
         Texts.Of("Ürünleriyle birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with all its products. This cannot be undone."));
 
-    public override HttpRequest RequestRemoval() => QVSConnectionPool.Client.Get(QVS_URL.DeleteRoomDesign, $"/{Design.Id}");
+    public override IEnumerable<HttpRequest> RemovalRequests() => [RequestRemoval(Design)];
+
+    internal static HttpRequest RequestRemoval(RoomDesignDTO design) => QVSConnectionPool.Client.Get(QVS_URL.DeleteRoomDesign, $"/{design.Id}");
 
     public override void Removed() => Panels.DesignIsGone(Room, Design);
 }

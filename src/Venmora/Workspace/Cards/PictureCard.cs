@@ -37,7 +37,16 @@ public abstract class PictureCard : RecordCard
         controls = new SceneObject("Controls");
         controls.Rect.Fill();
         picture.Children.Add(controls);
-        if (Selectable)
+        if (Selectable && KeptBecause is { } reason)
+        {
+            var why = new SceneObject("KeptGround", new Image { Colour = Palette.Surface, Radius = 8 }, new Row())
+            {
+                Children = { Ui.IconButton("Kept", "info", reason, () => Object.World!.Interface.Toast(reason, "info"), Ui.Small) }
+            };
+            why.Rect.Pin(1, 1, -10, -10);
+            controls.Children.Add(why);
+        }
+        else if (Selectable)
         {
             var mark = MakeMark();
             mark.Rect.Pin(0, 1);

@@ -86,7 +86,9 @@ public sealed class ProjectCard : PictureCard
         Local ? Texts.Of("Bu cihazdaki kopya silinir. Sunucudaki proje kalır.", "The copy on this device goes. A project on the server stays.")
             : Texts.Of("Odaları ve tasarımlarıyla birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with its rooms and designs. This cannot be undone."));
 
-    public override HttpRequest? RequestRemoval() => Local ? null : QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerProject, $"{Project.Id}");
+    public override IEnumerable<HttpRequest>? RemovalRequests() => Local ? null : [QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerProject, $"{Project.Id}")];
+
+    public override string? KeptBecause => Local ? null : RoomRemoval.KeptBecause(Project.CreatorId);
 
     public override void Removed()
     {

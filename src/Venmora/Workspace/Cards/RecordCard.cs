@@ -15,8 +15,13 @@ public abstract class RecordCard : Component
     /// <summary>What the user is asked before these cards' records are removed.</summary>
     public abstract (string Title, string Text) AskRemoval(IReadOnlyList<RecordCard> cards);
 
-    /// <summary>Asks the server to remove the record; nothing for one that lies on this device only.</summary>
-    public abstract HttpRequest? RequestRemoval();
+    /// <summary>
+    /// What the server is asked for to remove the record, each only when it has done the one before; nothing for a record that lies on this device only.
+    /// </summary>
+    public abstract IEnumerable<HttpRequest>? RemovalRequests();
+
+    /// <summary>Why the user can't delete the record; nothing when he can.</summary>
+    public virtual string? KeptBecause => null;
 
     /// <summary>Why the server may refuse to remove the record.</summary>
     public virtual string RefusalText => Texts.Of("Silinemedi.", "It could not be deleted.");

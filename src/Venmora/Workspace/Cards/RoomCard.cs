@@ -55,17 +55,8 @@ public sealed class RoomCard : RecordCard
         return room.Length > 0 ? $"{room} · {count}" : count;
     }
 
-    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => AskRemoval(Title, cards.Count);
-    public override HttpRequest RequestRemoval() => RequestRemoval(Room);
-    public override string RefusalText => RefusalFor(Title);
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => RoomRemoval.Ask(Title, cards.Count);
+    public override IEnumerable<HttpRequest> RemovalRequests() => RoomRemoval.Requests(Room);
+    public override string RefusalText => RoomRemoval.RefusalFor(Title);
     public override void Removed() => Panels.RoomIsGone(Room);
-
-    internal static (string, string) AskRemoval(string title, int count) => (
-        count == 1 ? Texts.Of($"“{title}” silinsin mi?", $"Delete “{title}”?") : Texts.Of($"{count} oda silinsin mi?", $"Delete {count} rooms?"),
-        Texts.Of("Bu işlem geri alınamaz.", "This cannot be undone."));
-
-    internal static HttpRequest RequestRemoval(CustomerRoomDTO room) => QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerRoom, $"/{room.Id}");
-
-    internal static string RefusalFor(string title) => Texts.Of(
-        $"“{title}” silinemedi: duvarı ya da tasarımı olan oda silinemez.", $"“{title}” was not deleted: a room that has walls or designs stays.");
 }

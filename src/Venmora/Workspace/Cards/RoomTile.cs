@@ -31,8 +31,9 @@ public sealed class RoomTile : PictureCard
         });
     }
 
-    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => RoomCard.AskRemoval(Title, cards.Count);
-    public override HttpRequest RequestRemoval() => RoomCard.RequestRemoval(Room);
-    public override string RefusalText => RoomCard.RefusalFor(Title);
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => RoomRemoval.Ask(Title, cards.Count);
+    public override IEnumerable<HttpRequest> RemovalRequests() => RoomRemoval.Requests(Room);
+    public override string RefusalText => RoomRemoval.RefusalFor(Title);
+    public override string? KeptBecause => RoomRemoval.KeptBecause(Room);
     public override void Removed() => Panels.RoomIsGone(Room);
 }

@@ -9,6 +9,7 @@ public static class CustomerRoomMapper
     public static CustomerRoomDTO MapToCustomerRoom(CustomerRoomDTO room) => new()
     {
         Id = room.Id,
+        CreatorId = room.CreatorId,
         Description = room.Description,
         RoomTypeId = room.RoomTypeId,
         RoomDesigns = room.RoomDesigns,

@@ -1,9 +1,8 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
-using Venmora.Shell;
 
-namespace Venmora.Offers;
+namespace Venmora.Shell;
 
 /// <summary>Reports to the catalogue backend who signed in and which products were looked at.</summary>
 public sealed class ReportSystem : Component
@@ -24,14 +23,7 @@ public sealed class ReportSystem : Component
 
     protected override void OnCreated()
     {
-        if (instance is { } other && other != this && other.Object.World == Object.World)
-        {
-            Object.Destroy();
-            return;
-        }
-        current = this;
-        Object.World!.KeepAcrossScenes(Object);
-        Run(Report());
+        if (Object.World!.KeepOnly(this, ref current)) Run(Report());
     }
 
     IEnumerator Report()

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Engine;
-using Venmora.Products;
 
-namespace Venmora.Designer;
+namespace Venmora.Products;
 
 /// <summary>
 /// The one way to change a product's size. It starts from the product's own size, so it is right however the product is turned; record,
