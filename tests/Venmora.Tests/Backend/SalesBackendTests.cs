@@ -10,14 +10,20 @@ namespace Venmora.Tests.Backend;
 /// <summary>The records on their way to the local server and back.</summary>
 public sealed class SalesBackendTests : IDisposable
 {
+    readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
     readonly DemoServer demo = new();
 
-    public SalesBackendTests() => QVS_URL.Configure(demo.Server.Address, demo.Server.Address);
+    public SalesBackendTests()
+    {
+        _ = new DataFolder(folder);
+        QVS_URL.Configure(demo.Server.Address, demo.Server.Address);
+    }
 
     public void Dispose()
     {
         QVSConnectionPool.AccessToken = "";
         demo.Dispose();
+        Directory.Delete(folder, recursive: true);
     }
 
     static HttpRequest Finished(HttpRequest request)
