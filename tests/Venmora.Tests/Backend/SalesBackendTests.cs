@@ -62,7 +62,8 @@ public sealed class SalesBackendTests : IDisposable
         design.SetArea(16.25f);
         design.CustomerRoomProducts!.Add(PlacedObject("dolap"));
         design.CustomerRoomProducts.Add(PlacedObject("dolap2"));
-        Finished(client.PostJson(QVS_URL.EDIT_ROOMDESIGN, design.ToJSON()));
+        // The next save begins with what the server has now.
+        design.ModifyNr = Finished(client.PostJson(QVS_URL.EDIT_ROOMDESIGN, design.ToJSON())).Result<RoomDesignDTO>()!.ModifyNr;
         AssertStored(project);
 
         design.CustomerRoomProducts[^1].MapPosition(1, -3, 0.5f);
