@@ -64,7 +64,7 @@ static class DesignerSceneTree
         var copies = new ProductCopies(bench, group);
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps);
-        var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
+        var configurator = new CatalogHandler(bench, touch, settings, hand, beside, screenshots);
         var lines = new DimensionLines(bench, touch, kitchen);
         var productTools = new ObjectTools(bench, touch, (corner, size) => distances.Hides(corner, size) || lines.Hides(corner, size),
             [.. hand.Tools[..2], new(Ui.Divider()), hand.Tools[2], steps.MirrorTool, new(Ui.Divider()), copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, new(Ui.Divider()), hand.Tools[^1]]);

@@ -67,7 +67,7 @@ public sealed class ProjectCard : PictureCard
             Children =
             {
                 Line(Words("ProjectNameValue", Title, TextStyle.Heading, Palette.Ink), Words("ProjectOwnerValue", Project.StoreName, TextStyle.Small, Palette.Ink3)),
-                Line(Words("ProjectCustomerValue", Customer, TextStyle.Body, Palette.Ink2), Words("ProjectDateValue", Local ? "" : TellsLastChange && Project.Changed is { } changed ? Dates.Short(changed) : Made, TextStyle.Compact, Palette.Ink2)),
+                Line(Words("ProjectCustomerValue", Customer, TextStyle.Body, Palette.Ink2), Words("ProjectDateValue", Local ? "" : TellsLastChange && Project.Changed is { } changed ? Texts.Of($"Değişti: {Dates.Short(changed)}", $"Changed {Dates.Short(changed)}") : Made is { Length: > 0 } made ? Texts.Of($"Oluşturuldu: {made}", $"Created {made}") : "", TextStyle.Compact, Palette.Ink2)),
                 Line(Words("MailValue", Mail, TextStyle.Compact, Palette.Ink3), rooms)
             }
         });
