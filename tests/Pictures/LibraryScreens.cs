@@ -12,7 +12,7 @@ static class LibraryScreens
     [
         new("library", app => Open(app, _ => { })),
         new("library-category", app => Open(app, library => library.Panel.Open(library.Objects.Root.findNode("Alt dolaplar")!))),
-        new("library-search", app => Open(app, library => library.Panel.Find(Article.Mirror))),
+        new("library-search", app => Open(app, library => library.Panel.Find("ayna"))),
         new("library-nothing", app => Open(app, library =>
         {
             library.Panel.Open(library.Objects.Root.findNode("Alt dolaplar")!);
