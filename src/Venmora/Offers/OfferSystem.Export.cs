@@ -26,7 +26,7 @@ public sealed partial class OfferSystem : Component
             });
         }
         if (offerList.Count == 0) OpenOfferWarningPanel();
-        else OutgoingMail.Current.WriteOffer([.. offerList], Numbers.Amount(offerList.Sum(line => line.tutar), offerList[0].currency));
+        else OutgoingMail.Current.WriteOffer([.. offerList], string.Join(" + ", offerList.GroupBy(line => line.currency).Select(same => Numbers.Amount(same.Sum(line => line.tutar), same.Key))));
     }
 
     /// <summary>The sales price, unless something was chosen that costs more.</summary>

@@ -124,9 +124,16 @@ public sealed partial class OfferSystem
     }.Restore(item);
 
     /// <summary>Offers the ways to send it.</summary>
-    public void OpenSendProposalPanel() => ways = Object.World!.Interface.OpenMenu(page.Mail,
-        new MenuItem(Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) && MayChange },
-        new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() });
+    public void OpenSendProposalPanel()
+    {
+        List<MenuItem> items =
+        [
+            new MenuItem(Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) && MayChange },
+            new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() }
+        ];
+        if (tekliflikUrunVarMi) items.Add(new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer) { Icon = "list-view" });
+        ways = Object.World!.Interface.OpenMenu(page.Mail, [.. items]);
+    }
 
     /// <summary>The rows as they are shown now, for a mail from this device.</summary>
     internal (IReadOnlyList<Offer> Lines, string Total, string Number) Shown => (
@@ -189,6 +196,7 @@ public sealed partial class OfferSystem
         page.Name(Texts.Of("Teklif", "Offer") + (Number.Length > 0 ? " " + Number : ""), about);
         page.Summary.ShowCustomer(Customer ?? ProjectCustomer);
         page.Summary.ShowsDiscount = MayChange && DiscountVisible;
+        page.Summary.Hide.Shown = MayChange;
         page.Summary.Edit.Shown = MayChange && ProjectCustomer is null;
         page.Say(leftOut.Count == 0 ? "" : Texts.Of(
             $"Bu teklif {currency} ile hazırlanıyor. Başka para birimindeki ürünler alınmadı: {string.Join(", ", leftOut.Distinct().Select(item => $"{item.Name} ({item.Currency})"))}.",

@@ -194,6 +194,22 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         return visitor;
     }
 
+    [Fact]
+    public void The_overall_discount_is_hidden_while_the_customer_looks_on_and_still_holds()
+    {
+        using var visitor = Enter();
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        Type(visitor, "DiscountAmountText", "5");
+        var paid = OfferSystem.instance!.discountedSalePrice;
+        foreach (var shown in (bool[])[false, true])
+        {
+            visitor.Ui.Click(visitor.World.Find("HideDiscount")!);
+            visitor.Frames(2);
+            Assert.Equal((shown, paid), (visitor.World.Find("DiscountAmountText") is not null, OfferSystem.instance.discountedSalePrice));
+            Assert.Equal(Numbers.Amount(paid, "TRY"), visitor.Find<Text>("DiscountedPriceText").Content);
+        }
+    }
+
     static ObjectProperties Placed(Visitor visitor, string code, SceneObject? set = null)
     {
         var record = new ObjectProperties { kodu = code, objeninIsmi = code, teklifeDahilEdilecekMi = set is null, GuestUser = true };
@@ -215,8 +231,13 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         var configured = Placed(visitor, "dolap");
         configured.birimFiyat = 100;
         configured.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = configured.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 25 }] }] });
-        OfferSystem.instance!.LegacyShowOffer();
-        Assert.Equal([("dolap", 2, 200m), ("masa", 1, 60.5m), ("dolap", 1, 125)], OfferSystem.instance.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
+        Placed(visitor, "lamba").currencyCode = "EUR";
+        visitor.World.Find<ObjectProperties>("lamba")!.birimFiyat = 40;
+        OfferSystem.instance!.OpenOfferPanel();
+        visitor.Click("E-posta gönder");
+        visitor.Click("Özet yaz…");
+        Assert.Equal([("dolap", 2, 200m), ("masa", 1, 60.5m), ("dolap", 1, 125), ("lamba", 1, 40)], OfferSystem.instance.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
+        Assert.True(visitor.Sees("385,50 TRY + 40,00 EUR"));
     }
 
     [Fact]

@@ -26,9 +26,6 @@ public sealed class DesignerSceneScript : Component, IUpdate
     public SceneObject? InstantiatedPreviewImg { get; private set; }
     public bool DraggingObject { get; private set; }
 
-    /// <summary>What the buttons for an object act on.</summary>
-    public SceneObject? SelectedObject { get; set; }
-
     static TBOrbit? Orbit => World.Current.Find<TBOrbit>("Main Camera");
     GestureManager? Touches => Object.World!.All<GestureManager>().FirstOrDefault();
 
@@ -118,13 +115,5 @@ public sealed class DesignerSceneScript : Component, IUpdate
         var allowed = enable && !DraggingObject;
         if (Touches is { } touches) touches.TouchEnabled = allowed;
         if (Orbit is { } orbit) orbit.Locked = !allowed;
-    }
-
-    /// <summary>Turns the selected object by the typed degrees: what hangs on a wall within the wall, all else on its feet.</summary>
-    public void RotateItem(TextInput angle)
-    {
-        if (SelectedObject.Exists() && Numbers.TryRead(angle.Text, out float degrees))
-            SelectedObject.Turn(SelectedObject.FirstBelow<OnWall>(hiddenToo: true) is null ? new Vector3(0, degrees, 0) : new Vector3(0, 0, degrees));
-        angle.Text = "";
     }
 }

@@ -179,17 +179,22 @@ public sealed class ProductSteps
         return group.Fits(whole);
     }
 
+    /// <summary>Turns by just so many degrees, to the right where they are more than 0. Returns why it cannot be.</summary>
+    public string? Turn(float degrees) => group.Targets.Count == 0 || group.Change(thing => Turn(thing, degrees)) ? null : Texts.Of("Bu açı için yer yok.", "There is no room for this angle.");
+
+    /// <summary>On its feet, or on its wall. False where it does not fit.</summary>
+    public bool Turn(SceneObject thing, float degrees)
+    {
+        var hanging = thing.Get<OnWall>();
+        thing.Turn(hanging is null ? new Vector3(0, degrees, 0) : new Vector3(0, 0, degrees));
+        return hanging?.Settle() ?? group.Fits(thing);
+    }
+
     /// <summary>Leans it to the side by 15 degrees. It goes on standing on what it stood on.</summary>
     public void Lean()
     {
         if (group.Targets is not [var product]) return;
-        if (!group.Change(_ => product.Get<OnWall>() is { } item ? LeanOnWall(item) : LeanOnFloor(product))) bench.SayNoRoom();
-    }
-
-    static bool LeanOnWall(OnWall item)
-    {
-        item.Object.Turn(new Vector3(0, 0, Tilt));
-        return item.Settle();
+        if (!group.Change(_ => product.Get<OnWall>() is not null ? Turn(product, Tilt) : LeanOnFloor(product))) bench.SayNoRoom();
     }
 
     bool LeanOnFloor(SceneObject product)

@@ -55,11 +55,10 @@ public sealed class ProductHand
 
     bool TurnToFit(SceneObject thing, float degrees)
     {
-        var (before, hanging) = (Pose.Of(thing), thing.Get<OnWall>());
+        var before = Pose.Of(thing);
         for (var turned = degrees; Math.Abs(turned) < 360; turned += degrees)
         {
-            thing.Turn(hanging is null ? new Vector3(0, turned, 0) : new Vector3(0, 0, turned));
-            if (hanging?.Settle() ?? group.Fits(thing)) return true;
+            if (steps.Turn(thing, turned)) return true;
             before.Give(thing);
         }
         return false;

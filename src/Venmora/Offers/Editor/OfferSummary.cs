@@ -34,7 +34,8 @@ sealed class OfferSummary
             Line("Total", "Toplam", "Total", out total, TextStyle.Body.Strong), Line("Whole", "", "", out whole));
         wholeLabel = whole.Object.Parent!.Child("Label")!.Need<Text>();
         whole.Colour = wholeLabel.Colour = Palette.Accent;
-        sale = Ui.Column("Sale", 0, Ui.Label("Label", "", colour: Palette.Ink2).Says("Satış fiyatı", "Sale price"), new SceneObject("DiscountedPriceText", new Text("", TextStyle.Price.Amount)).Keep(out price));
+        Hide = Ui.IconButton("HideDiscount", "eye", "", offer.OpenCloseDiscountText, Ui.Small).Says("Genel iskontoyu gizle veya göster", "Hide or show the overall discount");
+        sale = Ui.Column("Sale", 0, Ui.Row("Head", 8, Ui.Label("Label", "", colour: Palette.Ink2).Says("Satış fiyatı", "Sale price").Sized(grow: 1), Hide), new SceneObject("DiscountedPriceText", new Text("", TextStyle.Price.Amount)).Keep(out price));
 
         upright = new SceneObject("Upright", new Column { Padding = (24, 20), Spacing = 16 }).Filling();
         flat = new SceneObject("Flat", new Row { Padding = (24, 14), Spacing = 32, Align = Align.Start }).Filling().Hidden();
@@ -47,8 +48,18 @@ sealed class OfferSummary
     /// <summary>Who makes an offer for a project has its customer already.</summary>
     public SceneObject Edit { get; }
 
+    /// <summary>Takes the fields for a discount away while the customer looks on.</summary>
+    public SceneObject Hide { get; }
+
     /// <summary>Whether the fields for a discount on all of it are there.</summary>
-    public bool ShowsDiscount { set => discount.Shown = between[1].Shown = value; }
+    public bool ShowsDiscount
+    {
+        set
+        {
+            discount.Shown = between[1].Shown = value;
+            Hide.FirstBelow<Icon>(hiddenToo: true)!.Name = value ? "eye" : "eye-off";
+        }
+    }
 
     static SceneObject Line(string name, string turkish, string english, out Text amount, TextStyle? style = null)
     {

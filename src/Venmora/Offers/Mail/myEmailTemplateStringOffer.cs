@@ -51,7 +51,7 @@ public static class myEmailTemplateStringOffer
 
     static string Line(Offer line)
     {
-        string?[] cells = [line.objeninIsmi, line.aciklamasi, line.adet.ToString(CultureInfo.InvariantCulture), Numbers.Amount(line.birimFiyat, line.currency), Numbers.Amount(line.tutar, line.currency)];
+        string?[] cells = [line.objeninIsmi, string.Join(" · ", new[] { line.markaAdi, line.aciklamasi }.Where(text => !string.IsNullOrEmpty(text))), line.adet.ToString(CultureInfo.InvariantCulture), Numbers.Amount(line.birimFiyat, line.currency), Numbers.Amount(line.tutar, line.currency)];
         return $"<tr>{string.Concat(cells.Select(cell => $"<td>{Encoded(cell)}</td>"))}</tr>\n";
     }
 }

@@ -12,7 +12,7 @@ public sealed class LookAtCamera : Component, IPhysicsStep
     void IPhysicsStep.PhysicsStep()
     {
         if (Camera.Main is not { } camera || Get<WorldText>() is not { } text) return;
-        if (Object.WorldAngles != camera.Object.LocalAngles) Object.WorldAngles = camera.Object.LocalAngles;
+        if (Object.Rotation != camera.Object.Rotation) Object.Rotation = camera.Object.Rotation;
         var distance = 2 * Vector3.Distance(Object.Position, camera.Object.Position);
         var above = camera.Get<TBOrbit>() is { isTopView: true };
         if (above) text.FontSize = FromAbove;
