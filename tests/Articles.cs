@@ -3,7 +3,7 @@ static class Article
 {
     public const string BaseCabinet80 = "VN-1001";
     public const string Sofa = "VN-1002";
-    public const string KyTwoseatSofa = "VN-1003";
+    public const string TwoSeatSofa = "VN-1003";
     public const string Armchair = "VN-1006";
     public const string Pouf = "VN-1007";
     public const string CoffeeTable = "VN-1008";

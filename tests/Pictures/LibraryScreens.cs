@@ -23,6 +23,11 @@ static class LibraryScreens
             var product = new ObjectProperties();
             product.Fill(library.Objects.Root.findNode(Article.DrawerCabinet90)!, other: false);
             library.ShowDetails(product);
+        })),
+        new("library-texture", app => Open(app, library =>
+        {
+            library.Panel.Open(library.Textures);
+            library.Textures.CardOf(library.Textures.Root.findNode(Article.PetrolVelvet)!, "").Explain!();
         }))
     ];
 

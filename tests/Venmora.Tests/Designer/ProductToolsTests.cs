@@ -212,7 +212,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     public void The_tools_stay_under_the_pointer_and_rest_during_a_drag()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var sofa = user.Place(Article.KyTwoseatSofa, 0, 0);
+        var sofa = user.Place(Article.TwoSeatSofa, 0, 0);
         user.Visitor.Frames(3);
         var (bar, ui) = (user.World.All<ObjectTools>().Single().Object, user.World.Interface);
         var (corner, size) = ui.PlaceOf(bar.Child("RotateRight")!);
