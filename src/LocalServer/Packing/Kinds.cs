@@ -15,6 +15,8 @@ static class Kinds
 
     public static bool NeedsHole(Product product) => product.Kind is "door" or "window";
 
+    public static bool LeadsIndoors(Product product) => product is { Kind: "door", Category: not [_, "Giriş kapıları"] };
+
     public static int Layer(Product product) => product switch
     {
         { Kind: "group" } => Sets,

@@ -120,7 +120,7 @@ sealed class ProductPackage(ContentLists lists, PackageWriter package)
         // A filled "turu" tells the save that the object isn't new.
         extras.Add("OnWall", ("kodu", product.Code), ("objeninIsmi", product.Name.Tr), ("urunSayfaURL", product.Code), ("turu", "1"), ("ActivateCatalogBus", configurable ? true : null),
             ("doorName", ShownDoors(product)), ("isDoorOpen", ShownDoors(product) is null ? null : true),
-            ("size", Vector(size)), ("originalSize", Vector(size)), ("needHole", Kinds.NeedsHole(product)), ("fromBot", Kinds.NeedsHole(product) && product.FloorHeightCm == 0),
+            ("size", Vector(size)), ("originalSize", Vector(size)), ("needHole", Kinds.NeedsHole(product)), ("leadsIndoors", Kinds.LeadsIndoors(product) ? true : null), ("fromBot", Kinds.NeedsHole(product) && product.FloorHeightCm == 0),
             ("wallLayer", Walls), ("Inside", Node(Selection)),
             ("distanceToLeft", Node("MesafeSol")), ("distanceToRight", Node("MesafeSag")), ("distanceToDown", Node("MesafeAlt")), ("distanceToUp", Node("MesafeUst")));
     }

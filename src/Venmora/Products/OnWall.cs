@@ -25,6 +25,9 @@ public partial class OnWall : ObjectProperties
     /// <summary>The wall is open behind it.</summary>
     public bool needHole { get; set; }
 
+    /// <summary>Behind it lies another room: an inner door.</summary>
+    public bool leadsIndoors { get; set; }
+
     /// <summary>It stands on the floor.</summary>
     public bool fromBot { get; set; }
 

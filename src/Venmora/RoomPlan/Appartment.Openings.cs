@@ -5,6 +5,7 @@ namespace Venmora.RoomPlan;
 public sealed partial class Appartment : ILateUpdate
 {
     int openedFor;
+    Material[]? dressedAs;
 
     // Whatever put a window up, moved, resized or took it away, and whatever made the walls anew: the walls open for what hangs on them now.
     void ILateUpdate.LateUpdate()
@@ -20,9 +21,11 @@ public sealed partial class Appartment : ILateUpdate
             state.Add(item.Object.PoseVersion);
             state.Add(item.size);
         }
-        if (openedFor == state.ToHashCode()) return;
-        openedFor = state.ToHashCode();
+        var floorLook = floor.Exists() ? floor.Need<MeshRenderer>().SharedMaterials : [];
+        if (openedFor == state.ToHashCode() && ReferenceEquals(dressedAs, floorLook)) return;
+        (openedFor, dressedAs) = (state.ToHashCode(), floorLook);
         OpenWalls();
+        foreach (var wall in BuiltWalls) wall.DressThresholds(floorLook);
     }
 
     void OpenWalls()
@@ -32,7 +35,7 @@ public sealed partial class Appartment : ILateUpdate
             if (item.needHole && !gone(item) && PlaceOf(item) is { } place)
             {
                 var size = item.Extent;
-                holes[place.Wall].Add(new WallOpening(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y));
+                holes[place.Wall].Add(new WallOpening(place.X - size.X / 2, place.Y - size.Y / 2, size.X, size.Y) { Indoors = item.leadsIndoors });
             }
         foreach (var (wall, openings) in holes)
             if (!wall.Openings.SequenceEqual(openings)) wall.Openings = openings;

@@ -41,11 +41,45 @@ public sealed class BuiltWall : Component
     public void Build()
     {
         Need<MeshRenderer>().Mesh = WallMesh.Make(Length, Height, Thickness, openings);
-        var outlook = Object.Child("Outlook");
-        if (openings.Count == 0 && outlook is null) return;
-        if (outlook is null) Object.Children.Add(outlook = new SceneObject("Outlook", new MeshRenderer { OnlyFromFront = true, CastsShadows = false, SharedMaterials = [view] }));
-        outlook.Need<MeshRenderer>().Mesh = WallMesh.Outlook(Length, Height, Thickness, openings);
+        Put("Outlook", outdoors, shades: false, WallMesh.Behind(Length, Height, Thickness, openings.Where(opening => !opening.Indoors)));
+        Put("Next room", indoors, shades: true, WallMesh.Behind(Length, Height, Thickness, openings.Where(opening => opening.Indoors)));
+        var floor = WallMesh.Thresholds(Length, Height, Thickness, openings);
+        // The floor's pattern goes on in the doors.
+        floor.Uvs = [.. floor.Positions.Select(at => Object.LocalPosition + Vector3.Transform(at * Object.LocalScale, Object.LocalRotation)).Select(at => new Vector2(at.X, at.Z))];
+        Put(Threshold, null, shades: true, floor);
     }
 
-    static readonly Material view = new("outlook") { Shader = "Unlit/Outlook" };
+    const string Threshold = "Threshold";
+
+    /// <summary>What the floor wears.</summary>
+    public void DressThresholds(Material[] floor)
+    {
+        if (Object.Child(Threshold) is { } threshold) threshold.Need<MeshRenderer>().SharedMaterials = floor;
+    }
+
+    /// <summary>Whether anything is to be seen in and behind the openings.</summary>
+    public void ShowOpenings(bool on)
+    {
+        for (var i = 0; i < Object.Children.Count; i++)
+            if (Object.Children[i].Get<MeshRenderer>() is { } part) part.Unseen = !on;
+    }
+
+    void Put(string name, Material? material, bool shades, Mesh mesh)
+    {
+        var part = Object.Child(name);
+        if (part is null && mesh.Positions.Length == 0) return;
+        if (part is null) Object.Children.Add(part = new SceneObject(name, new MeshRenderer { OnlyFromFront = true, CastsShadows = shades, SharedMaterials = material is null ? [] : [material] }));
+        part.Need<MeshRenderer>().Mesh = mesh;
+    }
+
+    static readonly Material outdoors = new("outlook") { Shader = "Unlit/Outlook" }, indoors = NextRoom();
+
+    /// <summary>Pale and calm, whatever light falls on it.</summary>
+    static Material NextRoom()
+    {
+        var pale = new Material("next room") { Colour = Colour.Hex(0x4A4641) };
+        pale.Set("_Emission", Colour.Hex(0xCFC6B8));
+        pale.Set("_Glossiness", 0f);
+        return pale;
+    }
 }

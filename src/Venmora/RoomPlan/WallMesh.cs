@@ -35,19 +35,26 @@ static class WallMesh
                 var (up, aside, outwards) = (new Vector3(0, top - bottom, 0), new Vector3(right - left, 0, 0), new Vector3(0, 0, thickness));
                 if (!IsOpen(column - 1, row)) shape.Add(new(left, bottom, 0), up, outwards, new(left, bottom), shape.Inside);
                 if (!IsOpen(column + 1, row)) shape.Add(new(right, bottom, thickness), up, -outwards, new(right, bottom), shape.Inside);
-                if (!IsOpen(column, row - 1)) shape.Add(new(left, bottom, 0), outwards, aside, new(left, bottom), shape.Inside);
+                // At the floor lies a threshold.
+                if (bottom > 0 && !IsOpen(column, row - 1)) shape.Add(new(left, bottom, 0), outwards, aside, new(left, bottom), shape.Inside);
                 if (!IsOpen(column, row + 1)) shape.Add(new(left, top, thickness), -outwards, aside, new(left, top), shape.Inside);
             }
         return shape.ToMesh();
     }
 
-    /// <summary>What lies behind the openings, at the wall's outer face.</summary>
-    public static Mesh Outlook(float length, float height, float thickness, IReadOnlyList<WallOpening> openings)
+    /// <summary>What lies behind openings, at the wall's outer face.</summary>
+    public static Mesh Behind(float length, float height, float thickness, IEnumerable<WallOpening> openings) => Faces(length, height, openings, opening =>
+        (new(opening.Left, opening.Bottom, thickness), new(0, opening.Top - opening.Bottom, 0), new(opening.Right - opening.Left, 0, 0)));
+
+    /// <summary>The floor in the doors.</summary>
+    public static Mesh Thresholds(float length, float height, float thickness, IEnumerable<WallOpening> openings) => Faces(length, height, openings.Where(opening => opening.Bottom <= 1e-4f), opening =>
+        (new(opening.Left, 0, 0), new(0, 0, thickness), new(opening.Right - opening.Left, 0, 0)));
+
+    static Mesh Faces(float length, float height, IEnumerable<WallOpening> openings, Func<WallOpening, (Vector3 Corner, Vector3 Up, Vector3 Aside)> face)
     {
-        if (length <= 0 || height <= 0 || openings.Count == 0) return new Mesh();
         var shape = new Shape(length, height);
-        foreach (var opening in openings)
-            shape.Add(new(opening.Left, opening.Bottom, thickness), new(0, opening.Top - opening.Bottom, 0), new(opening.Right - opening.Left, 0, 0), default, shape.Face);
+        if (length > 0 && height > 0)
+            foreach (var (corner, up, aside) in openings.Select(face)) shape.Add(corner, up, aside, default, shape.Face);
         return shape.ToMesh();
     }
 

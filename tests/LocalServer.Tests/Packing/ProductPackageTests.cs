@@ -107,6 +107,13 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
         Assert.NotNull(package.Node((string)record["Inside"]!["node"]!));
     }
 
+    [Theory]
+    [InlineData("ic_kapi_camli", true)]
+    [InlineData("giris_kapisi", false)]
+    [InlineData("balkon_kapisi_90", false)]
+    public void Only_inner_doors_lead_into_another_room(string code, bool indoors) =>
+        Assert.Equal(indoors, (bool?)Component(Open(code).Root, "OnWall")["leadsIndoors"] ?? false);
+
     [Fact]
     public void A_single_doors_handle_can_be_mirrored_about_its_own_middle()
     {

@@ -45,6 +45,16 @@ public class WallMeshTests
     }
 
     [Fact]
+    public void In_a_door_lies_floor_where_a_window_has_a_sill()
+    {
+        WallOpening door = new(0.5f, 0, 0.9f, 2.1f), window = new(2, 0.9f, 1.5f, 1.2f);
+        Assert.Equal(1.5f * 0.2f, Areas(Make(door, window))[Vector3.UnitY], 3);
+        var floor = Assert.Single(Areas(WallMesh.Thresholds(Length, Height, 0.2f, [door, window])));
+        Assert.Equal(Vector3.UnitY, floor.Key);
+        Assert.Equal(0.9f * 0.2f, floor.Value, 3);
+    }
+
+    [Fact]
     public void Texture_coordinates_are_metres_from_the_lower_left_corner()
     {
         var mesh = Make(new WallOpening(1, 1, 1, 1));

@@ -137,7 +137,7 @@ public sealed class PhotoBackground : Component, ILateUpdate
         foreach (var wall in room.walls3D ?? [])
         {
             ShowOn(wall);
-            if (wall.Child("Outlook") is { } outlook) outlook.Need<MeshRenderer>().Unseen = On || hidden.On;
+            wall.Get<BuiltWall>()?.ShowOpenings(!On && !hidden.On);
         }
         ShowOn(room.floor);
         ShowOn(room.ceiling);
