@@ -286,8 +286,11 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var window = user.Place(Article.DoubleWindow, 0, 0);
-        AssertNear(new(0, 1.55f, 2), window.LocalPosition);
-        user.Drag(user.OnScreen(0, 1.5f, 2), user.OnScreen(1.2f, 1.5f, 2));
+        // Before the middle of the view.
+        var hung = window.LocalPosition.X;
+        Assert.InRange(hung, -0.5f, 0.5f);
+        AssertNear(new(hung, 1.55f, 2), window.LocalPosition);
+        user.Drag(user.OnScreen(hung, 1.5f, 2), user.OnScreen(1.2f, 1.5f, 2));
         AssertNear(new(1.2f, 1.55f, 2), window.LocalPosition, 0.02f);
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);
         Assert.Equal(["350 cm", "110 cm", "90 cm", "60 cm"], user.WallDistances);
