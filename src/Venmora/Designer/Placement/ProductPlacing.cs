@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.Shell;
