@@ -93,7 +93,7 @@ public sealed class ProductPlacing : Component, IUpdate
     }
 
     /// <summary>The product that the user places, as long as it can be seen in the room.</summary>
-    public SceneObject? Seen => inHand;
+    public SceneObject? Seen => over is null ? inHand : null;
 
     /// <summary>The user let go of a card over the room.</summary>
     public void Drop(ObjectProperties card)
@@ -145,15 +145,20 @@ public sealed class ProductPlacing : Component, IUpdate
 
     SceneObject? over;
 
-    /// <summary>The product over which the new one is held: letting go there asks for the side.</summary>
+    /// <summary>Over another product that one is marked, and the new one shows as a picture again: where it goes is asked when it is let go.</summary>
     void Mark(SceneObject? other)
     {
         if (over == other) return;
         if (over.Exists()) ProductMark.Outline(over, Colour.Clear);
-        if (other is not null) ProductMark.Outline(other, Palette.Warn);
+        if (other is not null) ProductMark.Outline(other, Palette.AccentLine);
+        if (inHand.Exists() && over is null != other is null)
+            foreach (var part in inHand.All<Component>(hiddenToo: true))
+                if (part is MeshRenderer or ShadowProjector) part.Enabled = other is null;
         over = other;
-        if (inHand.Exists()) ProductMark.Outline(inHand, other is null ? Colour.Clear : Palette.Warn);
     }
+
+    /// <summary>The product in which a new one would stand. What hangs has found a free place already.</summary>
+    static SceneObject? Under(SceneObject product) => product.Get<OnWall>() is null ? Standing.Met(product) : null;
 
     /// <summary>Shows the product where it would stand.</summary>
     bool ShowAt(Ray ray)
@@ -162,7 +167,7 @@ public sealed class ProductPlacing : Component, IUpdate
         inHand ??= Make(wish);
         if (Stand(inHand, ray))
         {
-            Mark(Standing.Met(inHand));
+            Mark(Under(inHand));
             return true;
         }
         TakeAway();
@@ -254,7 +259,7 @@ public sealed class ProductPlacing : Component, IUpdate
         }
         var fits = ShowAt(camera.ScreenRay(at));
         if (current.Carried) return;
-        Picture.Shown = !fits;
+        Picture.Shown = Seen is null;
         mode.Pointer = fits ? CursorShape.Crosshair : CursorShape.Forbidden;
         world.Interface.PutAt(picture, world.Interface.ToElement(Picture, at) + new Vector2(14, 14), 72, 54);
     }
@@ -300,7 +305,7 @@ public sealed class ProductPlacing : Component, IUpdate
         // Shadows of new products follow the switch as those of the others do.
         if (!settings.Shadows.On) GUIScript.ShowShadow(product, false);
         Run(AskDetails(wish.Card, product));
-        if (!joins && Standing.Met(product) is { } other) beside.Ask(product, other, Finish);
+        if (!joins && Under(product) is { } other) beside.Ask(product, other, Finish);
         else Finish(product);
         if (next.TryDequeue(out var card)) Begin(card, null);
     }
