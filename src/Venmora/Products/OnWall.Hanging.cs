@@ -99,7 +99,7 @@ public partial class OnWall
     float? height;
 
     /// <summary>Where a ray leads it: to the wall that it meets, on along its own wall, or to the wall that is nearest to a place on the floor.</summary>
-    WallPlace? Met(Ray ray) => app?.WallOn(ray) ?? OnOwnWall(ray) ?? app?.WallBehind(ray);
+    WallPlace? Met(Ray ray) => app?.WallOn(ray) ?? OnOwnWall(ray) ?? app?.WallBehind(ray, Object.Position.Y);
 
     WallPlace? OnOwnWall(Ray ray)
     {

@@ -31,12 +31,14 @@ public sealed partial class Appartment
         return null;
     }
 
-    /// <summary>The place nearest to the point of the floor at which a ray leads, on a wall whose face can be seen from there.</summary>
-    public WallPlace? WallBehind(Ray ray)
+    /// <summary>Where somebody means to hang something who points at the floor: at the same height on the nearest wall whose face he sees.</summary>
+    public WallPlace? WallBehind(Ray ray, float height)
     {
         if (ray.Direction.Y > -Grazing) return null;
-        var point = ray.At((Object.Position.Y - ray.Origin.Y) / ray.Direction.Y);
-        return Contains(point with { Y = Object.Position.Y + height / 2 * RoomSpace.Metre }) ? NearestWall(point, wall => ray.Direction.Y < -0.9f || Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing) : null;
+        // From above he sees no face, and points at the thing itself.
+        var above = ray.Direction.Y < -0.9f;
+        var point = ray.At(((above ? height : Object.Position.Y) - ray.Origin.Y) / ray.Direction.Y);
+        return NearestWall(point, wall => above || Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing) is { } near ? near with { Y = WallPlace.Of(near.Wall, point with { Y = height }).Y } : null;
     }
 
     /// <summary>The place on any wall that is nearest to a point.</summary>

@@ -71,9 +71,9 @@ static class DesignerSceneTree
         // These work on one product.
         ProductTool Alone(ProductTool tool) => tool with { Needed = product => !group.On && tool.Needed?.Invoke(product) != false };
         var turning = new FreeTurning(bench, touch, group);
-        var productTools = new ObjectTools(bench, touch, () => group.IsDragged || turning.On, HidesLength,
-            [.. hand.Tools[..2], new(Ui.Divider()), hand.Tools[2], steps.MirrorTool, new(Ui.Divider()), copying.Tool, Alone(beside.PositioningTool), group.Tool, movements.Tool, Alone(configurator.Tool), new(Ui.Divider()), hand.Tools[^1]]);
         var turnHandle = new TurnHandle(bench, touch, group, turning, HidesLength);
+        var productTools = new ObjectTools(bench, touch, () => group.IsDragged || turning.On, (corner, size) => HidesLength(corner, size) || turnHandle.IsUnder(corner, size),
+            [.. hand.Tools[..2], new(Ui.Divider()), hand.Tools[2], steps.MirrorTool, new(Ui.Divider()), copying.Tool, Alone(beside.PositioningTool), group.Tool, movements.Tool, Alone(configurator.Tool), new(Ui.Divider()), hand.Tools[^1]]);
         var run = new KitchenRun(bench, kitchen);
         var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
