@@ -26,8 +26,6 @@ public sealed partial class SceneUserInterface
         Manager.OpenLoadingScene(Manager.SceneToLoad, Manager.Version);
     }
 
-    public void CloseGameMenu() => Main.CloseGameMenu();
-
     /// <summary>Shows the other rooms, so that nobody has to go back for them.</summary>
     public void OpenSceneList()
     {
