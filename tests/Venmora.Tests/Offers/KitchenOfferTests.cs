@@ -147,7 +147,10 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click("Teklif");
         var cabinet = OfferSystem.instance!;
         visitor.Until(() => cabinet.Lines.Any(line => line.Choices.Length > 0));
-        Assert.All(cabinet.Lines.Where(line => line.Choices.Contains("Pirinç") && line.Code.Contains("dolap")), line => Assert.Contains("Orman", line.Choices));
+        string[] withFronts = ["Alt dolap", "çekmece", "Evye", "Ocak", "Bulaşık", "Köşe", "Üst dolap", "Kiler", "Buzdolabı"];
+        var cabinets = cabinet.Lines.Where(line => withFronts.Any(word => line.Name.Contains(word))).ToArray();
+        Assert.True(cabinets.Length > 5);
+        Assert.All(cabinets, line => Assert.Contains("Orman", line.Choices));
     }
 
     [Fact]
