@@ -25,7 +25,7 @@ public sealed class DesignCard : PictureCard
         var picture = RoomPicture.Make(out var preview);
         picture.Rect.Grow = 1;
         var open = Ui.Button("OpenDesign", "", Latest ? ButtonKind.Soft : ButtonKind.Secondary, clicked: Choose).Says(Latest ? "Devam et" : "Tasarımı aç", Latest ? "Continue" : "Open the design");
-        preview.Show(Design.ImageUrl is { Length: > 0 } path ? path : Repository.Current.OwnPictures.CardOf(Design.Id), Room.CustomerRoomWalls.Corners());
+        preview.Show(Repository.Current.PictureOf(Design), Room.CustomerRoomWalls.Corners());
 
         var title = Ui.Label("DesignDescription", Title, Latest ? TextStyle.Title : TextStyle.Body.Strong);
         var date = Ui.Label("Date", Details, TextStyle.Compact, Palette.Ink2);
