@@ -9,6 +9,16 @@ public sealed class LookAtCamera : Component, IPhysicsStep
 {
     const float Near = 32, Far = 54, FromAbove = 48;
 
+    bool measured;
+
+    /// <summary>The text's own size is the one that it has nearby.</summary>
+    protected override void OnFirstFrame()
+    {
+        if (measured || Get<WorldText>() is not { } text) return;
+        measured = true;
+        (text.CharacterSize, text.FontSize) = (text.CharacterSize * text.FontSize / Near, Near);
+    }
+
     void IPhysicsStep.PhysicsStep()
     {
         if (Camera.Main is not { } camera || Get<WorldText>() is not { } text) return;
