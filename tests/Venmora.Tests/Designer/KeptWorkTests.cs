@@ -194,7 +194,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Hesap oluştur");
         foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("LastName", "Misafir"), ("MailAddress", "can@misafir.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmizi") }) visitor.Find<TextInput>(field).Text = typed;
         visitor.Click("Kayıt ol");
-        visitor.Until(() => visitor.Sees("Tasarım hangi projeye kaydedilsin?"));
+        visitor.Until(() => visitor.Sees("Bu tasarım için yeni proje"));
         visitor.World.Interface.Overlay.Tree().First(item => item.Name == "ProjectName").Need<TextInput>().Text = "Misafir Odası";
         visitor.Click("Projeyi kaydet");
         visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && !Repository.Current.IsSaving);
