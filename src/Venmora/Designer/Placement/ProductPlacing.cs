@@ -318,33 +318,6 @@ public sealed class ProductPlacing : Component, IUpdate
         if (card.Details is not null && alike.Length > 0) bench.History.TellCompleted();
     }
 
-    protected override void OnEnabled()
-    {
-        bench.Room.Lost += TellLost;
-        bench.Room.onWallsRebuilded += BringIn;
-    }
-
-    protected override void OnDisabled()
-    {
-        bench.Room.Lost -= TellLost;
-        bench.Room.onWallsRebuilded -= BringIn;
-    }
-
-    /// <summary>Products that a new plan has left outside come back into the room.</summary>
-    void BringIn()
-    {
-        if (Repository.CurrentOrNone is { IsLoadProject: true }) return;
-        foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
-            if (product.Parent == bench.Room.Object.Parent && product.Get<OnWall>() is null && OutsidedObjectDetector.Detects(product, bench.Room)) Standing.BringIn(product, bench.Room);
-    }
-
-    void TellLost(IReadOnlyList<OnWall> items)
-    {
-        var names = string.Join(", ", items.Select(item => item.ShownName).Distinct());
-        Object.World!.Interface.Toast(
-            Texts.Of($"Yeni planda yeri kalmadı: {names}", $"The new plan has no place for: {names}"), "warning", error: true);
-    }
-
     protected override void OnDestroyed()
     {
         foreach (var request in packages.Values) request.Release();
