@@ -29,6 +29,8 @@ public sealed partial class OfferSystem
     /// <summary>Makes the project for whom the offer is, saves the design into it, and then the offer.</summary>
     IEnumerator SaveWithProject(CustomerFR customer, string title)
     {
+        // What was saved before belongs to the project that the design had.
+        while (Repository.Current.IsKeeping) yield return null;
         // A further try goes on with the project that an earlier one has made.
         if (!string.Equals(ProjectCustomer?.Email, customer.Email, StringComparison.OrdinalIgnoreCase))
             Repository.Current.BeginProject(title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}", Short(customer).FullName!, customer.Phone ?? "", customer.Email!, "");
