@@ -42,10 +42,11 @@ static class FurnishingBench
         Console.WriteLine($"dragging among {Products} products costs {dragged - still:0.00} ms a frame (at most 0.5) beside a pointer that drags nothing, whose frames take {still:0.00} ms");
         TouchControl.instance.DeselectObject();
         Choose(world, Article.Armchair);
-        var following = Follow(world, At(world, new Vector3(0.4f, 0, 0)));
-        if (Gui(world).Placing.Seen is null && world.Tagged(PlacedProducts.Tag).Count != Products) throw new InvalidOperationException("The new product was let go.");
+        var seen = 0;
+        var following = Follow(world, At(world, new Vector3(0.4f, 0, 0)), () => seen += Gui(world).Placing.Seen is null ? 0 : 1);
+        if (seen is 0 or Frames) throw new InvalidOperationException($"The new product was seen in {seen} of {Frames} frames.");
         Gui(world).Bench.Modes.End();
-        Console.WriteLine($"a new product follows the pointer among them, over free and taken places, for {following - still:0.00} ms a frame (at most 0.5)");
+        Console.WriteLine($"a new product follows the pointer among them, over free and taken places, in frames of {following:0.00} ms (at most 0.5 more than those of a pointer that drags nothing)");
         Deleted(world, codes);
     }
 
