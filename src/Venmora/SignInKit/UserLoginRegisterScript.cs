@@ -146,6 +146,8 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
             Refuse(account, "Hesap bilgileri alınamadı. Yeniden deneyin.", "Your account could not be read. Try again.");
             yield break;
         }
+        // The catalogue has the same user from now on, or none.
+        if (!username.Equals(LoginConfiguration.Email, StringComparison.OrdinalIgnoreCase)) LoginConfiguration.ResetLogin();
         SalesAccount.StoreSignIn(username, secret, token);
         QVSConnectionPool.AccessToken = token;
         SalesAccount.Take(known);

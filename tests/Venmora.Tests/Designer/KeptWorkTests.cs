@@ -194,7 +194,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Hesap oluştur");
         foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("LastName", "Misafir"), ("MailAddress", "can@misafir.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmizi") }) visitor.Find<TextInput>(field).Text = typed;
         visitor.Click("Kayıt ol");
-        visitor.Until(() => visitor.Sees("Tasarım hangi projeye kaydedilsin?"));
+        visitor.Until(() => visitor.Sees("Bu tasarım için yeni proje"));
         visitor.World.Interface.Overlay.Tree().First(item => item.Name == "ProjectName").Need<TextInput>().Text = "Misafir Odası";
         visitor.Click("Projeyi kaydet");
         visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && !Repository.Current.IsSaving);
@@ -234,6 +234,49 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var account = LoginConfiguration.Client.Get(LoginConfiguration.CURRENT_USER);
         Step(() => { }, () => account.Done);
         Assert.Equal("", account.Error);
+    }
+
+    [Fact]
+    public void The_demo_and_a_companys_server_on_one_device_have_nothing_of_each_other()
+    {
+        var device = Directory.CreateTempSubdirectory("venmora-").FullName;
+        using var company = new DemoServer();
+        string[] There(Furnisher user)
+        {
+            var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+            user.Visitor.Until(() => request.Done);
+            return [.. request.Result<List<ProjectSummary>>()!.Select(project => project.ProjectName!)];
+        }
+        string[] Here(Furnisher user)
+        {
+            var reading = user.Session.Run(user.Session.GetLocalProjects());
+            user.Visitor.Until(() => reading.Done);
+            return [.. user.Session.LocalProjectList.Select(project => project.ProjectName!)];
+        }
+        try
+        {
+            var numbers = new List<int>();
+            foreach (var (server, name, other) in new[] { (demo, "Demo Evi", "Şirket Evi"), (company, "Şirket Evi", "Demo Evi"), (demo, "Demo Evi", "Şirket Evi") })
+            {
+                using var user = new Furnisher(server, device: device);
+                if (numbers.Count < 2)
+                {
+                    Assert.Empty(Here(user));
+                    user.Place("koltuk_mese", 1, 1);
+                    numbers.Add(NewProject(user, name));
+                }
+                else
+                {
+                    Open(user, numbers[0]);
+                    UntilOpen(user);
+                    Assert.Equal([Article.Armchair], Codes(user));
+                }
+                Assert.Equal([name], Here(user));
+                Assert.Contains(name, There(user));
+                Assert.DoesNotContain(other, There(user));
+            }
+        }
+        finally { Directory.Delete(device, recursive: true); }
     }
 
     [Fact]

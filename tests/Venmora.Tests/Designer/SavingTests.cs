@@ -331,6 +331,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         BeginSaving(user);
         user.Place(Article.Pouf, -1, -1);
         user.World.Close();
+        user.Visitor.Until(() => user.Visitor.Sees("Kaydet ve kapat"));
         user.Visitor.Click("Kaydet ve kapat");
         // The first save ends, and the next one is held back in its place.
         user.Visitor.UntilHeld();
