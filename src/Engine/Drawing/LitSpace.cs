@@ -165,6 +165,31 @@ sealed class LitSpace
         return false;
     }
 
+    /// <summary>The way that the nearest upright surface faces, and how near it is: 1 right before it, 0 half a metre away.</summary>
+    public Vector3 WallBeside(Vector3 point, out float near)
+    {
+        const float reach = 0.5f * UnitsPerMetre;
+        var (found, nearest) = (Vector3.Zero, reach);
+        foreach (var way in axes)
+            if (way.Y == 0 && Meet(point, way, out var distance) is var surface and not 0 && distance < nearest && normals[surface] is var normal && Vector3.Dot(normal, way) < -0.6f)
+                (found, nearest) = (Vector3.Normalize(normal), distance);
+        near = 1 - nearest / reach;
+        return found;
+    }
+
+    /// <summary>How much of a wall near a point before it is open to the world: 0 for none, 1 beside a wide window.</summary>
+    public float WindowsIn(Vector3 point, Vector3 wall)
+    {
+        if (!hasCeiling) return 0;
+        const int steps = 10;
+        const float step = 0.3f * UnitsPerMetre, wide = 4;
+        var along = new Vector3(wall.Z, 0, -wall.X) * step;
+        var open = 0f;
+        for (var i = -steps; i <= steps; i++)
+            if (Meet(point with { Y = middle.Y } + along * i, -wall, out _) == 0) open += 1 - MathF.Abs(i) / (steps + 1f);
+        return Math.Min(open / wide, 1);
+    }
+
     /// <summary>Closed in on all sides, but open below.</summary>
     bool IsShaded(Vector3 point)
     {
