@@ -17,5 +17,6 @@ static class PackageTypes
         .Add<TexturePropertiesDE>().Add<TexturePropertiesRU>()
         .Add<GlassEffectScript>().Add<LookAtCamera>().Add<LookAtMe>().Add<Billboard>().Add<FixRotation>().Add<SetCursorScript>()
         .Add<ObjectMovement>().Add<ObjectSelection>().Add<ObjectRotation>()
-        .Add<CameraMove>().Add<SmoothMouseLook>().Add<AutoStretchSprite>();
+        .Add<CameraMove>().Add<SmoothMouseLook>().Add<AutoStretchSprite>()
+        .Add<MasterSkinManager>().Add<SceneBackgroundScript>();
 }

@@ -79,8 +79,6 @@ static class DesignerScreens
 
     public static IEnumerator Open(App app, List<Vector3> corners, Action<Parts> then, bool free = true)
     {
-        app.OpenFirstScene();
-        yield return null;
         var session = Repository.Begin(app.World);
         (session.isPro, session.Project, session.SkipScene) = (free, false, true);
         (session.SelectedRoom, session.SelectedDesign) = (null, null);

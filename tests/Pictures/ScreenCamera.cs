@@ -1,14 +1,22 @@
+using System.Text.RegularExpressions;
 using Engine;
 using Venmora;
+using Venmora.Backend;
+using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Workspace;
 
 namespace Pictures;
 
-sealed class ScreenCamera(App app, string folder)
+sealed partial class ScreenCamera(App app, string folder)
 {
-    /// <summary>A screen that is still busy after this many frames is taken as it is.</summary>
-    const int MostFrames = 600, Still = 8;
+    /// <summary>A screen that still waits after this many frames is taken as it is.</summary>
+    const int MostFrames = 600;
+
+    /// <summary>After these frames the scroll bars have gone, and after so many more each new shape is at rest. All end before the next room is shown beside the sign-in.</summary>
+    const int FirstRest = 80, Rest = 45;
+
+    const string FirstRoom = "salon_kiyi";
 
     static readonly (string Name, int Width, int Height)[] shapes = [("wide", 1440, 900), ("small", 1024, 640), ("tall", 900, 1440)];
 
@@ -18,7 +26,7 @@ sealed class ScreenCamera(App app, string folder)
     {
         // The start screen leaves when the servers are ready and known.
         while (app.World.SceneName is "" or StartScene.Name) Step();
-        CloseDialogs();
+        Leave();
         var guide = new Guide();
         var holder = app.World.Add(new SceneObject("Guide", guide));
         app.World.KeepAcrossScenes(holder);
@@ -27,7 +35,7 @@ sealed class ScreenCamera(App app, string folder)
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);
-            Settle();
+            Settle(shape == shapes[0].Name ? FirstRest : Rest);
             var picture = app.Loop.ReadScreen();
             var file = Path.Combine(folder, $"{screen.Name}-{shape}.png");
             File.WriteAllBytes(file, Engine.Pictures.EncodePng(picture));
@@ -38,34 +46,56 @@ sealed class ScreenCamera(App app, string folder)
         holder.DestroyNow();
     }
 
-    /// <summary>What an earlier screen has opened over the whole window: some of it belongs to objects that outlive their scene.</summary>
-    void CloseDialogs()
+    /// <summary>Nothing of an earlier screen is left: neither its dialogs, some of which outlive their scene, nor who was signed in, nor the pointer.</summary>
+    void Leave()
     {
         foreach (var open in app.World.All<ClosesOnEscape>().Reverse().ToArray())
             if (open.Object.Exists() && (open.Object.Parent == app.World.Interface.Overlay || open.Object.Get<Image>() is { Colour: var colour } && colour == Palette.Scrim)) open.Close();
-        Step();
+        LoginConfiguration.ResetLogin();
+        QVSConnectionPool.AccessToken = "";
+        PreferenceStore.DeleteAll();
+        ProductManagement.FavoriteList = null;
+        Translation.Choose("TR");
+        Reachability.Offline = false;
+        app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100) });
+        app.Window.Resize(shapes[0].Width, shapes[0].Height);
+        foreach (var old in app.World.Interface.Overlay.Children.ToArray()) old.Destroy();
+        // The rooms beside the sign-in go on where they were.
+        app.World.OpenScene(QVSLoginScene.Name);
+        do app.Loop.Step(1 / 10.0);
+        while (!app.World.All<RoomPictures>().Any() || RoomPictures.Current != FirstRoom);
     }
 
-    void Step()
+    void Step(double elapsed = 1 / 60.0)
     {
-        app.Loop.Step(1 / 60.0);
+        app.Loop.Step(elapsed);
         Thread.Sleep(2);
     }
 
-    /// <summary>Goes on until the picture has stood still for a while.</summary>
-    void Settle()
+    /// <summary>Goes on until everything has come. Meanwhile the program's time stands still, so that the picture is the same however long it takes.</summary>
+    void Settle(int rest)
     {
-        var still = 0;
-        for (var frame = 0; frame < MostFrames && still < Still; frame++)
+        for (var (rested, waited) = (0, 0); rested < rest;)
         {
-            var before = app.Loop.Pictures;
-            Step();
-            still = app.Loop.Pictures == before && !Waits() ? still + 1 : 0;
+            // A cover leaves in its own time.
+            var covered = app.World.ViewCover is { } cover && cover.Exists() && cover.ShownInTree;
+            var waits = waited < MostFrames && (covered || Waits());
+            Step(waits && !covered ? 0 : 1 / 60.0);
+            if (waits) waited++;
+            else rested++;
         }
+        // The demo's records are as old as its server, and some cards are strewn by chance.
+        foreach (var text in app.World.All<Text>()) text.Content = TimeOfDay().Replace(text.Content, "10${1}10");
+        foreach (var grid in app.World.All<StaggeredGrid>()) grid.Offsets = [30, 0, 20, 40, 10, 30];
+        do Step(0);
+        while (app.World.AwaitsBetterPicture);
     }
 
+    [GeneratedRegex(@"\b\d\d([.:])\d\d\b(?![.\d])")]
+    private static partial Regex TimeOfDay();
+
     /// <summary>Something is still on its way: from the server, or to a better 3D picture.</summary>
-    bool Waits() => app.World.AwaitsBetterPicture || app.World.All<Placeholder>().Any() || app.World.All<RoomPicture>().Any(picture => !picture.Arrived);
+    bool Waits() => app.World.AwaitsBetterPicture || app.World.All<Placeholder>().Any() || app.World.All<Spinner>().Any() || app.World.All<RoomPicture>().Any(picture => !picture.Arrived);
 
     static bool IsPlain(Texture picture)
     {

@@ -14,6 +14,8 @@ static class ShaderTable
         public bool Unlit { get; init; }
         public bool Outlook { get; init; }
         public bool SeeThrough { get; init; }
+        /// <summary>The opacity that remains of a solid colour.</summary>
+        public float MostOpacity { get; init; } = 1;
         /// <summary>Layered materials say how glossy they are with pictures and strengths of their own.</summary>
         public bool Layered { get; init; }
         /// <summary>Plain surfaces do not shine.</summary>
@@ -31,7 +33,7 @@ static class ShaderTable
         new("Unlit/Outlook") { Unlit = true, Outlook = true },
         new("Unlit") { Unlit = true },
         new("Transparent") { SeeThrough = true },
-        new("Glass") { SeeThrough = true },
+        new("Glass") { SeeThrough = true, MostOpacity = 0.3f },
         new("Diffuse") { Plain = true },
         standard
     ];
@@ -61,7 +63,7 @@ static class ShaderTable
             Unlit = row.Unlit,
             Outlook = row.Outlook,
             Colour = Look.Linear(colour),
-            Opacity = seeThrough || cutout ? Math.Clamp(colour.A, 0, 1) : 1,
+            Opacity = seeThrough || cutout ? Math.Clamp(colour.A, 0, row.MostOpacity) : 1,
             Picture = picture,
             CutAt = material.GetNumber("_Cutoff", 0.5f),
             Normals = material.GetTexture("_NormalMap"),

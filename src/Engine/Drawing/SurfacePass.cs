@@ -82,7 +82,11 @@ sealed class SurfacePass : IDisposable
             if (needed != program)
             {
                 program = needed;
-                if (item.ShowsPhoto) photo.Use();
+                if (item.ShowsPhoto)
+                {
+                    edges.End();
+                    photo.Use();
+                }
                 else program.Use();
                 (placeAt, lookAt) = (program.PlaceAt, program.LookAt);
                 (look, mesh) = (null, null);

@@ -118,9 +118,10 @@ public sealed partial class Repository
         var keeping = Run(Keep(keeper, project, room, design));
         yield return keeping;
         var isHere = keeping.Last is true;
+        // The cards of the page that follows show it.
+        if (isHere && picture is not null) yield return KeepCard(design.Id, picture);
         Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
         IsKeeping = IsFollowed;
-        if (isHere && picture is not null) yield return KeepCard(design.Id, picture);
 
         var formerly = (project.Id, room.Id, design.Id);
         // Numbers that the backend gives now must reach the copy too.

@@ -3,7 +3,6 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
-using Venmora.Offers;
 
 namespace Venmora.Shell;
 

@@ -72,6 +72,7 @@ public sealed partial class ProjectManagement
         }
         loading?.Object.Destroy();
         loading = null;
+        if (scene != SceneNames.Loading) SceneBackgroundScript.Leave(Object.World!);
         if (scene == SceneNames.Loading) Run(LoadShowroom(Object.World!.Find<LoadingScreen>("Canvas")!));
         else if (hasFailed) TellFailure();
     }

@@ -1,6 +1,5 @@
 using System.Collections;
 using Venmora.Backend.Catalogue;
-using Venmora.Offers;
 using Venmora.Shell;
 
 namespace Venmora.Showroom;

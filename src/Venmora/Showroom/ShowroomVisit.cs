@@ -8,6 +8,8 @@ static class ShowroomVisit
 {
     public static void Begin(World world, Action leave)
     {
+        foreach (var skin in world.All<MasterSkinManager>()) skin.Allowed = true;
+        SceneBackgroundScript.KeepOne(world);
         var sun = Daylight.Sun();
         world.Add(Daylight.Sky());
         world.Add(sun);

@@ -134,6 +134,19 @@ public class LifeCycleTests
     }
 
     [Fact]
+    public void Of_what_there_is_only_one_the_first_stays_until_the_next_world()
+    {
+        Probe? only = null;
+        var (first, second, next) = (new Probe("first"), new Probe("second"), new Probe("next"));
+        var other = new World();
+        foreach (var probe in (Probe[])[first, second]) world.Add(new SceneObject("Only", probe));
+        other.Add(new SceneObject("Only", next));
+        Assert.Equal((true, false, true), (world.KeepOnly(first, ref only), world.KeepOnly(second, ref only), world.KeepOnly(first, ref only)));
+        Assert.Equal((first, true, false), (only, first.Exists(), second.Exists()));
+        Assert.True(other.KeepOnly(next, ref only) && only == next && first.Exists());
+    }
+
+    [Fact]
     public void What_is_kept_hears_of_changes_made_while_a_scene_is_put_together()
     {
         var kept = new SceneObject("Kept", new Probe("kept")) { Shown = false };

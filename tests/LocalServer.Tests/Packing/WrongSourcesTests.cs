@@ -50,6 +50,9 @@ public sealed class WrongSourcesTests : IDisposable
     [Fact]
     public async Task One_wrong_model_does_not_keep_the_others_from_being_packed()
     {
+        var products = JsonNode.Parse(File.ReadAllText(content.At("products.json")))!.AsArray();
+        File.WriteAllText(content.At("products.json"), new JsonArray([.. products.Where(p => (string)p!["code"]! is Code or "alt_dolap_80" or "puf_yuvarlak").Select(p => p!.DeepClone())]).ToJsonString());
+        foreach (var list in (string[])["rooms/rooms.json", "finishes.json"]) File.WriteAllText(content.At(list), "[]");
         File.Delete(content.At("models", Code + ".glb"));
         var store = new PackageStore(content.Folder, content.At("..", "packages"));
 

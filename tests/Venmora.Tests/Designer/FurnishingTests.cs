@@ -314,6 +314,26 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(here.Visitor.Sees("Malzemeler"));
     }
 
+    /// <summary>From above: over the table to the free floor beyond, and to the wall at the right, to which it turns its back.</summary>
+    [Fact]
+    public void Furniture_is_dragged_past_furniture_and_turns_its_back_to_its_new_wall()
+    {
+        using var user = new Furnisher(demo);
+        user.Gui.Views.ShowFromAbove();
+        user.Visitor.Frames(100);
+        var (table, sofa) = (user.Place(Article.CoffeeTable, 0, 0), user.Place(Article.TwoSeatSofa, 0, 1.8f));
+        AssertNear(-Vector3.UnitZ, sofa.Forward);
+        var grip = user.OnScreen(0, 0.4f, sofa.LocalPosition.Z);
+        user.Drag(grip, user.OnScreen(0, 0.4f, -1.1f));
+        AssertNear(new(0, 0, -1.1f), sofa.LocalPosition, 0.02f);
+        Assert.Null(Standing.Met(sofa));
+        user.Gui.Bench.History.Undo();
+        user.Drag(grip, user.OnScreen(2.8f, 0.4f, 0));
+        AssertNear(-Vector3.UnitX, sofa.Forward);
+        Assert.Equal(3 - ProductSize.Of(sofa).Z / 200, sofa.LocalPosition.X, 0.003);
+        Assert.Equal(Vector3.Zero, table.LocalPosition with { Y = 0 });
+    }
+
     [Fact]
     public void A_new_plan_takes_everything_along_that_fits()
     {

@@ -68,7 +68,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     {
         // Less deep than the wardrobe is wide.
         using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(6, 0, 0), new(6, 0, 1.8f), new(0, 0, 1.8f)]);
-        var (wardrobe, history) = (user.Place("govde_gardirop_200", 0, 0), user.Gui.Bench.History);
+        var (wardrobe, history) = (user.Place(Article.Wardrobe200, 0, 0), user.Gui.Bench.History);
         var (stood, faced) = (Pose.Of(wardrobe), wardrobe.WorldAngles.Y);
         user.Visitor.Click("Taşı");
         Enter(user, "Angle", "30");
@@ -179,6 +179,63 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         // Three steps, whatever the number of products.
         for (var i = 0; i < 3; i++) user.Gui.Bench.History.Undo();
         for (var i = 0; i < things.Length; i++) AssertNear(apart[i], things[i].LocalPosition - things[0].LocalPosition);
+    }
+
+    [Fact]
+    public void A_hand_turns_a_group_to_any_angle_and_its_bar_works_on_all_members()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (tools, turning) = (ToolsOf(user), user.World.Find<FreeTurning>("SCRIPTS")!);
+        var (table, vase, chair) = (user.Place(Article.ExtendingTable, 0, 0), user.Place(Article.JugWithBranches, 2.5f, -1.5f), user.Place(Article.Armchair, 1.5f, 0));
+        vase.LocalPosition = new(0.3f, ProductSize.Of(table).Y / 100, 0);
+        user.Touch.Select(table);
+        user.Gui.Group.Toggle();
+        user.Click(user.OnScreen(chair));
+        Assert.True(user.Gui.ProductBar.Object.ShownInTree && user.Visitor.Sees("2 ürünlük grup") && user.Visitor.Sees("Grubu dağıt"));
+        Assert.False(tools.PositioningTool.Button.Shown);
+        Assert.True(float.IsNaN(tools.ValueOf("W")));
+
+        var (places, yaw) = (new[] { table, vase, chair }.Select(thing => thing.LocalPosition).ToArray(), table.WorldAngles.Y);
+        turning.Begin();
+        for (var i = 0; i < 34; i++) turning.By(0.5f);
+        Assert.Equal(17, turning.Degrees % 90, 0.1);
+        turning.End();
+        Assert.Equal(17, (table.WorldAngles.Y - yaw + 360) % 360, 0.1);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(17));
+        AssertNear(Vector3.Transform(places[2] - places[0], turn), chair.LocalPosition - table.LocalPosition);
+        AssertNear(Vector3.Transform(places[1] - places[0], turn), vase.LocalPosition - table.LocalPosition);
+        user.Gui.Bench.History.Undo();
+        foreach (var (thing, place) in new[] { table, vase, chair }.Zip(places)) AssertNear(place, thing.LocalPosition);
+    }
+
+    [Fact]
+    public void The_tools_stay_under_the_pointer_and_rest_during_a_drag()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var sofa = user.Place(Article.TwoSeatSofa, 0, 0);
+        user.Visitor.Frames(3);
+        var (bar, ui) = (user.World.All<ObjectTools>().Single().Object, user.World.Interface);
+        var (corner, size) = ui.PlaceOf(bar.Child("RotateRight")!);
+        var at = new Vector2(corner.X + size.X / 2, user.World.WindowSize.Y - corner.Y - size.Y / 2);
+        var front = sofa.Forward;
+        for (var i = 0; i < 4; i++)
+        {
+            user.Click(at);
+            user.Visitor.Frames(2);
+        }
+        AssertNear(-front, sofa.Forward);
+
+        var grip = user.OnScreen(sofa);
+        user.World.Input.Add(new InputEvent(InputKind.Press) { Position = grip });
+        for (var i = 1; i < 5; i++)
+        {
+            user.World.Input.Add(new InputEvent(InputKind.Move) { Position = grip + new Vector2(10 * i, 0) });
+            user.Visitor.Frames(1);
+        }
+        Assert.Equal(0, bar.Rect.Opacity);
+        user.World.Input.Add(new InputEvent(InputKind.Release) { Position = grip + new Vector2(50, 0) });
+        user.Visitor.Frames(2);
+        Assert.Equal(1, bar.Rect.Opacity);
     }
 
     static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");

@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Shell;
+using Venmora.SignInKit;
 
 namespace Venmora.Tests.Shell;
 

@@ -1,6 +1,7 @@
 using Engine;
 using LocalServer.Http;
 using Venmora.Shell;
+using Venmora.Showroom;
 using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Showroom;
@@ -50,6 +51,32 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
         Assert.Equal((SceneNames.Catalogue, false), (visitor.World.SceneName, visitor.Sees("çıkılsın mı")));
         Manager.OpenLoadingScene(Kitchen, 2);
         visitor.Until(() => visitor.Sees("Showroom açılamadı"));
+    }
+
+    [Fact]
+    public void Colours_and_background_of_a_showroom_end_with_the_visit()
+    {
+        using var visitor = Arrive();
+        var world = visitor.World;
+        var (kept, marked) = (new Image { Colour = Colour.Hex(0x123456) }, new Text("a", colour: Colour.Hex(0x654321)));
+        world.KeepAcrossScenes(world.Add(new SceneObject("Kept", new Canvas(), kept) { Children = { new SceneObject("Text", marked) } }));
+        // One that comes with a product is not heeded.
+        world.Add(new SceneObject("Product", new MasterSkinManager(), new SceneBackgroundScript()));
+        visitor.Frames(2);
+        Assert.Equal(Colour.Hex(0x123456), kept.Colour);
+
+        var package = () => (IEnumerable<SceneObject>)[new SceneObject("Room", new MasterSkinManager { masterImageColor = Colour.Hex(0xFF0000) }) { Children = { new SceneObject("Backdrop", new SceneBackgroundScript()) } }];
+        world.OpenScene("oda", package);
+        visitor.Frames(1);
+        ShowroomVisit.Begin(world, () => { });
+        visitor.Frames(2);
+        Assert.Equal((Colour.Hex(0xFF0000), new Colour(0, 0, 0)), (kept.Colour, marked.Colour));
+        world.OpenScene(SceneNames.Loading);
+        visitor.Frames(1);
+        Assert.NotNull(world.Find("Backdrop"));
+        world.OpenScene(SceneNames.Catalogue);
+        visitor.Frames(2);
+        Assert.Equal((Colour.Hex(0x123456), Colour.Hex(0x654321), null), (kept.Colour, marked.Colour, world.Find("Backdrop")));
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class SmallPiecesTests
     public void One_skin_colours_all_but_what_is_left_out_and_what_comes_later_only_when_it_goes_on()
     {
         var (text, kept) = (new Text("a", colour: new Colour(1, 0, 0, 0.5f)), new Image { Colour = Colour.Hex(0x112233) });
-        var skin = new MasterSkinManager { masterImageColor = Colour.Hex(0x445566) };
+        var skin = new MasterSkinManager { masterImageColor = Colour.Hex(0x445566), Allowed = true };
         var canvas = world.Add(new SceneObject("Canvas", new Canvas(), skin) { Children = { new SceneObject("Text", text), new SceneObject("Kept", kept) { Tag = "IgnoreMasterColor" } } });
         world.Frame(0.1);
         Assert.Equal((new Colour(0, 0, 0, 0.5f), Colour.Hex(0x112233)), (text.Colour, kept.Colour));
@@ -26,7 +26,7 @@ public sealed class SmallPiecesTests
         Assert.Equal(skin.masterImageColor.WithOpacity(0.3f), later.Colour);
     }
 
-    [Theory, InlineData("Standard", "Transparent"), InlineData("LayeredPBR", "LayeredPBR")]
+    [Theory, InlineData("Standard", "Glass"), InlineData("LayeredPBR", "LayeredPBR")]
     public void Ordinary_material_becomes_glass_and_keeps_its_picture(string before, string after)
     {
         var picture = new Texture(1, 1, new byte[4]);

@@ -78,8 +78,11 @@ public sealed class ViewHelperTests
     public void A_second_background_gives_way_to_the_first()
     {
         var first = world.Add(new SceneObject("Background", new SceneBackgroundScript()));
+        SceneBackgroundScript.KeepOne(world);
         var second = world.Add(new SceneObject("Background", new SceneBackgroundScript()));
-        Frame(0.1f);
+        SceneBackgroundScript.KeepOne(world);
         Assert.True(first.Exists() && !second.Exists());
+        SceneBackgroundScript.Leave(world);
+        Assert.False(first.Exists());
     }
 }

@@ -194,6 +194,60 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void An_ended_session_is_renewed_once_for_all_who_wait()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        var held = new Fault("/token", FaultKind.Late);
+        demo.Server.Faults.Add(held);
+        QVSConnectionPool.AccessToken = "ended";
+        var requests = Enumerable.Range(0, 6).Select(at => at % 2 == 0 ? QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL) : QVSConnectionPool.Client.PostJson(QVS_URL.GET_ROOMDESIGNS, """{"CustomerRoomId":1}""")).ToList();
+        visitor.UntilHeld();
+        visitor.Stay(0.2);
+        Assert.Equal(1, demo.Server.Faults.Held);
+        // No further one is needed.
+        demo.Server.Faults.Add(new Fault("/token", FaultKind.Fails));
+        demo.Server.Faults.Remove(held);
+        visitor.Until(() => requests.TrueForAll(request => request.Done));
+        Assert.All(requests, request => Assert.Equal("", request.Error));
+        // Nothing that was asked for before goes on in the next user's name.
+        QVSConnectionPool.AccessToken = "ended again";
+        var late = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        SpinWait.SpinUntil(() => late.Done, 300);
+        QVSConnectionPool.AccessToken = "somebody else's";
+        visitor.Until(() => late.Done);
+        Assert.Equal(401, late.Status);
+    }
+
+    [Fact]
+    public void Whose_password_no_longer_fits_is_asked_for_it_and_goes_on()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        SalesAccount.StoreSignIn(Elif, "eski şifre", "ended");
+        QVSConnectionPool.AccessToken = "ended";
+        var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        visitor.Until(() => visitor.Sees("Oturumunuz sona erdi"));
+        visitor.Type("yanlış");
+        visitor.Press(Key.Enter);
+        visitor.Until(() => visitor.Sees("Şifre hatalı."));
+        visitor.Ui.Overlay.Tree().First(item => item.Name == "Password").Need<TextInput>().Text = ElifsPassword;
+        visitor.Press(Key.Enter);
+        visitor.Until(() => request.Done);
+        Assert.Equal("", request.Error);
+        Assert.False(visitor.Sees("Oturumunuz sona erdi"));
+
+        // Who does not want to now can do it later.
+        SalesAccount.StoreSignIn(Elif, "eski şifre", "ended");
+        QVSConnectionPool.AccessToken = "ended";
+        request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        visitor.Until(() => visitor.Sees("Oturumunuz sona erdi"));
+        visitor.Click("Sonra");
+        visitor.Until(() => request.Done);
+        Assert.Equal(401, request.Status);
+    }
+
+    [Fact]
     public void An_answer_that_comes_with_the_signing_out_brings_nobody_back()
     {
         using var visitor = new Visitor(demo);

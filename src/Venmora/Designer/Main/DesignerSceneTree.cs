@@ -64,16 +64,20 @@ static class DesignerSceneTree
         var copies = new ProductCopies(bench, group);
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps);
-        var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
+        var configurator = new CatalogHandler(bench, touch, settings, hand, beside, screenshots);
         var lines = new DimensionLines(bench, touch, kitchen);
-        var productTools = new ObjectTools(bench, touch, (corner, size) => distances.Hides(corner, size) || lines.Hides(corner, size),
-            [.. hand.Tools[..2], new(Ui.Divider()), hand.Tools[2], steps.MirrorTool, new(Ui.Divider()), copying.Tool, beside.PositioningTool, group.Tool, movements.Tool, configurator.Tool, new(Ui.Divider()), hand.Tools[^1]]);
-        var turning = new TurnHandle(bench, touch);
+        bool HidesLength(Vector2 corner, Vector2 size) => distances.Hides(corner, size) || lines.Hides(corner, size);
+        // These work on one product.
+        ProductTool Alone(ProductTool tool) => tool with { Needed = product => !group.On && tool.Needed?.Invoke(product) != false };
+        var turning = new FreeTurning(bench, touch, group);
+        var productTools = new ObjectTools(bench, touch, () => group.IsDragged || turning.On, HidesLength,
+            [.. hand.Tools[..2], new(Ui.Divider()), hand.Tools[2], steps.MirrorTool, new(Ui.Divider()), copying.Tool, Alone(beside.PositioningTool), group.Tool, movements.Tool, Alone(configurator.Tool), new(Ui.Divider()), hand.Tools[^1]]);
+        var turnHandle = new TurnHandle(bench, touch, group, turning, HidesLength);
         var run = new KitchenRun(bench, kitchen);
         var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
         kitchen.Switched += () => distances.Rests = kitchen.isMeasurementActive;
-        var productBar = new ProductBar(bench, touch, beside, steps, byWheel, kitchen, library.ShowDetails);
+        var productBar = new ProductBar(bench, touch, group, beside, steps, byWheel, kitchen, library.ShowDetails);
         var against = new ColidedObjectPanel(bench.Drawer, beside);
         var placing = new ProductPlacing(bench, touch, beside, settings, run);
         library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
@@ -129,7 +133,7 @@ static class DesignerSceneTree
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools")
         {
-            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, turning.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, turnHandle.Object, bench.LowerBar.Object, productTools.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -174,7 +178,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, new ProductKeys(bench, touch, hand, beside), placing, textures, finishing, palette, scenes, publishing, snapping,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, new ProductKeys(bench, touch, group, hand, beside), turning, placing, textures, finishing, palette, scenes, publishing, snapping,
             screenshots, uploads, catalogue, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

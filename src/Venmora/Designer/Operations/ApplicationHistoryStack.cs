@@ -127,7 +127,7 @@ public sealed class ApplicationHistoryStack : Component
         var borne = new Borne(product, from);
         borne.Follow();
         following = true;
-        borne.TellMoved(Products);
+        borne.TellMoved(Products, Room);
         following = false;
     });
 

@@ -47,12 +47,17 @@ public sealed partial class ObjectFunctionalities
     /// <summary>World units into the room's depth.</summary>
     public void DistanceChanged(float distance) => steps.MoveDeeper(distance);
 
-    /// <summary>What a mode stands for now, in centimetres.</summary>
+    /// <summary>What a mode stands for now, in centimetres; no number when members of a group differ.</summary>
     public float ValueOf(string mode)
     {
-        if (Grouped is not [var product, ..]) return 0;
-        var size = ProductSize.Of(product);
-        return mode switch { "W" => size.X, "H" => size.Y, "D" => size.Z, _ => ProductSteps.HeightOf(product, bench.Room) };
+        if (Grouped is not [var first, ..]) return 0;
+        var value = Of(first);
+        return Grouped.All(product => Math.Abs(Of(product) - value) < 0.05f) ? value : float.NaN;
+
+        float Of(SceneObject product) => mode switch
+        {
+            "W" => ProductSize.Of(product).X, "H" => ProductSize.Of(product).Y, "D" => ProductSize.Of(product).Z, _ => ProductSteps.HeightOf(product, bench.Room)
+        };
     }
 
     public string? Increment() => Count(1);

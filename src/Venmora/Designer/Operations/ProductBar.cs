@@ -10,21 +10,22 @@ public sealed class ProductBar : Component, ILateUpdate
 {
     readonly Workbench bench;
     readonly TouchControl touch;
+    readonly ProductGroup group;
     readonly ObjectFunctionalities operations;
     readonly Action<ObjectProperties> explain;
     readonly Text name, problem;
     /// <summary>From this width on all stands in one line.</summary>
     const float OneLine = 640;
 
-    readonly SceneObject sizes, moves, tabs, line, below, handle;
+    readonly SceneObject sizes, moves, tabs, line, below, handle, info;
     readonly Button[] letters = new Button[2];
     readonly Tooltip[] arrows = new Tooltip[2];
     readonly (string Mode, SizeField Field)[] fields;
     (SceneObject?, int, string, bool) shown;
 
-    public ProductBar(Workbench bench, TouchControl touch, ObjectFunctionalities operations, ProductSteps steps, SizeByWheel wheel, KitchenController kitchen, Action<ObjectProperties> explain)
+    public ProductBar(Workbench bench, TouchControl touch, ProductGroup group, ObjectFunctionalities operations, ProductSteps steps, SizeByWheel wheel, KitchenController kitchen, Action<ObjectProperties> explain)
     {
-        (this.bench, this.touch, this.operations, this.explain) = (bench, touch, operations, explain);
+        (this.bench, this.touch, this.group, this.operations, this.explain) = (bench, touch, group, operations, explain);
         // One line of equally high things, whether it wraps or not.
         static SceneObject Unit() => new("Unit", new Row()) { Rect = { Height = Ui.Small }, Children = { Ui.Label("Text", "cm", TextStyle.Compact, Palette.Ink3) } };
         static SceneObject Letter(string name, string turkish, string english) => Ui.Label(name, "", TextStyle.Compact, Palette.Ink3).Says(turkish, english);
@@ -118,7 +119,7 @@ public sealed class ProductBar : Component, ILateUpdate
                             Children =
                             {
                                 Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Sized(grow: 1).Keep(out name),
-                                Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product"), tabs
+                                Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product").Keep(out info), tabs
                             }
                         }
                     }
@@ -160,7 +161,6 @@ public sealed class ProductBar : Component, ILateUpdate
 
     void SayAgain()
     {
-        if (touch.selectedObject.OrNone()?.Get<ObjectProperties>() is { } record) name.Content = record.ShownName;
         Show();
     }
 
@@ -171,16 +171,24 @@ public sealed class ProductBar : Component, ILateUpdate
         Open();
     }
 
-    /// <summary>For the selected product; without one it closes. While a mode holds, its words stand here.</summary>
+    /// <summary>For the selected product, or for its group; without one it closes. While another mode holds, its words stand here.</summary>
     public void Open()
     {
-        if (bench.Modes.Current is null && !bench.ToolsRest && touch.selectedObject.OrNone()?.Get<ObjectProperties>() is { } record)
+        var wanted = !bench.ToolsRest && touch.selectedObject.OrNone() is not null;
+        if (group.On)
         {
-            name.Content = record.ShownName;
+            bench.LowerBar.Close(Object);
+            if (Object.Parent != group.Bar) group.Bar.Children.Add(Object);
+            Object.Shown = wanted;
+            if (wanted) Show();
+            return;
+        }
+        if (!wanted || bench.Modes.Current is not null) bench.LowerBar.Close(Object);
+        else
+        {
             Show();
             bench.LowerBar.Open(Object);
         }
-        else bench.LowerBar.Close(Object);
     }
 
     void Tell(string? refused, SizeField field)
@@ -200,7 +208,9 @@ public sealed class ProductBar : Component, ILateUpdate
     {
         if (touch.selectedObject.OrNone() is not { } product || product.Get<ObjectProperties>() is not { } record) return;
         shown = (product, product.PoseVersion, operations.FunctionalityMode, touch.Y_AxisMovement);
-        var hangs = record is OnWall;
+        var (hangs, many) = (record is OnWall, operations.Grouped.Count);
+        name.Content = many > 1 ? Texts.Of($"{many} ürünlük grup", $"Group of {many} products") : record.ShownName;
+        info.Shown = many == 1;
         handle.Shown = KitchenController.HasHandleSide(product);
         foreach (var letter in letters) letter.Interactable = hangs || record.ResizableObject;
         letters[0].Need<Tooltip>().Text = Texts.Of("Genişliği tekerlekle değiştir", "Change the width by the wheel");
@@ -209,7 +219,7 @@ public sealed class ProductBar : Component, ILateUpdate
         foreach (var (mode, field) in fields)
         {
             var value = operations.ValueOf(mode);
-            field.Show(value, mode == "H1" || hangs || record.ResizableObject, mode == operations.FunctionalityMode);
+            field.Show(value, mode == "H1" || hangs || operations.Grouped.All(item => item.Get<ObjectProperties>() is { ResizableObject: true }), mode == operations.FunctionalityMode);
             // What stands on the floor has no height above it, until somebody lifts it.
             if (mode == "H1") field.Object.Shown = hangs || touch.Y_AxisMovement || MathF.Abs(value) > 0.5f;
         }

@@ -26,12 +26,16 @@ public sealed class ProductGroup : Component
             product => product.Get<OnWall>() is null);
         var bar = Bars.Sentence("GroupHint", null, ("Grubu dağıt", "Ungroup"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
-        mode = new Mode { Begun = Begin, Ended = End, Bar = bar, Tool = button, Clicked = tap => Join(tap.Over), Pointer = CursorShape.Hand, LooksAround = true };
+        Bar = new SceneObject("GroupBar", new Column { Align = Align.Centre, Spacing = 8 }) { Children = { bar } };
+        mode = new Mode { Begun = Begin, Ended = End, Bar = Bar, Tool = button, Clicked = tap => Join(tap.Over), Pointer = CursorShape.Hand, LooksAround = true };
         _ = new SceneObject("GroupedObjects", this, new Body { Kinematic = true }, new TBDragToMove { selected = true });
         bench.Products.Deleting += Forget;
     }
 
     public ProductTool Tool { get; }
+
+    /// <summary>What the lower bar shows while a group is put together.</summary>
+    public SceneObject Bar { get; }
 
     public bool On => bench.Modes.Current == mode;
 
@@ -126,9 +130,42 @@ public sealed class ProductGroup : Component
         return done;
     }
 
-    /// <summary>Clears the walls and other products; false where it does not fit. A group goes nowhere by itself.</summary>
-    public bool Fits(SceneObject thing) =>
-        thing == Object ? taken.TrueForAll(entry => Standing.IsFree(entry.Member, bench.Room, with: Object)) : Standing.Settle(thing, bench.Room);
+    /// <summary>Clears the walls and other products, and steps aside for that; false where it does not fit.</summary>
+    public bool Fits(SceneObject thing)
+    {
+        if (thing != Object) return Standing.Settle(thing, bench.Room);
+        var parts = members.ToArray();
+        if (Array.TrueForAll(parts, member => Standing.IsFree(member, bench.Room, with: Object))) return true;
+        var widest = parts.Max(member => member.Get<BoxCollider>()?.Bounds.Size.Length() ?? 0);
+        return Standing.StepAside(Object, parts, bench.Room, widest);
+    }
+
+    /// <summary>What the tools work on is being dragged.</summary>
+    public bool IsDragged => (On ? Object : touch.selectedObject.OrNone()) is { } thing && (thing.Get<OnWall>()?.dragging ?? thing.Get<TBDragToMove>() is { dragging: true });
+
+    Pose heldAt;
+    Borne? borne;
+
+    /// <summary>A hand takes hold of the selected product, or of the group as one thing, until it lets go.</summary>
+    public SceneObject? TakeHold()
+    {
+        if (On) TakeUp();
+        if ((On ? Object : touch.selectedObject.OrNone()) is not { } thing) return null;
+        heldAt = Pose.Of(thing);
+        borne = On ? null : new Borne(thing, heldAt);
+        return thing;
+    }
+
+    /// <summary>What stands on the product comes along at once.</summary>
+    public void Follow() => borne?.Follow();
+
+    public void LetGo()
+    {
+        borne?.PutBack();
+        borne = null;
+        if (On) PutDown();
+        else if (touch.selectedObject.OrNone() is { } product) bench.Products.TellMoved(product, heldAt);
+    }
 
     void TakeUp()
     {
@@ -136,7 +173,8 @@ public sealed class ProductGroup : Component
         if (members.Count == 0) return;
         Object.Position = members.Aggregate(Vector3.Zero, (sum, member) => sum + member.Position) / members.Count;
         takenAt = Pose.Of(Object);
-        foreach (var member in members)
+        // What stands on them comes along.
+        foreach (var member in members.Concat(members.SelectMany(member => new Borne(member, Pose.Of(member)).Items)).Distinct().ToArray())
         {
             taken.Add((member, member.Parent!, Pose.Of(member)));
             member.SetParent(Object, keepWorldPose: true);

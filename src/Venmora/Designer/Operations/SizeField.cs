@@ -32,9 +32,9 @@ sealed class SizeField
     {
         changes = changeable;
         (Input.Object.Shown, fixedValue.Object.Shown) = (changes, !changes);
-        minus.Shown = plus.Shown = changes && countable;
-        var text = (MathF.Round(value, 1) + 0f).ToString("0.#", CultureInfo.CurrentCulture);
-        fixedValue.Content = text;
+        minus.Shown = plus.Shown = changes && countable && !float.IsNaN(value);
+        var text = float.IsNaN(value) ? "" : (MathF.Round(value, 1) + 0f).ToString("0.#", CultureInfo.CurrentCulture);
+        fixedValue.Content = text.Length > 0 ? text : "–";
         if (Input.Wrong || Input.Object.World?.Interface.HasFocus(Input.Object) == true || Input.Text == text) return;
         Input.SetQuietly(text);
     }

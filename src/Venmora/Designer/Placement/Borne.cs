@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Products;
+using Venmora.RoomPlan;
 
 namespace Venmora.Designer;
 
@@ -28,6 +29,8 @@ sealed class Borne
         Find(product);
         now.Give(product);
     }
+
+    public IEnumerable<SceneObject> Items => items.Select(entry => entry.Item);
 
     /// <summary>Also what stands on a tray that stands there.</summary>
     void Find(SceneObject bearer)
@@ -81,8 +84,13 @@ sealed class Borne
         foreach (var (item, before) in items) before.Give(item);
     }
 
-    public void TellMoved(PlacedProducts products)
+    public void TellMoved(PlacedProducts products, Appartment room)
     {
-        foreach (var (item, before) in items) products.TellMoved(item, before);
+        foreach (var (item, before) in items)
+        {
+            // A turned table can bring the vase at its edge into the wall, or beyond it.
+            if ((!Standing.KeepOffWalls(item) || !Standing.IsInside(item, room)) && product.Get<BoxCollider>() is { Middle: var middle }) item.Position = middle with { Y = item.Position.Y };
+            products.TellMoved(item, before);
+        }
     }
 }

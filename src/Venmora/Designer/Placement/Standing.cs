@@ -41,16 +41,23 @@ static class Standing
     public static bool StepAside(SceneObject product, Appartment room, SceneObject? from = null)
     {
         if (product.Get<BoxCollider>() is not { } box) return false;
-        var (middle, before, front) = (box.Middle, Pose.Of(product), Beside.FrontOf(product));
-        middle.Y = room.Object.Position.Y + room.height / 2 * RoomSpace.Metre;
+        var farthest = box.Reach(Vector3.UnitX) + box.Reach(Vector3.UnitZ) + (from?.Get<BoxCollider>()?.Bounds.Size.Length() ?? 0);
+        return StepAside(product, [product], room, farthest);
+    }
+
+    /// <summary>The same for things that move together, as parts of a whole.</summary>
+    public static bool StepAside(SceneObject whole, IReadOnlyList<SceneObject> parts, Appartment room, float farthest)
+    {
+        var (before, middles) = (Pose.Of(whole), parts.Select(part => (part.Get<BoxCollider>()?.Middle ?? part.Position) with { Y = room.Object.Position.Y + room.height / 2 * RoomSpace.Metre }).ToArray());
         // Kitchen units stay in their run.
-        var along = product.Get<ObjectProperties>() is { ActivateKitchenSystem: true };
-        if (product.World!.Space.FindRoom(product, Vector3.Zero, Vector3.Zero, way => room.Contains(middle + way) && (!along || Math.Abs(Vector3.Dot(way, front)) < 0.01f)) is not { } aside) return false;
-        if (aside.Length() > box.Reach(Vector3.UnitX) + box.Reach(Vector3.UnitZ) + (from?.Get<BoxCollider>()?.Bounds.Size.Length() ?? 0)) return false;
-        product.Position += aside;
-        if (IsFree(product, room)) return true;
-        before.Give(product);
+        Vector3? front = parts is [var single] && single.Get<ObjectProperties>() is { ActivateKitchenSystem: true } ? Beside.FrontOf(single) : null;
+        if (whole.World!.Space.FindRoom(whole, Vector3.Zero, Vector3.Zero, Allowed) is not { } aside || aside.Length() > farthest) return false;
+        whole.Position += aside;
+        if (parts.All(part => IsFree(part, room, with: whole))) return true;
+        before.Give(whole);
         return false;
+
+        bool Allowed(Vector3 way) => Array.TrueForAll(middles, middle => room.Contains(middle + way)) && (front is not { } ahead || Math.Abs(Vector3.Dot(way, ahead)) < 0.01f);
     }
 
     /// <summary>Whether it can stay where it stands: in the room, and in nothing else.</summary>

@@ -19,16 +19,19 @@ public sealed class ObjectTools : Component, ILateUpdate
     readonly TouchControl touch;
     readonly Func<Vector2, Vector2, bool> hidesLength;
     readonly ProductTool[] tools;
+    readonly Func<bool> moving;
     Vector2 place;
 
+    /// <param name="moving">Whether a hand is moving the product: the tools are out of the way then.</param>
     /// <param name="hidesLength">Whether a bar with this corner and size would lie on a length that is written in the room.</param>
-    public ObjectTools(Workbench bench, TouchControl touch, Func<Vector2, Vector2, bool> hidesLength, params ProductTool[] tools)
+    public ObjectTools(Workbench bench, TouchControl touch, Func<bool> moving, Func<Vector2, Vector2, bool> hidesLength, params ProductTool[] tools)
     {
-        (this.bench, this.touch, this.hidesLength, this.tools) = (bench, touch, hidesLength, tools);
+        (this.bench, this.touch, this.moving, this.hidesLength, this.tools) = (bench, touch, moving, hidesLength, tools);
         _ = new SceneObject("ObjectTools", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Row { Padding = 4, Spacing = 2 })
             .With([.. tools.Select(tool => tool.Button)]).Hidden();
         touch.Changed += Follow;
         bench.ToolsRested += Follow;
+        bench.Modes.Changed += Follow;
     }
 
     void Follow()
@@ -45,6 +48,14 @@ public sealed class ObjectTools : Component, ILateUpdate
     {
         if (Camera.Main is not { } camera || touch.selectedObject.OrNone() is not { } product || SeenOf(product, camera) is not var (low, high)) return;
         var ui = Object.World!.Interface;
+        if (moving())
+        {
+            Object.Rect.Opacity = 0;
+            return;
+        }
+        // Who clicks a tool several times finds it where it was.
+        if (Object.Rect.Opacity == 1 && ui.IsHovered(Object)) return;
+        Object.Rect.Opacity = 1;
         // Both count from the upper left corner of what the tools float in.
         var (top, bottom) = (ui.ToElement(Object.Parent!, new Vector2(low.X, high.Y)), ui.ToElement(Object.Parent!, new Vector2(high.X, low.Y)));
         var (size, view) = (new Vector2(Object.Rect.Size.X, BarHeight), Object.Parent!.Rect.Size);
@@ -55,7 +66,7 @@ public sealed class ObjectTools : Component, ILateUpdate
         float[] wishes = [top.Y - Away - size.Y, bottom.Y + Away, top.Y - 2 * Away - 2 * size.Y, bottom.Y + 2 * Away + size.Y];
         var y = Math.Clamp(wishes.FirstOrDefault(IsFree, wishes[0]), Edge, lowest);
         var next = new Vector2(MathF.Round(x), MathF.Round(y));
-        if (next == place && Object.Rect.Opacity == 1) return;
+        if (next == place) return;
         place = next;
         Object.Rect.Pin(0, 1, ui.Mirrored ? view.X - next.X - size.X : next.X, -next.Y);
     }

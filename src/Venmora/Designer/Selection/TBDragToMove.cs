@@ -21,8 +21,10 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     const float Pace = 0.5f;
 
     Finger? draggingFinger;
+
+    /// <summary>The point that was grabbed, where the product's origin was then, where it should be and where it has room, all in the world.</summary>
     Vector3 grabbed, startedAt, wanted, stands;
-    Quaternion turnedTo;
+    Quaternion turnedTo, grabbedAs, standsAs;
     Appartment? room;
     bool alongFloor;
 
@@ -30,6 +32,7 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     Vector2? foot;
     Pose before;
     Borne? borne;
+    BackToWall? wall;
 
     /// <summary>Belongs to the current group, which is dragged as one.</summary>
     public bool grouped { get; set; }
@@ -59,10 +62,12 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
             if (value)
             {
                 before = Pose.Of(Object);
-                (startedAt, wanted, stands) = (Object.Position, Vector3.Zero, Object.Position);
+                startedAt = wanted = stands = Object.Position;
                 room = objectConfigurationActive ? null : Object.World!.Find("SceneObjects")?.FirstBelow<Appartment>();
                 if (Get<ObjectProperties>() is { } record) record.positioned = true;
                 borne = objectConfigurationActive ? null : new Borne(Object, before);
+                wall = GoesUpright || !room.Exists() ? null : BackToWall.Of(Object, room);
+                grabbedAs = standsAs = Object.Rotation;
                 return;
             }
             Follow(1);
@@ -109,8 +114,12 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
         }
         if (!dragging || finger != draggingFinger) return;
         if (drag.State == GestureState.Ended) Dragging = false;
-        else if (foot is { } below && Sight.Meet(Object.World!, camera.ScreenRay(finger.Position + below), except: Object) is { Normal.Y: > 0.5f } top) wanted = top.Point - startedAt;
-        else if (Project(camera, finger.Position) is { } to) wanted = (to - grabbed) * (MovementSpeed / UsualSpeed);
+        else if (foot is { } below && Sight.Meet(Object.World!, camera.ScreenRay(finger.Position + below), except: Object) is { Normal.Y: > 0.5f } top) wanted = top.Point;
+        else if (Project(camera, finger.Position) is { } to)
+        {
+            var hand = grabbed + (to - grabbed) * (MovementSpeed / UsualSpeed);
+            wanted = wall?.Follow(hand, startedAt - grabbed, grabbedAs) ?? hand + startedAt - grabbed;
+        }
     }
 
     Vector3 GrabbedPoint(Ray ray)
@@ -148,17 +157,18 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
 
     void Follow(float share)
     {
-        var left = startedAt + wanted - Object.Position;
+        var left = wanted - Object.Position;
         left *= GoesUpright ? Vector3.UnitY : new Vector3(X_Axis ? 1 : 0, Y_Axis || foot is not null ? 1 : 0, Z_Axis ? 1 : 0);
         // A kitchen unit that has turned to its wall needs another place, although the pointer rests.
         if ((left.LengthSquared() > 1e-8f || turnedTo != Object.Rotation) && Object.World is { } world)
         {
             if (!GoesUpright && room.Exists())
             {
-                // Without any room near the pointer it stays at the last place that was free.
-                var way = FindRoom(world.Space, left with { Y = 0 }) ?? stands - Object.Position;
-                way.Y = left.Y;
-                stands = Object.Position + way;
+                var found = FindRoom(world.Space, left with { Y = 0 });
+                // Without any room near the pointer it stays at the last place that was free, turned as it was there.
+                if (found is null) Object.Rotation = standsAs;
+                var way = (found ?? stands - Object.Position) with { Y = left.Y };
+                (stands, standsAs) = (Object.Position + way, Object.Rotation);
                 Object.Position += way * share;
             }
             else world.Space.Push(Object, left * share);

@@ -40,10 +40,19 @@ public sealed class TBTwistToRotate : Component, ITwisted
 
     public void OnTwist(TwistGesture twist)
     {
-        if (!Selected || Get<TBDragToMove>() is { grouped: true }) return;
+        var drag = Get<TBDragToMove>();
+        // A group turns as a whole, whichever member the fingers lie on.
+        if (!Selected && drag is not { grouped: true }) return;
+        if (Selected && drag is not null) drag.Enabled = twist.Change == 0;
+        if (Axis == RotationAxis.WorldY && Object.World!.Find<FreeTurning>("SCRIPTS") is { } hand)
+        {
+            if (twist.State == GestureState.Started) hand.Begin();
+            if (twist.Change != 0) hand.By(Sensitivity * twist.Change);
+            if (twist.State == GestureState.Ended) hand.End();
+            return;
+        }
         if (twist.State == GestureState.Started) before = Pose.Of(Object);
         if (twist.Change != 0) Object.TurnAround(Object.Position, GetRotationAxis(), Sensitivity * twist.Change);
-        if (Get<TBDragToMove>() is { } drag) drag.Enabled = twist.Change == 0;
         if (twist.State == GestureState.Ended) PlacedProducts.Current?.TellMoved(Object, before);
     }
 }

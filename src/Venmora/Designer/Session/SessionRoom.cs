@@ -44,12 +44,17 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
     }
 
     /// <summary>A save may have given the design its project, or another name.</summary>
-    void ShowNames() => names.Name(session is { Project: true, SelectedProject: { } project } ? project.ProjectName ?? "" : "", session?.SelectedRoom?.Description ?? "", session?.SelectedDesign?.Title ?? "");
+    void ShowNames()
+    {
+        names.Name(session is { Project: true, SelectedProject: { } project } ? project.ProjectName ?? "" : "", session?.SelectedRoom?.Description ?? "", DesignName.Of(session?.SelectedDesign).Name);
+        names.LeadsToProject = session is { LeavesToProject: true };
+    }
 
     /// <summary>Opens the chosen design. Where this device has a state that the server never took, the user says which one it shall be.</summary>
     IEnumerator Open()
     {
         veil.Cover("Proje Yükleniyor..", "Project Loading..");
+        var isOnlyHere = false;
         var looking = session is { SelectedProject.Id: > 0, ShowCase: false } ? Run(session.FindNewerHere()) : null;
         if (looking is not null) yield return looking;
         if (looking?.Last is KeptDesign kept)
@@ -59,12 +64,14 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
             {
                 // The next save would write over a state that was not taken, so Escape takes this device's: the server keeps its own.
                 var question = Object.World!.Interface.Dialog("Question", 420, () => takes = true, Messages.QuestionOf(Texts.Of("Tasarımın hangi hali açılsın?", "Which version of the design should be opened?"),
-                    Texts.Of("Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.", "The version that you last saved on this device has not reached the server."),
+                    kept.ServerIsOlder ? Texts.Of("Sunucu daha eski bir haline dönmüş, örneğin bir yedekten. Bu cihazda kaydettiğiniz daha yeni.", "The server has gone back to an older version, as from a backup. The one that you saved on this device is newer.")
+                    : Texts.Of("Bu cihazda kaydettiğiniz son hali sunucuya ulaşmadı.", "The version that you last saved on this device has not reached the server."),
                     Texts.Of("Sunucudaki", "The server's"), Texts.Of("Bu cihazdaki", "This device's"), () => takes = false, () => takes = true, danger: false));
                 while (takes is null) yield return null;
                 question.Destroy();
             }
             if (takes is true) session!.Take(kept);
+            isOnlyHere = takes is true && kept.ServerIsOlder;
         }
         if (session!.SelectedRoom is { CustomerRoomWalls.Count: > 0 }) yield return session.LoadProject();
         else
@@ -75,7 +82,7 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
         saving.Begin(session.SelectedDesign is not { ModifyDate: var at } design || at == default && design.Unanswered is null ? default
             // The server's time says nothing about a state that it doesn't have.
             : session.SelectedProject is { Id: < 0 } ? new SaveState(SavePlace.Device, at)
-            : design.Unanswered is { Count: > 0 } ? new SaveState(SavePlace.Device) : new SaveState(SavePlace.Backend, at));
+            : isOnlyHere || design.Unanswered is { Count: > 0 } ? new SaveState(SavePlace.Device) : new SaveState(SavePlace.Backend, at));
         IsOpen = true;
         // A showcase in place of what the project had is stored nowhere yet.
         if (session is { ShowCase: true, SelectedProject.Id: not 0 }) bench.History.TellChanged();

@@ -5,7 +5,7 @@ namespace Venmora.Showroom;
 /// <summary>Makes glass of an ordinary material. It keeps its picture and its colour.</summary>
 public sealed class GlassEffectScript : Component
 {
-    const string Ordinary = "Standard", Glass = "Transparent";
+    const string Ordinary = "Standard", Glass = "Glass";
 
     protected override void OnCreated()
     {

@@ -2,16 +2,25 @@ using Engine;
 
 namespace Venmora.Showroom;
 
-/// <summary>Gives all surfaces and texts of the interface one colour each. They keep their own opacity; what is tagged "IgnoreMasterColor" stays as it is.</summary>
+/// <summary>
+/// Gives all surfaces and texts of the interface one colour each, for as long as the visitor is in the showroom that brings it. They keep their
+/// own opacity; what is tagged "IgnoreMasterColor" stays as it is.
+/// </summary>
 public sealed class MasterSkinManager : Component, IUpdate
 {
     const string Left = "IgnoreMasterColor";
+
+    readonly Dictionary<Image, Colour> images = [];
+    readonly Dictionary<Text, Colour?> texts = [];
 
     public Colour masterImageColor { get; set; } = Colour.White;
     public Colour masterTextColor { get; set; } = new(0, 0, 0);
 
     /// <summary>Also what appears later.</summary>
     public bool realTimeUpdate { get; set; } = true;
+
+    /// <summary>Showrooms let theirs work. One that comes with a product must not colour the designer.</summary>
+    internal bool Allowed { get; set; }
 
     protected override void OnFirstFrame() => UpdateColors();
 
@@ -22,10 +31,30 @@ public sealed class MasterSkinManager : Component, IUpdate
 
     public void UpdateColors()
     {
+        if (!Allowed) return;
         var world = Object.World!;
         foreach (var image in world.All<Image>())
-            if (image.Object.Tag != Left) image.Colour = masterImageColor.WithOpacity(image.Colour.A);
+        {
+            var wanted = masterImageColor.WithOpacity(image.Colour.A);
+            if (image.Object.Tag == Left || image.Colour == wanted) continue;
+            images[image] = image.Colour;
+            image.Colour = wanted;
+        }
         foreach (var text in world.All<Text>())
-            if (text.Object.Tag != Left) text.Colour = masterTextColor.WithOpacity(text.Colour?.A ?? 1);
+        {
+            var wanted = masterTextColor.WithOpacity(text.Colour?.A ?? 1);
+            if (text.Object.Tag == Left || text.Colour == wanted) continue;
+            texts[text] = text.Colour;
+            text.Colour = wanted;
+        }
+    }
+
+    // Much of the interface outlives the showroom.
+    protected override void OnDisabled()
+    {
+        foreach (var (image, colour) in images) image.Colour = colour;
+        foreach (var (text, colour) in texts) text.Colour = colour;
+        images.Clear();
+        texts.Clear();
     }
 }

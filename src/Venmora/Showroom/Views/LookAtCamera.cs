@@ -9,10 +9,20 @@ public sealed class LookAtCamera : Component, IPhysicsStep
 {
     const float Near = 32, Far = 54, FromAbove = 48;
 
+    bool measured;
+
+    /// <summary>The text's own size is the one that it has nearby.</summary>
+    protected override void OnFirstFrame()
+    {
+        if (measured || Get<WorldText>() is not { } text) return;
+        measured = true;
+        (text.CharacterSize, text.FontSize) = (text.CharacterSize * text.FontSize / Near, Near);
+    }
+
     void IPhysicsStep.PhysicsStep()
     {
         if (Camera.Main is not { } camera || Get<WorldText>() is not { } text) return;
-        if (Object.WorldAngles != camera.Object.LocalAngles) Object.WorldAngles = camera.Object.LocalAngles;
+        if (Object.Rotation != camera.Object.Rotation) Object.Rotation = camera.Object.Rotation;
         var distance = 2 * Vector3.Distance(Object.Position, camera.Object.Position);
         var above = camera.Get<TBOrbit>() is { isTopView: true };
         if (above) text.FontSize = FromAbove;

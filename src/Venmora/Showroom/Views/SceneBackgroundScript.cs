@@ -2,17 +2,27 @@ using Engine;
 
 namespace Venmora.Showroom;
 
-/// <summary>Keeps one background across scenes.</summary>
+/// <summary>A background that a showroom brings. It stays while the visitor goes from one showroom to the next.</summary>
 public sealed class SceneBackgroundScript : Component
 {
-    static SceneBackgroundScript? kept;
+    bool kept;
 
-    public static SceneBackgroundScript? instance => kept.OrNone();
-
-    protected override void OnCreated()
+    /// <summary>The first one that came is kept; others give way to it.</summary>
+    internal static void KeepOne(World world)
     {
-        Object.World!.KeepAcrossScenes(Object);
-        if (instance is { } other && other.Object.World == Object.World) Object.Destroy();
-        else kept = this;
+        var all = world.All<SceneBackgroundScript>().ToArray();
+        var first = Array.Find(all, background => background.kept) ?? all.FirstOrDefault();
+        foreach (var background in all)
+            if (background != first) background.Object.Destroy();
+        if (first is null or { kept: true }) return;
+        first.kept = true;
+        world.KeepAcrossScenes(first.Object);
+    }
+
+    /// <summary>The visitor has left the showrooms.</summary>
+    internal static void Leave(World world)
+    {
+        foreach (var background in world.All<SceneBackgroundScript>(hiddenToo: true))
+            if (background.kept) background.Object.Destroy();
     }
 }

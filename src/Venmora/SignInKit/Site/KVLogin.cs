@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Shell;
 
 namespace Venmora.SignInKit;
 

@@ -14,7 +14,7 @@ public sealed class DesignCard : PictureCard
     public required CustomerRoomDTO Room { get; init; }
     public required bool Latest { get; init; }
 
-    public override string Title => Design.Title ?? "";
+    public override string Title => DesignName.Of(Design).Name is { Length: > 0 } name ? name : Texts.Of("Tasarım", "Design");
 
     public SceneObject Make() => Frame("DesignCard", Design.Id);
 
@@ -25,7 +25,7 @@ public sealed class DesignCard : PictureCard
         var picture = RoomPicture.Make(out var preview);
         picture.Rect.Grow = 1;
         var open = Ui.Button("OpenDesign", "", Latest ? ButtonKind.Soft : ButtonKind.Secondary, clicked: Choose).Says(Latest ? "Devam et" : "Tasarımı aç", Latest ? "Continue" : "Open the design");
-        preview.Show(Design.ImageUrl is { Length: > 0 } path ? path : Repository.Current.OwnPictures.CardOf(Design.Id), Room.CustomerRoomWalls.Corners());
+        preview.Show(Repository.Current.PictureOf(Design), Room.CustomerRoomWalls.Corners());
 
         var title = Ui.Label("DesignDescription", Title, Latest ? TextStyle.Title : TextStyle.Body.Strong);
         var date = Ui.Label("Date", Details, TextStyle.Compact, Palette.Ink2);
@@ -36,7 +36,7 @@ public sealed class DesignCard : PictureCard
             return;
         }
         AddControls(picture, null);
-        var words = Ui.Column("Texts", 2, title, Ui.Label("DesignDescription 1", Design.Description ?? "", TextStyle.Body, Palette.Ink2), date).Sized(grow: 1);
+        var words = Ui.Column("Texts", 2, title, Ui.Label("DesignDescription 1", DesignName.Of(Design).Line, TextStyle.Body, Palette.Ink2), date).Sized(grow: 1);
         Object.With(picture, new SceneObject("Words", new Row { Padding = (16, 12), Spacing = 12 }) { Rect = { Height = LatestWords }, Children = { words, open } });
     }
 

@@ -22,7 +22,7 @@ public sealed class RoomTile : PictureCard
         var corners = Room.CustomerRoomWalls.Corners();
         var picture = RoomPicture.Make(out var preview);
         picture.Rect.Grow = 1;
-        preview.Show(Room.RoomDesigns?.FirstOrDefault()?.ImageUrl, corners);
+        preview.Show(Room.RoomDesigns?.FirstOrDefault() is { } first ? Repository.Current.PictureOf(first) : null, corners);
         AddControls(picture, Ui.Button("OpenRoom", "", clicked: Choose).Says("Odaya gir", "Enter the room"));
         Object.With(picture, new SceneObject("Words", new Column { Padding = (14, 10) })
         {

@@ -2,9 +2,8 @@ using System.Collections;
 using Engine;
 using Newtonsoft.Json;
 using Venmora.Backend;
-using Venmora.Shell;
 
-namespace Venmora.Offers;
+namespace Venmora.Shell;
 
 /// <summary>Records of one kind on their way to the backend. Those that it did not take outlast the program in a file.</summary>
 /// <param name="name">Of the file, and of the preference that says whether it holds anything.</param>

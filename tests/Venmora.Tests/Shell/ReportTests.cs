@@ -2,11 +2,10 @@ using Engine;
 using LocalServer.Http;
 using Newtonsoft.Json.Linq;
 using Venmora.Backend.Catalogue;
-using Venmora.Offers;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 
-namespace Venmora.Tests.Offers;
+namespace Venmora.Tests.Shell;
 
 public sealed class ReportTests(DemoServer demo) : IClassFixture<DemoServer>
 {

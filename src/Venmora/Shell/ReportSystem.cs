@@ -1,9 +1,8 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend.Catalogue;
-using Venmora.Shell;
 
-namespace Venmora.Offers;
+namespace Venmora.Shell;
 
 /// <summary>Reports to the catalogue backend who signed in and which products were looked at.</summary>
 public sealed class ReportSystem : Component

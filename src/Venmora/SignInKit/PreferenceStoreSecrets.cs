@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Shell;
+namespace Venmora.SignInKit;
 
 /// <summary>
 /// The sign-in kit's "passw0rd" and "Cookie". They once lay in the clear among the program's small values and are

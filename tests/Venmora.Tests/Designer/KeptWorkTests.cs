@@ -1,0 +1,281 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Http;
+using Venmora.Backend;
+using Venmora.Designer;
+using Venmora.Products;
+using Venmora.Shell;
+using Venmora.Tests.Workspace;
+using Venmora.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+using static Venmora.Tests.Designer.SavingTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>Ways in which somebody could lose his work, or get somebody else's.</summary>
+public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static string Theirs(Furnisher user, int project) => string.Join("\n", Ask(user, project).CustomerRooms!.Select(RecordJson.WritePlain));
+
+    static void OpenHere(Furnisher user, string name)
+    {
+        var reading = user.Session.Run(user.Session.GetLocalProjects());
+        user.Visitor.Until(() => reading.Done);
+        Assert.True(user.Session.OpenLocalProject(user.Session.LocalProjectList.Single(project => project.ProjectName == name)));
+        user.Visitor.Frames(3);
+        UntilOpen(user);
+        user.Gui.Views.ShowWhole();
+        user.Visitor.Frames(200);
+    }
+
+    [Fact]
+    public void The_window_closes_when_the_copy_stands_and_asks_when_there_is_no_room_for_it()
+    {
+        using var user = new Furnisher(demo);
+        var ended = 0;
+        user.World.Ending += () => ended++;
+        NewProject(user, "Kapanan Ev");
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.World.Close();
+        Assert.Equal(0, ended);
+        user.Visitor.Until(() => ended == 1);
+        Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Designs.Single().CustomerRoomProducts!);
+
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Place(Article.Pouf, -1, -1);
+        user.Session.LocalProjectPath = DataFolder.Current.File("values.json");
+        demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Late));
+        user.Gui.Saving.Save();
+        user.World.Close();
+        user.Visitor.Until(() => user.Visitor.Sees("Kapatmadan önce kaydedilsin mi?"));
+        Assert.Equal(1, ended);
+        user.Visitor.LetAnswersCome();
+    }
+
+    [Fact]
+    public void Nobody_is_signed_out_before_the_copy_stands()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Çıkan Ev");
+        user.Place(Article.Armchair, 1, 1);
+        user.Gui.Saving.Save();
+        SignOut.WhenKept(user.World, () => user.World.OpenScene(QVSLoginScene.Name));
+        Assert.NotEqual("", QVSConnectionPool.AccessToken);
+        user.Visitor.Until(() => QVSConnectionPool.AccessToken == "");
+        Assert.Single(LocalProjects.Read(DataFolder.Current.Path).Designs.Single().CustomerRoomProducts!);
+    }
+
+    [Fact]
+    public void A_save_that_arrives_after_somebody_elses_is_kept_beside_it()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Ortak Ev");
+        var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
+        theirs.FloorTextureCode = "parke_mese";
+        user.Place(Article.Armchair, 1, 1);
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late, Once: true));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.EDIT_ROOMDESIGN, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        Assert.Equal("", request.Error);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal([("parke_mese", 0), (null, 1)], Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Select(design => (design.FloorTextureCode, design.CustomerRoomProducts!.Count)));
+    }
+
+    [Fact]
+    public void A_server_that_has_gone_back_does_not_take_the_newer_state_of_this_device_away()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Yedekli Ev");
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        // As if there had been further saves that the server has lost.
+        LocalProjects.Change(user.Session.LocalProjectPath, here =>
+        {
+            var design = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
+            (design.ModifyNr, design.ModifyDate, design.FloorTextureCode) = (design.ModifyNr + 3, design.ModifyDate.AddHours(1), Article.WalnutPlanks);
+        }, Keeper.Present);
+        Open(user, project);
+        user.Visitor.Until(() => user.Visitor.Sees("yedekten"));
+        user.Visitor.Click("Bu cihazdaki");
+        UntilOpen(user);
+        Assert.True(user.Visitor.Sees("Bu cihazda"));
+        Save(user);
+        Assert.Equal(Article.WalnutPlanks, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode);
+    }
+
+    [Fact]
+    public void An_offline_project_of_an_earlier_version_opens_with_its_wall_picture_and_becomes_a_new_project()
+    {
+        using var user = new Furnisher(demo);
+        var folder = user.Session.LocalProjectPath;
+        var picture = Path.Combine(folder, "WallImage417.jpg");
+        File.WriteAllBytes(picture, Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte[]>([40, 168, 72, 255], 256).SelectMany(pixel => pixel)])));
+        RoomWallDTO[] walls = [.. new[] { (-3, 2), (3, 2), (3, -2), (-3, -2) }.Select((corner, at) => new RoomWallDTO { PositionX = corner.Item1 * 1000, PositionZ = corner.Item2 * 1000, DisplayOrder = at, Height = 280 })];
+        (walls[0].TextureCode, walls[0].ObjectText) = (SurfacePicture.Code, RecordJson.WritePlain(new ObjectText_RoomWall { WImgFileServerId = picture }));
+        var design = new RoomDesignDTO { Id = 3, ProjectId = 3, CustomerRoomId = 3, CustomerRoomProducts = [] };
+        var room = new CustomerRoomDTO { Id = 3, CustomerRoomWalls = [.. walls], RoomDesigns = [design] };
+        BaseDTO[] records = [new ProjectVM { Id = 3, ProjectName = "Eski Ev", CustomerName = "Esin Eski", CustomerMail = "eski@musteri.example", ProjectStatusDescription = "Offline", CustomerRooms = [room] },
+            new ProjectDTO { Id = 3, ProjectName = "Eski Ev", CustomerRooms = [room] }, room, design];
+        foreach (var (name, record) in new[] { "ProjectDetails", "Projects", "Rooms", "Designs" }.Zip(records)) File.WriteAllText(Path.Combine(folder, name + ".txt"), $"[{RecordJson.WritePlain(record)}]");
+
+        var before = Theirs(user, 3);
+        OpenHere(user, "Eski Ev");
+        Assert.Equal(SurfacePicture.Code, user.Room.GetWallByIndex(0).Need<MeshRenderer>().SharedMaterials[0].Name);
+        // It can be put on the next wall.
+        Assert.NotNull(user.Gui.Library.Textures.Picture!.File);
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        Assert.Equal((SavePlace.Backend, before), (user.Session.Saved.Place, Theirs(user, 3)));
+        var made = Ask(user, user.Session.SelectedProject!.Id);
+        Assert.Equal("Eski Ev", made.ProjectName);
+        Assert.StartsWith(RoomDesignRepository.FileFolder, StateText.Read<ObjectText_RoomWall>(made.CustomerRooms!.Single().CustomerRoomWalls![0].ObjectText)!.WImgFileServerId);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_copy_of_an_earlier_version_goes_on_in_its_project_only_where_the_room_is_the_same(bool same)
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, same ? "Aynı Ev" : "Başka Ev");
+        LocalProjects.Change(user.Session.LocalProjectPath, here =>
+        {
+            (here.Details[0].Keeper, here.Rows[0].Keeper) = (null, null);
+            if (!same) here.Details[0].CustomerRooms[0].CreateDate = here.Details[0].CustomerRooms[0].CreateDate.AddDays(-1);
+        });
+        var before = Theirs(user, project);
+        OpenHere(user, same ? "Aynı Ev" : "Başka Ev");
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        Assert.Equal((SavePlace.Backend, same), (user.Session.Saved.Place, user.Session.SelectedProject!.Id == project));
+        if (same) Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        else Assert.Equal(before, Theirs(user, project));
+        Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
+    }
+
+    [Fact]
+    public void A_design_becomes_another_customers_project_and_the_first_keeps_what_was_saved()
+    {
+        using var user = new Furnisher(demo);
+        var first = NewProject(user, "İlk Ev");
+        user.Place(Article.Armchair, 1, 1);
+        user.Gui.Saving.OpenSaveOptionPanel();
+        user.Visitor.Frames(2);
+        user.Visitor.Click("Yeni proje olarak kaydet…");
+        foreach (var (field, text) in new[] { ("CustomerName", "Ada Kara"), ("MailField", "ada@kara.example"), ("ProjectName", "İkinci Ev") })
+            user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
+        user.Visitor.Click("Projeyi kaydet");
+        user.Visitor.Until(() => user.Session.SelectedProject!.Id != first && user.Session.Saved.Place == SavePlace.Backend && !user.Session.IsSaving);
+        Assert.Empty(Ask(user, first).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Single(Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Equal(["İlk Ev", "İkinci Ev"], LocalProjects.Read(user.Session.LocalProjectPath).Details.Select(project => project.ProjectName));
+    }
+
+    [Fact]
+    public void A_guest_saves_his_room_by_making_an_account()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        PanelHandler.Current!.OpenARandNormalModePanel();
+        PanelHandler.Current.OpenDesignSceneDirectly();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
+        visitor.Frames(3);
+        var designer = visitor.World.Find<GUIScript>("SCRIPTS")!;
+        designer.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)]);
+        designer.Bench.Plan.UpdateWallsOn3DScene();
+        designer.Leaving.Ask();
+        visitor.Click("Kaydet ve çık");
+        visitor.Click("Hesap oluştur");
+        foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("LastName", "Misafir"), ("MailAddress", "can@misafir.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmizi") }) visitor.Find<TextInput>(field).Text = typed;
+        visitor.Click("Kayıt ol");
+        visitor.Until(() => visitor.Sees("Tasarım hangi projeye kaydedilsin?"));
+        visitor.World.Interface.Overlay.Tree().First(item => item.Name == "ProjectName").Need<TextInput>().Text = "Misafir Odası";
+        visitor.Click("Projeyi kaydet");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && !Repository.Current.IsSaving);
+        PanelHandler.Current!.OpenProjectPanel();
+        visitor.Until(() => visitor.Sees("Misafir Odası"));
+        Assert.Equal("can@misafir.example", Keeper.Present.Account);
+    }
+
+    [Fact]
+    public void Work_goes_on_without_a_word_when_the_session_ends_again_and_again()
+    {
+        using var user = new Furnisher(demo);
+        var visitor = user.Visitor;
+        void Step(Action act, Func<bool> done)
+        {
+            QVSConnectionPool.AccessToken = $"ended {Guid.NewGuid()}";
+            act();
+            visitor.Until(() =>
+            {
+                Assert.DoesNotContain(visitor.Words, words => words.Contains("ağlantı") || words.Contains("lenemedi") || words.Contains("lınamadı") || words.Contains("ulaşılamadı"));
+                return done();
+            });
+        }
+        NewProject(user, "Uzun Gün");
+        Step(() => user.Place(Article.Armchair, 1, 1), () => true);
+        Step(() => user.Gui.Saving.Save(), () => !user.Session.IsSaving && user.Session.Saved.Place == SavePlace.Backend);
+        user.Touch.DeselectObject();
+        visitor.Frames(2);
+        Step(() => visitor.Click("Teklif"), () => Venmora.Offers.OfferSystem.instance!.Lines.Any());
+        Step(Venmora.Offers.OfferSystem.instance!.CloseOfferPanel, () => true);
+        Step(user.Gui.Leaving.Ask, () => visitor.Sees("Devam et"));
+        Step(PanelHandler.Current!.OpenProjectPanel, () => visitor.Sees("Uzun Gün") && visitor.Sees("Demirtaş Evi"));
+        Step(PanelHandler.Current.OpenTaskPanel, () => visitor.World.Find("TaskCard") is not null);
+        Step(PanelHandler.Current.OpenVNHomePanel, () => visitor.Sees("Uzun Gün"));
+        // The catalogue has a session of its own, and goes on in the same way.
+        LoginConfiguration.AccessToken = "ended";
+        var account = LoginConfiguration.Client.Get(LoginConfiguration.CURRENT_USER);
+        Step(() => { }, () => account.Done);
+        Assert.Equal("", account.Error);
+    }
+
+    [Fact]
+    public void One_after_the_other_on_one_device_nobody_sees_anything_of_the_others()
+    {
+        var device = Directory.CreateTempSubdirectory("venmora-").FullName;
+        try
+        {
+            using (var seller = new Furnisher(demo, device: device))
+            {
+                NewProject(seller, "Gizli Villa");
+                SignOut.WhenKept(seller.World, () => seller.World.OpenScene(QVSLoginScene.Name));
+                var visitor = seller.Visitor;
+                visitor.Until(() => visitor.Sees("Satış alanına giriş"));
+                Reachability.Offline = true;
+                PanelHandler.Current!.OpenProjectPanel();
+                visitor.LetAnswersCome();
+                Assert.False(visitor.Sees("Gizli Villa"));
+                Reachability.Offline = false;
+                PanelHandler.Current!.OpenARandNormalModePanel();
+                visitor.LetAnswersCome();
+                Assert.False(visitor.Sees("Gizli Villa") || visitor.Sees("Elif"));
+            }
+            using (var customer = new Visitor(demo, device, leaves: true))
+            {
+                customer.OpenHome(asCustomer: true);
+                PanelHandler.Current!.OpenProjectPanel();
+                customer.LetAnswersCome();
+                PanelHandler.Current.Need<LoginScript>().SwitchOnlineLocalProjects(true);
+                customer.Frames(3);
+                Assert.False(customer.Sees("Gizli Villa"));
+                PanelHandler.Current.LogOut();
+            }
+            using (var again = new Visitor(demo, device, leaves: true)) again.OpenHome();
+            // He is still signed in, and there is no network.
+            using var offline = new Visitor(demo, device, leaves: true);
+            Reachability.Offline = true;
+            offline.OpenWorkspace();
+            offline.Until(() => offline.Sees("Bu cihazdaki projeler"));
+            offline.Click("Bu cihazdaki projeler");
+            offline.Until(() => offline.Sees("Gizli Villa"));
+        }
+        finally { Directory.Delete(device, recursive: true); }
+    }
+}
