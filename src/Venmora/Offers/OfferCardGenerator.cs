@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Products;
 using Venmora.Workspace;
 
 namespace Venmora.Offers;
@@ -8,13 +9,13 @@ namespace Venmora.Offers;
 public sealed class OfferCardGenerator(SceneObject rootTransformForDetach)
 {
     /// <param name="lines">Those of one room.</param>
-    public void GenerateOfferItemSeperator(IReadOnlyList<OfferDTO> lines) => rootTransformForDetach.Children.Add(new SceneObject("OfferItemSeperator", new Image { Colour = Palette.Ground, Radius = 8 }, new Row { Padding = (12, 0) })
+    public void GenerateOfferItemSeperator(IReadOnlyList<OfferDTO> lines) => rootTransformForDetach.Children.Add(new SceneObject("OfferItemSeperator", new Image { Colour = Palette.Ground, Radius = 8 }, new Row { Padding = (12, 0), Spacing = 12 })
     {
         Rect = { Height = 44 },
         Children =
         {
             Ui.Label("OfferItemSeperatorTitle", lines[0].RoomName?.Trim() ?? "", TextStyle.Body.Strong).Sized(grow: 1),
-            Ui.Amount("OfferItemSeperatorTotal", OfferDTO.Sum(lines), TextStyle.Body.Strong)
+            ListPrice.Make("ListTotal", OfferDTO.ListSum(lines)), Ui.Amount("OfferItemSeperatorTotal", OfferDTO.Sum(lines), TextStyle.Body.Strong)
         }
     });
 

@@ -31,12 +31,23 @@ public sealed partial class Appartment
         return null;
     }
 
+    /// <summary>Where somebody means to hang something who points at the floor: at the same height on the nearest wall whose face he sees.</summary>
+    public WallPlace? WallBehind(Ray ray, float height)
+    {
+        if (ray.Direction.Y > -Grazing) return null;
+        // From above he sees no face, and points at the thing itself.
+        var above = ray.Direction.Y < -0.9f;
+        var point = ray.At(((above ? height : Object.Position.Y) - ray.Origin.Y) / ray.Direction.Y);
+        return NearestWall(point, wall => above || Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing) is { } near ? near with { Y = WallPlace.Of(near.Wall, point with { Y = height }).Y } : null;
+    }
+
     /// <summary>The place on any wall that is nearest to a point.</summary>
-    public WallPlace? NearestWall(Vector3 point)
+    public WallPlace? NearestWall(Vector3 point, Predicate<BuiltWall>? counts = null)
     {
         WallPlace? nearest = null;
         foreach (var wall in BuiltWalls)
         {
+            if (counts?.Invoke(wall) == false) continue;
             var place = WallPlace.Of(wall, point);
             place = place with { X = Math.Clamp(place.X, 0, wall.Length) };
             if (nearest is not { } best || Vector3.DistanceSquared(place.Point, point) < Vector3.DistanceSquared(best.Point, point)) nearest = place;
@@ -100,42 +111,6 @@ public sealed partial class Appartment
         return nearest is { } found ? new WallPlace(wall, found, y) : null;
     }
 
-    /// <summary>Metres within which something falls in line with what hangs or stands there.</summary>
-    const float Catches = 0.05f;
-
-    /// <summary>The wished place, or one just beside it that is in line with a neighbour: edge to edge, middle over middle.</summary>
-    public WallPlace InLine(OnWall item, WallPlace wish, bool heightToo)
-    {
-        var (size, x, y) = (item.Extent, wish.X, wish.Y);
-        var (nearX, nearY) = (Catches, Catches);
-        void TryX(float at)
-        {
-            if (Math.Abs(at - wish.X) < nearX) (x, nearX) = (at, Math.Abs(at - wish.X));
-        }
-        void TryY(float at)
-        {
-            if (heightToo && Math.Abs(at - wish.Y) < nearY) (y, nearY) = (at, Math.Abs(at - wish.Y));
-        }
-        foreach (var (other, there) in Neighbours(item, wish.Wall))
-        {
-            var (apart, off) = ((other.Extent + size) / 2, (other.Extent - size) / 2);
-            // Below or above it the edges are in line, at its side the two touch.
-            var step = Math.Abs(there.Y - wish.Y) < apart.Y - Catches ? apart.X : off.X;
-            foreach (var side in (ReadOnlySpan<int>)[-1, 0, 1])
-            {
-                if (side != 0 || step == off.X) TryX(there.X + side * step);
-                TryY(there.Y + side * off.Y);
-            }
-        }
-        foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
-        {
-            if (product.Get<OnWall>() is not null || product.Layer == Designer.ContactRules.Loose || product.Get<BoxCollider>() is not { Enabled: true } box) continue;
-            var inwards = -wish.Wall.Object.Forward;
-            if (Vector3.Dot(box.Middle - wish.Wall.Object.Position, inwards) - box.Reach(inwards) < Deep * RoomSpace.Metre) TryX(WallPlace.Of(wish.Wall, box.Middle).X);
-        }
-        return wish with { X = x, Y = y };
-    }
-
     /// <summary>The nearest free place on any wall. One that faces as the product does now comes before those round the corner.</summary>
     public WallPlace? NearestPlace(OnWall item, Vector3 wish, bool clear = false)
     {
@@ -189,23 +164,8 @@ public sealed partial class Appartment
     static bool MayShare(OnWall one, OnWall other, bool clear) =>
         one.IsCurtain || other.IsCurtain || !clear && one.needHole != other.needHole;
 
-    /// <summary>Raised when a new plan has left no place for these: they are gone from the room.</summary>
-    public event Action<IReadOnlyList<OnWall>>? Lost;
-
-    /// <summary>The walls stand elsewhere. What still hangs where it did stays; the others find a place beside it.</summary>
-    void HangAgain()
-    {
-        var lost = onWalls.Where(item => item.Exists() && !StillHangs(item)).ToList();
-        lost.RemoveAll(item => item.HangAgain());
-        // While a design is being put together, its walls are not complete.
-        if (lost.Count == 0 || Repository.CurrentOrNone is { IsLoadProject: true }) return;
-        foreach (var item in lost)
-            if (PlacedProducts.Current is { } products) products.Delete(item.Object);
-            else item.Object.Destroy();
-        Lost?.Invoke(lost);
-    }
-
-    bool StillHangs(OnWall item)
+    /// <summary>Whether all of it lies on a wall, also after the walls were built anew.</summary>
+    public bool StillHangs(OnWall item)
     {
         if (PlaceOf(item) is not { } place) return false;
         var half = item.Extent / 2;

@@ -8,7 +8,7 @@ namespace Venmora.Catalog;
 /// <summary>What the product costs as it is now, and the way back into the room.</summary>
 sealed class PriceBar
 {
-    readonly Text amount;
+    readonly Text amount, list;
     const float Gap = 8, Edge = 12, LeastPrice = 240, ButtonWidth = 156;
 
     static readonly TextStyle large = new(24, 32, 600);
@@ -18,7 +18,7 @@ sealed class PriceBar
 
     public PriceBar(Action apply, Action askAgain)
     {
-        figure = Ui.Label("fiyatText", "", large.Amount).Keep(out amount);
+        figure = Ui.Column("Figure", 0, Ui.Label("fiyatText", "", large.Amount, lines: 0).Keep(out amount), new SceneObject("List", new Row()).With(ListPrice.Make("ListPrice", out list)));
         missing = new SceneObject("Incomplete", new Row { Spacing = 4 })
         {
             Children =
@@ -38,7 +38,6 @@ sealed class PriceBar
                     {
                         new SceneObject("Price", new Row { Spacing = 4 })
                         {
-                            Rect = { Height = 40 },
                             Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHide, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
                         }.Keep(out shown),
                         Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40).Says("Odaya uygula", "Apply to room").Keep(out done)
@@ -60,10 +59,10 @@ sealed class PriceBar
 
     public string Text => amount.Content;
 
-    public void Show(ProductPrice price, string? currency)
+    public void Show(IReadOnlyList<(string Currency, ProductPrice Price)> prices, bool complete)
     {
-        amount.Content = Numbers.Amount(price.Amount, currency);
-        missing.Shown = !price.Complete;
+        ListPrice.Show(prices, amount, list);
+        missing.Shown = !complete;
     }
 
     /// <summary>The customer may be looking at the same screen.</summary>

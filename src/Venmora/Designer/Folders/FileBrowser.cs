@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
@@ -23,9 +24,6 @@ public sealed partial class FileBrowser : Component, IUpdate
     public bool ShowLastAddressOnRestart { get; set; } = true;
 
     public BookMarkList BookMarks { get; } = BookMarkList.Usual();
-
-    /// <summary>Raised whenever it closes.</summary>
-    public event Action? Closed;
 
     public string AddressPath { get => address.Text; set => address.Text = value; }
     public string FileName { get => name.Text; set => name.Text = value; }
@@ -138,6 +136,5 @@ public sealed partial class FileBrowser : Component, IUpdate
         ClearItems();
         StopRoutines();
         dialog.OrNone()?.Destroy();
-        Closed?.Invoke();
     }
 }
