@@ -31,6 +31,7 @@ sealed partial class ScreenCamera(App app, string folder)
         app.World.KeepAcrossScenes(holder);
         var way = guide.Run(screen.Open(app));
         for (var frame = 0; !way.Done && frame < 3 * MostFrames; frame++) Step();
+        if (Environment.GetEnvironmentVariable("TEMPLANG") is { } l) Translation.Choose(l);
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);
