@@ -8,7 +8,10 @@ using Venmora.Products;
 using Venmora.Shell;
 using static Frames;
 
-/// <summary>A category with 5,000 products opens within 100 ms of processor time. Scrolling is measured beside a category of 20.</summary>
+/// <summary>
+/// A category with 5,000 products opens within 100 ms of processor time, and each letter that is typed to search them costs less than 20 ms. Scrolling is
+/// measured beside a category of 20.
+/// </summary>
 static class LibraryBench
 {
     const int Many = 5000, Few = 20, Frames = 150;
@@ -30,7 +33,10 @@ static class LibraryBench
             DrawnFrame(world);
             // The first round is for the compiler.
             foreach (var said in (bool[])[false, true])
+            {
                 foreach (var category in root) Measure(world, panel, category, said);
+                Search(world, panel, root, said);
+            }
         }
         finally
         {
@@ -68,6 +74,24 @@ static class LibraryBench
         })).Order().ToArray();
         if (said) Console.WriteLine($"{category.Count} products: open in {opened.Order().ElementAt(4):0} ms (at most 100), the slowest {opened.Max():0} ms; "
             + $"scrolling takes {frames[Frames / 2]:0.0} ms a frame, {frames[Frames * 95 / 100]:0.0} ms in the slowest of 20");
+    }
+
+    /// <summary>What is typed finds many at first, then few, by names, by categories and by nothing but single words.</summary>
+    static void Search(World world, LibraryPanel panel, VenmoraTreeNode root, bool said)
+    {
+        while (panel.Node.Parent is not null) panel.GoBack();
+        var letters = new List<(string Typed, double Time)>();
+        foreach (var text in (string[])["çekmeceli alt dolap 4999", "dolap cekmeceli 49", "zürafa"])
+            for (var length = 1; length <= text.Length; length++)
+            {
+                DrawnFrame(world);
+                var start = Environment.CpuUsage.TotalTime;
+                panel.Find(text[..length]);
+                letters.Add((text[..length], (Environment.CpuUsage.TotalTime - start).TotalMilliseconds));
+            }
+        panel.Find("");
+        var slowest = letters.MaxBy(letter => letter.Time);
+        if (said) Console.WriteLine($"{root.Sum(category => category.Count)} products: a typed letter costs {letters.Select(letter => letter.Time).Order().ElementAt(letters.Count / 2):0.0} ms, the slowest {slowest.Time:0.0} ms after \"{slowest.Typed}\" (at most 20)");
     }
 
     static double Time(Action work)

@@ -3,6 +3,7 @@ static class Article
 {
     public const string BaseCabinet80 = "VN-1001";
     public const string Sofa = "VN-1002";
+    public const string TwoSeatSofa = "VN-1003";
     public const string Armchair = "VN-1006";
     public const string Pouf = "VN-1007";
     public const string CoffeeTable = "VN-1008";
@@ -44,6 +45,7 @@ static class Article
     public const string SingleWindow = "VN-1072";
     public const string DoubleWindow = "VN-1073";
     public const string TripleWindow = "VN-1074";
+    public const string BalconyDoor = "VN-KAPI-1075";
     public const string RollerBlind = "VN-1076";
     public const string CurtainsWithSheer = "VN-1080";
     public const string WickerPendant = "VN-1087";

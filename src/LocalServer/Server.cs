@@ -139,7 +139,7 @@ public sealed class Server : IDisposable
         FavouriteCalls.Map(api);
         FavouritesDocument.Map(api);
         Places.Map(api);
-        CommonCalls.Map(api);
+        CommonCalls.Map(api, () => Address);
         OutboxPage.Map(api);
         ViewerPage.Map(api, contentFolder);
     }

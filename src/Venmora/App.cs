@@ -106,7 +106,7 @@ public sealed class App : IDisposable
         Reachability.Backend = QVS_URL.baseURL;
         Keeper.KnowOwnServer(Settings.SalesAddress is null ? LocalServer?.Mark : null);
         if (Settings.PushApplication is { } id) LanguageOptions.PushApplicationId = id;
-        GUIScript.WebSite = Settings.WebSite;
+        WebView.CompanyPage = Settings.WebSite;
         if (Settings.PhoneDomain is { } domain) AccountName.PhoneDomain = domain;
         Cryptography.Configure(Settings.Get("VENMORA_OLD_PASS_PHRASE"), Settings.Get("VENMORA_OLD_SALT"), Settings.Get("VENMORA_OLD_VECTOR"));
         if (Settings.SalesAddress is null) DemoSignIns.Accounts = [.. Server.DemoAccounts.Select(account => (account.Name, account.User, account.Password, account.IsStaff))];

@@ -12,7 +12,7 @@ static class LibraryScreens
     [
         new("library", app => Open(app, _ => { })),
         new("library-category", app => Open(app, library => library.Panel.Open(library.Objects.Root.findNode("Alt dolaplar")!))),
-        new("library-search", app => Open(app, library => library.Panel.Find(Article.Mirror))),
+        new("library-search", app => Open(app, library => library.Panel.Find("ayna"))),
         new("library-nothing", app => Open(app, library =>
         {
             library.Panel.Open(library.Objects.Root.findNode("Alt dolaplar")!);
@@ -23,6 +23,11 @@ static class LibraryScreens
             var product = new ObjectProperties();
             product.Fill(library.Objects.Root.findNode(Article.DrawerCabinet90)!, other: false);
             library.ShowDetails(product);
+        })),
+        new("library-texture", app => Open(app, library =>
+        {
+            library.Panel.Open(library.Textures);
+            library.Textures.CardOf(library.Textures.Root.findNode(Article.PetrolVelvet)!, "").Explain!();
         }))
     ];
 

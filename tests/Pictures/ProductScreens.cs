@@ -30,7 +30,7 @@ static class ProductScreens
             scene.OpenFavoriteListNew();
             scene.OpenCreateUserPanel();
         }, signedIn: true)),
-        new("products-share", app => Open(app, scene => scene.ShareFavorites(), signedIn: true)),
+        new("products-share", app => Open(app, scene => Favourites.ShareLink(), signedIn: true)),
         new("code-scan", app => Open(app, scene => scene.Object.World!.OpenScene(SceneNames.CodeScan))),
         new("code-camera", app =>
         {

@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Engine;
 using Venmora;
 using Venmora.Backend;
+using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -12,8 +13,8 @@ sealed partial class ScreenCamera(App app, string folder)
     /// <summary>A screen that still waits after this many frames is taken as it is.</summary>
     const int MostFrames = 600;
 
-    /// <summary>After what opens and fades in has come to rest. Always the same, as some screens go on moving.</summary>
-    const int Rest = 60;
+    /// <summary>After these frames the scroll bars have gone, and after so many more each new shape is at rest. All end before the next room is shown beside the sign-in.</summary>
+    const int FirstRest = 80, Rest = 45;
 
     const string FirstRoom = "salon_kiyi";
 
@@ -35,7 +36,7 @@ sealed partial class ScreenCamera(App app, string folder)
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);
-            Settle();
+            Settle(shape == shapes[0].Name ? FirstRest : Rest);
             var picture = app.Loop.ReadScreen();
             var file = Path.Combine(folder, $"{screen.Name}-{shape}.png");
             File.WriteAllBytes(file, Engine.Pictures.EncodePng(picture));
@@ -54,6 +55,7 @@ sealed partial class ScreenCamera(App app, string folder)
         LoginConfiguration.ResetLogin();
         QVSConnectionPool.AccessToken = "";
         PreferenceStore.DeleteAll();
+        ProductManagement.FavoriteList = null;
         Translation.Choose("TR");
         Reachability.Offline = false;
         app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100) });
@@ -72,12 +74,14 @@ sealed partial class ScreenCamera(App app, string folder)
     }
 
     /// <summary>Goes on until everything has come. Meanwhile the program's time stands still, so that the picture is the same however long it takes.</summary>
-    void Settle()
+    void Settle(int rest)
     {
-        for (var (rested, waited) = (0, 0); rested < Rest || Waits() && waited < MostFrames;)
+        for (var (rested, waited) = (0, 0); rested < rest;)
         {
-            var waits = Waits() && waited < MostFrames;
-            Step(waits ? 0 : 1 / 60.0);
+            // A cover leaves in its own time.
+            var covered = app.World.ViewCover is { } cover && cover.Exists() && cover.ShownInTree;
+            var waits = waited < MostFrames && (covered || Waits());
+            Step(waits && !covered ? 0 : 1 / 60.0);
             if (waits) waited++;
             else rested++;
         }

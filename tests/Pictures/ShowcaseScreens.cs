@@ -16,6 +16,11 @@ static class ShowcaseScreens
         new("showcases", Showcases),
         new("showcase-room", app => Open(app, _ => { })),
         new("showcase-tab", app => Open(app, gui => gui.Library.Panel.Open(gui.Scenes.Scenes))),
+        new("showcase-publish", app => Open(app, gui =>
+        {
+            Repository.Current.SelectedProject = new() { Id = 1, CustomerName = "Ayşe Demirtaş" };
+            gui.Need<ShowcasePublishing>().SaveShowCase();
+        })),
         new("catalogue-choice", app => Open(app, gui =>
         {
             gui.Settings.Open();

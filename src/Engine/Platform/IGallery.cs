@@ -11,6 +11,9 @@ public interface IGallery
 
     /// <summary>Puts a picture into an album; "{0}" in the name becomes a number of its own. Gives the path, or nothing when it could not be written.</summary>
     string? Save(Texture picture, string album, string name);
+
+    /// <summary>Shows the user where a saved picture lies.</summary>
+    void Show(string path);
 }
 
 /// <summary>Pictures are chosen with the file dialog and saved as files; an album is a folder.</summary>
@@ -18,6 +21,11 @@ public sealed class FolderGallery(IFileDialogs dialogs, string folder) : IGaller
 {
     public Choice<GalleryPicture> Pick(string title, int longestSide = int.MaxValue) =>
         dialogs.OpenFiles(title, FileKind.Pictures).Then(paths => new GalleryPicture(paths[0], Read(paths[0], longestSide)));
+
+    public void Show(string path)
+    {
+        if (Path.GetDirectoryName(path) is { } place && !SDL.SDL3.SDL_OpenURL(new Uri(place).AbsoluteUri)) Log.Warning($"\"{place}\" could not be opened.");
+    }
 
     static Texture? Read(string path, int longestSide)
     {

@@ -26,8 +26,11 @@ static class AccountCalls
         api.PostOpen<Forgotten>("/api/account/ForgotPassword", (call, forgotten) =>
         {
             // The answer is the same for an unknown address, or it would tell who has an account.
-            if (People.ByEmail(call.Store, forgotten.Email) is { } person && Letters.CanReach(person))
-                Letters.NewPassword(call.Store, person, $"{address()}/password/{Tokens.Give(call.Store, person.Id, TokenUse.NewPassword)}");
+            if (People.ByEmail(call.Store, forgotten.Email) is not { } person || !Letters.CanReach(person)) return "True";
+            // Somebody else asks for who has never had a password: he has just chosen products for him.
+            if (call.CallerId is { } sender && sender != person.Id && !People.HasPassword(call.Store, person))
+                Letters.ChosenProducts(call.Store, person, PasswordPage.LinkFor(call.Store, address(), person.Id, isFirst: true));
+            else Letters.NewPassword(call.Store, person, PasswordPage.LinkFor(call.Store, address(), person.Id));
             return "True";
         });
         api.Get("/api/account/current", call => new

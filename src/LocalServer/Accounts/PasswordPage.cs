@@ -27,6 +27,10 @@ static class PasswordPage
         });
     }
 
+    /// <summary>Whoever has no password yet may come days later: nobody has told him to wait for the link.</summary>
+    public static string LinkFor(RecordStore store, string address, string id, bool isFirst = false) =>
+        $"{address}/password/{Tokens.Give(store, id, TokenUse.NewPassword, isFirst ? TimeSpan.FromDays(7) : null)}";
+
     static string Token(HttpContext context) => (string)context.Request.RouteValues["token"]!;
 
     /// <summary>Who may choose a new password, be it for the backends or for the website.</summary>

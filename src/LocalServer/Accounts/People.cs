@@ -29,6 +29,15 @@ static class People
     public static Person? ByEmail(RecordStore store, string? email) =>
         string.IsNullOrWhiteSpace(email) ? null : store.Of<Person>(email.Trim().ToLowerInvariant()).FirstOrDefault();
 
+    public static bool HasPassword(RecordStore store, Person person) => store.Find<Login>(person.Id) is not null;
+
+    /// <summary>Who was written down last under a phone number and could not sign in yet.</summary>
+    public static Person? NewByPhone(RecordStore store, string? phone)
+    {
+        static string Digits(string? number) => string.Concat((number ?? "").Where(char.IsAsciiDigit));
+        return Digits(phone) is { Length: > 0 } wanted && store.All<Person>().LastOrDefault(person => Digits(person.Phone) == wanted) is { } found && !HasPassword(store, found) ? found : null;
+    }
+
     public static Person Add(RecordStore store, Person person)
     {
         person.Id = Guid.NewGuid().ToString("N");

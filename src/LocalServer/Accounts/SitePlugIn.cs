@@ -120,7 +120,7 @@ sealed partial class SitePlugIn(Api api, Func<string> address)
     {
         if ((SiteAccounts.Find(store, $"{form["username"]}") ?? SiteAccounts.Find(store, $"{form["email"]}")) is not { } account) return;
         var person = new Person { FirstName = account.Details[SiteAccounts.Shown], Email = account.Details[SiteAccounts.Mail] };
-        if (Letters.CanReach(person)) Letters.NewPassword(store, person, $"{address()}/password/{Tokens.Give(store, account.Id, TokenUse.NewPassword)}");
+        if (Letters.CanReach(person)) Letters.NewPassword(store, person, PasswordPage.LinkFor(store, address(), account.Id));
     }
 
     async Task<Dictionary<string, string>> ChangePassword(HttpContext context, IFormCollection form)

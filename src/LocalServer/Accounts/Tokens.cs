@@ -12,7 +12,8 @@ static class Tokens
 
     static readonly TimeSpan newPasswordLength = TimeSpan.FromHours(1);
 
-    public static string Give(RecordStore store, string personId, TokenUse use)
+    /// <param name="lasts">Absent: as long as usual.</param>
+    public static string Give(RecordStore store, string personId, TokenUse use, TimeSpan? lasts = null)
     {
         foreach (var old in store.Of<Token>(personId).Where(old => old.Expires < DateTime.UtcNow))
             store.Remove(old);
@@ -23,7 +24,7 @@ static class Tokens
             Digest = DigestOf(token),
             PersonId = personId,
             Use = use,
-            Expires = DateTime.UtcNow + (use == TokenUse.Session ? sessionLength : newPasswordLength)
+            Expires = DateTime.UtcNow + (lasts ?? (use == TokenUse.Session ? sessionLength : newPasswordLength))
         });
         return token;
     }

@@ -1,3 +1,4 @@
+using LocalServer.Accounts;
 using LocalServer.Http;
 using LocalServer.Outbox;
 using Newtonsoft.Json.Linq;
@@ -16,7 +17,7 @@ static class CommonCalls
         new(4, "Marangoz, mobilyacı", "Joiner, furniture maker"), new(5, "Müteahhit", "Builder"), new(6, "Bayi", "Dealer")
     ];
 
-    public static void Map(Api api)
+    public static void Map(Api api, Func<string> address)
     {
         api.GetOpen("/api/common/CustomerTypes", call =>
         {
@@ -25,7 +26,9 @@ static class CommonCalls
         });
         api.Post<Sms>("/api/common/sendsms", (call, sms) =>
         {
-            Post.Keep(call.Store, sms.PhoneNumber ?? "", sms.Smstext ?? "");
+            // Without a mail box there is no other way to a first password.
+            var way = People.NewByPhone(call.Store, sms.PhoneNumber) is { } person ? " " + PasswordPage.LinkFor(call.Store, address(), person.Id, isFirst: true) : "";
+            Post.Keep(call.Store, sms.PhoneNumber ?? "", sms.Smstext + way);
             return "True";
         });
         // Guests are counted too; refused entries would be sent again every second.

@@ -194,7 +194,7 @@ sealed class DemoData
         {
             var design = store.All<Design>().First(design => design.ImageUrl == FileOf(room.Picture));
             var showcase = ShowcaseMaker.Make(store, store.Find<Room>(design.CustomerRoomId)!, design, room.Name.Tr);
-            showcase.Notes = room.Description.Tr;
+            (showcase.Notes, showcase.EnglishTitle, showcase.EnglishNotes) = (room.Description.Tr, room.Name.En, room.Description.En);
             Date(showcase, 24);
             store.Put(showcase);
         }

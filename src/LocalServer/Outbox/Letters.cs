@@ -25,6 +25,19 @@ static class Letters
             address);
     }
 
+    /// <summary>To somebody for whom the shop has opened an account.</summary>
+    public static void ChosenProducts(RecordStore store, Person to, string address)
+    {
+        var turkish = to.SpeaksTurkish;
+        Send(store, to,
+            turkish ? "Sizin için ürünler seçtik" : "We have chosen products for you",
+            turkish
+                ? "Mağazamızda sizin için seçilen ürünler Venmora hesabınızda, favorilerinizin arasında. Bağlantı hesabınızı açar: şifrenizi belirleyip giriş yapın. Bir hafta geçerlidir."
+                : "The products that our shop has chosen for you are among the favourites of your Venmora account. The link opens it: choose a password and sign in. It works for a week.",
+            turkish ? "Hesabımı aç" : "Open my account",
+            address);
+    }
+
     public static void Offer(RecordStore store, Person to, string number, string address, byte[] document)
     {
         var turkish = to.SpeaksTurkish;

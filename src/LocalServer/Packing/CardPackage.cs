@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace LocalServer.Packing;
 
 /// <summary>Cards that a catalogue adds to the library: categories, sub-categories and what lies in them.</summary>
@@ -5,8 +7,10 @@ static class CardPackage
 {
     /// <param name="List">"Texture" or "Object": whose cards they are.</param>
     /// <param name="Level">"Category", "SubCategory" or "Content".</param>
-    /// <param name="Parent">The name of the card above.</param>
-    public sealed record Card(string List, string Level, string Code, Wording Name, string Parent, string Picture, int Group, int Surface, string Sample);
+    /// <param name="Parent">The name of the card above; empty for one that only describes what the library has.</param>
+    /// <param name="Tells">More fields of a texture's card.</param>
+    public sealed record Card(string List, string Level, string Code, Wording Name, string Parent, string Picture, int Group, int Surface, string Sample,
+        Dictionary<string, string>? Tells = null, Dictionary<string, string>? TellsInEnglish = null);
 
     public static void Add(PackageWriter package, IEnumerable<Card> cards)
     {
@@ -20,6 +24,10 @@ static class CardPackage
                     break;
                 case ("SubCategory", _):
                     extras.Add("SubCategoryProperties", ("AltKategorininIsmi", card.Name.Tr), ("AltKategorininIsmiEN", card.Name.En), ("hangiKategoriyeAit", card.Parent), ("PreviewURL", card.Picture));
+                    break;
+                case (_, "Texture") when card.Tells is { } tells:
+                    extras.Add("TextureProperties", ((string, JsonNode?)[])[("kodu", card.Code), ("MaterialAddress", card.Code), .. Fields(tells)])
+                        .Add("TexturePropertiesEN", Fields(card.TellsInEnglish ?? []));
                     break;
                 case (_, "Texture"):
                     extras.Add("TextureProperties", ("kodu", card.Code), ("dokuAdi", card.Name.Tr), ("MaterialAddress", card.Code), ("PreviewURL", card.Picture), ("Version", 1),
@@ -35,4 +43,6 @@ static class CardPackage
             package.AddRoot((card.Code.Length > 0 ? card.Code : card.Name.Tr).Replace('/', ' ')).Extras = extras.ToJson();
         }
     }
+
+    static (string, JsonNode?)[] Fields(Dictionary<string, string> texts) => [.. texts.Select(text => (text.Key, (JsonNode?)text.Value))];
 }

@@ -10,6 +10,10 @@ class Showcase : Audited, IRecord
     public int RoomTypeId { get; set; }
     public string? Title { get; set; }
     public string? Notes { get; set; }
+
+    /// <summary>The demo's own are known in both languages.</summary>
+    public string? EnglishTitle { get; set; }
+    public string? EnglishNotes { get; set; }
     public string? FloorTextureCode { get; set; }
     public string? CeilingTextureCode { get; set; }
     public string? ImageUrl { get; set; }

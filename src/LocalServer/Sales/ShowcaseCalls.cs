@@ -1,7 +1,6 @@
 using LocalServer.Accounts;
 using LocalServer.Http;
 using LocalServer.Records;
-using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Sales;
 
@@ -16,7 +15,7 @@ static class ShowcaseCalls
     {
         api.GetOpen("/api/scene/GetShowCaseList", List);
         api.Get("/api/scene/getSceneList", List);
-        api.GetOpen("/api/scene/get/{id}", call => new JRaw(call.Store.FindText<Showcase>(call.Number("id")) ?? throw Failure.NotFound("scene")));
+        api.GetOpen("/api/scene/get/{id}", call => Told(call, call.Store.Find<Showcase>(call.Number("id")) ?? throw Failure.NotFound("scene")));
         api.Post<NewShowcase>("/api/scene/CreateShowCaseFromRoom", (call, sent) =>
         {
             // Every visitor opens it.
@@ -29,7 +28,13 @@ static class ShowcaseCalls
         });
     }
 
-    static object List(Call call) => call.Store.All<Showcase>().Select(showcase => new
+    static Showcase Told(Call call, Showcase showcase)
+    {
+        if (call.Language != "TR") (showcase.Title, showcase.Notes) = (showcase.EnglishTitle ?? showcase.Title, showcase.EnglishNotes ?? showcase.Notes);
+        return showcase;
+    }
+
+    static object List(Call call) => call.Store.All<Showcase>().Select(showcase => Told(call, showcase)).Select(showcase => new
     {
         showcase.Id, showcase.SceneType, showcase.RoomTypeId, showcase.Title, showcase.ImageUrl
     });

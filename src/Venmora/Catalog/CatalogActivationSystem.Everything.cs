@@ -78,7 +78,7 @@ public sealed partial class CatalogActivationSystem
             var downloading = DownloadItem(PreProcessor.AddressOf(name, type), version);
             yield return downloading;
             var here = PackageLoader.Current.IsKept(PreProcessor.AddressOf(name, type), version);
-            if (here && (type == DownloadType.Object ? item.ID : name) is { Length: > 0 } code) PreferenceStore.SetString(code, "cached");
+            if (here) OnThisDevice.Note(type == DownloadType.Object ? item.ID : name);
             yield return here;
         }
     }

@@ -131,7 +131,7 @@ public sealed partial class CatalogHandler
             var property = row.Property;
             var value = ChoiceOf(property)?.SelectionValue ?? "";
             var texture = ChosenMaterials.TextureOf(value);
-            var text = value.Length == 0 ? "" : texture?.DisplayName(Texts.Language) ?? words.GetValueOrDefault((property.Part, property.Id), value);
+            var text = value.Length == 0 ? "" : MiddleOf(property) is { } middle ? Compartments.NameOf(middle) : texture?.DisplayName(Texts.Language) ?? words.GetValueOrDefault((property.Part, property.Id), value);
             row.Show(text, texture?.PreviewURL, MissingFor(property), IsFixed(property), property == open);
         }
     }
@@ -165,12 +165,14 @@ public sealed partial class CatalogHandler
         try { yield return values.Notice.WaitFor(request, () => OpenValues(property)); }
         finally { values.Busy = false; }
         if (open != property) yield break;
-        if (OfferedChoices.ValuesIn(request) is { } offers) ShowValues(property, offers);
+        if (OfferedChoices.ValuesIn(request) is { } offers) ShowValues(property, property.Id == ProductShape.Compartment ? Compartments.Offered(offers, targetObject!) : offers);
         else values.Notice.SayFailed("Seçenekler alınamadı", "The choices could not be fetched", () => OpenValues(property));
     }
 
     void ShowValues(PartProperty property, List<GetProductPropertySelectionList> offers) =>
-        values.Show(offers, Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)), ChoiceOf(property)?.SelectionValue, Currency, value => Run(Choose(property, value, () => ShowValues(property, offers))));
+        values.Show(offers, Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)), MiddleOf(property) ?? ChoiceOf(property)?.SelectionValue, Currency, value => Run(Choose(property, value, () => ShowValues(property, offers))));
+
+    string? MiddleOf(PartProperty property) => property.Id == ProductShape.Compartment && targetObject is { } body ? Compartments.MiddleOf(property.Part, body) : null;
 
     string Currency => targetObject?.All<ObjectProperties>(hiddenToo: true).Select(record => record.currencyCode).FirstOrDefault(code => !string.IsNullOrEmpty(code)) ?? "TRY";
 
@@ -181,10 +183,12 @@ public sealed partial class CatalogHandler
         touch.DeselectObject();
         changed = true;
         var (code, wishes) = (value.SelectionId ?? "", new List<ChosenMaterials.Wish>());
+        var place = code;
+        if (property.Id == ProductShape.Compartment) code = value.SelectionValue ?? code;
         var dependent = PropertiesOf(property.Part).Where(other => other.DependsOn == property.Id).ToArray();
         foreach (var item in Alike(property.Part))
         {
-            if (Shape(item, property.Id, code) is { } problem)
+            if (Shape(item, property.Id, place) is { } problem)
             {
                 Warn(problem);
                 // What stands on the left is not offered as standing on the right.

@@ -39,7 +39,7 @@ public sealed partial class CatalogHandler : Component
         }
     }
 
-    public CatalogHandler(Workbench bench, TouchControl touch, SettingsPanel settings, ProductHand hand, ObjectFunctionalities operations)
+    public CatalogHandler(Workbench bench, TouchControl touch, SettingsPanel settings, ProductHand hand, ObjectFunctionalities operations, DemoScript pictures)
     {
         (this.bench, this.touch, this.settings, this.hand) = (bench, touch, settings, hand);
         stage = new ConfiguratorStage(bench, settings);
@@ -63,7 +63,7 @@ public sealed partial class CatalogHandler : Component
             Wordless("WireFrameToggle", "cube", on => bench.Orbit.Need<Camera>().EdgeView = on).Says("Kenarlar", "Edges").Keep(out edges));
         lines = new FittingLines(touch);
         zoom = new ZoomBar(bench.Orbit, stage.ShowUsual, "Ürünü sığdır", "Fit the product").Object;
-        canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, lines.Object, quitCatalogSelection);
+        canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, lines.Object, pictures.TakeScreenshot, quitCatalogSelection);
         Tool = new ProductTool(Ui.Button("configButton", "", ButtonKind.Soft, "sliders", () => Open(touch.selectedObject)).Says("Yapılandır", "Configure"),
             product => product.Get<ObjectProperties>() is { ActivateCatalogBus: true });
         touch.Changed += FollowSelection;

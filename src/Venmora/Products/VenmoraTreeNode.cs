@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Venmora.Backend;
 using Venmora.Shell;
 
@@ -88,7 +89,22 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     /// <summary>The textures whose code or name, in either language, contains the text.</summary>
     public List<VenmoraTreeNode> searchTextureNode(string? text) => Search(text);
 
-    List<VenmoraTreeNode> Search(string? text) => text is null ? [] : Items(node => node.Texts.Any(own => Contains(own, text)));
+    List<VenmoraTreeNode> Search(string? text)
+    {
+        if (text is null) return [];
+        var (culture, small) = (CultureInfo.CurrentCulture, text.ToLower(CultureInfo.CurrentCulture));
+        return Items(node => node.SmallIn(culture).Contains(small, StringComparison.Ordinal));
+    }
+
+    /// <summary>Its texts in small letters, which are searched again with every letter that somebody types.</summary>
+    string SmallIn(CultureInfo culture)
+    {
+        if (smallIn != culture) (smallIn, small) = (culture, string.Join('\n', Texts).ToLower(culture));
+        return small;
+    }
+
+    CultureInfo? smallIn;
+    string small = "";
 
     /// <summary>
     /// What somebody finds who types: first what <see cref="searchTextureNode"/> finds, then what has each of the words in its names or begins a word of
@@ -128,8 +144,6 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
 
     string?[] Texts => Node is { } texture ? [ID, texture.Name, texture.ID_EN, texture.Name_EN]
         : NodeObject is { } item ? [ID, item.Name, item.ID_EN, item.Name_EN] : [ID];
-
-    static bool Contains(string? own, string text) => own is not null && own.Contains(text, StringComparison.CurrentCultureIgnoreCase);
 
     public IEnumerator<VenmoraTreeNode> GetEnumerator() => children.Values.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

@@ -28,26 +28,30 @@ public sealed partial class Repository
         return DownloadCategories();
     }
 
-    /// <summary>Reads the cards of the catalogue in use, unless they are known.</summary>
-    IEnumerator LoadCards()
+    /// <summary>Reads the cards of the standard catalogue, which describe the library's textures, and of a numbered one in use. Known ones stay.</summary>
+    IEnumerator LoadCards(HttpRequest standard)
     {
-        var (number, list) = (CatalogueInUse, PreferenceStore.GetString("katalogPaketleri") ?? "");
-        var wanted = list.Length == 0 ? "" : $"{number}: {list}";
+        yield return standard;
+        if (!standard.Failed && CataloguePackage.ReadList(standard.Text) is not null) PreferenceStore.SetString("wwwTextLocal", standard.Text);
+        List<(string Catalogue, string List)> used = [("", PreferenceStore.GetString("wwwTextLocal") ?? "")];
+        if (CatalogueInUse is { Length: > 0 } number) used.Add((number, PreferenceStore.GetString("katalogPaketleri") ?? ""));
+        var wanted = string.Join("; ", used.Select(catalogue => $"{catalogue.Catalogue}: {catalogue.List}"));
         if (wanted == cardsOf) yield break;
         var arrived = new CatalogueCards();
-        foreach (var package in CataloguePackage.ReadList(list) ?? [])
-        {
-            var request = PackageLoader.Current.Load(package.AddressIn(number), package.Version);
-            yield return request;
-            if (!request.Failed) arrived.Add(request.Templates);
-            else
+        foreach (var (catalogue, list) in used)
+            foreach (var package in CataloguePackage.ReadList(list) ?? [])
             {
-                Log.Warning($"The catalogue's package \"{package.Name}\" is missing: {request.Error}");
-                // The next load of the library tries again.
-                wanted += " incomplete";
+                var request = PackageLoader.Current.Load(package.AddressIn(catalogue), package.Version);
+                yield return request;
+                if (!request.Failed) arrived.Add(request.Templates);
+                else
+                {
+                    Log.Warning($"The catalogue's package \"{package.Name}\" is missing: {request.Error}");
+                    // The next load of the library tries again.
+                    wanted += " incomplete";
+                }
+                request.Release();
             }
-            request.Release();
-        }
         (cards, cardsOf) = (arrived, wanted);
     }
 }

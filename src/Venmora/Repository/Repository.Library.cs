@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Newtonsoft.Json;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Products;
 using Venmora.Shell;
 
@@ -44,11 +45,11 @@ public sealed partial class Repository
         var load = ++libraryLoads;
         LibraryIsMissing = false;
         var server = VenmoraConfiguration.GetBaseURL();
-        var version = HttpRequest.Get(server + "version.txt", patience: libraryPatience);
+        var (version, standard) = (HttpRequest.Get(server + "version.txt", patience: libraryPatience), HttpRequest.Get(CataloguePackage.ListOf(""), patience: libraryPatience));
         yield return version;
         if (load != libraryLoads) yield break;
         if (!version.Failed && version.Text != PreferenceStore.GetString("LibraryVersion")) Forget(version.Text);
-        yield return LoadCards();
+        yield return LoadCards(standard);
         if (load != libraryLoads) yield break;
 
         Library[] needed = ModuleConfiguration.OFFER_Scene ? [Library.Objects] : [Library.Textures, Library.Objects, Library.OtherObjects];

@@ -22,7 +22,7 @@ public sealed partial class Repository
         // What has no name of its own is called after the customer, also after another one than before.
         if (string.IsNullOrEmpty(room.Description) || room.Description == before) room.Description = first;
         if (string.IsNullOrEmpty(design.Title) || design.Title == before) design.Title = first;
-        if (string.IsNullOrEmpty(design.Description)) design.Description = "Tasarim";
+        if (string.IsNullOrEmpty(design.Description)) design.Description = DesignName.Undescribed;
         SelectedProject = new ProjectVM
         {
             Id = id, ProjectName = projectName, CustomerName = customerName, CustomerPhone = phone, CustomerMail = mail, ProjectStatusDescription = Offline,

@@ -33,7 +33,8 @@ public sealed partial class MainScript
         var form = SignInPanel.Registration;
         var request = LoginConfiguration.Register(user);
         yield return Overlay.WaitFor(request, "Hesabınız açılıyor…", "Creating your account…");
-        if (!request.Failed)
+        var isTaken = request.Refuses(406);
+        if (!request.Failed && !isTaken)
         {
             Ui.Toast(Texts.Of(Registered));
             SignInPanel.SignIn.UserName.Text = (form.Email.Text.Trim() is { Length: > 0 } mail ? mail : form.Phone!.Text).Trim();
@@ -42,8 +43,8 @@ public sealed partial class MainScript
         }
         Overlay.DeActiveAll();
         if (Overlay.GivenUp) yield break;
-        if (request.Status == 406 && AccountName.IsByPhone(user.Email!)) form.Phone!.Refuse(Texts.Of(PhoneTaken));
-        else if (request.Status == 406) form.Email.Refuse(Texts.Of(MailTaken));
+        if (isTaken && AccountName.IsByPhone(user.Email!)) form.Phone!.Refuse(Texts.Of(PhoneTaken));
+        else if (isTaken) form.Email.Refuse(Texts.Of(MailTaken));
         else form.Notice.Say(request.NotReached() ? SignInForm.NoServer : request.RefusalText() is { Length: > 0 } why ? why : Texts.Of(NotRegistered), error: true);
     }
 

@@ -27,6 +27,7 @@ public sealed partial class MainScript
         // A showroom has settings of its own.
         if (!Manager.IsInShowroom) items.Add(new MenuItem(Texts.Of("Görünüm ayarları", "Display settings"), OpenSettingsPanel) { Icon = "sliders" });
         if (SiteAccount.Entry is { } site) items.Add(site);
+        if (WebView.CompanyPage is { } page) items.Add(new MenuItem(Texts.Of("Web sitesi", "Web site"), () => WebView.Open(Object.World!, page)) { Icon = "external" });
         items.Add(new MenuItem(Texts.Of("Venmora'yı kapat", "Close Venmora"), () => ExitQuestion.Ask(Ui)) { Icon = "close" });
         menu = Ui.OpenMenu(beside, items);
     }

@@ -62,7 +62,8 @@ public sealed partial class ProjectManagement
     {
         var stop = beforeLanguages ?? new Stop(SceneNames.Catalogue, PlaceInCollection.Start);
         beforeLanguages = null;
-        Return(changed ? stop with { Place = stop.Place with { Words = "" } } : stop);
+        if (changed) (stop, PlaceOfProduct) = (stop with { Place = stop.Place with { Words = "" } }, PlaceOfProduct with { Words = "" });
+        Return(stop);
     }
 
     void Return(Stop stop)

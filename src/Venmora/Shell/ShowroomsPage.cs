@@ -15,7 +15,7 @@ public sealed class ShowroomsPage : Component
     public ShowroomsPage(Action leave, Action toProduct)
     {
         void Leave() => (Product is null ? leave : toProduct)();
-        back = Ui.IconButton("Back", "back", " ", Leave, Ui.Large).Says("Ürüne dön", "Back to the product").Hidden();
+        back = Ui.IconButton("Back", "back", " ", Leave, Ui.Large).Says("Geri", "Back").Hidden();
         cards = new ShowroomCards(() => List, room => Product is null || room.Takes(Product) ? room : null);
         var title = Ui.Label("Title", "", TextStyle.Headline).Says("Showroom", "Showroom");
         title.Add(new ClosesOnEscape { Close = Leave });

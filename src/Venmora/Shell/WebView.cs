@@ -9,32 +9,36 @@ public sealed class WebView : Component, IUpdate
     const double Moment = 2;
 
     double since;
-    Action? closed;
 
     /// <summary>The page that is open.</summary>
     public string URL { get; private init; } = "";
 
-    /// <summary>Opens the page in the browser. Absent when that is impossible, which the user is told.</summary>
-    /// <param name="closed">Told once when the panel goes, however that comes about.</param>
-    public static SceneObject? Open(World world, string address, Action? closed = null)
+    /// <summary>The company's page; without one no menu offers it.</summary>
+    public static string? CompanyPage { get; set; }
+
+    /// <summary>Opens a page in the browser and says no more. False when that is impossible, which the user is told.</summary>
+    public static bool Show(World world, string address)
     {
-        if (!Device.Current.WebPages.Open(address))
-        {
-            world.Interface.Toast(Texts.Of("Sayfa açılamadı", "The page could not be opened"), "warning", error: true);
-            return null;
-        }
+        if (Device.Current.WebPages.Open(address)) return true;
+        world.Interface.Toast(Texts.Of("Sayfa açılamadı", "The page could not be opened"), "warning", error: true);
+        return false;
+    }
+
+    /// <summary>Opens the page in the browser and says so. Absent when that is impossible.</summary>
+    public static SceneObject? Open(World world, string address)
+    {
+        if (!Show(world, address)) return null;
         SceneObject? panel = null;
         void Close() => panel!.Destroy();
         panel = world.Interface.Dialog("WebViewPanel", 420, Close,
             Ui.Row("Head", 10, Ui.Icon("external", 20, Palette.Accent), Ui.Label("Title", Texts.Of("Sayfa tarayıcınızda açıldı", "The page is open in your browser"), new TextStyle(18, 26, 600), lines: 0).Sized(grow: 1)),
             Ui.Label("Line", Texts.Of("Buraya döndüğünüzde kaldığınız yerden devam edersiniz.", "Come back whenever you like and go on where you were."), colour: Palette.Ink2, lines: 0), Ui.Gap(8),
             FormPanel.Buttons(Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: Close)));
-        panel.Add(new WebView { closed = closed, URL = address });
+        panel.Add(new WebView { URL = address });
         return panel;
     }
 
     protected override void OnEnabled() => since = Object.World!.Clock.RealNow;
-    protected override void OnDestroyed() => closed?.Invoke();
 
     void IUpdate.Update()
     {

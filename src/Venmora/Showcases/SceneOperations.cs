@@ -16,6 +16,7 @@ public sealed class SceneOperations : Component
         Rect = { Grow = 1 }, Children = { new SceneObject("Ring", new Spinner()), Ui.Label("Message", "", colour: Palette.Ink2).Says("Vitrin Sahneleri yükleniyor.", "Loading showcase scenes.") }
     }.Hidden();
     List<SceneList> shown = [];
+    string? language;
 
     public SceneOperations(CardLook look, Grid cards)
     {
@@ -37,15 +38,17 @@ public sealed class SceneOperations : Component
 
     protected override void OnEnabled()
     {
-        Translation.Changed += ShowCards;
+        Translation.Changed += Refresh;
         Refresh();
     }
 
-    protected override void OnDisabled() => Translation.Changed -= ShowCards;
+    protected override void OnDisabled() => Translation.Changed -= Refresh;
 
     void Refresh()
     {
         StopRoutines();
+        // Whatever the server answers, the cards speak the user's language.
+        if (language != Texts.Language) ShowCards();
         Run(Load());
     }
 
@@ -75,6 +78,7 @@ public sealed class SceneOperations : Component
 
     void ShowCards()
     {
+        language = Texts.Language;
         foreach (var old in SceneItemContent.Children.ToArray()) old.Destroy();
         foreach (var row in shown) SceneCardMapper(row);
     }

@@ -10,13 +10,58 @@ namespace Venmora.Showcases;
 public sealed class ShowcasePublishing(Veil veil) : Component
 {
     Routine? publishing;
+    SceneObject? question;
 
     /// <summary>Only the staff do, from a project that the backend knows.</summary>
     static bool IsPossible => Repository.CurrentOrNone is { User: false, SelectedProject.Id: > 0 } && QVSConnectionPool.AccessToken.Length > 0;
 
+    /// <summary>Asks for the name under which everybody will see the design.</summary>
     public void SaveShowCase()
     {
-        if (IsPossible && publishing is not { Done: false }) publishing = Run(SaveRoomAsShowCase());
+        if (!IsPossible || question.Exists() || publishing is { Done: false }) return;
+        var ui = Object.World!.Interface;
+        var field = Ui.Input("ShowcaseName").Keep(out TextInput input);
+        input.Text = NameNow;
+        input.Submitted += Take;
+        question = ui.Dialog("PublishPanel", 460, Cancel, Ui.Label("Title", "", TextStyle.Title, lines: 0).Says("Tasarım vitrinde yayınlansın mı?", "Publish this design as a showcase?"),
+            Ui.Label("Text", "", colour: Palette.Ink2, lines: 0).Says("Hesabı olmayan ziyaretçiler de dahil herkes görür. Yayınlanan vitrin buradan geri çekilemez, adı da değişmez.",
+                "Everybody will see it, visitors without an account too. It stays: a showcase can be neither withdrawn nor renamed here."),
+            Ui.Gap(4), Ui.Field("", field).Says("Vitrindeki adı", "Its name there"), Ui.Gap(4),
+            FormPanel.Buttons(Ui.Button("No", "", clicked: Cancel).Says("Vazgeç", "Cancel"), Ui.Button("Yes", "", ButtonKind.Primary, clicked: Take).Says("Yayınla", "Publish")));
+        ui.Focus = field;
+
+        void Take()
+        {
+            var name = input.Text.Trim();
+            if (name.Length == 0)
+            {
+                input.Refuse(Texts.Of("Bir ad yazın.", "Type a name."));
+                return;
+            }
+            Cancel();
+            Publish(name);
+        }
+    }
+
+    void Cancel() => question.OrNone()?.Destroy();
+
+    /// <summary>A design without a name of its own is called after its customer, who has no place among the showcases.</summary>
+    static string NameNow
+    {
+        get
+        {
+            var session = Repository.Current;
+            var name = DesignName.Of(session.SelectedDesign).Name;
+            return name == CustomerShort.FirstNamesOf(session.SelectedProject?.CustomerName) || name.All(char.IsAsciiDigit) ? "" : name;
+        }
+    }
+
+    void Publish(string name)
+    {
+        var design = Repository.Current.SelectedDesign!.Twin();
+        design.Title = name;
+        Repository.Current.SelectedDesign = design;
+        publishing = Run(SaveRoomAsShowCase());
     }
 
     public IEnumerator SaveRoomAsShowCase()
@@ -39,5 +84,5 @@ public sealed class ShowcasePublishing(Veil veil) : Component
         else Tell("Tasarım sunucuya kaydedilemedi, vitrin yayınlanmadı.", "The design has not reached the server, so no showcase was published.");
     }
 
-    void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english), "cloud-off", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: SaveShowCase, owner: Object);
+    void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english), "cloud-off", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: () => publishing = Run(SaveRoomAsShowCase()), owner: Object);
 }

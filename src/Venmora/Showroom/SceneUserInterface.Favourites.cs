@@ -32,18 +32,18 @@ public sealed partial class SceneUserInterface
     public void OpenFavoriteList()
     {
         if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel();
-        else if (ProductManagement.FavoriteProducts() is { Count: > 0 } products)
+        else if (ProductManagement.FavoriteProducts().Count > 0)
         {
             ClosePopups();
             activeMaterialChanger = null;
             panel.Object.Shown = true;
-            panel.ShowFavourites(products);
+            panel.ShowFavourites();
             Arrange();
         }
         else Object.World!.Interface.Toast(Texts.Of(NoFavourites), "heart");
     }
 
-    const int NoFavourites = 85;
+    internal const int NoFavourites = 85;
 
     /// <summary>Whoever is choosing a material finds those that fit.</summary>
     void ShowHearts()
@@ -52,18 +52,16 @@ public sealed partial class SceneUserInterface
         else OpenFavoriteList();
     }
 
-    /// <summary>Leads from a favourite to what takes it in this room.</summary>
-    internal void OpenFor(Product product)
+    /// <summary>The surface of this room on which a product is seen best; absent when none takes it.</summary>
+    internal MaterialChangerScript? PlaceFor(Product product) => TextureChangers.Select(surface => surface.Need<MaterialChangerScript>())
+        .Where(surface => ProductManagement.SearchSceneProducts(surface.Materials).Exists(taken => taken.Code == product.Code)).MaxBy(surface => surface.ChangeOnStartup);
+
+    /// <summary>Lists which favourites a surface takes.</summary>
+    internal void OpenFavouritesFor(MaterialChangerScript surface)
     {
-        var takes = TextureChangers.Select(surface => surface.Need<MaterialChangerScript>())
-            .Where(surface => ProductManagement.SearchSceneProducts(surface.Materials).Exists(taken => taken.Code == product.Code)).OrderByDescending(surface => surface.ChangeOnStartup);
-        if (takes.FirstOrDefault() is { } surface)
-        {
-            ClosePanel();
-            Open(surface);
-            panel.Search.Finder.OnlyFavourites = true;
-        }
-        else Object.World!.Interface.Toast(Texts.Of($"Bu odada {product.Title} için yer yok.", $"Nothing in this room takes {product.Title}."), "info");
+        ClosePanel();
+        Open(surface);
+        panel.Search.Finder.OnlyFavourites = true;
     }
 
     /// <summary>Asks who is to get what the list shows.</summary>

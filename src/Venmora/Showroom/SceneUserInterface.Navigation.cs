@@ -9,7 +9,6 @@ public sealed partial class SceneUserInterface
     readonly ViewSettings settings;
     readonly OtherRooms rooms;
     readonly SceneObject menuButton;
-    SceneObject? webView;
 
     public void OpenGameMenu()
     {
@@ -28,14 +27,6 @@ public sealed partial class SceneUserInterface
     }
 
     public void CloseGameMenu() => Main.CloseGameMenu();
-
-    public void OpenURL(string address)
-    {
-        CloseGameMenu();
-        webView = WebView.Open(Object.World!, address);
-    }
-
-    public void CloseWebView() => webView?.Destroy();
 
     /// <summary>Shows the other rooms, so that nobody has to go back for them.</summary>
     public void OpenSceneList()

@@ -38,7 +38,8 @@ public sealed partial class SceneUserInterface : Component
         };
         BackButton.Rect.Pin(0, 1, 16, -16);
         settings.Object.Rect.Pin(1, 1, -16, -76);
-        room.With(BackButton, Corner, locations, rooms.Object, settings.Object).Filling();
+        settings.Frames.Rect.Pin(0, 1, 16, -80);
+        room.With(BackButton, settings.Frames, Corner, locations, rooms.Object, settings.Object).Filling();
         Dressing = new SurfaceDressing(this);
         panel = new SurfacePanel(this);
         Dressing.Changed += panel.Follow;
@@ -90,7 +91,7 @@ public sealed partial class SceneUserInterface : Component
         room.Children.Add(stick);
         InstantiateLocationButtons();
         Run(rooms.SayWhere());
-        settings.Apply();
+        settings.ApplyToRoom();
         screen.Shown = true;
         Arrange();
     }

@@ -14,6 +14,8 @@ public sealed class Settings : Component
     /// <summary>Rooms are lit for it, so it is on until somebody switches it off.</summary>
     public static bool HasBloom => Kept.GetInt("Bloom", 1) != 0;
 
+    public static bool HasFPS => Kept.GetInt("FPS") != 0;
+
     public int Quality => Math.Max(0, Array.IndexOf(samples, Object.World!.Quality.Multisampling));
 
     protected override void OnFirstFrame()

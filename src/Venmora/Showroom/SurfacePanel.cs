@@ -19,7 +19,7 @@ public sealed class SurfacePanel : Component
     readonly ScrollView view = new() { RoomAtEnd = 16 };
     readonly ContentCreator content;
     readonly Notice notice;
-    readonly SceneObject favourites, chips = new("MaterialCategories", new Flow { Spacing = 8, Padding = (20, 0) }), finishes, finishRow;
+    readonly SceneObject favourites, tools, chips = new("MaterialCategories", new Flow { Spacing = 8, Padding = (20, 0) }), finishes, finishRow;
     readonly Dictionary<string, ChosenMark> tiles = [];
     IReadOnlyList<Product> products = [];
     ProductCategory? series;
@@ -39,12 +39,14 @@ public sealed class SurfacePanel : Component
             }
         };
         chips.Children.Add(favourites = search.Favourites.Make(Ui.Small));
+        tools = FavouriteTools.Make(showroom.OpenCreateUserPanel, Ui.Small).Hidden();
+        tools.Need<Flow>().Padding = (20, 0);
         var counted = new SceneObject("Found", new Row { Padding = (20, 0) }) { Children = { Ui.Label("foundProductsCountText", "", TextStyle.Small, Palette.Ink3).Keep(out count) } };
         finishes = new SceneObject("NormalMapContent", new Row());
         finishRow = new SceneObject("NormalMapPanel", new Row { Padding = (20, 12), Spacing = 12 }) { Children = { Ui.Label("Text", "", TextStyle.Body.Medium).Says("Yüzey", "Finish").Sized(grow: 1), finishes } }.Hidden();
         new SceneObject("MaterialLeftPanel", this, new Image { Colour = Palette.Surface, Radius = Corner, Elevation = 3, Catches = true, Clips = true }, new Column { Spacing = 12 }, new ClosesOnEscape { Close = showroom.ClosePanel })
         {
-            Children = { head, search.Row, chips, search.Filters, counted, list, Notice.Make("Nothing", list, out notice), finishRow }
+            Children = { head, search.Row, tools, chips, search.Filters, counted, list, Notice.Make("Nothing", list, out notice), finishRow }
         }.Hidden();
         search.Favourites.Sending += showroom.OpenCreateUserPanel;
         search.Finder.Changed += () =>
@@ -60,8 +62,17 @@ public sealed class SurfacePanel : Component
 
     internal SurfaceSearch Search => search;
 
-    protected override void OnEnabled() => Translation.Changed += Refresh;
-    protected override void OnDisabled() => Translation.Changed -= Refresh;
+    protected override void OnEnabled()
+    {
+        Translation.Changed += Refresh;
+        ProductManagement.FavoritesChanged += FollowHearts;
+    }
+
+    protected override void OnDisabled()
+    {
+        Translation.Changed -= Refresh;
+        ProductManagement.FavoritesChanged -= FollowHearts;
+    }
 
     /// <summary>The room is left, and nothing here holds on to it.</summary>
     public void Forget()
@@ -71,23 +82,22 @@ public sealed class SurfacePanel : Component
         content.Clear();
     }
 
-    /// <summary>Lists these products, whatever the surface takes.</summary>
-    public void Offer(IEnumerable<Product> wanted)
-    {
-        (products, series) = ([.. wanted.DistinctBy(product => product.Code)], null);
-        ShowSeries();
-        Narrow();
-    }
-
     /// <summary>Lists the favourites, whatever takes them.</summary>
-    public void ShowFavourites(IEnumerable<Product> favourites)
+    public void ShowFavourites()
     {
         asking = true;
         search.Reset();
         asking = false;
-        Surface = null;
-        (title.Content, now.Content, finishRow.Shown) = (Texts.Of("Favoriler", "Favourites"), "", false);
-        Offer(favourites);
+        (Surface, series, products) = (null, null, [.. ProductManagement.FavoriteProducts().DistinctBy(product => product.Code)]);
+        (title.Content, now.Object.Shown, finishRow.Shown) = (Texts.Of("Favoriler", "Favourites"), false, false);
+        ShowSeries();
+        Narrow();
+    }
+
+    /// <summary>Whose heart is taken away stays in sight, so that it can be given back, until none is left.</summary>
+    void FollowHearts()
+    {
+        if (Surface is null && ProductManagement.FavoriteProducts().Count == 0) ShowFavourites();
     }
 
     /// <summary>Lists what the surface takes, from what it wears on.</summary>
@@ -116,7 +126,7 @@ public sealed class SurfacePanel : Component
     void Refresh()
     {
         if (!Surface.Exists()) return;
-        title.Content = Surface.ShownName;
+        (title.Content, now.Object.Shown) = (Surface.ShownName, true);
         products = [.. ProductManagement.SearchSceneProducts(Surface.Materials).DistinctBy(product => product.Code)];
         ShowSeries();
         Narrow();
@@ -130,7 +140,8 @@ public sealed class SurfacePanel : Component
         // The catalogue may have been fetched anew.
         series = all.Find(one => one.Id == series?.Id);
         favourites.Shown = search.Favourites.IsOffered;
-        chips.Shown = all.Count > 1 || favourites.Shown;
+        tools.Shown = Surface is null;
+        chips.Shown = !tools.Shown && (all.Count > 1 || favourites.Shown);
         var group = new ToggleGroup { MayBeEmpty = true };
         foreach (var one in all.Count > 1 ? all : [])
         {
@@ -194,17 +205,30 @@ public sealed class SurfacePanel : Component
         view.Offset = 0;
         count.Content = Surface is null ? Texts.Of($"{Found.Count} ürün", Found.Count == 1 ? "1 product" : $"{Found.Count} products") : Texts.Of($"Seçtiğiniz yere uygun {Found.Count} ürün bulundu.", $"{Found.Count} products found for selected section");
         count.Object.Parent!.Shown = Found.Count > 0;
-        if (Found.Count == 0) search.SayNothing(notice, series is null ? null : () => Open(null));
+        if (Found.Count == 0 && products.Count == 0) notice.Say("heart", Texts.Of("Henüz favoriniz yok", "No favourites yet"), Texts.Of(SceneUserInterface.NoFavourites));
+        else if (Found.Count == 0) search.SayNothing(notice, series is null ? null : () => Open(null));
         Follow();
+    }
+
+    /// <summary>A favourite is only looked at. Its button leads to what takes it in this room.</summary>
+    SceneObject Favourite(Product product, string line)
+    {
+        var place = showroom.PlaceFor(product);
+        var tile = ProductTile.Make(product, place is null ? Texts.Of("Bu odada yeri yok", "No place in this room") : line, null);
+        if (place is null) return tile;
+        tile.Need<LibraryCard>().Marked += picture =>
+        {
+            var way = Ui.Button("TryHere", Texts.Of("Burada dene", "Try it here"), clicked: () => showroom.OpenFavouritesFor(place), height: Ui.Small);
+            way.Rect.Pin(0.5f, 0, 0, 8);
+            picture.Children.Add(way);
+        };
+        return tile;
     }
 
     SceneObject Tile(Product product, string line)
     {
-        var tile = ProductTile.Make(product, line, _ =>
-        {
-            if (Surface is null) showroom.OpenFor(product);
-            else MaterialPropertiesScene.Of<MaterialProperties_Scene>(product).ApplyMaterial();
-        });
+        if (Surface is null) return Favourite(product, line);
+        var tile = ProductTile.Make(product, line, _ => MaterialPropertiesScene.Of<MaterialProperties_Scene>(product).ApplyMaterial());
         var mark = tiles[product.Code ?? ""] = new ChosenMark { On = IsShown(product) };
         var card = tile.Need<LibraryCard>();
         card.Marked += picture => picture.Children.Add(new SceneObject("Chosen", mark).Filling());

@@ -112,7 +112,7 @@ public sealed partial class PanelHandler
         ProjectsHaveChanged();
         if (session.User)
         {
-            RoomDesignCreate(FirstDesign);
+            RoomDesignCreate(DesignName.First);
             yield break;
         }
         closeAddRoomPanel();
@@ -122,9 +122,6 @@ public sealed partial class PanelHandler
 
     /// <summary>Creates a design with the next number as its name, and opens it.</summary>
     public void RoomDesignCreate() => Run(CreateDesign(NextDesignTitle(Repository.Current.SelectedRoom?.RoomDesigns), AddNewDesignDescription.Text));
-
-    /// <summary>What the backend knows the design by that a customer's new room begins with.</summary>
-    internal const string FirstDesign = "DefaultDesign";
 
     public void RoomDesignCreate(string DefaultDesignName) => Run(CreateDesign(DefaultDesignName, ""));
 

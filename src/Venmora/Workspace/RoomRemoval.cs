@@ -35,7 +35,7 @@ static class RoomRemoval
 
     /// <summary>A customer's room gets a design at once, and he has no list of designs to delete it from.</summary>
     static bool IsEmptyFirstOne(RoomDesignDTO design) =>
-        Repository.Current.User && design.Title == PanelHandler.FirstDesign && (design.CustomerRoomProducts ?? []).TrueForAll(placed => placed.Package is null);
+        Repository.Current.User && design.Title == DesignName.First && (design.CustomerRoomProducts ?? []).TrueForAll(placed => placed.Package is null);
 
     public static string RefusalFor(string title) => Repository.Current.User
         ? Texts.Of($"“{title}” silinemedi: içinde eşya var. Odayı boşaltıp kaydedin, sonra silin.", $"“{title}” was not deleted: there is furniture in it. Clear the room and save it, then delete it.")

@@ -108,9 +108,9 @@ public sealed class ProductPackageTests(ContentCopy content) : IClassFixture<Con
     }
 
     [Theory]
-    [InlineData("ic_kapi_camli", true)]
-    [InlineData("giris_kapisi", false)]
-    [InlineData("balkon_kapisi_90", false)]
+    [InlineData(Article.GlazedDoor, true)]
+    [InlineData(Article.EntranceDoor, false)]
+    [InlineData(Article.BalconyDoor, false)]
     public void Only_inner_doors_lead_into_another_room(string code, bool indoors) =>
         Assert.Equal(indoors, (bool?)Component(Open(code).Root, "OnWall")["leadsIndoors"] ?? false);
 

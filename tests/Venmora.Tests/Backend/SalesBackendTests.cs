@@ -10,14 +10,20 @@ namespace Venmora.Tests.Backend;
 /// <summary>The records on their way to the local server and back.</summary>
 public sealed class SalesBackendTests : IDisposable
 {
+    readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
     readonly DemoServer demo = new();
 
-    public SalesBackendTests() => QVS_URL.Configure(demo.Server.Address, demo.Server.Address);
+    public SalesBackendTests()
+    {
+        _ = new DataFolder(folder);
+        QVS_URL.Configure(demo.Server.Address, demo.Server.Address);
+    }
 
     public void Dispose()
     {
         QVSConnectionPool.AccessToken = "";
         demo.Dispose();
+        Directory.Delete(folder, recursive: true);
     }
 
     static HttpRequest Finished(HttpRequest request)
@@ -56,7 +62,8 @@ public sealed class SalesBackendTests : IDisposable
         design.SetArea(16.25f);
         design.CustomerRoomProducts!.Add(PlacedObject("dolap"));
         design.CustomerRoomProducts.Add(PlacedObject("dolap2"));
-        Finished(client.PostJson(QVS_URL.EDIT_ROOMDESIGN, design.ToJSON()));
+        // The next save begins with what the server has now.
+        design.ModifyNr = Finished(client.PostJson(QVS_URL.EDIT_ROOMDESIGN, design.ToJSON())).Result<RoomDesignDTO>()!.ModifyNr;
         AssertStored(project);
 
         design.CustomerRoomProducts[^1].MapPosition(1, -3, 0.5f);

@@ -40,7 +40,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault($"{Article.WhitePanel}.VN", FaultKind.Late));
         var scene = Show(visitor, Article.WhitePanel, waits: false);
         Assert.True(visitor.Sees("122x280 (cm)") && !Stage(scene).Model.Shown);
-        Assert.Equal((Article.WhitePanel, "9"), (ProjectManagement.projectInstance!.ProductToShow?.Code, ProjectManagement.projectInstance.ParentCategoryID));
+        Assert.Equal(Article.WhitePanel, ProjectManagement.projectInstance!.ProductToShow?.Code);
         demo.Server.Faults.Clear();
         visitor.Until(() => Stage(scene).Model.Shown);
         Assert.Equal(("mat", 1.22f, 2.8f), (scene.SelectedBumpCode, SizeOf(scene).X, SizeOf(scene).Y));

@@ -20,15 +20,19 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         var test = visitor.Find<QRDecodeTest>("QRTest");
         foreach (var (code, why) in new[]
         {
-            ("", "Bir kod yazın"), ("../x", "sahneye ya da ürüne ait değil"), ("https://venmora.example/mutfak_adacayi", "sahneye ya da ürüne ait değil"),
-            (new string('x', 3000), "sahneye ya da ürüne ait değil"), ("../VenmoraScene05", "sahneye ya da ürüne ait değil")
+            ("", "Bir kod yazın"), ("../x", "Bu kod burada gösterilemiyor"), ("https://venmora.example/mutfak_adacayi", "Bu kod burada gösterilemiyor"),
+            (new string('x', 3000), "Bu kod burada gösterilemiyor"), ("../VenmoraScene05", "Bu kod burada gösterilemiyor")
         })
         {
             test.qrScanFinished(code);
             visitor.Until(() => visitor.Sees(why));
             test.UiText.Text = "";
         }
+        // Without a projector a product's code is refused too, with a way to its page.
+        Assert.False(visitor.Sees("Ürünü aç"));
         test.qrScanFinished(Article.WalnutPlanks);
+        visitor.Until(() => visitor.Sees("Bu kod burada gösterilemiyor"));
+        visitor.Click("Ürünü aç: Ceviz Parke");
         visitor.Until(() => visitor.World.SceneName == SceneNames.Products && visitor.Sees("Ceviz Parke"));
         MainScript.mainScriptInstance.OpenQRScene();
         visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);

@@ -52,7 +52,7 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(visitor.Sees($"{group}: {tone}"));
         panel.Find("");
         visitor.Frames(2);
-        Assert.Equal(6, Tiles(panel));
+        Assert.Equal(7, Tiles(panel));
         // What the series has not in any tone is not the filter's fault; what the filter hides is.
         panel.Find("zürafa");
         visitor.Frames(2);
@@ -134,7 +134,7 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => ProductManagement.FavoriteList is not null && visitor.Sees("Favoriler"));
         company.Favourites.Choose(true);
         visitor.Frames(2);
-        Assert.Equal(6, Tiles(panel));
+        Assert.Equal(7, Tiles(panel));
         panel.Find("ceviz");
         visitor.Frames(2);
         Assert.Equal(1, Tiles(panel));

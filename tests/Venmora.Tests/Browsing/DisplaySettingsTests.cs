@@ -59,14 +59,14 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
         visitor.Click("Evet");
         Assert.EndsWith($"/WebGL/Parke/?Texture={Article.NaturalOakPlanks}&Bump=mat", Assert.Single(opened));
         Assert.True(scene.ThreeJSMode);
-        scene.DestroyWebView(true);
         visitor.Frames(2);
+        Assert.True(visitor.Sees("Tarayıcınızda da açık"));
         visitor.Click("Ahşap dokulu");
         Assert.EndsWith("&Bump=ah%C5%9Fap", opened[^1]);
         scene.ChangeMode();
         visitor.Until(() => !scene.ThreeJSMode);
         visitor.Frames(2);
-        Assert.True(scene.Closeup!.Stage.Model.Shown && !visitor.Sees("tarayıcınızda açıldı"));
+        Assert.True(scene.Closeup!.Stage.Model.Shown && !visitor.Sees("Tarayıcınızda da açık"));
         visitor.Click("Web'de 3B");
         Assert.Equal(3, opened.Count);
     }

@@ -1,7 +1,10 @@
 using Engine;
 using LocalServer.Http;
 using Venmora.Catalog;
+using Venmora.Designer;
+using Venmora.Offers;
 using Venmora.Products;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 
@@ -65,6 +68,27 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("İndir");
         visitor.Until(() => user.Message.Contains("Standart katalog"));
         Assert.Null(Table(user));
+    }
+
+    [Fact]
+    public void The_standard_catalogue_tells_what_fabrics_are()
+    {
+        using var user = new Furnisher(demo);
+        var loading = user.Session.Run(user.Session.DownloadCategories());
+        user.Visitor.Until(() => loading.Done);
+        var linen = user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.NaturalLinen)!.Node!;
+        Assert.Subset(TextureLines.Of(TextureProperties.Of(linen)).ToHashSet(), new HashSet<(string, string)>
+        {
+            ("Marka", "Venmora"), ("Seri", "Keten Kumaş"), ("En", "140 cm"), ("İçerik", "%100 keten"), ("Yıkama", "40 °C’de narin yıkama")
+        });
+        PreferenceStore.SetString("Language", "EN");
+        var mailed = MailedTexture.Of(linen);
+        Assert.Equal(("Venmora", "Linen Fabrics", "140 cm", "100% linen", "Gentle wash at 40 °C"), (mailed.Brand, mailed.Series, mailed.Width, mailed.Composition, mailed.Washing));
+        var page = HttpRequest.Get(mailed.Page!);
+        user.Visitor.Until(() => page.Done);
+        Assert.Contains("Doğal Keten", page.Text);
+        // Glass tells less, and no empty lines.
+        Assert.All(TextureLines.Of(TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.Mirror)!.Node!)), line => Assert.NotEmpty(line.Value));
     }
 
     [Fact]

@@ -85,6 +85,9 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.False(wardrobe.Child("kapak_aynali")!.Shown);
         Assert.Equal(("sol", 43.6f), (drawers.Need<ObjectProperties>().aksesuarinBulunduguCollider, ProductSize.Of(drawers).X));
         var (left, lowest) = (drawers.LocalPosition.X, drawers.LocalPosition.Y);
+        // Of its four compartments two are in the middle; both are stored as that.
+        seller.Choose("Bölme", "Orta sağ");
+        Assert.Equal(("orta_sag", "N", true), (drawers.Need<ObjectProperties>().aksesuarinBulunduguCollider, wardrobe.Need<CatalogSelection>().ChoiceOf(drawers, ProductShape.Compartment)?.SelectionValue, visitor.Sees("Orta sağ")));
         seller.Choose("Bölme", "Sağ");
         Assert.Equal(-left, drawers.LocalPosition.X, 3);
         seller.Room.Touch.Select(drawers);

@@ -321,7 +321,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         user.Gui.Views.ShowFromAbove();
         user.Visitor.Frames(100);
-        var (table, sofa) = (user.Place("sehpa_mese", 0, 0), user.Place("kanepe_ikili", 0, 1.8f));
+        var (table, sofa) = (user.Place(Article.CoffeeTable, 0, 0), user.Place(Article.TwoSeatSofa, 0, 1.8f));
         AssertNear(-Vector3.UnitZ, sofa.Forward);
         var grip = user.OnScreen(0, 0.4f, sofa.LocalPosition.Z);
         user.Drag(grip, user.OnScreen(0, 0.4f, -1.1f));

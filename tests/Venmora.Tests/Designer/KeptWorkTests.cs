@@ -35,7 +35,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var ended = 0;
         user.World.Ending += () => ended++;
         NewProject(user, "Kapanan Ev");
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Late));
         user.Gui.Saving.Save();
         user.World.Close();
@@ -45,7 +45,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
 
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
-        user.Place("puf_yuvarlak", -1, -1);
+        user.Place(Article.Pouf, -1, -1);
         user.Session.LocalProjectPath = DataFolder.Current.File("values.json");
         demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Late));
         user.Gui.Saving.Save();
@@ -60,7 +60,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         NewProject(user, "Çıkan Ev");
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         user.Gui.Saving.Save();
         SignOut.WhenKept(user.World, () => user.World.OpenScene(QVSLoginScene.Name));
         Assert.NotEqual("", QVSConnectionPool.AccessToken);
@@ -75,7 +75,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var project = NewProject(user, "Ortak Ev");
         var theirs = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single();
         theirs.FloorTextureCode = "parke_mese";
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late, Once: true));
         user.Gui.Saving.Save();
         user.Visitor.UntilHeld();
@@ -92,13 +92,13 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Yedekli Ev");
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         Save(user);
         // As if there had been further saves that the server has lost.
         LocalProjects.Change(user.Session.LocalProjectPath, here =>
         {
             var design = here.Details.Single().CustomerRooms.Single().RoomDesigns!.Single();
-            (design.ModifyNr, design.ModifyDate, design.FloorTextureCode) = (design.ModifyNr + 3, design.ModifyDate.AddHours(1), "parke_ceviz");
+            (design.ModifyNr, design.ModifyDate, design.FloorTextureCode) = (design.ModifyNr + 3, design.ModifyDate.AddHours(1), Article.WalnutPlanks);
         }, Keeper.Present);
         Open(user, project);
         user.Visitor.Until(() => user.Visitor.Sees("yedekten"));
@@ -106,7 +106,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         UntilOpen(user);
         Assert.True(user.Visitor.Sees("Bu cihazda"));
         Save(user);
-        Assert.Equal("parke_ceviz", Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode);
+        Assert.Equal(Article.WalnutPlanks, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode);
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(SurfacePicture.Code, user.Room.GetWallByIndex(0).Need<MeshRenderer>().SharedMaterials[0].Name);
         // It can be put on the next wall.
         Assert.NotNull(user.Gui.Library.Textures.Picture!.File);
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         Save(user);
         Assert.Equal((SavePlace.Backend, before), (user.Session.Saved.Place, Theirs(user, 3)));
         var made = Ask(user, user.Session.SelectedProject!.Id);
@@ -151,7 +151,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         });
         var before = Theirs(user, project);
         OpenHere(user, same ? "Aynı Ev" : "Başka Ev");
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         Save(user);
         Assert.Equal((SavePlace.Backend, same), (user.Session.Saved.Place, user.Session.SelectedProject!.Id == project));
         if (same) Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
@@ -164,7 +164,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var first = NewProject(user, "İlk Ev");
-        user.Place("koltuk_mese", 1, 1);
+        user.Place(Article.Armchair, 1, 1);
         user.Gui.Saving.OpenSaveOptionPanel();
         user.Visitor.Frames(2);
         user.Visitor.Click("Yeni proje olarak kaydet…");
@@ -219,7 +219,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             });
         }
         NewProject(user, "Uzun Gün");
-        Step(() => user.Place("koltuk_mese", 1, 1), () => true);
+        Step(() => user.Place(Article.Armchair, 1, 1), () => true);
         Step(() => user.Gui.Saving.Save(), () => !user.Session.IsSaving && user.Session.Saved.Place == SavePlace.Backend);
         user.Touch.DeselectObject();
         visitor.Frames(2);

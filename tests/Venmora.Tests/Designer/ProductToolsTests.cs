@@ -68,7 +68,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     {
         // Less deep than the wardrobe is wide.
         using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(6, 0, 0), new(6, 0, 1.8f), new(0, 0, 1.8f)]);
-        var (wardrobe, history) = (user.Place("govde_gardirop_200", 0, 0), user.Gui.Bench.History);
+        var (wardrobe, history) = (user.Place(Article.Wardrobe200, 0, 0), user.Gui.Bench.History);
         var (stood, faced) = (Pose.Of(wardrobe), wardrobe.WorldAngles.Y);
         user.Visitor.Click("Taşı");
         Enter(user, "Angle", "30");
@@ -186,7 +186,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var user = new FurnishingTests.Furnisher(demo);
         var (tools, turning) = (ToolsOf(user), user.World.Find<FreeTurning>("SCRIPTS")!);
-        var (table, vase, chair) = (user.Place("masa_uzayan", 0, 0), user.Place("vazo_dal", 2.5f, -1.5f), user.Place("koltuk_mese", 1.5f, 0));
+        var (table, vase, chair) = (user.Place(Article.ExtendingTable, 0, 0), user.Place(Article.JugWithBranches, 2.5f, -1.5f), user.Place(Article.Armchair, 1.5f, 0));
         vase.LocalPosition = new(0.3f, ProductSize.Of(table).Y / 100, 0);
         user.Touch.Select(table);
         user.Gui.Group.Toggle();
@@ -212,7 +212,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     public void The_tools_stay_under_the_pointer_and_rest_during_a_drag()
     {
         using var user = new FurnishingTests.Furnisher(demo);
-        var sofa = user.Place("kanepe_ikili", 0, 0);
+        var sofa = user.Place(Article.TwoSeatSofa, 0, 0);
         user.Visitor.Frames(3);
         var (bar, ui) = (user.World.All<ObjectTools>().Single().Object, user.World.Interface);
         var (corner, size) = ui.PlaceOf(bar.Child("RotateRight")!);

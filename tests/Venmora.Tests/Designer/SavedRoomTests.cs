@@ -34,6 +34,29 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(120);
     }
 
+    /// <summary>Products and textures were called like their files before they had article numbers.</summary>
+    [Fact]
+    public void What_was_saved_under_former_codes_opens_the_same()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Sofa, 0, 0.5f);
+        user.Place(Article.FlushDoor, 0, 0);
+        Dress(user, user.Room.floor!, Article.NaturalOakPlanks, null);
+        Dress(user, user.Room.GetWallByIndex(1), $"Designer_{Article.WalnutPanel}", "mat");
+        user.Visitor.Until(() => user.Products.All(item => ProductPrice.Of(item).Amount > 0));
+        var (before, prices) = (Seen(user), user.Products.Select(item => ProductPrice.Of(item).Amount).ToArray());
+        var (room, design) = Saved(user);
+        var former = (room.ToJSON(), design.ToJSON());
+        foreach (var (name, number) in RecordJson.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(LocalServer.Content.ContentFolder.Find(), "server", "files", "articles.json")))!.OrderByDescending(article => article.Value.Length))
+            former = (former.Item1.Replace(number, name), former.Item2.Replace(number, name));
+        Assert.DoesNotContain("VN-", former.Item1 + former.Item2);
+
+        Reopen(user, RecordJson.Read<CustomerRoomDTO>(former.Item1)!, RecordJson.Read<RoomDesignDTO>(former.Item2)!);
+        AssertSame(before, Seen(user));
+        user.Visitor.Until(() => user.Products.Select(item => ProductPrice.Of(item).Amount).SequenceEqual(prices));
+        Assert.True(SurfaceRules.TakesPaint(user.Products.Single(item => item.Get<OnWall>() is not null).All<MeshRenderer>().First().Object));
+    }
+
     internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
 
     /// <summary>Every part that can be seen: what it is, and where.</summary>

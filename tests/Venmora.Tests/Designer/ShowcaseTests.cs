@@ -146,16 +146,30 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => !user.Session.IsSaving);
         var before = Listed(visitor).Count;
 
-        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails, 503));
+        // The customer's first name is nobody else's business.
         user.Gui.Need<ShowcasePublishing>().SaveShowCase();
+        Assert.Equal("", visitor.Find<TextInput>("ShowcaseName").Text);
+        visitor.Click("Vazgeç");
+        visitor.Stay(0.5);
+        Assert.Equal((before, false), (Listed(visitor).Count, user.Session.IsSaving));
+
+        demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Fails, 503));
+        Publish();
         visitor.Until(() => user.Message.Contains("yayınlanmadı"));
         Assert.Equal(before, Listed(visitor).Count);
         demo.Server.Faults.Clear();
 
-        user.Gui.Need<ShowcasePublishing>().SaveShowCase();
+        Publish();
         visitor.Until(() => user.Message.Contains("yayınlandı"));
         var made = Listed(visitor)[^1];
-        Assert.Equal((before + 1, user.Session.SelectedDesign!.Title), (Listed(visitor).Count, made.Title));
+        Assert.Equal((before + 1, "Sakin salon", "Sakin salon"), (Listed(visitor).Count, made.Title, user.Session.SelectedDesign!.Title));
+
+        void Publish()
+        {
+            user.Gui.Need<ShowcasePublishing>().SaveShowCase();
+            visitor.Find<TextInput>("ShowcaseName").Text = "Sakin salon";
+            visitor.Click("Yayınla");
+        }
     }
 
     /// <summary>Other servers tell neither of choices nor of the members of sets.</summary>

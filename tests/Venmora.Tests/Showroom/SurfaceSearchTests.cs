@@ -36,7 +36,7 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         Finds(inside, 0);
         // Escape takes the words away, and the next one closes the panel.
         visitor.Press(Key.Escape);
-        Finds(inside, 6);
+        Finds(inside, 7);
         inside.Panel.Search.Reset();
         Finds(inside, 34);
         inside.Panel.Open(ProductManagement.FindCategory(11));
@@ -55,7 +55,7 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
             visitor.Click(tones);
             visitor.Click(tone);
             visitor.Press(Key.Escape);
-            Finds(inside, 6);
+            Finds(inside, 7);
         }
     }
 

@@ -21,7 +21,7 @@ public sealed class BackendClient(Func<string> server, Func<string?> token)
 
     /// <summary>Needs nobody signed in.</summary>
     public HttpRequest GetPublic(string path, FormattableString? rest = null) =>
-        HttpRequest.Get(Address(path, rest), new Form().Headers.With("Method", "GET"));
+        HttpRequest.Get(Address(path, rest), new Form().Headers.With("Method", "GET").With("Accept-Language", Texts.Language.ToLowerInvariant()));
 
     /// <param name="method">One call, the list of a room's designs, announces a GET although it has a body.</param>
     public HttpRequest PostJson(string path, string json, string method = "POST") => HttpRequest.Post(

@@ -32,7 +32,7 @@ public static class QVSConnectionPool
         { "LastNAME", user.surname },
         { "Email", user.email },
         { "password", user.password },
-        { "PhoneNumber", "123456" },
+        { "PhoneNumber", Contacts.NotAsked },
         { "Lang", PreferenceStore.GetString("Language") }
     });
 }

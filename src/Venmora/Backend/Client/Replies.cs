@@ -22,6 +22,14 @@ public static class Replies
     /// <summary>Nobody has answered, or only somebody on the way to the backend.</summary>
     public static bool NotReached(this HttpRequest request) => request.Status is 0 or 502 or 503 or 504;
 
+    /// <summary>Whether the backend refuses with this status, in the answer's head or only in its text.</summary>
+    public static bool Refuses(this HttpRequest request, int status)
+    {
+        if (request.Status == status) return true;
+        try { return RecordJson.ReadMember<string>(request.Text, "StatusCode") is { } said && said.Contains($"{status}", StringComparison.Ordinal); }
+        catch (JsonException) { return false; }
+    }
+
     /// <summary>What a refusing backend says, without the code before the first colon.</summary>
     public static string RefusalText(this HttpRequest request)
     {

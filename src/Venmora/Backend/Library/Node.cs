@@ -1,3 +1,6 @@
+using Newtonsoft.Json;
+using Venmora.Designer;
+
 namespace Venmora.Backend;
 
 /// <summary>A category or a texture of the texture library.</summary>
@@ -26,6 +29,9 @@ public class Node
     public int Category { get; set; }
 
     public DokuEnum Textures { get; set; }
+
+    /// <summary>The card with which a catalogue's package describes the texture.</summary>
+    [JsonIgnore] public TextureProperties? Card { get; set; }
 
     public string? DisplayName(string? language) => LibraryText.DisplayName(Name, Name_EN, language);
 }

@@ -20,7 +20,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     static readonly Vector2 floorSize = new(390, 220);
 
     readonly ProductScene scene;
-    readonly SceneObject list, view, waiting, again, hint, back, furniture;
+    readonly SceneObject list, view, waiting, again, hint, back, furniture, onTheWeb;
     readonly PreviewPicture preview = new();
     readonly Text progress;
     readonly ProductWords words;
@@ -34,7 +34,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     public ProductInfoPanel(ProductScene scene, SceneObject list)
     {
         (this.scene, this.list) = (scene, list);
-        sizes = new ProductSizes(() => Stage.Resize(Piece()));
+        sizes = new ProductSizes(() => Stage.Resize(Piece()), scene.ModelRotation);
         words = new ProductWords(scene, sizes);
         back = Ui.Button("BackButton", " ", icon: "back", clicked: scene.CloseProductInfoPanel, height: Ui.Large);
         back.Rect.Pin(0, 1, 24, -24);
@@ -64,7 +64,10 @@ sealed partial class ProductInfoPanel : Component, IUpdate
             Children = { picture, Ui.Label("MaterialLoadingText", "", TextStyle.Body.Medium, align: TextAlign.Centre).Keep(out progress), again }
         };
         waiting.Rect.Pin(0.5f, 0.5f);
-        view = new SceneObject("Stage") { Children = { cover.Object, waiting, hint, furniture, back, folding } };
+        onTheWeb = Ui.Bar("WebViewPanel", Ui.Gap(4), Ui.Icon("external", 18, Palette.Accent), Ui.Label("Text", "", TextStyle.Compact).Says("Tarayıcınızda da açık", "Open in your browser too"),
+            Ui.IconButton("Close", "close", " ", scene.ChangeMode).Says("Yalnızca burada göster", "Show it here only")).Hidden();
+        onTheWeb.Rect.Pin(0.5f, 0, 0, 80);
+        view = new SceneObject("Stage") { Children = { cover.Object, waiting, hint, furniture, onTheWeb, back, folding } };
         _ = new SceneObject("ProductInfoPanel", this, new AdjustScreen { Arrange = _ => Arrange() }) { Children = { view, words.Object } }.Filling().Hidden();
     }
 
@@ -82,7 +85,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         if (folded) Fold();
         Texts.Place(back, scene.Page.Title);
         words.Show(tile);
-        sizes.Show(FirstSize(tile));
+        sizes.Show(FirstSize(tile), lies: tile.ProductType == Floor, MayTurn);
         // A door is one picture: a wider one would be two doors.
         sizes.Object.Shown = tile.ProductType != Door;
         Texts.Place(furniture, Texts.Of(OnFurniture));
@@ -159,11 +162,13 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         Stage.Stand(Piece());
     }
 
-    /// <summary>Lays a panel on its side, or puts it up.</summary>
-    public void Lay(bool onItsSide)
+    bool MayTurn => shown is { ProductType: not (Floor or Door), OnlyHorizontal: false };
+
+    /// <summary>Lays a panel on its side, or puts it up again.</summary>
+    public void Turn()
     {
-        if (across == onItsSide || shown is not { ProductType: not (Floor or Door) }) return;
-        across = onItsSide;
+        if (!MayTurn) return;
+        across = !across;
         sizes.Show(new Vector2(sizes.Size.Y, sizes.Size.X));
         Stage.Resize(Piece());
     }
@@ -174,6 +179,9 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         if (ShowsFurniture) Stage.Look(Screen.Shape == WindowShape.Tall ? 18 : 36, 24);
         else Stage.Look(0, shown?.ProductType == Floor ? 85 : 0);
     }
+
+    /// <summary>Whoever looks at the product in the browser goes on choosing its finish here.</summary>
+    internal void SayWhere(bool onTheWeb) => this.onTheWeb.Shown = onTheWeb;
 
     Vector2 Direction => new(Stage.Orbit.IdealYaw, Stage.Orbit.IdealPitch);
     bool HasTurned => Vector2.Distance(Direction, seenFrom) > 1;

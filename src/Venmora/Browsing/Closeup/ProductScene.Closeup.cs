@@ -10,8 +10,6 @@ public sealed partial class ProductScene : IDoubleTapped
     /// <summary>A line of what the catalogue knows of a product.</summary>
     public sealed record ObjectDescription(string DescriptionName, string DescriptionDetails);
 
-    SceneObject? page;
-
     /// <summary>What was on the stage when it was left last.</summary>
     public List<SceneObject> ActiveModels { get; private set; } = [];
 
@@ -22,10 +20,16 @@ public sealed partial class ProductScene : IDoubleTapped
     public string SelectedTextureCode { get; private set; } = "";
     public string SelectedBumpCode { get; internal set; } = "";
 
-    /// <summary>The product's page is open in the browser.</summary>
-    public bool ThreeJSMode { get; set; }
-
-    public bool OnlyHorizontalObject => DownloadingMaterial?.OnlyHorizontal ?? false;
+    /// <summary>The product is looked at in the browser too, and what is chosen here is shown there.</summary>
+    public bool ThreeJSMode
+    {
+        get;
+        private set
+        {
+            field = value;
+            Closeup?.SayWhere(onTheWeb: value);
+        }
+    }
 
     internal void ShowUpClose(MaterialProperties tile)
     {
@@ -51,6 +55,7 @@ public sealed partial class ProductScene : IDoubleTapped
     public void CloseProductInfoPanel()
     {
         FindActiveModelChild();
+        ThreeJSMode = false;
         Closeup?.Close();
         if (Page.ShowsFavourites) Page.Refresh();
         ProjectManagement.projectInstance!.Show(null);
@@ -68,8 +73,8 @@ public sealed partial class ProductScene : IDoubleTapped
     /// <param name="caption">Says what the next press does.</param>
     public void ActivateDeactivateFurniture(Text caption) => Closeup?.SwitchFurniture(caption);
 
-    /// <summary>Lays the product as the window is.</summary>
-    public void ModelRotation() => Closeup?.Lay(OnlyHorizontalObject || Ui.Shape != WindowShape.Tall);
+    /// <summary>Lays a panel on its side, or puts it up again.</summary>
+    public void ModelRotation() => Closeup?.Turn();
 
     public void DoubleTap(TapGesture gesture) => Closeup?.ShowFront();
     void IDoubleTapped.OnDoubleTap(TapGesture gesture) => DoubleTap(gesture);
@@ -92,25 +97,13 @@ public sealed partial class ProductScene : IDoubleTapped
     public void OpenThreeJS(string texture, string finish)
     {
         (SelectedTextureCode, SelectedBumpCode) = (texture, finish);
-        if (ProductManagement.WithCode(texture) is not { } shown || ProductViewer.AddressOf(shown, finish) is not { } address) return;
-        OpenURL(address);
-        ThreeJSMode = page is not null;
+        if (ProductManagement.WithCode(texture) is { } shown && ProductViewer.AddressOf(shown, finish) is { } address) ThreeJSMode = WebView.Show(Object.World!, address);
     }
 
-    public void OpenURL(string address)
+    /// <summary>Opens the product's page once more, or goes there for the first time.</summary>
+    internal void OpenViewer()
     {
-        SceneObject? opened = null;
-        page = opened = WebView.Open(Object.World!, address, () =>
-        {
-            if (page == opened) ThreeJSMode = false;
-        });
-    }
-
-    /// <summary>Takes away what says that a page is open.</summary>
-    public void DestroyWebView(bool stays)
-    {
-        var closing = page;
-        (page, ThreeJSMode) = (null, stays);
-        closing?.Destroy();
+        if (ThreeJSMode) OpenThreeJS(SelectedTextureCode, SelectedBumpCode);
+        else ChangeMode();
     }
 }

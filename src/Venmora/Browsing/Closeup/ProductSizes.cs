@@ -10,12 +10,15 @@ sealed class ProductSizes
     const float Least = 1, Most = 1000;
 
     readonly TextInput width, height;
+    readonly SceneObject turn;
     readonly Action changed;
 
-    public ProductSizes(Action changed)
+    /// <param name="turned">Lays the product on its side, or puts it up again.</param>
+    public ProductSizes(Action changed, Action turned)
     {
         this.changed = changed;
-        Object = Ui.Row("Sizes", 12, Field("Width", "Genişlik", "Width", out width), Field("Height", "Yükseklik", "Height", out height));
+        turn = Ui.Field(" ", Ui.IconButton("ModelRotation", "rotate-right", " ", turned, Ui.Large).Says("Yan yatır ya da dik tut", "Lay it on its side or put it up"));
+        Object = Ui.Row("Sizes", 12, Field("Width", "Genişlik", "Width", out width), Field("Height", "Yükseklik", "Height", out height), turn);
         Object.Need<Row>().Align = Align.Start;
     }
 
@@ -30,6 +33,17 @@ sealed class ProductSizes
         var field = Ui.Field(" ", input).Sized(grow: 1);
         field.Children[0].Says(turkish, english);
         return field;
+    }
+
+    /// <param name="lies">What lies on the ground is long, not high.</param>
+    /// <param name="mayTurn">It is used upright and on its side.</param>
+    public void Show(System.Numerics.Vector2 size, bool lies, bool mayTurn)
+    {
+        var label = height.Object.Parent!.Children[0].Need<SpokenText>();
+        if (lies) label.Change(-1, "Uzunluk", "Length");
+        else label.Change(-1, "Yükseklik", "Height");
+        turn.Shown = mayTurn;
+        Show(size);
     }
 
     public void Show(System.Numerics.Vector2 size)

@@ -17,7 +17,7 @@ sealed class ProductWords
         this.scene = scene;
         Sizes = sizes;
         content = new SceneObject("Content", new Column { Spacing = 20 }) { Children = { head, finishes, sizes.Object, lines } };
-        viewer = Ui.Button("WebViewer", "", icon: "external", clicked: scene.ChangeMode, height: Ui.Large).Says("Web'de 3B", "3D on the web");
+        viewer = Ui.Button("WebViewer", "", icon: "external", clicked: scene.OpenViewer, height: Ui.Large).Says("Web'de 3B", "3D on the web");
         projection = Ui.Button("ShowProductOnProjection", "", icon: "cast", clicked: scene.ShowProductButtonClick, height: Ui.Large).Says("Yansıt", "Project");
         var showrooms = Ui.Button("TryInShowroom", "", ButtonKind.Primary, "pin", clicked: () => scene.OpenImgMapSceneList(FilterScenes: true), height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
         below = new SceneObject("BottomPanel", new Column { Spacing = 12 }) { Children = { showrooms, Ui.Row("Others", 12, projection.Sized(grow: 1), viewer.Sized(grow: 1)) } };

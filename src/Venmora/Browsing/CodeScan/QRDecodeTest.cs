@@ -13,6 +13,9 @@ public sealed class QRDecodeTest : Component
     public QRDecodeTest() => networkManager = new MyNetworkManager_QR { ProductCode = () => productCode };
 
     public required TextInput UiText { get; init; }
+
+    /// <summary>Leads to the page of a product that cannot be projected here.</summary>
+    public required SceneObject ProductWay { get; init; }
     public MyNetworkManager_QR networkManager { get; }
 
     /// <summary>The product whose code came last.</summary>
@@ -41,6 +44,7 @@ public sealed class QRDecodeTest : Component
     {
         UiText.SetQuietly(code.Length > MostCharacters ? code[..MostCharacters] + "…" : code);
         UiText.Accept();
+        ProductWay.Shown = false;
         if (code.Length > 0) Run(Find(code));
         else Refuse(Texts.Of("Bir kod yazın.", "Type a code."));
     }
@@ -58,11 +62,20 @@ public sealed class QRDecodeTest : Component
         }
         else if (ProductManagement.WithCode(code) is { } found)
         {
-            ProjectManagement.projectInstance!.NextPlace = new PlaceInCollection { Series = $"{ProductManagement.FindParentCategory(found)?.Id}", Product = found };
-            GotoNextScene(SceneNames.Products);
+            productCode = code;
+            Refuse(Texts.Of(BelongsToNothing));
+            Texts.Place(ProductWay, Texts.Of($"Ürünü aç: {found.Title}", $"Open the product: {found.Title}"));
+            ProductWay.Shown = true;
         }
         else if (rooms.IsMissing) Refuse(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The showrooms could not be loaded. Check your connection and try again."));
         else Refuse(Texts.Of(BelongsToNothing));
+    }
+
+    public void OpenProduct()
+    {
+        var product = ProductManagement.WithCode(productCode)!;
+        ProjectManagement.projectInstance!.NextPlace = new PlaceInCollection { Series = $"{ProductManagement.FindParentCategory(product)?.Id}", Product = product };
+        GotoNextScene(SceneNames.Products);
     }
 
     /// <summary>Showrooms hang out codes that no list names. Such a code has "scene03" to "scene12" in it.</summary>

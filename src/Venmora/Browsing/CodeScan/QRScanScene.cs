@@ -10,7 +10,10 @@ static class QRScanScene
     {
         var input = Ui.Input("Code", icon: "qr", height: Ui.Large).Keep(out TextInput code);
         (code.MostCharacters, input.Rect.Width) = (3000, 420);
-        var test = new QRDecodeTest { UiText = code.Mendable() };
+        QRDecodeTest? test = null;
+        var product = Ui.Button("ProductWay", " ", icon: "swatches", clicked: () => test!.OpenProduct(), height: Ui.Large).Hidden();
+        test = new QRDecodeTest { UiText = code.Mendable(), ProductWay = product };
+        code.Changed += _ => product.Shown = false;
         var field = Ui.Field(" ", input);
         field.Children[0].Says("Kod", "Code");
         var camera = new CodeCamera(height: 236);
@@ -21,7 +24,7 @@ static class QRScanScene
             {
                 Ui.Column("Words", 8, Ui.Label("Title", "", TextStyle.Headline).Says("Kod okut", "Scan a code"),
                     Ui.Label("Line", "", TextStyle.Large, Palette.Ink2, lines: 0).Says("Showroom'daki kodu yazın ya da QR kodunun resmini seçin.", "Type the code from the showroom, or choose a picture of its QR code.")),
-                camera.Frame, field,
+                camera.Frame, field, product,
                 Ui.Row("Ways", 12, Ui.Button("Picture", "", icon: "image", clicked: test.ChoosePicture, height: Ui.Large).Says("Resimden oku", "Read a picture").Sized(grow: 1),
                     Ui.Button("Open", "", ButtonKind.Primary, clicked: test.TakeTyped, height: Ui.Large).Says("Aç", "Open").Sized(grow: 1))
             }

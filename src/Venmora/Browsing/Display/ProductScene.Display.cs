@@ -64,6 +64,6 @@ public sealed partial class ProductScene
     {
         ActivationForActiveModels();
         if (DownloadingMaterial is { } tile) yield return tile.ProductType == Floor ? tile.DownloadAndApplyParquet(this) : tile.LoadMaterial(this);
-        DestroyWebView(false);
+        ThreeJSMode = false;
     }
 }

@@ -16,7 +16,7 @@ public sealed class CollectionPage : Component
     readonly ProductScene scene;
     readonly ScrollView view = new() { RoomAtEnd = 32 };
     readonly FavouritesPage favourites;
-    readonly SceneObject back, filters, clearSearch;
+    readonly SceneObject back, filters, clearSearch, showrooms;
     readonly Notice notice;
     readonly Text title, count;
     readonly TextInput search;
@@ -41,7 +41,8 @@ public sealed class CollectionPage : Component
 
         var categories = scene.Tree.Opener(ChipHeight);
         filters = new SceneObject("Filters", new Row { Spacing = 8 }) { Rect = { Grow = 1 }, Children = { categories, new FilterBar(Finder, ChipHeight, Chip).Make("FiltrationPanel").Sized(grow: 1) } };
-        var head = new SceneObject("Head", new Row { Spacing = 12 }) { Rect = { Height = Ui.Large }, Children = { back, Ui.Label("CategoryNameText", "", TextStyle.Headline).Keep(out title).Sized(grow: 1), field } };
+        showrooms = Ui.Button("TrySeriesInShowroom", "", icon: "pin", clicked: scene.OpenImgMapSceneList_Serie, height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom").Hidden();
+        var head = new SceneObject("Head", new Row { Spacing = 12 }) { Rect = { Height = Ui.Large }, Children = { back, Ui.Label("CategoryNameText", "", TextStyle.Headline).Keep(out title).Sized(grow: 1), showrooms, field } };
         var tools = new SceneObject("Tools", new Row { Spacing = 16 }) { Children = { filters, favourites.Tools, Ui.Label("Count", "", colour: Palette.Ink2).Keep(out count) } };
         var page = new SceneObject("MaterialPanel", this, new Column { Spacing = 16 }) { Children = { head, tools, list, Notice.Make("Nothing", list, out notice) } };
         page.Add(new AdjustScreen
@@ -179,7 +180,11 @@ public sealed class CollectionPage : Component
         else ShowCategory();
         if (!open) ShowCount(Finder.Found.Count);
         if (!open && Finder.Found.Count == 0) SayNothing();
+        OfferShowrooms();
     }
+
+    /// <summary>The open series can be tried in a room, as far as the showrooms are known.</summary>
+    public void OfferShowrooms() => showrooms.Shown = !favourites.IsOpen && scene.IsInShowrooms;
 
     public void ShowCount(int products) => count.Content = products == 0 ? "" : Texts.Of($"{products} ürün", products == 1 ? "1 product" : $"{products} products");
 

@@ -10,23 +10,11 @@ public sealed class FavouritesPage
 
     readonly ProductScene scene;
     readonly CollectionPage page;
-    readonly SceneObject send;
 
     public FavouritesPage(ProductScene scene, CollectionPage page)
     {
         (this.scene, this.page) = (scene, page);
-        static SceneObject Tool(string name, string icon, string turkish, string english, Action clicked, ButtonKind kind = ButtonKind.Secondary) =>
-            Ui.Button(name, "", kind, icon, clicked, height: 40).Says(turkish, english);
-        send = Tool("ShareButton", "mail", "Müşteriye gönder", "Send to a customer", scene.OpenCreateUserPanel);
-        Tools = new SceneObject("FavouriteTools", new Flow { Spacing = 8 })
-        {
-            Rect = { Grow = 1 },
-            Children =
-            {
-                Tool("ShareFavoritesButton", "share", "Bağlantıyı paylaş", "Share the link", scene.ShareFavorites), send,
-                Tool("EmptyFavoritesButton", "trash", "Listeyi boşalt", "Empty the list", scene.EmptyFavoriteList, ButtonKind.Quiet)
-            }
-        };
+        Tools = FavouriteTools.Make(scene.OpenCreateUserPanel, height: 40).Sized(grow: 1);
     }
 
     public SceneObject Tools { get; }
@@ -44,9 +32,6 @@ public sealed class FavouritesPage
     {
         var products = ProductManagement.FavoriteProducts();
         page.ShowCount(products.Count);
-        foreach (var tool in Tools.Children) tool.Shown = products.Count > 0;
-        // Customers have nobody to serve.
-        send.Shown &= !LoginConfiguration.Customer;
         if (products.Count == 0)
         {
             SayNone();

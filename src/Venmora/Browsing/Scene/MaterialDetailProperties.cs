@@ -13,10 +13,15 @@ public sealed class MaterialDetailProperties(ProductScene scene) : Component
     /// <summary>Favourites of several classes may stand together.</summary>
     public bool isFavorite { get; init; }
 
+    IEnumerable<Product> InOrder => productList.OrderByDescending(product => FaceSize.Of(product)?.Area ?? 0);
+
+    /// <summary>Its first tile's.</summary>
+    public Product? First => InOrder.FirstOrDefault();
+
     /// <param name="among">Where lists of few products stand side by side.</param>
     public void Show(ContentCreator content, string title, SceneObject? among = null)
     {
-        var products = productList.OrderByDescending(product => FaceSize.Of(product)?.Area ?? 0).ToList();
+        var products = InOrder.ToList();
         // The highest picture decides how much room there is.
         var share = isFavorite ? ProductTile.Share : products.Max(ProductTile.ShareOf);
         content.Add(title, products, share, product => Tile(product, share), among: among).Add(this);

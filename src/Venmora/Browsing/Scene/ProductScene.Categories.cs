@@ -7,7 +7,11 @@ namespace Venmora.Browsing;
 public sealed partial class ProductScene
 {
     /// <summary>Somebody comes in: shows him the whole collection.</summary>
-    internal void Arrive(PlaceInCollection place) => Run(Open(place));
+    internal void Arrive(PlaceInCollection place)
+    {
+        Run(Open(place));
+        Run(AskForShowrooms());
+    }
 
     internal PlaceInCollection Place => new()
     {

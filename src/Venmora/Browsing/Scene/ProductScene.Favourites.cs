@@ -27,11 +27,6 @@ public sealed partial class ProductScene
         if (Page.ShowsFavourites) Page.TryGoBack();
     }
 
-    public void EmptyFavoriteList() => Favourites.Current.AskToEmpty();
-
-    /// <summary>Hands on the address of the list as a document.</summary>
-    public void ShareFavorites() => Favourites.ShareLink();
-
     /// <summary>Asks for the customer who is to get the favourites.</summary>
     public void OpenCreateUserPanel() => CustomerForm.OpenCreateUserPanel(customer => Run(SendFavoriteList(customer)));
 

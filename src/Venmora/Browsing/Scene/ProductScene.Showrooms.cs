@@ -23,7 +23,19 @@ public sealed partial class ProductScene
     public void OpenImgMapSceneList_Serie()
     {
         CloseGameMenu();
-        if (ProductManagement.OrderByColor(ProductManagement.ProductsIn(Page.Category)).FirstOrDefault() is { } product) Run(OpenShowroomsFor(product));
+        if (FirstOfSeries is { } product) Run(OpenShowroomsFor(product));
+    }
+
+    Product? FirstOfSeries => Page.Content.Object.All<MaterialDetailProperties>().FirstOrDefault()?.First;
+
+    /// <summary>The open series can be seen in a room.</summary>
+    internal bool IsInShowrooms => FirstOfSeries is { } product && Main.Showrooms.List.Take(product);
+
+    /// <summary>The page of a series says so as soon as the showrooms are known.</summary>
+    IEnumerator AskForShowrooms()
+    {
+        yield return Main.Showrooms.List.Fetch();
+        Page.OfferShowrooms();
     }
 
     IEnumerator OpenShowroomsFor(Product product)
@@ -35,6 +47,10 @@ public sealed partial class ProductScene
         if (showrooms.IsMissing)
             Ui.Toast(Texts.Of("Showroom listesi yüklenemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The showrooms could not be loaded. Check your connection and try again."), "cloud-off", error: true);
         else if (!showrooms.Take(product)) Ui.Toast(Texts.Of(NoShowroom), "info");
-        else Main.OpenImgMapSceneList(product);
+        else
+        {
+            ProjectManagement.projectInstance.PlaceOfProduct = Place;
+            Main.OpenImgMapSceneList(product);
+        }
     }
 }

@@ -12,10 +12,13 @@ public sealed partial class ProjectManagement
     /// <summary>Where the next visit begins.</summary>
     internal PlaceInCollection NextPlace { get; set; } = PlaceInCollection.Start;
 
-    /// <summary>Back to the product for which the visitor has been to the showrooms.</summary>
+    /// <summary>From where the visitor takes a product to the showrooms.</summary>
+    internal PlaceInCollection PlaceOfProduct { get; set; } = PlaceInCollection.Start;
+
+    /// <summary>Back to where the visitor found what he has tried in the showrooms.</summary>
     internal void ReturnToProduct()
     {
-        NextPlace = new PlaceInCollection { Series = ParentCategoryID, Product = ProductToShow };
+        NextPlace = PlaceOfProduct;
         Object.World!.OpenScene(SceneNames.Products);
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Backend.Sales;
 using Venmora.Products;
 using Venmora.Shell;
 
@@ -21,7 +22,22 @@ static class Compartments
 
     public static BoxCollider? Of(SceneObject body, string? name) => string.IsNullOrEmpty(name) ? null : body.Child(name)?.Get<BoxCollider>();
 
-    /// <summary>Puts a fitting on the left "L", on the right "R" or into the middle "N". Returns why it cannot be.</summary>
+    /// <summary>A body with two middles offers each of them. What is stored is the middle all the same.</summary>
+    public static List<GetProductPropertySelectionList> Offered(List<GetProductPropertySelectionList> sides, SceneObject body) =>
+        !HasTwoMiddles(body) ? sides : [.. sides.SelectMany(side => side.SelectionId != "N" ? [side] : new[] { MiddleLeft, MiddleRight }.Select(name => new GetProductPropertySelectionList
+        {
+            PropertyId = side.PropertyId, SelectionId = name, SelectionValue = side.SelectionValue, SelectionText = NameOf(name), PriceCalcualtionValue = side.PriceCalcualtionValue
+        }))];
+
+    static bool HasTwoMiddles(SceneObject body) => Of(body, Middle) is null && Of(body, MiddleLeft) is not null && Of(body, MiddleRight) is not null;
+
+    /// <summary>The one of two middles that a fitting is in.</summary>
+    public static string? MiddleOf(SceneObject fitting, SceneObject body) =>
+        HasTwoMiddles(body) && fitting.Get<ObjectProperties>()?.aksesuarinBulunduguCollider is (MiddleLeft or MiddleRight) and var name ? name : null;
+
+    public static string NameOf(string middle) => middle == MiddleLeft ? Texts.Of("Orta sol", "Middle left") : Texts.Of("Orta sağ", "Middle right");
+
+    /// <summary>Puts a fitting on the left "L", on the right "R", into the middle "N" or into a compartment by its name. Returns why it cannot be.</summary>
     public static string? Put(SceneObject fitting, SceneObject body, string side)
     {
         var now = fitting.Get<ObjectProperties>()?.aksesuarinBulunduguCollider;
@@ -31,7 +47,7 @@ static class Compartments
             "R" => [Right],
             // Two halves take turns.
             "N" => now == MiddleLeft ? [Middle, MiddleRight, MiddleLeft] : [Middle, MiddleLeft, MiddleRight],
-            _ => []
+            _ => [side]
         };
         var found = wishes.Where(name => Of(body, name) is not null).ToArray();
         if (wishes.Length == 0 || found.Any(name => PutInto(fitting, body, name))) return null;

@@ -17,7 +17,7 @@ sealed class ConfiguratorCanvas : Component
     readonly StageCover cover = new(ConfiguratorStage.Ground);
     readonly Text name, code;
 
-    public ConfiguratorCanvas(Workbench bench, ConfiguratorStage stage, PartsPanel parts, ValuesPanel choices, PriceBar price, SceneObject tools, SceneObject zoom, SceneObject selected, SceneObject lines, Action close)
+    public ConfiguratorCanvas(Workbench bench, ConfiguratorStage stage, PartsPanel parts, ValuesPanel choices, PriceBar price, SceneObject tools, SceneObject zoom, SceneObject selected, SceneObject lines, Action picture, Action close)
     {
         (this.bench, this.stage, this.price, rows, values) = (bench, stage, price, parts.Object, choices.Object);
         top = new SceneObject("Top", new Image { Colour = Palette.Surface, Catches = true }, new Row { Padding = (12, 0), Spacing = 8 })
@@ -26,7 +26,8 @@ sealed class ConfiguratorCanvas : Component
             Children =
             {
                 Ui.IconButton("CloseConfigurator", "close", "", close).Says("Odaya dön", "Back to the room"),
-                Ui.Label("ProductName", "", TextStyle.Body.Strong).Keep(out name), Ui.Label("ProductCode", "", TextStyle.Compact, Palette.Ink3).Keep(out code).Sized(grow: 1)
+                Ui.Label("ProductName", "", TextStyle.Body.Strong).Keep(out name), Ui.Label("ProductCode", "", TextStyle.Compact, Palette.Ink3).Keep(out code).Sized(grow: 1),
+                Ui.IconButton("TakePicture", "camera", "", picture).Says("Resmi kaydet", "Save as a picture")
             }
         };
         tools.Rect.Pin(0.5f, 0, 0, 16);

@@ -11,6 +11,10 @@ sealed class CatalogueCards
     const string Texture = "ItemTexture", Object = "ItemObject", Other = "OtherItemObject";
 
     readonly List<Node> textures = [];
+
+    /// <summary>Cards that add nothing to the library and only describe what it has, by the texture's package.</summary>
+    readonly Dictionary<string, TextureProperties> descriptions = new(StringComparer.OrdinalIgnoreCase);
+
     readonly List<NodeObject> objects = [], others = [];
 
     /// <summary>Takes the cards of a package, which tell by their tags where they belong.</summary>
@@ -18,7 +22,8 @@ sealed class CatalogueCards
     {
         foreach (var card in cards)
         {
-            if (card.Tag.EndsWith(Texture, StringComparison.Ordinal) && TextureOf(card) is { } texture) textures.Add(texture);
+            if (card.Get<TextureProperties>() is { enAltKategorisi: null or "", MaterialAddress: { Length: > 0 } package } description) descriptions[package] = description;
+            else if (card.Tag.EndsWith(Texture, StringComparison.Ordinal) && TextureOf(card) is { } texture) textures.Add(texture);
             else if (card.Tag.EndsWith(Other, StringComparison.Ordinal) && ObjectOf(card) is { } other) others.Add(other);
             else if (card.Tag.EndsWith(Object, StringComparison.Ordinal) && ObjectOf(card) is { } item) objects.Add(item);
         }
@@ -29,7 +34,7 @@ sealed class CatalogueCards
         : card.Get<TextureProperties>() is not { kodu: { Length: > 0 } code } own ? null : new Node
         {
             ID = code, Type = "textureItem", parent = own.enAltKategorisi, Name = own.dokuAdi, Name_EN = card.Get<TexturePropertiesEN>()?.dokuAdi, ObjectURL = own.MaterialAddress,
-            PreviewURL = own.PreviewURL, Version = own.Version, Category = own.Kategori, Textures = own.Dokular, ChardCode = own.KartelaKodu
+            PreviewURL = own.PreviewURL, Version = own.Version, Category = own.Kategori, Textures = own.Dokular, ChardCode = own.KartelaKodu, Card = TextureLines.Of(own).Any() ? own : null
         };
 
     static NodeObject? ObjectOf(SceneObject card) => CategoryOf(card) is var (name, english, parent, picture)
@@ -51,6 +56,9 @@ sealed class CatalogueCards
     /// <summary>Puts the cards of a library behind what its tree has.</summary>
     public void AddTo(Library library, VenmoraTreeNode tree)
     {
+        if (library == Library.Textures && descriptions.Count > 0)
+            foreach (var item in tree.getAllItems())
+                if (item.Node is { ObjectURL: { } package } known && descriptions.TryGetValue(package, out var card)) known.Card = card;
         // They lie in categories of their own, whatever others are called.
         var own = new VenmoraTreeNode("");
         if (library == Library.Textures)
@@ -68,6 +76,7 @@ sealed class CatalogueCards
             (Or(card.Name, known.Name), Or(card.Name_EN, known.Name_EN), Or(card.ObjectURL, known.ObjectURL), Or(card.PreviewURL, known.PreviewURL), Or(card.ChardCode, known.ChardCode));
         if (card.Version == 0) card.Version = known.Version;
         if (card.Category == 0) card.Category = known.Category;
+        (card.Card, known.Card) = (card.Card ?? known.Card, known.Card ?? card.Card);
         return card;
     }
 

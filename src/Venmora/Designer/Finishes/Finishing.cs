@@ -122,7 +122,7 @@ public sealed class Finishing : Component
             request.Release();
             yield break;
         }
-        if (texture.MaterialAddress is { Length: > 0 } package && PreferenceStore.GetString(package) != "cached") PreferenceStore.SetString(package, "cached");
+        if (OnThisDevice.Note(texture.MaterialAddress)) PreferenceStore.Flush();
         if (request.LacksFinish) SayNoFinish();
         request.Release();
         if (!surface.Exists() || surface.World is null) yield break;

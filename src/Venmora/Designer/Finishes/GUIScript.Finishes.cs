@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -10,8 +11,6 @@ public sealed partial class GUIScript
     public required FloorTurning Floor { get; init; }
     public required ColorPaletteScript Colours { get; init; }
 
-    /// <summary>The company's page on the web; without one the settings do not offer it.</summary>
-    public static string? WebSite { get; set; }
-
-    public void PlayVideo() => Device.Current.WebPages.Open(WebSite ?? "");
+    /// <summary>Opens the company's page.</summary>
+    public void PlayVideo() => WebView.Show(Object.World!, WebView.CompanyPage ?? "");
 }

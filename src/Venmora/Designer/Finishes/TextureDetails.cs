@@ -8,20 +8,9 @@ public sealed class TextureDetails : Component
 {
     const float UsualTiling = 10;
 
-    static readonly (string Name, string Turkish, string English, Func<TextureProperties, string?> Of)[] lines =
-    [
-        ("BrandNameText", "Marka", "Brand", texture => texture.markaAdi), ("SeriText", "Seri", "Series", texture => texture.serisi),
-        ("SezonText", "Sezon", "Season", texture => texture.Sezon), ("KartelaText", "Kartela", "Sample card", texture => texture.Kartela),
-        ("MalzemeText", "Malzeme", "Material", texture => texture.Malzeme), ("MalzemeKisaMetinText", "Malzeme adı", "Name of the material", texture => texture.MalzemeKisaMetin),
-        ("KullanimText", "Kullanım", "Usage", texture => texture.Kullanim), ("KumasTipiText", "Kumaş tipi", "Kind of fabric", texture => texture.KumasTipi),
-        ("DesenTarziText", "Desen", "Pattern", texture => texture.DesenTarzi), ("EtiketText", "Etiket", "Label", texture => texture.Etiket),
-        ("RengiText", "Renk", "Colour", texture => texture.rengi), ("EnText", "En", "Width", texture => texture.En),
-        ("IcerikText", "İçerik", "Composition", texture => texture.icerik), ("YikamaBilgisiText", "Yıkama", "Washing", texture => texture.YikamaBilgisi)
-    ];
-
     readonly PreviewPicture preview = new();
     readonly Text name, code, description;
-    readonly Text[] texts = new Text[lines.Length];
+    readonly SceneObject rows = Ui.Column("Rows", 6);
     readonly Toggle useTilingToggle;
     readonly SceneObject sliders, link;
     readonly (Slider Slider, Text Value) tiling, offsetX, offsetY;
@@ -31,12 +20,6 @@ public sealed class TextureDetails : Component
     {
         var picture = new SceneObject("TextureImage", new Image { Colour = Palette.Sunken, Radius = 12 }, preview);
         picture.Rect.Aspect = 4 / 3f;
-        var rows = Ui.Column("Rows", 6);
-        for (var i = 0; i < lines.Length; i++)
-        {
-            var (rowName, turkish, english, _) = lines[i];
-            rows.Children.Add(Ui.Row(rowName + "Row", 8, Ui.Label("Label", "", colour: Palette.Ink2).Says(turkish, english), Ui.Label(rowName, "", align: TextAlign.End, lines: 0).Keep(out texts[i]).Sized(grow: 1)));
-        }
         tiling = (new Slider { Least = 1, Most = 40 }, new Text("", TextStyle.Body.Amount, Palette.Ink2));
         offsetX = (new Slider { Least = 0, Most = 1 }, new Text("", TextStyle.Body.Amount, Palette.Ink2));
         offsetY = (new Slider { Least = 0, Most = 1 }, new Text("", TextStyle.Body.Amount, Palette.Ink2));
@@ -82,13 +65,10 @@ public sealed class TextureDetails : Component
     {
         shown = null;
         preview.Path = texture.PreviewURL;
-        (name.Content, code.Content, description.Content) = (texture.ShownName, texture.kodu ?? "", texture.aciklamasi ?? "");
+        (name.Content, code.Content, description.Content) = (texture.ShownName, texture.kodu ?? "", texture.ShownDescription);
         description.Object.Shown = description.Content.Length > 0;
-        for (var i = 0; i < lines.Length; i++)
-        {
-            texts[i].Content = lines[i].Of(texture) ?? "";
-            texts[i].Object.Parent!.Shown = texts[i].Content.Length > 0;
-        }
+        foreach (var old in rows.Children.ToArray()) old.Destroy();
+        foreach (var (label, value) in TextureLines.Of(texture)) rows.Children.Add(Ui.Row("Line", 8, Ui.Label("Label", label, colour: Palette.Ink2), Ui.Label("Value", value, align: TextAlign.End, lines: 0).Sized(grow: 1)));
         link.Shown = !string.IsNullOrEmpty(texture.urunSayfaURL);
         useTilingToggle.SetQuietly(texture.useTilingToggle);
         tiling.Slider.SetQuietly(texture.useTilingToggle ? texture.defaultTilingDegeri * UsualTiling : UsualTiling);

@@ -58,8 +58,19 @@ public sealed class TextureProperties : Component
     public string? DesenTarzi { get; set; }
     public string? Etiket { get; set; }
 
-    /// <summary>The texture's page on the web.</summary>
+    /// <summary>The texture's page on the web. One that begins with "/" lies on the catalogue's server.</summary>
     public string? urunSayfaURL { get; set; }
+
+    public string? Page => urunSayfaURL is { } own && own.StartsWith('/') ? LoginConfiguration.loginURL + own : urunSayfaURL;
+
+    /// <summary>The card's English words.</summary>
+    public TextureWords? English { get; set; }
+
+    /// <summary>What the card says in the user's language.</summary>
+    public string? In(string? turkish, Func<TextureWords, string?> english) =>
+        !Texts.InTurkish && English is { } words && english(words) is { Length: > 0 } text ? text : turkish;
+
+    public string ShownDescription => In(aciklamasi, words => words.aciklamasi) ?? "";
 
     public static TextureProperties Of(Node node)
     {
@@ -68,8 +79,17 @@ public sealed class TextureProperties : Component
             MaterialAddress = node.ObjectURL, PreviewURL = node.PreviewURL, Dokular = node.Textures, Kategori = node.Category, Version = node.Version,
             kodu = node.ID, dokuAdi = node.Name, EnglishName = node.Name_EN, KartelaKodu = node.ChardCode, enAltKategorisi = node.parent
         };
+        if (node.Card is { } card) texture.Take(card);
         texture.FillIn();
         return texture;
+    }
+
+    /// <summary>Takes over how a catalogue's card describes it.</summary>
+    void Take(TextureProperties card)
+    {
+        (markaAdi, serisi, Sezon, Kartela, Malzeme, MalzemeKisaMetin, Kullanim) = (card.markaAdi, card.serisi, card.Sezon, card.Kartela, card.Malzeme, card.MalzemeKisaMetin, card.Kullanim);
+        (KumasTipi, DesenTarzi, Etiket, rengi, En, icerik, YikamaBilgisi) = (card.KumasTipi, card.DesenTarzi, card.Etiket, card.rengi, card.En, card.icerik, card.YikamaBilgisi);
+        (aciklamasi, urunSayfaURL, English) = (card.aciklamasi, card.urunSayfaURL, card.English ?? card.Get<TexturePropertiesEN>());
     }
 
     protected override void OnCreated() => FillIn();
@@ -82,7 +102,7 @@ public sealed class TextureProperties : Component
         (rengi, dokuAdi, turu) = (Or(rengi, Renk), Or(dokuAdi, MalzemeAdi), Or(turu, KumasTipi));
     }
 
-    public void GoToURL() => Device.Current.WebPages.Open(urunSayfaURL ?? "");
+    public void GoToURL() => Device.Current.WebPages.Open(Page ?? "");
 }
 
 /// <summary>The words of a texture's card in another language.</summary>
@@ -94,6 +114,9 @@ public abstract class TextureWords : Component
     public string? rengi { get; set; }
     public string? turu { get; set; }
     public string? aciklamasi { get; set; }
+    public string? Kullanim { get; set; }
+    public string? icerik { get; set; }
+    public string? YikamaBilgisi { get; set; }
 }
 
 public sealed class TexturePropertiesDE : TextureWords;

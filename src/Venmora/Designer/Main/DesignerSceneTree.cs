@@ -64,7 +64,7 @@ static class DesignerSceneTree
         var copies = new ProductCopies(bench, group);
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps);
-        var configurator = new CatalogHandler(bench, touch, settings, hand, beside);
+        var configurator = new CatalogHandler(bench, touch, settings, hand, beside, screenshots);
         var lines = new DimensionLines(bench, touch, kitchen);
         // These work on one product.
         ProductTool Alone(ProductTool tool) => tool with { Needed = product => !group.On && tool.Needed?.Invoke(product) != false };

@@ -8,6 +8,7 @@ public sealed class TopBar : Component
 {
     /// <summary>What a small window has no room for, and what says it there instead.</summary>
     readonly List<(SceneObject Words, Tooltip Tip)> labels = [];
+    readonly SpokenText way;
     readonly SceneObject projectName, roomName, designName, slash, slash2, size;
     WindowShape shape;
 
@@ -30,6 +31,8 @@ public sealed class TopBar : Component
         slash2 = Ui.Label("Slash", "/", colour: Palette.Ink3);
         designName = Ui.Label("DesignName", "", TextStyle.Body.Strong);
         size = Ui.Row("Size", 0, area);
+        var back = Ui.IconButton("CloseDesigner", "back", "", leave).Says("Ana sayfaya dön", "Back to the home");
+        way = back.Need<SpokenText>();
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line })
         {
             Rect = { Free = true, AnchorMin = new(0, 0), AnchorMax = new(1, 0), Pivot = new(0.5f, 0), Height = 1 }
@@ -43,7 +46,7 @@ public sealed class TopBar : Component
                 {
                     Children =
                     {
-                        Ui.IconButton("CloseDesigner", "back", "", leave).Says("Projelere dön", "Back to the projects"),
+                        back,
                         projectName, slash, roomName, slash2, designName, size, state
                     }
                 },
@@ -60,6 +63,12 @@ public sealed class TopBar : Component
 
     /// <summary>The user wants to see the plan, 0, or the room, 1.</summary>
     public event Action<int>? Switched;
+
+    /// <summary>Where the way out leads, as its words say.</summary>
+    public bool LeadsToProject
+    {
+        set => way.Change(-1, value ? "Projeye dön" : "Ana sayfaya dön", value ? "Back to the project" : "Back to the home");
+    }
 
     /// <summary>Names that are missing leave no gap. A small window shows the last one only.</summary>
     public void Name(string project, string room, string design = "")

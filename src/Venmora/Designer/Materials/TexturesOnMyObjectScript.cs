@@ -72,10 +72,22 @@ public sealed class TexturesOnMyObjectScript : Component
         Open();
     }
 
-    static SceneObject Row(Node texture) => Ui.Row("TextureDetailItem", 12,
-        new SceneObject("TexturePreviewRawImg", new Image { Colour = Palette.Sunken, Radius = 8 }, new PreviewPicture { Path = texture.PreviewURL }) { Rect = { Width = Picture, Height = Picture } },
-        Ui.Column("Words", 0, Ui.Label("Name", texture.DisplayName(Texts.Language) ?? "", TextStyle.Body.Medium),
-            Ui.Label("Line", Joined(texture.ChardCode, texture.ObjectURL), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1));
+    static SceneObject Row(Node node)
+    {
+        var texture = TextureProperties.Of(node);
+        var words = Ui.Column("Words", 0, Ui.Label("Name", texture.ShownName, TextStyle.Body.Medium), Ui.Label("Code", texture.kodu ?? "", TextStyle.Compact, Palette.Ink2), Ui.Gap(4));
+        foreach (var (label, value) in TextureLines.Of(texture))
+            words.Children.Add(Ui.Row("Line", 8, Ui.Label("Label", label, TextStyle.Compact, Palette.Ink2), Ui.Label("Value", value, TextStyle.Compact, align: TextAlign.End, lines: 0).Sized(grow: 1)));
+        if (!string.IsNullOrEmpty(texture.Page)) words.Children.Add(new SceneObject("Link", new Row { Padding = new Insets(-14, 0, 0, 0) }) { Children = { Ui.Button("TextureURL", Texts.Of("Ürün sayfası", "Product page"), ButtonKind.Quiet, "external", texture.GoToURL, height: Ui.Small) } });
+        return new SceneObject("TextureDetailItem", new Row { Spacing = 12, Align = Align.Start })
+        {
+            Children =
+            {
+                new SceneObject("TexturePreviewRawImg", new Image { Colour = Palette.Sunken, Radius = 8 }, new PreviewPicture { Path = node.PreviewURL }) { Rect = { Width = Picture, Height = Picture } },
+                words.Sized(grow: 1)
+            }
+        };
+    }
 
     static string Joined(params ReadOnlySpan<string?> parts)
     {

@@ -78,6 +78,6 @@ public sealed class DemoScript : Component
     internal static void TellSaved(Interface ui, string? path)
     {
         if (path is null) ui.Toast(Texts.Of("Resim kaydedilemedi. Diskte yer olup olmadığına bakın.", "The picture was not saved. See whether the disk has room."), "warning", error: true);
-        else ui.Toast(Texts.Of($"Resim kaydedildi: {Path.GetDirectoryName(path)}", $"Picture saved in {Path.GetDirectoryName(path)}"), "image");
+        else ui.Toast(Texts.Of($"Resim kaydedildi: {Path.GetDirectoryName(path)}", $"Picture saved in {Path.GetDirectoryName(path)}"), "image", action: Texts.Of("Klasörü aç", "Open the folder"), act: () => Device.Current.Gallery.Show(path));
     }
 }

@@ -199,11 +199,7 @@ public sealed class ProductPlacing : Component, IUpdate
             Object.World.Interface.Toast(Texts.Of("Ürün indirilemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The product could not be downloaded. Check your connection and try again."), "cloud-off", error: true);
             yield break;
         }
-        if (wish.Card.kodu is { Length: > 0 } code && PreferenceStore.GetString(code) != "cached")
-        {
-            PreferenceStore.SetString(code, "cached");
-            PreferenceStore.Flush();
-        }
+        if (OnThisDevice.Note(wish.Card.kodu)) PreferenceStore.Flush();
         if (wish.Carried) pointedAt = default;
         else if (wish.Template.Get<OnWall>() is not null || wish.To is not null || run.GoesOn(wish.Card)) Place(wish);
         else AskWhere(wish);

@@ -35,7 +35,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
         }
         var ui = offers.Object.World!.Interface;
         dialog = ui.Dialog("CreateProjectPanel", 480, Close,
-            Ui.Label("Title", "", TextStyle.Title).Says("Tasarım hangi projeye kaydedilsin?", "Which project should the design belong to?"),
+            Ui.Label("Title", "", TextStyle.Title).Says("Bu tasarım için yeni proje", "New project for this design"),
             refused.Length == 0 ? Ui.Gap(0) : Ui.Label("Refused", refused, colour: Palette.Danger, lines: 0),
             form.CustomerDetails, form.ProjectField, Ui.Gap(4), Ui.Label("Message", "", TextStyle.Compact, Palette.Ink2).Keep(out message).Hidden(),
             FormPanel.Buttons(Ui.Button("Cancel", "", clicked: Close).Says("Vazgeç", "Cancel"),

@@ -65,7 +65,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
         if (Repository.CurrentOrNone is { } session)
         {
             session.Rectengular = session.LRoom = session.ShowCase = false;
-            session.BackToProject = session is { Project: true, User: false, localProject: false, SelectedProject.Id: > 0 };
+            session.BackToProject = session.LeavesToProject;
         }
         ModuleConfiguration.OFFER_Scene = false;
         Object.World!.OpenScene(SceneNames.Workspace);

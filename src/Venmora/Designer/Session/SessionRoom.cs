@@ -44,7 +44,11 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
     }
 
     /// <summary>A save may have given the design its project, or another name.</summary>
-    void ShowNames() => names.Name(session is { Project: true, SelectedProject: { } project } ? project.ProjectName ?? "" : "", session?.SelectedRoom?.Description ?? "", session?.SelectedDesign?.Title ?? "");
+    void ShowNames()
+    {
+        names.Name(session is { Project: true, SelectedProject: { } project } ? project.ProjectName ?? "" : "", session?.SelectedRoom?.Description ?? "", DesignName.Of(session?.SelectedDesign).Name);
+        names.LeadsToProject = session is { LeavesToProject: true };
+    }
 
     /// <summary>Opens the chosen design. Where this device has a state that the server never took, the user says which one it shall be.</summary>
     IEnumerator Open()

@@ -104,7 +104,7 @@ public sealed class SettingsPanel : Component
     {
         foreach (var (slider, text, words) in values) text.Content = words(slider.Value);
         lightSwatch.Colour = Light.Colour;
-        webSite.Shown = GUIScript.WebSite is not null;
+        webSite.Shown = WebView.CompanyPage is not null;
         languageName.Content = SalesLanguages.All.FirstOrDefault(known => known.Code == PreferenceStore.GetString("Language")).Name ?? "";
     }
 

@@ -1,4 +1,5 @@
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Offers;
@@ -9,6 +10,7 @@ public sealed record MailedTexture
     /// <summary>The name of its picture, without an ending.</summary>
     public required string Picture { get; init; }
 
+    public string? Brand { get; init; }
     public string? Fabric { get; init; }
     public string? Series { get; init; }
     public string? Name { get; init; }
@@ -16,13 +18,21 @@ public sealed record MailedTexture
     public string? Colour { get; init; }
     public string? Composition { get; init; }
     public string? Weight { get; init; }
+    public string? Width { get; init; }
+    public string? Washing { get; init; }
 
     /// <summary>The address of its product page.</summary>
     public string? Page { get; init; }
 
     /// <summary>What the library knows of a texture.</summary>
-    public static MailedTexture Of(Node texture) => new()
+    public static MailedTexture Of(Node node)
     {
-        Picture = texture.PreviewURL ?? texture.ObjectURL ?? "", Series = texture.ChardCode, Code = texture.ObjectURL, Name = texture.DisplayName(Texts.Language)
-    };
+        var texture = TextureProperties.Of(node);
+        return new()
+        {
+            Picture = node.PreviewURL ?? node.ObjectURL ?? "", Code = texture.kodu, Name = texture.ShownName, Brand = texture.markaAdi, Series = texture.In(texture.serisi, words => words.serisi),
+            Fabric = texture.In(texture.KumasTipi, words => words.turu), Colour = texture.In(texture.rengi, words => words.rengi), Composition = texture.In(texture.icerik, words => words.icerik),
+            Width = texture.En, Washing = texture.In(texture.YikamaBilgisi, words => words.YikamaBilgisi), Page = texture.Page
+        };
+    }
 }

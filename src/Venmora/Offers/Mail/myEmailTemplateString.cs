@@ -37,7 +37,7 @@ public static class myEmailTemplateString
 
     static string Block(MailedTexture texture) => $"""
         <p align="center"><img src="{Picture(texture.Picture)}" width="362" height="392" alt="{WebUtility.HtmlEncode(texture.Name)}" style="max-width: 362px; border: 8px solid #dadada; background: #f7f7f7;" /></p>
-        {Line(Texts.InMail("Kumaş Adı", "Fabric"), texture.Fabric)}{Line(Texts.InMail("Seri", "Series"), texture.Series)}{Line(Texts.InMail("Doku Adı", "Texture"), texture.Name)}{Line(Texts.InMail("Kodu", "Code"), texture.Code)}{Line(Texts.InMail("Rengi", "Colour"), texture.Colour)}{Line(Texts.InMail("Kompozisyon", "Composition"), texture.Composition)}{Line(Texts.InMail("Gramaj", "Weight"), texture.Weight)}{Page(texture.Page)}
+        {Line(Texts.InMail("Marka", "Brand"), texture.Brand)}{Line(Texts.InMail("Kumaş Adı", "Fabric"), texture.Fabric)}{Line(Texts.InMail("Seri", "Series"), texture.Series)}{Line(Texts.InMail("Doku Adı", "Texture"), texture.Name)}{Line(Texts.InMail("Kodu", "Code"), texture.Code)}{Line(Texts.InMail("Rengi", "Colour"), texture.Colour)}{Line(Texts.InMail("Kompozisyon", "Composition"), texture.Composition)}{Line(Texts.InMail("Gramaj", "Weight"), texture.Weight)}{Line(Texts.InMail("En", "Width"), texture.Width)}{Line(Texts.InMail("Yıkama", "Washing"), texture.Washing)}{Page(texture.Page)}
         """;
 
     /// <summary>Names keep their blanks, as the pictures' names do; nothing else in them changes the address.</summary>

@@ -14,8 +14,11 @@ public static partial class Contacts
     /// <summary>Stored for a customer whose number nobody knows.</summary>
     public const string NoPhone = "01234567890";
 
+    /// <summary>Stored for an account whose owner was not asked for a number.</summary>
+    public const string NotAsked = "123456";
+
     /// <summary>A stored number as people may see it.</summary>
-    public static string? PhoneText(string? stored) => stored == NoPhone ? null : stored;
+    public static string? PhoneText(string? stored) => stored is NoPhone or NotAsked ? null : stored;
 
     /// <summary>"0532 000 14 27" and "+90 532 000 14 27" as "05320001427"; anything else stays as it was typed.</summary>
     public static string PhoneDigits(string typed)

@@ -95,6 +95,7 @@ public sealed partial class KVLoginGUI
     {
         var (name, password) = (login_challenge.Entries[0], login_challenge.Entries[1]);
         // Nothing was typed by who came in with the cookie of an earlier time.
+        if (password.value.Length > 0) StatusMessage.Message = Texts.Of("Web sitesi hesabınıza giriş yaptınız.", "You are signed in to your website account.");
         if (attempt_auto_login && password.value.Length > 0)
         {
             DataFolder.Current.Values.Set(RememberedUser, name.value);

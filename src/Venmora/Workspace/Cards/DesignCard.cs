@@ -14,7 +14,7 @@ public sealed class DesignCard : PictureCard
     public required CustomerRoomDTO Room { get; init; }
     public required bool Latest { get; init; }
 
-    public override string Title => Design.Title ?? "";
+    public override string Title => DesignName.Of(Design).Name is { Length: > 0 } name ? name : Texts.Of("Tasarım", "Design");
 
     public SceneObject Make() => Frame("DesignCard", Design.Id);
 
@@ -36,7 +36,7 @@ public sealed class DesignCard : PictureCard
             return;
         }
         AddControls(picture, null);
-        var words = Ui.Column("Texts", 2, title, Ui.Label("DesignDescription 1", Design.Description ?? "", TextStyle.Body, Palette.Ink2), date).Sized(grow: 1);
+        var words = Ui.Column("Texts", 2, title, Ui.Label("DesignDescription 1", DesignName.Of(Design).Line, TextStyle.Body, Palette.Ink2), date).Sized(grow: 1);
         Object.With(picture, new SceneObject("Words", new Row { Padding = (16, 12), Spacing = 12 }) { Rect = { Height = LatestWords }, Children = { words, open } });
     }
 
