@@ -23,7 +23,7 @@ sealed class Furnisher
     {
         this.app = app;
         while (app.World.SceneName is "" or Venmora.Shell.StartScene.Name) Step();
-        Venmora.Shell.PreferenceStore.SetString("Language", "TR");
+        PreferenceStore.SetString("Language", "TR");
         Open(SceneNames.Workspace);
         var (login, seller) = (PanelHandler.Current!.Need<LoginScript>(), Server.DemoAccounts.First(account => account.IsStaff));
         Wait(login.Run(login.LoginToQVSSystem(seller.User, seller.Password)));

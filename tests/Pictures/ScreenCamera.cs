@@ -61,10 +61,15 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100) });
         app.Window.Resize(shapes[0].Width, shapes[0].Height);
         foreach (var old in app.World.Interface.Overlay.Children.ToArray()) old.Destroy();
-        // The rooms beside the sign-in go on where they were.
+        // The rooms beside the sign-in go on where they were: the next screen begins when the first of them does.
         app.World.OpenScene(QVSLoginScene.Name);
-        do app.Loop.Step(1 / 10.0);
-        while (!app.World.All<RoomPictures>().Any() || RoomPictures.Current != FirstRoom);
+        string before;
+        do
+        {
+            before = RoomPictures.Current;
+            Step(1 / 10.0);
+        }
+        while (before == FirstRoom || RoomPictures.Current != FirstRoom);
     }
 
     void Step(double elapsed = 1 / 60.0)

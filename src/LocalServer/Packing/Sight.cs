@@ -10,8 +10,8 @@ sealed class Sight
     /// <summary>How far a mark floats before its surface, in metres.</summary>
     const float Gap = .02f;
 
-    /// <summary>How much of the surface is wanted around it: some at least, and on large ones no lamp's foot close by.</summary>
-    static readonly float[] around = [.1f, .35f];
+    /// <summary>How much of the surface is wanted around it; where it is one large piece, there is to be no lamp's foot close by either.</summary>
+    const float Around = .1f, FarAround = .35f;
 
     /// <summary>Marks that a visitor sees closer together than this would cover each other, as the sine of an angle.</summary>
     const float Apart = .14f;
@@ -55,7 +55,9 @@ sealed class Sight
                 if (Vector3.Dot(way, normal) >= 0 || !Shows(view.Eye, way, .995f)) continue;
                 var right = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitY));
                 var up = Vector3.Normalize(Vector3.Cross(right, way));
-                var room = 1 + around.Sum(far => new[] { right, -right, up, -up }.Count(aside => Shows(view.Eye, way + aside * far, .9f)));
+                int Clear(float far) => new[] { right, -right, up, -up }.Count(aside => Shows(view.Eye, way + aside * far, .9f));
+                var room = 1 + Clear(Around);
+                if (room == 5 && nodes.Count == 1) room += Clear(FarAround);
                 way = Vector3.Normalize(way);
                 var clear = marks.Select(mark => Vector3.Cross(Vector3.Normalize(mark - view.Eye), way).Length() / Apart).Append(1).Min();
                 // What lies ahead counts most; elsewhere the visitor has to turn.

@@ -1,6 +1,8 @@
 using Engine;
+using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Shell;
+using Customer = Venmora.Backend.Catalogue.Customer;
 
 namespace Venmora.Browsing;
 

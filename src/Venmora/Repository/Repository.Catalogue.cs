@@ -1,7 +1,7 @@
 using System.Collections;
 using Engine;
+using Venmora.Backend;
 using Venmora.Catalog;
-using Venmora.Shell;
 
 namespace Venmora;
 

@@ -4,7 +4,6 @@ using Newtonsoft.Json;
 using Venmora.Backend;
 using Venmora.Catalog;
 using Venmora.Products;
-using Venmora.Shell;
 
 namespace Venmora;
 

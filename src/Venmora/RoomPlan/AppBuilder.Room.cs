@@ -86,6 +86,14 @@ public sealed partial class AppBuilder
         Built?.Invoke();
     }
 
+    /// <summary>Builds the room from other corners. The plan follows when it is opened.</summary>
+    public void Rebuild(List<Vector3> corners)
+    {
+        Apartment.wallSet = corners;
+        CalculateArea([.. corners.Select(corner => new Vector2(corner.X, corner.Z) * 100)]);
+        Built?.Invoke();
+    }
+
     void Refuse(string turkish, string english) =>
         Object.World!.Interface.Toast(Texts.Of(turkish, english), "warning", error: true);
 

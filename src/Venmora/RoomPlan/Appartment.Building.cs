@@ -13,6 +13,7 @@ public sealed partial class Appartment
     /// <summary>Replaces walls, floor and ceiling. What was applied to a wall goes over to the new wall with the same index.</summary>
     public void buildWalls()
     {
+        Rebuilding?.Invoke();
         // The old walls leave at the end of the frame; until then their looks can be read.
         wallsGO = wallsGO.OrNone() ?? Object.Child("Walls");
         var before = wallsGO?.Children.ToArray() ?? [];
@@ -36,6 +37,7 @@ public sealed partial class Appartment
         Cover(floor, -height / 2);
         Cover(ceiling, height / 2);
         CutWalls();
+        Rebuilt?.Invoke();
         Run(Announce());
     }
 
@@ -127,7 +129,6 @@ public sealed partial class Appartment
     IEnumerator Announce()
     {
         yield return Wait.PhysicsStep;
-        HangAgain();
         onWallsRebuilded?.Invoke();
     }
 

@@ -189,23 +189,8 @@ public sealed partial class Appartment
     static bool MayShare(OnWall one, OnWall other, bool clear) =>
         one.IsCurtain || other.IsCurtain || !clear && one.needHole != other.needHole;
 
-    /// <summary>Raised when a new plan has left no place for these: they are gone from the room.</summary>
-    public event Action<IReadOnlyList<OnWall>>? Lost;
-
-    /// <summary>The walls stand elsewhere. What still hangs where it did stays; the others find a place beside it.</summary>
-    void HangAgain()
-    {
-        var lost = onWalls.Where(item => item.Exists() && !StillHangs(item)).ToList();
-        lost.RemoveAll(item => item.HangAgain());
-        // While a design is being put together, its walls are not complete.
-        if (lost.Count == 0 || Repository.CurrentOrNone is { IsLoadProject: true }) return;
-        foreach (var item in lost)
-            if (PlacedProducts.Current is { } products) products.Delete(item.Object);
-            else item.Object.Destroy();
-        Lost?.Invoke(lost);
-    }
-
-    bool StillHangs(OnWall item)
+    /// <summary>Whether all of it lies on a wall, also after the walls were built anew.</summary>
+    public bool StillHangs(OnWall item)
     {
         if (PlaceOf(item) is not { } place) return false;
         var half = item.Extent / 2;

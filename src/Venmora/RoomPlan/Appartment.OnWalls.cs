@@ -11,6 +11,8 @@ public sealed partial class Appartment
 
     static readonly Ray nowhere = new(Vector3.Zero, Vector3.Normalize(Vector3.One));
 
+    public IReadOnlyList<OnWall> OnWalls => onWalls;
+
     /// <summary>A product stays known for as long as it is in the world, hidden or not.</summary>
     public void AddOnWall(OnWall item)
     {

@@ -61,6 +61,12 @@ public sealed partial class Appartment : Component, IUpdate
     public Colour[] colors { get; set; } = [new(0, 0, 1), new(1, 0, 0), new(0, 1, 0)];
     public int curColor { get; private set; }
 
+    /// <summary>The walls are about to be built anew; the old ones still stand.</summary>
+    public event Action? Rebuilding;
+
+    /// <summary>The new walls stand, and nothing has met them yet.</summary>
+    public event Action? Rebuilt;
+
     /// <summary>One physics step after each time the walls were built, when rays meet the new ones.</summary>
     public event Action? onWallsRebuilded;
 

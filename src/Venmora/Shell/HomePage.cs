@@ -25,17 +25,23 @@ static class HomePage
         return new SceneObject("Home", new ScrollView()) { Children = { content } };
     }
 
+    /// <summary>What the words need below the picture of a tall window.</summary>
+    const float WordsHeight = 302;
+
     static void Arrange(WindowShape shape, SceneObject content, SceneObject opening, SceneObject words, SceneObject room)
     {
         var tall = shape == WindowShape.Tall;
         content.Need<Column>().Padding = shape == WindowShape.Wide ? new Insets(32, 24) : new Insets(24, 20);
         opening.Rect.MinHeight = tall ? 720 : shape == WindowShape.Small ? 400 : 440;
         var share = shape == WindowShape.Small ? 0.4f : 0.34f;
-        (room.Rect.AnchorMin, room.Rect.AnchorMax) = (tall ? new Vector2(0, 0.42f) : new Vector2(share, 0), Vector2.One);
-        (words.Rect.AnchorMin, words.Rect.AnchorMax) = (Vector2.Zero, tall ? new Vector2(1, 0.42f) : new Vector2(share, 1));
+        (room.Rect.AnchorMin, room.Rect.AnchorMax) = (tall ? Vector2.Zero : new Vector2(share, 0), Vector2.One);
+        (words.Rect.AnchorMin, words.Rect.AnchorMax) = (Vector2.Zero, tall ? Vector2.UnitX : new Vector2(share, 1));
         words.Need<Column>().Justify = tall ? Align.Start : Align.Centre;
         words.Need<Column>().Padding = tall ? new Insets(0, 32, 0, 0) : new Insets(0, 0, 32, 0);
-        foreach (var part in (SceneObject[])[room, words]) (part.Rect.RelativeSize, part.Rect.Position) = (default, default);
+        // Where there is more room, the picture takes it.
+        var high = tall ? new Vector2(0, WordsHeight) : default;
+        (room.Rect.RelativeSize, words.Rect.RelativeSize) = (-high, high);
+        room.Rect.Position = words.Rect.Position = high / 2;
     }
 
     /// <summary>Only what exists is offered, and the first of it is the main one.</summary>

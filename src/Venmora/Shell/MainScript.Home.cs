@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Backend;
 using Venmora.SignInKit;
 
 namespace Venmora.Shell;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Venmora.Backend;
 using Venmora.Browsing;
 
 namespace Venmora.Shell;

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Backend;
 
 namespace Venmora.Shell;
 

@@ -1,5 +1,6 @@
 using Engine;
 using LocalServer.Http;
+using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Shell;

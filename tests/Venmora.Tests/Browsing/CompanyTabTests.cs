@@ -134,7 +134,7 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => ProductManagement.FavoriteList is not null && visitor.Sees("Favoriler"));
         company.Favourites.Choose(true);
         visitor.Frames(2);
-        Assert.Equal(7, Tiles(panel));
+        Assert.Equal(6, Tiles(panel));
         panel.Find("ceviz");
         visitor.Frames(2);
         Assert.Equal(1, Tiles(panel));

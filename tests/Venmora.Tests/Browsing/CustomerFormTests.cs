@@ -1,9 +1,11 @@
 using Engine;
 using LocalServer.Http;
+using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
+using Customer = Venmora.Backend.Catalogue.Customer;
 
 namespace Venmora.Tests.Browsing;
 

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Shell;

@@ -111,7 +111,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new FurnishingTests.Furnisher(demo);
         var window = user.Place(Article.DoubleWindow, 0, 0);
         var item = window.Need<OnWall>();
-        item.Shift((10 - item.GetDistenceToLeft()) / 100f, 0);
+        item.Shift(0.8f - user.Room.PlaceOf(item)!.Value.X, 0);
         var tools = ToolsOf(user);
         // 600 cm: three more with 10 cm between them, not five.
         Assert.Contains("3", user.Gui.Copies.Make(window.Right, 0.1f, 5));

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.RoomPlan;

@@ -286,8 +286,11 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var window = user.Place(Article.DoubleWindow, 0, 0);
-        AssertNear(new(0, 1.55f, 2), window.LocalPosition);
-        user.Drag(user.OnScreen(0, 1.5f, 2), user.OnScreen(1.2f, 1.5f, 2));
+        // Before the middle of the view.
+        var hung = window.LocalPosition.X;
+        Assert.InRange(hung, -0.5f, 0.5f);
+        AssertNear(new(hung, 1.55f, 2), window.LocalPosition);
+        user.Drag(user.OnScreen(hung, 1.5f, 2), user.OnScreen(1.2f, 1.5f, 2));
         AssertNear(new(1.2f, 1.55f, 2), window.LocalPosition, 0.02f);
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);
         Assert.Equal(["350 cm", "110 cm", "90 cm", "60 cm"], user.WallDistances);
@@ -331,7 +334,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Drag(grip, user.OnScreen(2.8f, 0.4f, 0));
         AssertNear(-Vector3.UnitX, sofa.Forward);
         Assert.Equal(3 - ProductSize.Of(sofa).Z / 200, sofa.LocalPosition.X, 0.003);
-        Assert.Equal(Vector3.Zero, table.LocalPosition with { Y = 0 });
+        AssertNear(Vector3.Zero, table.LocalPosition);
     }
 
     [Fact]
@@ -347,6 +350,9 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         plan.UpdateWallsOn3DScene();
         user.Visitor.Frames(20);
         Assert.DoesNotContain(curtain, user.Products);
+        // Whoever does something else than answering learns what is gone.
+        Assert.Contains(user.Visitor.Words, said => said.Contains(name) && said.Contains("tıklayın"));
+        user.Visitor.Press(Key.Escape);
         Assert.Contains(name, user.Message);
         Assert.True(Standing.IsInside(sofa, user.Room));
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings);

@@ -164,44 +164,44 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         var chair = user.Place(Article.Armchair, 0, 0);
         user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left();
         var window = user.Place(Article.DoubleWindow, 0, 0);
-        var wide = user.Place(Article.CurtainsWithSheer, 0, 0);
+        var (hung, wide) = (window.LocalPosition, user.Place(Article.CurtainsWithSheer, 0, 0));
         gui.Hand.Delete(window);
         var stool = user.Place(Article.Pouf, 2, 0);
         gui.Hand.Delete();
 
         // The back wall comes half a metre closer: the room's middle moves by a quarter.
-        gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 3.5f), new(0, 0, 3.5f)]);
-        gui.Bench.Plan.UpdateWallsOn3DScene();
-        user.Visitor.Frames(20);
+        void Build(float width, float depth)
+        {
+            gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(width, 0, 0), new(width, 0, depth), new(0, 0, depth)]);
+            gui.Bench.Plan.UpdateWallsOn3DScene();
+            user.Visitor.Frames(20);
+        }
+        Build(6, 3.5f);
         Near(new(-0.05f, 0, 0.25f), chair.LocalPosition);
+        // The walls come back first, and go again.
         history.Undo();
-        Near(new(2, 0, 0.25f), stool.LocalPosition);
+        Near(new(-0.05f, 0, 0), chair.LocalPosition);
         history.Undo();
-        history.Undo();
+        Near(new(2, 0, 0), stool.LocalPosition);
+        history.Redo();
+        history.Redo();
         user.Visitor.Frames(2);
-        Near(new(0, 1.55f, 1.75f), window.LocalPosition);
+        Near(new(-0.05f, 0, 0.25f), chair.LocalPosition);
+        for (var i = 0; i < 4; i++) history.Undo();
+        user.Visitor.Frames(2);
+        Near(hung, window.LocalPosition);
         Assert.Single(user.Room.PlaceOf(window.Need<OnWall>())!.Value.Wall.Openings, opening => opening.Width > 1);
-        history.Undo();
-        history.Undo();
-        history.Undo();
-        Near(new(0, 0, 0.25f), chair.LocalPosition);
+        for (var i = 0; i < 3; i++) history.Undo();
+        Near(new(0, 0, 0), chair.LocalPosition);
 
-        // A wall that is too short for the curtain takes it away; when the plan has room again it can come back.
-        history.Redo();
-        history.Redo();
-        history.Redo();
-        gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(2.5f, 0, 0), new(2.5f, 0, 2.5f), new(0, 0, 2.5f)]);
-        gui.Bench.Plan.UpdateWallsOn3DScene();
-        user.Visitor.Frames(20);
+        // A wall that is too short for the curtain takes it away, and brings it back.
+        for (var i = 0; i < 3; i++) history.Redo();
+        Assert.Contains(wide, user.Products);
+        Build(2.5f, 2.5f);
         Assert.DoesNotContain(wide, user.Products);
-        history.Undo();
-        Assert.DoesNotContain(wide, user.Products);
-        Assert.True(history.CanUndo);
-        gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(5, 0, 0), new(5, 0, 2.5f), new(0, 0, 2.5f)]);
-        gui.Bench.Plan.UpdateWallsOn3DScene();
-        user.Visitor.Frames(20);
         history.Undo();
         Assert.Contains(wide, user.Products);
+        Assert.True(user.Room.StillHangs(wide.Need<OnWall>()));
 
         static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"{actual} instead of {expected}");
     }

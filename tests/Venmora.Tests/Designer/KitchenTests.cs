@@ -42,6 +42,61 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector3.Distance(front, new(MathF.Sin(float.DegreesToRadians(yaw)), 0, MathF.Cos(float.DegreesToRadians(yaw)))) < 0.01f, $"{code} looks to {front}");
     }
 
+    static void Resize(FurnishingTests.Furnisher user, float width, float depth = 4)
+    {
+        user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(0, 0, depth), new(width, 0, depth), new(width, 0, 0)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+    }
+
+    /// <summary>Six units of 90 cm along a wall that is made shorter, and as long as it was.</summary>
+    [Fact]
+    public void A_shorter_wall_keeps_the_units_that_fit_and_asks_about_the_others()
+    {
+        using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(0, 0, 4), new(6, 0, 4), new(6, 0, 0)]);
+        user.Place(Article.DrawerCabinet90, -2.5f, 1.8f);
+        ToolsOf(user).PlaceObjectRightLeft();
+        while (user.Products.Length < 6) Card(user, Article.DrawerCabinet90);
+        var vase = user.Place(Article.JugWithBranches, 0, -1);
+        vase.Position = user.Products[5].Need<BoxCollider>().Middle with { Y = user.Products[5].Need<BoxCollider>().Bounds.Max.Y };
+        var all = user.Products;
+        Vector3[] Places() => [.. all.Select(item => user.Room.wallsGO!.PointToLocal(item.Position))];
+        void AssertAllStand(Vector3[] places)
+        {
+            Assert.Equal(all.ToHashSet(), [.. user.Products]);
+            foreach (var (item, place, now) in all.Zip(places, Places())) Assert.True(Vector3.Distance(place, now) < 0.002f, $"{item.Name}: {now} instead of {place}");
+        }
+        var stood = Places();
+        Resize(user, 4);
+        Assert.Equal(5, user.Products.Length);
+        Assert.Equal(stood[..4], Places()[..4], (one, other) => Vector3.Distance(one, other) < 0.002f);
+        Assert.All(user.Products, item => Assert.True(Standing.IsFree(item, user.Room)));
+        Assert.Contains(user.Visitor.Words, said => said.Contains("yeni planda yeri yok") && said.Contains("1 ürün daha"));
+        // The length is typed back before anybody has answered.
+        Resize(user, 6);
+        AssertAllStand(stood);
+        Assert.Null(user.Gui.Bench.Modes.Current);
+
+        Resize(user, 4);
+        user.Click(0, 0);
+        Assert.Equal(6, user.Products.Length);
+        Assert.Contains(user.Visitor.Words, said => said.Contains("yeni planda yeri yok") && !said.Contains("1 ürün daha"));
+        user.Gui.Bench.Modes.End();
+        user.Gui.Bench.History.Undo();
+        user.Visitor.Frames(5);
+        AssertAllStand(stood);
+        Assert.Equal(6, user.Room.Corners.Max(corner => corner.X));
+        user.Gui.Bench.History.Redo();
+        user.Visitor.Frames(5);
+        Assert.Equal((6, 4f), (user.Products.Length, user.Room.Corners.Max(corner => corner.X)));
+        user.Gui.Bench.History.Undo();
+
+        // The wall behind them comes closer, and they with it.
+        Resize(user, 6, 3.5f);
+        Assert.Equal(all.Length, user.Products.Length);
+        foreach (var (before, now) in stood.Zip(Places())) Assert.True(Vector3.Distance(before - new Vector3(0, 0, 0.5f), now) < 0.01f, $"{now} after {before}");
+    }
+
     [Fact]
     public void A_whole_kitchen_takes_one_click_in_the_corner_and_one_on_each_card()
     {

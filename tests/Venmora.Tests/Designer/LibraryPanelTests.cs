@@ -1,5 +1,6 @@
 using Engine;
 using LocalServer.Http;
+using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;

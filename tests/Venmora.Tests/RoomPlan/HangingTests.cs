@@ -135,17 +135,16 @@ public sealed class HangingTests : IDisposable
     }
 
     [Fact]
-    public void A_new_plan_takes_along_what_fits_and_names_what_does_not()
+    public void After_a_new_plan_what_fits_hangs_again()
     {
         var window = Put("window", 1.4f, 1.3f, above: 90);
         var wide = Put("wide window", 4.5f, 1.3f, above: 90, hole: false);
-        List<OnWall> lost = [];
-        room.Lost += items => lost.AddRange(items);
         // The back wall comes a metre closer, and the room gets narrower.
         room.wallSet = [new(0, 0, 0), new(4, 0, 0), new(4, 0, 3), new(0, 0, 3)];
         Frame();
-        Assert.Equal([wide], lost);
-        Assert.False(wide.Exists());
+        Assert.False(room.StillHangs(window) || room.StillHangs(wide));
+        Assert.Equal((true, false), (window.HangAgain(), wide.HangAgain()));
+        Frame();
         Assert.Equal(1.5f, Math.Abs(window.Object.LocalPosition.Z), 3);
         Assert.Single(room.PlaceOf(window)!.Value.Wall.Openings);
         Assert.Equal(90, window.GetDistenceToDown());

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using LocalServer.Http;
+using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;

@@ -1,6 +1,7 @@
 using Engine;
 using LocalServer.Http;
 using Newtonsoft.Json.Linq;
+using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;

@@ -1,3 +1,4 @@
+using Venmora.Backend;
 using Venmora.Shell;
 using Venmora.Workspace;
 

@@ -1,3 +1,4 @@
+using Venmora.Backend;
 using Venmora.Designer.Measure;
 using Venmora.Shell;
 

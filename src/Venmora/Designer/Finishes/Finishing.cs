@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Engine;
+using Venmora.Backend;
 using Venmora.Browsing;
 using Venmora.Designer.Measure;
 using Venmora.Products;

@@ -90,6 +90,7 @@ static class DesignerSceneTree
             tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card), () => placing.Carry(card), () => placing.IsSeen, placing.PutBack);
         }
 
+        var lost = new LostProducts(bench);
         var finishing = new Finishing(bench, settings, carrying);
         var dropped = new DroppedTextures(bench.History, finishing);
         finishing.Dressed += dropped.Take;
@@ -177,7 +178,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, new ProductKeys(bench, touch, group, hand, beside), turning, placing, textures, finishing, palette, scenes, publishing, snapping,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, new ProductKeys(bench, touch, group, hand, beside), turning, placing, lost, new NewWalls(bench, lost), textures, finishing, palette, scenes, publishing, snapping,
             screenshots, uploads, catalogue, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

@@ -84,6 +84,20 @@ public sealed class ApplicationHistoryStack : Component
         if (parts.Count > 0) Record(parts.Count == 1 ? parts[0] : new CommandGroup(parts));
     }
 
+    /// <summary>What is recorded meanwhile is handed over: it becomes a part of another step.</summary>
+    /// <param name="exactly">Things that stand on others do not follow these by themselves.</param>
+    public IReadOnlyList<Command> Collect(Action steps, bool exactly = false)
+    {
+        var (outer, parts) = (together, new List<Command>());
+        (together, following) = (parts, exactly);
+        try { steps(); }
+        finally { (together, following) = (outer, false); }
+        return parts;
+    }
+
+    /// <summary>The steps that can be taken back, the last one first.</summary>
+    public IEnumerable<Command> Done => undoStack;
+
     public void Undo() => Step(undoStack, redoStack, step => step.Undo());
     public void Redo() => Step(redoStack, undoStack, step => step.Redo());
 
@@ -135,7 +149,7 @@ public sealed class ApplicationHistoryStack : Component
     void TakeRemoval(SceneObject product) => AsOne(() =>
     {
         RemoveObject(product);
-        if (!working && !Resting) new Borne(product, Pose.Of(product)).Fall(Products);
+        if (!working && !Resting && !following) new Borne(product, Pose.Of(product)).Fall(Products);
     });
 
     public void ColorChange(Colour now, Colour before, SceneObject part) => Record(new ChangeColorCommand(part, before, now));

@@ -72,8 +72,7 @@ sealed class Borne
         product.LocalPosition += Vector3.UnitY * OutOfSight;
         foreach (var (item, before) in items)
         {
-            if (item.Get<BoxCollider>() is { } box && Sight.Meet(item.World!, new Ray(box.Middle, -Vector3.UnitY), except: item) is { } below)
-                item.Position += Vector3.UnitY * (below.Point.Y - box.Middle.Y + box.Reach(Vector3.UnitY));
+            Standing.Drop(item);
             products.TellMoved(item, before);
         }
         from.Give(product);

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.Shell;
@@ -315,33 +316,6 @@ public sealed class ProductPlacing : Component, IUpdate
         card.GuestUser = card.Answer == DetailsAnswer.SignedOut;
         // The design may have been saved without them.
         if (card.Details is not null && alike.Length > 0) bench.History.TellCompleted();
-    }
-
-    protected override void OnEnabled()
-    {
-        bench.Room.Lost += TellLost;
-        bench.Room.onWallsRebuilded += BringIn;
-    }
-
-    protected override void OnDisabled()
-    {
-        bench.Room.Lost -= TellLost;
-        bench.Room.onWallsRebuilded -= BringIn;
-    }
-
-    /// <summary>Products that a new plan has left outside come back into the room.</summary>
-    void BringIn()
-    {
-        if (Repository.CurrentOrNone is { IsLoadProject: true }) return;
-        foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
-            if (product.Parent == bench.Room.Object.Parent && product.Get<OnWall>() is null && OutsidedObjectDetector.Detects(product, bench.Room)) Standing.BringIn(product, bench.Room);
-    }
-
-    void TellLost(IReadOnlyList<OnWall> items)
-    {
-        var names = string.Join(", ", items.Select(item => item.ShownName).Distinct());
-        Object.World!.Interface.Toast(
-            Texts.Of($"Yeni planda yeri kalmadı: {names}", $"The new plan has no place for: {names}"), "warning", error: true);
     }
 
     protected override void OnDestroyed()

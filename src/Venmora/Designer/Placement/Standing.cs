@@ -78,20 +78,6 @@ static class Standing
     public static bool IsInside(SceneObject product, Appartment room) =>
         !OutsidedObjectDetector.Detects(product, room) && (product.Get<BoxCollider>() is not { Enabled: true } box || NearestWall(box) is null);
 
-    /// <summary>A new plan has left a product outside: it goes to the nearest wall, on the side of the room. False when it fits nowhere there.</summary>
-    public static bool BringIn(SceneObject product, Appartment room)
-    {
-        var before = Pose.Of(product);
-        var at = product.Position;
-        foreach (var wall in room.wallsGO!.Children.OrderBy(wall => Vector3.DistanceSquared(NearestFoot(wall, at), at)))
-        {
-            product.Position = NearestFoot(wall, at) - wall.Forward * Gap;
-            if (KeepOffWalls(product) && IsInside(product, room)) return true;
-            before.Give(product);
-        }
-        return false;
-    }
-
     /// <summary>
     /// A step was taken back and the product is where it was. Only when a new plan has put the walls elsewhere it goes to the nearest place
     /// that there is; false when there is none.
@@ -99,17 +85,11 @@ static class Standing
     public static bool Returns(SceneObject product, Appartment room)
     {
         var stands = product.Get<OnWall>() is { } item ? room.PlaceOf(item) is not null || item.HangAgain()
-            : !OutsidedObjectDetector.Detects(product, room) || BringIn(product, room);
+            : !OutsidedObjectDetector.Detects(product, room) || NearestPlace.Take(product, room);
         if (stands) return true;
         if (product.Get<OnWall>() is not null) OnWall.SayNoRoom(room.Object.World!);
         else room.Object.World!.Interface.Toast(Texts.Of("Ürünün eski yeri artık odada değil.", "The place where the product was is no longer in the room."), "warning", error: true);
         return false;
-    }
-
-    static Vector3 NearestFoot(SceneObject wall, Vector3 at)
-    {
-        var own = wall.PointToLocal(at);
-        return wall.PointToWorld(new Vector3(Math.Clamp(own.X, -0.5f, 0.5f), own.Y, 0));
     }
 
     /// <summary>Below a table is the floor, and no further.</summary>
@@ -144,6 +124,13 @@ static class Standing
         if (own.Reach(Vector3.UnitX) > its.Reach(Vector3.UnitX) || own.Reach(Vector3.UnitZ) > its.Reach(Vector3.UnitZ)) return;
         var from = own.Middle with { Y = its.Middle.Y + its.Reach(Vector3.UnitY) + Foothold };
         if (Sight.Meet(product.World!, new Ray(from, -Vector3.UnitY), except: product) is { } below) product.Position += Vector3.UnitY * (below.Point.Y - own.Middle.Y + own.Reach(Vector3.UnitY));
+    }
+
+    /// <summary>Onto whatever is below its middle.</summary>
+    public static void Drop(SceneObject product)
+    {
+        if (product.Get<BoxCollider>() is { } box && Sight.Meet(product.World!, new Ray(box.Middle, -Vector3.UnitY), except: product) is { } below)
+            product.Position += Vector3.UnitY * (below.Point.Y - box.Middle.Y + box.Reach(Vector3.UnitY));
     }
 
     /// <summary>World units by which something may stand above what bears it.</summary>

@@ -200,7 +200,7 @@ public sealed class DesignRebuild(Appartment room) : Component
         {
             if (item.Get<OnWall>() is not { } hanging)
             {
-                if (OutsidedObjectDetector.Detects(item, room)) Standing.BringIn(item, room);
+                if (OutsidedObjectDetector.Detects(item, room)) NearestPlace.Take(item, room);
             }
             else if (room.PlaceOf(hanging) is null) hanging.wallChanged();
         }

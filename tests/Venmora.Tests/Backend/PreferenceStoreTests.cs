@@ -1,8 +1,8 @@
 using Engine;
-using Venmora.Shell;
+using Venmora.Backend;
 using Venmora.SignInKit;
 
-namespace Venmora.Tests.Shell;
+namespace Venmora.Tests.Backend;
 
 public sealed class PreferenceStoreTests : IDisposable
 {
@@ -168,15 +168,15 @@ public sealed class PreferenceStoreTests : IDisposable
     [Fact]
     public void Credentials_are_enciphered_in_the_file_and_old_clear_ones_are_read()
     {
-        Load("LastLoginUserPassword : gizli\\:şifre : System.String ; AccessToken : abc : System.String");
+        Load("LastLoginUserPassword : gizli\\:şifre : System.String ; AccessToken : abc-def : System.String");
         Assert.Equal("gizli:şifre", PreferenceStore.GetString("LastLoginUserPassword"));
         PreferenceStore.SetString("Language", "TR");
         Reload();
         var stored = File.ReadAllText(FilePath);
         Assert.DoesNotContain("gizli", stored);
-        Assert.DoesNotContain("abc", stored);
+        Assert.DoesNotContain("abc-def", stored);
         Assert.Contains("Language : TR", stored);
-        Assert.Equal(("gizli:şifre", "abc"), (PreferenceStore.GetString("LastLoginUserPassword"), PreferenceStore.GetString("AccessToken")));
+        Assert.Equal(("gizli:şifre", "abc-def"), (PreferenceStore.GetString("LastLoginUserPassword"), PreferenceStore.GetString("AccessToken")));
 
         File.Delete(Path.Combine(folder, "account.key"));
         Open();

@@ -1,8 +1,7 @@
 using System.Globalization;
 using Engine;
-using Venmora.Backend;
 
-namespace Venmora.Shell;
+namespace Venmora.Backend;
 
 /// <summary>The preference file: one line of entries "key : value : type", joined by " ; ".</summary>
 static class PreferenceStoreFile

@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Shell;
+namespace Venmora.Backend;
 
 /// <summary>
 /// What the user chose and what the program remembers between runs. Setters change the table only:

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Engine;
+using Venmora.Products;
+using Venmora.RoomPlan;
+
+namespace Venmora.Designer;
+
+/// <summary>
+/// What a new plan does to the furniture: what still fits stays, the rest goes to the nearest free place, and the user is asked about what has
+/// none. Walls and furniture come back together.
+/// </summary>
+public sealed class NewWalls(Workbench bench, LostProducts lost) : Component
+{
+    Outline? before, built;
+    bool goesBack;
+
+    Appartment Room => bench.Room;
+
+    protected override void OnEnabled()
+    {
+        Room.Rebuilding += Remember;
+        Room.Rebuilt += Refit;
+        Room.onWallsRebuilded += lost.Ask;
+        bench.Plan.Opened += lost.Ask;
+    }
+
+    protected override void OnDisabled()
+    {
+        Room.Rebuilding -= Remember;
+        Room.Rebuilt -= Refit;
+        Room.onWallsRebuilded -= lost.Ask;
+        bench.Plan.Opened -= lost.Ask;
+    }
+
+    void Remember() => before = built is null ? null : built with { Looks = Outline.Of(Room).Looks };
+
+    IEnumerable<SceneObject> Furniture => Object.World!.Tagged(PlacedProducts.Tag).Where(product => product.Parent == Room.Object.Parent);
+
+    void Refit()
+    {
+        var (old, now) = (before, Outline.Of(Room));
+        (before, built) = (null, now);
+        if (goesBack) return;
+        // While a design is being put together, its walls are not complete.
+        if (old is null || old.IsLike(now) || Repository.CurrentOrNone is { IsLoadProject: true })
+        {
+            foreach (var item in Room.OnWalls)
+                if (!Room.StillHangs(item)) item.HangAgain();
+            return;
+        }
+        var known = bench.History.Done.TakeWhile(step => step is WallsCommand).Cast<WallsCommand>().ToList();
+        var back = known.FindIndex(step => step.Before.IsLike(now));
+        var there = Furniture.ToList();
+        // When the plan is what it was, and nothing was moved since, all stands as it did.
+        var steps = back >= 0 ? bench.History.Collect(() => known[..(back + 1)].ForEach(step => step.TakeBackFurniture()), exactly: true)
+            : bench.History.Collect(() => Rearrange(old));
+        if (steps.Count == 0 && there.Count == 0) return;
+        var command = new WallsCommand(this, old, now, steps);
+        bench.History.Record(command);
+        lost.Take(there.Where(product => product.World is null), command);
+    }
+
+    /// <summary>What has no place any more leaves the room.</summary>
+    void Rearrange(Outline old)
+    {
+        FollowCeiling(old.Height);
+        var corners = old.Corners.Select(corner => Room.wallsGO!.PointToWorld(corner)).ToArray();
+        var displaced = Furniture.Where(product => !Standing.IsSmall(product) && (product.Get<OnWall>() is { } item ? !Room.StillHangs(item) : !Standing.IsInside(product, Room)))
+            .OrderBy(product => Vector3.Distance(product.LocalPosition, Vector3.Zero))
+            .Select(product => (Product: product, Before: Pose.Of(product), Wall: WallBehind(product, corners))).ToList();
+        // Nobody is in the way of others while he has no place himself.
+        foreach (var (product, _, _) in displaced) product.Shown = false;
+        foreach (var (product, stood, wall) in displaced)
+        {
+            product.Shown = true;
+            if (NearestPlace.Take(product, Room, wall)) bench.Products.TellMoved(product, stood);
+            else bench.Products.Delete(product);
+        }
+        // Small things have gone with what they stand on. The others find a place beside, and stand on what is there.
+        foreach (var product in Furniture.Where(product => Standing.IsSmall(product) && !Standing.IsInside(product, Room)).ToArray())
+        {
+            var stood = Pose.Of(product);
+            if (!Standing.KeepOffWalls(product) || !Standing.IsInside(product, Room)) NearestPlace.Take(product, Room);
+            Standing.Drop(product);
+            bench.Products.TellMoved(product, stood);
+        }
+    }
+
+    static Vector3? WallBehind(SceneObject product, Vector3[] corners)
+    {
+        for (var i = 0; i < corners.Length; i++)
+            if (NearestPlace.IsAt(product, corners[i], corners[(i + 1) % corners.Length])) return corners[i];
+        return null;
+    }
+
+    /// <summary>What hung from the ceiling does so again.</summary>
+    void FollowCeiling(float height)
+    {
+        var by = (Room.height - height) * RoomSpace.Metre;
+        if (Math.Abs(by) < 1e-3f) return;
+        var ceiling = Room.Object.Position.Y + height * RoomSpace.Metre;
+        foreach (var product in Furniture.ToArray())
+        {
+            if (product.Get<OnWall>() is not null || product.Get<BoxCollider>() is not { } box || box.Bounds.Min.Y < Room.Object.Position.Y + 0.1f || Math.Abs(box.Bounds.Max.Y - ceiling) > 0.15f) continue;
+            var stood = Pose.Of(product);
+            product.Position += Vector3.UnitY * by;
+            bench.Products.TellMoved(product, stood);
+        }
+    }
+
+    /// <summary>Puts walls back as they were. The view stays.</summary>
+    internal void Build(Outline outline)
+    {
+        lost.Forget();
+        Room.height = outline.Height;
+        goesBack = true;
+        bench.Plan.Rebuild([.. outline.Corners]);
+        goesBack = false;
+        for (var i = 0; i < outline.Looks.Length; i++) outline.Looks[i].Give(Room.GetWallByIndex(i));
+    }
+}
