@@ -16,7 +16,7 @@ public interface IMarks
 /// </summary>
 public sealed class Floating : Component, IArranges
 {
-    const float Gap = 8, Edge = 12, MessageGap = 12, LeastLowerBar = 200, UsualHeight = 48;
+    const float Gap = 8, Edge = 12, MessageGap = 12, LeastMessageHeight = 24, MessageReach = 280, LeastLowerBar = 200, UsualHeight = 48;
 
     sealed class Follower(SceneObject item)
     {
@@ -68,6 +68,8 @@ public sealed class Floating : Component, IArranges
         taken.Clear();
         marks.Clear();
         var top = size.Y;
+        // What stands aside of a usual message leaves it where it is.
+        var middle = (size.X + covered.Left - covered.Right) / 2;
         for (var i = 0; i < Object.Children.Count; i++)
         {
             var child = Object.Children[i];
@@ -83,7 +85,7 @@ public sealed class Floating : Component, IArranges
             var place = Nearest(wished, Box.Of(Vector2.Zero, size), withMarks: false) ?? wished;
             rect.PlaceAt(place, size, mirrored);
             taken.Add(place);
-            if (rect.AnchorMin.Y == 0) top = Math.Min(top, place.Top);
+            if (rect.AnchorMin.Y == 0 && place.Right > middle - MessageReach && place.Left < middle + MessageReach) top = Math.Min(top, place.Top);
         }
         if (LowerBar is { } bar)
         {
@@ -214,7 +216,7 @@ public sealed class Floating : Component, IArranges
         var ui = Object.World!.Interface;
         var (corner, _) = ui.PlaceOf(Object);
         var aside = corner.X + (covered.Left - covered.Right) / (mirrored ? -2 : 2) + (size.X - ui.Size.X) / 2;
-        messages = new Vector2(mirrored ? -aside : aside, ui.Size.Y - corner.Y - size.Y + Math.Max(high, covered.Bottom) + MessageGap);
+        messages = new Vector2(mirrored ? -aside : aside, ui.Size.Y - corner.Y - size.Y + Math.Max(Math.Max(high, covered.Bottom) + MessageGap, LeastMessageHeight));
         if (Object.ShownInTree) ui.MessagePlace = messages;
     }
 }
