@@ -131,7 +131,7 @@ public sealed partial class CatalogHandler
             var property = row.Property;
             var value = ChoiceOf(property)?.SelectionValue ?? "";
             var texture = ChosenMaterials.TextureOf(value);
-            var text = value.Length == 0 ? "" : MiddleOf(property) is { } middle ? Compartments.NameOf(middle) : texture?.DisplayName(Texts.Language) ?? words.GetValueOrDefault((property.Part, property.Id), value);
+            var text = value.Length == 0 ? "" : MiddleOf(property) is { } middle ? Compartments.NameOf(middle) : texture?.DisplayName(Texts.Language) ?? Texts.Known(words.GetValueOrDefault((property.Part, property.Id), value));
             row.Show(text, texture?.PreviewURL, MissingFor(property), IsFixed(property), property == open);
         }
     }
@@ -152,7 +152,7 @@ public sealed partial class CatalogHandler
     {
         open = property;
         canvas.ShowsValues = true;
-        values.Begin(property.Name);
+        values.Begin(Texts.Known(property.Name));
         ShowRows();
         fetching?.Stop();
         fetching = Run(FetchValues(property));
