@@ -78,10 +78,12 @@ static class Article
     public const string ClayPaint = "VN-2047";
     public const string SagePaint = "VN-2049";
     public const string NightPaint = "VN-2053";
+    public const string Calacatta = "VN-2068";
     public const string BeigeMarble = "VN-2070";
     public const string NaturalLinen = "VN-2089";
     public const string GreyLinen = "VN-2091";
     public const string CreamBoucle = "VN-2093";
+    public const string EmeraldVelvet = "VN-2097";
     public const string PetrolVelvet = "VN-2098";
     public const string ClayVelvet = "VN-2099";
     public const string TanLeather = "VN-2102";

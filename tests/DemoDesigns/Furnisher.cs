@@ -6,6 +6,7 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Venmora;
 using Venmora.Backend;
+using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
@@ -17,6 +18,9 @@ namespace DemoDesigns;
 /// <summary>Somebody of the staff who furnishes rooms by their plans.</summary>
 sealed class Furnisher
 {
+    /// <summary>Designs of earlier versions hold no choices. This one is there with its own.</summary>
+    const string Configured = "mutfak_ceviz";
+
     readonly App app;
 
     public Furnisher(App app)
@@ -64,6 +68,7 @@ sealed class Furnisher
 
         Wait(gui.Run(Furnish(gui, plan)));
         for (var i = 0; i < 200; i++) Step();
+        if (plan.Code == Configured) Wait(gui.Run(WornChoices.Take(app.World.Tagged(PlacedProducts.Tag).SelectMany(ProductPrice.PartsOf), new OfferedChoices())));
         session.BeginProject(plan.Code, "Demo", "", "demo@venmora.example", "");
         Wait(session.Run(session.SaveRoom(false)));
         if (session.Saved.Place != SavePlace.Backend) throw new InvalidOperationException($"{plan.Code} was not saved: {session.SaveProblem}");

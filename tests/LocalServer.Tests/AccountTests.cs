@@ -50,6 +50,24 @@ public class AccountTests(ServerFixture fixture)
         Assert.DoesNotContain("<form", fixture.Nobody.Get(link).Text);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void For_whom_the_shop_has_chosen_products_a_link_opens_the_account(bool byPhone)
+    {
+        var phone = $"0532{Random.Shared.Next(1000000, 9999999)}";
+        var mail = byPhone ? $"{phone}@phone.venmora.example" : NewMail();
+        fixture.Staff.Post("/api/Customer/ShareFavorites", new { FirstName = "Nil", Email = mail, PhoneNumber = phone, Lang = "EN" }).Expect();
+        if (byPhone) fixture.Staff.Post("/api/common/sendsms", new { PhoneNumber = phone, Smstext = "Venmora: chosen for you." }).Expect();
+        else fixture.Staff.Post("/api/account/ForgotPassword", new { Email = mail }).Expect();
+        var message = fixture.Server.Outbox.Last(message => message.To.Contains(byPhone ? phone : mail)).Text;
+        Assert.Contains("chosen for you", message);
+        Assert.Equal(200, fixture.Nobody.PostForm(Regex.Match(message, "http\\S+").Value, ("password", "kiraz-agaci")).Status);
+        new Caller(fixture.Server).SignIn(mail, "kiraz-agaci");
+
+        // Whoever can sign in gets no more keys.
+        fixture.Staff.Post("/api/common/sendsms", new { PhoneNumber = phone, Smstext = "Hello" }).Expect();
+        Assert.Equal("Hello", fixture.Server.Outbox.Last().Text);
+    }
+
     [Fact]
     public void Nobody_learns_whether_an_address_has_an_account()
     {

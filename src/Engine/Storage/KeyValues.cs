@@ -31,6 +31,15 @@ public sealed class KeyValues : IDisposable
     public string GetText(string key, string absent = "") => Get(key) as string ?? absent;
     public bool Has(string key) => Get(key) is not null;
 
+    /// <summary>As they are now.</summary>
+    public IReadOnlyList<string> Keys
+    {
+        get
+        {
+            lock (gate) return [.. values.Keys];
+        }
+    }
+
     public void Set(string key, int value) => Put(key, (long)value);
     public void Set(string key, float value) => Put(key, (double)value);
     public void Set(string key, string value) => Put(key, value);

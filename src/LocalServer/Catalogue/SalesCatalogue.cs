@@ -36,7 +36,8 @@ sealed class SalesCatalogue(string contentFolder)
     public IReadOnlyList<Property> PropertiesOf(int productId, string language = "TR") =>
         [.. properties.Value.GetValueOrDefault($"{productId}", []).Select(property => property with { Name = Say(property.Name, language) })];
 
-    string Say(string text, string language) => IsTurkish(language) ? text : choicesInEnglish.Value.GetValueOrDefault(text, text);
+    /// <summary>A choice or a material by the name that readers of a language know.</summary>
+    public string Say(string text, string language) => IsTurkish(language) ? text : choicesInEnglish.Value.GetValueOrDefault(text, text);
 
     /// <summary>
     /// A property that depends on another one is asked for in two ways: with the other one's value, for what it allows,

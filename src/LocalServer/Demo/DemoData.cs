@@ -10,7 +10,7 @@ namespace LocalServer.Demo;
 /// <summary>What a new server shows: a store with customers, projects made from the furnished rooms, offers, tasks and showcases.</summary>
 sealed class DemoData
 {
-    record Entry(string Name, string Customer, string Address, int Hours, int Status, string[] Rooms, bool Empty, int? Offer, string Description);
+    record Entry(string Name, string Customer, string Address, int Hours, int Status, string[] Rooms, bool Empty, int? Offer, bool Mixed, string Description);
 
     record TaskEntry(string Title, string Description, string[] To, int Type, int Process, int State, int Due);
 
@@ -81,7 +81,7 @@ sealed class DemoData
 
         foreach (var code in entry.Rooms)
             AddRoom(project, rooms[code], customer.SpeaksTurkish, entry);
-        if (entry.Offer is { } discount) AddOffer(project, first, discount, entry.Hours);
+        if (entry.Offer is { } discount) AddOffers(project, first, discount, entry);
     }
 
     void AddRoom(Project project, DemoRoom source, bool turkish, Entry entry)
@@ -130,12 +130,19 @@ sealed class DemoData
         return saved;
     }
 
-    void AddOffer(Project project, DemoRoom room, int discount, int hours)
+    /// <summary>One for each currency, unless somebody has put all into one.</summary>
+    void AddOffers(Project project, DemoRoom room, int discount, Entry entry)
+    {
+        var sold = room.Products.Where(product => offered.Contains(product.Code)).Select(product => products.Find(product.Code)!);
+        foreach (var offer in sold.GroupBy(product => entry.Mixed ? "" : product.CurrencyCode)) AddOffer(project, offer, discount, entry.Hours);
+    }
+
+    void AddOffer(Project project, IEnumerable<Product> sold, int discount, int hours)
     {
         var id = store.NextId<Proposal>();
-        var items = room.Products.Where(product => offered.Contains(product.Code)).GroupBy(product => product.Code).Select((same, index) =>
+        var items = sold.GroupBy(product => product.Id).Select((same, index) =>
         {
-            var product = products.Find(same.Key)!;
+            var product = same.First();
             var price = product.SalesPrice ?? product.Price;
             return new ProposalItem
             {
@@ -144,7 +151,7 @@ sealed class DemoData
                 DisplayOrder = index,
                 ProductId = product.Id,
                 Quantity = same.Count(),
-                Price = price,
+                Price = product.Price,
                 SalesPrice = price,
                 SalesType = product.SalesType,
                 TotalPrice = price * same.Count(),

@@ -52,6 +52,8 @@ static class FavouritesDocument
         var y = sheet.Y + PictureHeight;
         sheet.Text(x, y + 16, product.Title, 10, strong: true, room: CardWidth);
         sheet.Text(x, y + 29, product.ShortDescription, 8, Ink.Caption, room: CardWidth);
-        sheet.Text(x, y + 43, $"{Prices.Shown(product.SalesPrice ?? product.Price)} {product.CurrencyCode}", 9, Ink.Second, room: CardWidth);
+        var paid = product.SalesPrice is > 0 and var sale ? sale : product.Price;
+        sheet.Text(x, y + 43, $"{Prices.Shown(paid)} {product.CurrencyCode}", 9, Ink.Second, room: CardWidth);
+        if (paid < product.Price) sheet.Amount(x + CardWidth, y + 43, Prices.Shown(product.Price), 8, Ink.Caption, struck: true);
     }
 }

@@ -5,19 +5,19 @@ using LocalServer.Storage;
 namespace LocalServer.Documents;
 
 /// <param name="Choices">What was chosen for a product that can be configured: nobody else would know what was sold.</param>
-sealed record OfferLine(string Title, string Details, IReadOnlyList<string> Choices, string Picture, int Quantity, decimal Price, decimal Total)
+sealed record OfferLine(string Title, string Details, IReadOnlyList<string> Choices, string Picture, int Quantity, decimal Price, decimal Total, string Currency)
 {
     public decimal ListTotal => Price * Quantity;
 }
 
+/// <summary>What the lines in one currency come to.</summary>
+sealed record OfferSum(string Currency, decimal ListTotal, decimal LinesTotal, decimal Total);
+
 /// <summary>What an offer's document says.</summary>
 sealed record OfferContent(
     bool Turkish, string Number, DateTime Date, DateTime? ValidUntil, Person Customer, Address? Address, Person? Seller, Branch Branch,
-    IReadOnlyList<OfferLine> Lines, decimal Total, string Currency, string? Notes)
+    IReadOnlyList<OfferLine> Lines, IReadOnlyList<OfferSum> Sums, string? Notes)
 {
-    public decimal ListTotal => Lines.Sum(line => line.ListTotal);
-    public decimal LinesTotal => Lines.Sum(line => line.Total);
-
     public static OfferContent Read(RecordStore store, SalesCatalogue products, Proposal proposal)
     {
         var customer = store.Find<Person>(proposal.CustomerId ?? "") ?? new Person();
@@ -26,21 +26,38 @@ sealed record OfferContent(
         {
             var product = products.Find(item.ProductId, language) ?? new Product { Title = $"{item.ProductId}" };
             return new OfferLine(
-                product.Title, string.Join(" · ", product.Code, string.IsNullOrEmpty(item.Notes) ? product.ShortDescription : item.Notes), [.. ChoicesOf(item, products, language)], products.PictureOf(product), item.Quantity, item.Price, item.TotalPrice);
+                product.Title, string.Join(" · ", product.Code, string.IsNullOrEmpty(item.Notes) ? product.ShortDescription : NotesIn(item.Notes, products, language)), [.. ChoicesOf(item, products, language)], products.PictureOf(product), item.Quantity, item.Price, item.TotalPrice, string.IsNullOrEmpty(item.CurrencyCode) ? "TRY" : item.CurrencyCode);
         });
         return new OfferContent(
             customer.SpeaksTurkish, proposal.Code ?? $"{proposal.Id}", proposal.OrderDate, proposal.DueDate, customer,
             store.Of<Address>(customer.Id).LastOrDefault(), store.Find<Person>(proposal.CreatorId ?? ""),
             Branch.All.FirstOrDefault(branch => branch.Id == proposal.StoreId) ?? Branch.All[0], lines,
-            proposal.TotalSalesPrice,
-            proposal.ProposalItems.Select(item => item.CurrencyCode).FirstOrDefault(code => !string.IsNullOrEmpty(code)) ?? "TRY", proposal.Notes);
+            [.. SumsOf(lines, proposal.TotalSalesPrice)], proposal.Notes);
     }
+
+    /// <summary>Where somebody has added up several currencies, the sum tells what share was taken off each.</summary>
+    static IEnumerable<OfferSum> SumsOf(List<OfferLine> lines, decimal paid)
+    {
+        var (currencies, all) = (lines.GroupBy(line => line.Currency).ToList(), lines.Sum(line => line.Total));
+        if (currencies.Count == 0) return [new OfferSum("TRY", 0, 0, paid)];
+        return currencies.Select(same =>
+        {
+            var total = same.Sum(line => line.Total);
+            return new OfferSum(same.Key, same.Sum(line => line.ListTotal), total, currencies.Count == 1 ? paid : all == 0 ? 0 : Math.Round(total * paid / all, 2, MidpointRounding.AwayFromZero));
+        });
+    }
+
+    /// <summary>Fabrics stand in the notes by their Turkish names.</summary>
+    static string NotesIn(string notes, SalesCatalogue products, string language) =>
+        string.Join(" · ", notes.Split(" · ").Select(part => string.Join(", ", part.Split(", ").Select(text => products.Say(text, language)))));
 
     /// <summary>By the names that people saw.</summary>
     static IEnumerable<string> ChoicesOf(ProposalItem item, SalesCatalogue products, string language) =>
         from choice in item.ProposalItemProductSelections ?? []
         let value = products.ValuesOf(item.ProductId, choice.CatalogPropertyId, 0, null, language).FirstOrDefault(value => value.SelectionValue == choice.SelectionValue)
         let property = products.PropertiesOf(item.ProductId, language).FirstOrDefault(property => property.Id == choice.CatalogPropertyId)
-        where value is not null
-        select property is null ? value.SelectionText : $"{property.Name}: {value.SelectionText}";
+        where value is not null || !string.IsNullOrEmpty(choice.SelectionValue)
+        // Somebody may have put on what is not offered there.
+        let text = value?.SelectionText ?? products.Find(choice.SelectionValue, language)?.Title ?? choice.SelectionValue
+        select property is null ? text : $"{property.Name}: {text}";
 }

@@ -28,9 +28,9 @@ static class OfferDocument
         foreach (var line in offer.Lines)
         {
             if (sheet.Need(HeightOf(line))) Heads(sheet, say);
-            Row(sheet, line);
+            Row(sheet, line, offer.Sums.Count > 1 ? " " + line.Currency : "");
         }
-        Totals(sheet, offer, say);
+        foreach (var sum in offer.Sums) Totals(sheet, sum, say);
         Closing(sheet, offer, say, culture);
         return sheet.Finish();
     }
@@ -66,7 +66,7 @@ static class OfferDocument
 
     static float HeightOf(OfferLine line) => RowHeight + line.Choices.Count * ChoiceHeight;
 
-    static void Row(Sheet sheet, OfferLine line)
+    static void Row(Sheet sheet, OfferLine line, string currency)
     {
         var middle = sheet.Y + RowHeight / 2;
         sheet.Picture(SKRect.Create(Sheet.Margin, middle - 19.5f, 52, 39), 5, line.Picture);
@@ -78,18 +78,18 @@ static class OfferDocument
         sheet.Amount(PriceEnd, middle + 4, Prices.Shown(line.Price), 10);
         if (line.Total < line.ListTotal)
         {
-            sheet.Amount(Sheet.Right, middle - 2, Prices.Shown(line.Total), 10, strong: true);
+            sheet.Amount(Sheet.Right, middle - 2, Prices.Shown(line.Total) + currency, 10, strong: true);
             sheet.Amount(Sheet.Right, middle + 11, Prices.Shown(line.ListTotal), 8, Ink.Caption, struck: true);
         }
         else
         {
-            sheet.Amount(Sheet.Right, middle + 4, Prices.Shown(line.Total), 10, strong: true);
+            sheet.Amount(Sheet.Right, middle + 4, Prices.Shown(line.Total) + currency, 10, strong: true);
         }
         sheet.Y += HeightOf(line);
         sheet.Line(sheet.Y);
     }
 
-    static void Totals(Sheet sheet, OfferContent offer, Func<string, string, string> say)
+    static void Totals(Sheet sheet, OfferSum offer, Func<string, string, string> say)
     {
         var rows = new List<(string Label, decimal Amount, bool Discount)>();
         if (offer.ListTotal != offer.Total) rows.Add((say("Liste tutarı", "List price"), offer.ListTotal, false));

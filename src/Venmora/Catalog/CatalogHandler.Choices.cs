@@ -31,6 +31,8 @@ public sealed partial class CatalogHandler
 
     CustomerRoomProductSelection? ChoiceOf(PartProperty property) => holder?.ChoiceOf(property.Part, property.Id);
 
+    string? SeenOf(PartProperty property) => ProductShape.Seen(property.Part, property.Id, ChoiceOf(property)?.SelectionValue);
+
     /// <summary>Asks what the product costs and what can be chosen for it. What is known already stays when nobody answers.</summary>
     IEnumerator Learn()
     {
@@ -86,7 +88,7 @@ public sealed partial class CatalogHandler
         if (ChoiceOf(property) is not { SelectionValue: { Length: > 0 } value } choice) yield break;
         var reply = AskAbout(property);
         yield return ChoicePrices.Take(choice, reply);
-        if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == value)?.SelectionText is { } text) words[(property.Part, property.Id)] = text;
+        if (OfferedChoices.ValuesIn(reply)?.Find(offer => offer.SelectionValue == SeenOf(property))?.SelectionText is { } text) words[(property.Part, property.Id)] = text;
         ShowRows();
         setPriceText();
     }
@@ -129,7 +131,7 @@ public sealed partial class CatalogHandler
         foreach (var row in parts.Rows)
         {
             var property = row.Property;
-            var value = ChoiceOf(property)?.SelectionValue ?? "";
+            var value = SeenOf(property) ?? "";
             var texture = ChosenMaterials.TextureOf(value);
             var text = value.Length == 0 ? "" : MiddleOf(property) is { } middle ? Compartments.NameOf(middle) : texture?.DisplayName(Texts.Language) ?? Texts.Known(words.GetValueOrDefault((property.Part, property.Id), value));
             row.Show(text, texture?.PreviewURL, MissingFor(property), IsFixed(property), property == open);
@@ -170,7 +172,7 @@ public sealed partial class CatalogHandler
     }
 
     void ShowValues(PartProperty property, List<GetProductPropertySelectionList> offers) =>
-        values.Show(offers, Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)), MiddleOf(property) ?? ChoiceOf(property)?.SelectionValue, Currency, value => Run(Choose(property, value, () => ShowValues(property, offers))));
+        values.Show(offers, Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)), MiddleOf(property) ?? SeenOf(property), Currency, value => Run(Choose(property, value, () => ShowValues(property, offers))));
 
     string? MiddleOf(PartProperty property) => property.Id == ProductShape.Compartment && targetObject is { } body ? Compartments.MiddleOf(property.Part, body) : null;
 
@@ -182,7 +184,7 @@ public sealed partial class CatalogHandler
         if (holder is null || targetObject is null) yield break;
         touch.DeselectObject();
         changed = true;
-        var (code, wishes) = (value.SelectionId ?? "", new List<ChosenMaterials.Wish>());
+        var (code, wishes) = (ProductShape.Seen(property.Part, property.Id, value.SelectionId) ?? "", new List<ChosenMaterials.Wish>());
         var place = code;
         if (property.Id == ProductShape.Compartment) code = value.SelectionValue ?? code;
         var dependent = PropertiesOf(property.Part).Where(other => other.DependsOn == property.Id).ToArray();
@@ -288,8 +290,8 @@ public sealed partial class CatalogHandler
     public void setPriceText()
     {
         if (targetObject is not { } product) return;
-        var now = ProductPrice.Of(product);
+        var prices = ProductPrice.InCurrencies(product);
         // What is on its way is not missing.
-        price.Show(now with { Complete = now.Complete || learning }, Currency);
+        price.Show(prices, learning || prices.All(one => one.Price.Complete));
     }
 }

@@ -17,6 +17,10 @@ public sealed class Offer
     public int adet { get; set; }
     public decimal tutar { get; set; }
 
+    /// <summary>The line at its list price; 0 where nothing was taken off.</summary>
+    [JsonIgnore]
+    public decimal liste { get; set; }
+
     /// <summary>What stands behind its amounts.</summary>
     [JsonIgnore]
     public string? currency { get; set; }

@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Products;
 using Venmora.Workspace;
 
 namespace Venmora.Offers;
@@ -14,7 +15,7 @@ public sealed class OfferCardGenerator(SceneObject rootTransformForDetach)
         Children =
         {
             Ui.Label("OfferItemSeperatorTitle", lines[0].RoomName?.Trim() ?? "", TextStyle.Body.Strong).Sized(grow: 1),
-            Ui.Amount("OfferItemSeperatorTotal", OfferDTO.Sum(lines), TextStyle.Body.Strong)
+            ListPrice.Make("ListTotal", OfferDTO.ListSum(lines)), Ui.Amount("OfferItemSeperatorTotal", OfferDTO.Sum(lines), TextStyle.Body.Strong)
         }
     });
 

@@ -123,9 +123,10 @@ sealed class OfferSearch
         toggle.Changed += _ => ShowSelection();
         var row = new SceneObject("FoundObject", record, toggle, new Row { Padding = (12, 0), Spacing = 12 }) { Rect = { Height = 56 } };
         row.Add(new WhenSeen(() => row.With(
-            new SceneObject("Picture", new Image { Colour = Palette.Sunken, Radius = 8, Clips = true }, new FetchedPicture(record.PreviewURL)) { Rect = { Width = 48, Height = 40 } },
+            new SceneObject("Picture", new Image { Colour = Palette.Sunken, Radius = 8, Clips = true }, new FetchedPicture(record.PreviewURL) { Otherwise = Repository.ProductOf(record.kodu)?.PreviewURL }) { Rect = { Width = 48, Height = 40 } },
             Ui.Column("Words", 0, Ui.Label("Name", record.objeninIsmi ?? "", TextStyle.Body.Medium), Ui.Label("Line", string.Join(" · ", new[] { record.kodu, OfferSystem.SizesOf(record.Dimensions) }.Where(text => !string.IsNullOrEmpty(text))), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
-            Ui.Amount("Price", Numbers.Amount(record.fiyat1 > 0 ? record.fiyat1 : record.birimFiyat, OfferSceneItem.CurrencyOf(record.currencyCode)), TextStyle.Body.Strong))));
+            ListPrice.Make("ListPrice", record.birimFiyat, record.birimFiyat - record.Reduction),
+            Ui.Amount("Price", Numbers.Amount(record.birimFiyat - record.Reduction, OfferSceneItem.CurrencyOf(record.currencyCode)), TextStyle.Body.Strong))));
         results.Children.Add(row);
         return row;
     }

@@ -1,6 +1,6 @@
 using System.Collections;
-using Venmora.Backend;
-using Venmora.Backend.Sales;
+using Engine;
+using Venmora.Catalog;
 
 namespace Venmora.Offers;
 
@@ -9,15 +9,12 @@ public sealed partial class OfferSystem
     /// <summary>Writes into the rows what was chosen for their products. Equal questions are asked once.</summary>
     IEnumerator DescribeChoices()
     {
-        var wanted = Lines.SelectMany(line => line.Selections.Select(choice => (line.ProductId, choice.CatalogPropertyId))).Distinct().ToArray();
-        var asked = wanted.ToDictionary(which => which, which => QVSConnectionPool.Client.PostJson(QVS_URL.GET_CATEGORY_DETAILS,
-            RecordJson.WritePlain(new GetProductPropertySelection { Id = which.ProductId, PropertyId = which.CatalogPropertyId })));
-        foreach (var request in asked.Values) yield return request;
-        var values = asked.ToDictionary(one => one.Key, one => one.Value.Result<List<GetProductPropertySelectionList>>() ?? []);
-        foreach (var line in Lines.Where(line => line.Selections.Count > 0))
-        {
-            line.Describe(line.Selections.Select(choice =>
-                values.GetValueOrDefault((line.ProductId, choice.CatalogPropertyId))?.Find(value => value.SelectionValue == choice.SelectionValue)?.SelectionText).OfType<string>());
-        }
+        var offered = new OfferedChoices();
+        var asked = AllLines.SelectMany(line => line.Selections.Select(choice =>
+            (Line: line, Choice: choice, Properties: offered.Properties(line.ProductId), Values: offered.Values(line.ProductId, choice.CatalogPropertyId, 0, null)))).ToArray();
+        foreach (var (_, _, properties, values) in asked)
+            while (!properties.Done || !values.Done) yield return null;
+        foreach (var same in asked.GroupBy(one => one.Line).Where(same => same.Key.Exists()))
+            same.Key.Describe(same.Select(one => OfferedChoices.Say(one.Choice.CatalogPropertyId, one.Choice.SelectionValue, one.Properties, one.Values)));
     }
 }

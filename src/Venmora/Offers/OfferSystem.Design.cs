@@ -14,7 +14,6 @@ public sealed partial class OfferSystem
 {
     Routine? filling;
     SceneObject? warning;
-    int begunEdits;
 
     /// <summary>Follows when the offer is closed; the designer only goes on.</summary>
     public Action? Closed { get; set; }
@@ -71,7 +70,7 @@ public sealed partial class OfferSystem
         page.Waiting.Busy = false;
         var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
         Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
-        begunEdits = edits;
+        foreach (var sheet in sheets.Values) sheet.BegunEdits = sheet.Edits;
         Run(DescribeChoices());
         if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, ShowOffer);
@@ -108,15 +107,15 @@ public sealed partial class OfferSystem
     static OfferSceneItem LineOfPart(ObjectProperties part)
     {
         var price = ProductPrice.OfPart(part.Object);
-        var chosen = CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object).Where(choice => !string.IsNullOrEmpty(choice.SelectionValue)) ?? [];
+        var chosen = (CatalogSelection.HolderOf(part.Object)?.ChoicesOf(part.Object) ?? []).Where(choice => !string.IsNullOrEmpty(choice.SelectionValue)).OrderBy(choice => choice.CatalogPropertyId);
         var own = HasOwnSize(part);
         return new OfferSceneItem
         {
-            ProductId = part.ProductId, Name = part.Details?.Title ?? part.ShownName, Code = part.kodu ?? "", Description = part.aciklamasi ?? "", Sizes = SizesOf(own || part.Details is not { } told ? part.Dimensions : told.Sizes(part.Dimensions)), HasOwnSize = own, LibraryPreview = part.PreviewURL,
-            PreviewURL = part.Details?.PreviewUrl, Picture = part.onizlemesi, CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
+            ProductId = part.ProductId, Name = part.Details?.Title ?? part.ShownName, Code = part.kodu ?? "", Description = part.aciklamasi ?? "", Sizes = SizesOf(own || part.Details is not { } told ? part.Dimensions : told.Sizes(part.Dimensions)), HasOwnSize = own,
+            Fabrics = part.ActivateCatalogBus ? "" : LineNotes.Join(part.PutOn.Select(texture => texture.Name ?? texture.ID!)), LibraryPreview = part.PreviewURL, PreviewURL = part.Details?.PreviewUrl, Picture = part.onizlemesi, CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
             Selections = [.. chosen.Select(choice => new ProposalItemProductSelection
             {
-                CatalogPropertyId = choice.CatalogPropertyId, SelectionId = choice.SelectionId, SelectionValue = choice.SelectionValue, SelectionText = choice.SelectionText
+                CatalogPropertyId = choice.CatalogPropertyId, SelectionId = choice.SelectionId, SelectionValue = ProductShape.Seen(part.Object, choice.CatalogPropertyId, choice.SelectionValue), SelectionText = choice.SelectionText
             })]
         }.At(price.Complete ? price.List : null, price.Amount);
     }
@@ -139,12 +138,12 @@ public sealed partial class OfferSystem
         page.Waiting.Busy = false;
         CloseSavePanel();
         ClearAllLists();
-        (ProposalID, Number, savedEdits, Customer) = (0, "", -1, null);
+        Customer = null;
         page.Object.Shown = false;
         Closed?.Invoke();
     }
 
-    bool LosesSomething => page.Object.Shown && !IsSaved && edits != begunEdits && MayChange && Lines.Any();
+    bool LosesSomething => page.Object.Shown && MayChange && sheets.Any(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any());
 
     protected override void OnEnabled() => Object.World!.MayClose += MayClose;
     protected override void OnDisabled() => Object.World!.MayClose -= MayClose;

@@ -15,7 +15,7 @@ public sealed partial class OfferSystem : Component
     {
         offerSceneObjectList.Clear();
         offerList.Clear();
-        foreach (var alike in Sold().GroupBy(part => (part.kodu, Price: PriceOf(part))))
+        foreach (var alike in Sold().GroupBy(part => (part.kodu, Price: ProductPrice.OfPart(part.Object).Amount)))
         {
             var (first, count, price) = (alike.First(), alike.Count(), alike.Key.Price);
             offerSceneObjectList.Add(first.Object);
@@ -28,9 +28,6 @@ public sealed partial class OfferSystem : Component
         if (offerList.Count == 0) OpenOfferWarningPanel();
         else OutgoingMail.Current.WriteOffer([.. offerList], string.Join(" + ", offerList.GroupBy(line => line.currency).Select(same => Numbers.Amount(same.Sum(line => line.tutar), same.Key))));
     }
-
-    /// <summary>The sales price, unless something was chosen that costs more.</summary>
-    static decimal PriceOf(ObjectProperties part) => ProductPrice.OfPart(part.Object).Amount is var price && price == part.birimFiyat && part.fiyat1 != 0 ? part.fiyat1 : price;
 
     /// <summary>Writes the listed objects with the codes of their textures into the log, and forgets them.</summary>
     public void ExportOffer()

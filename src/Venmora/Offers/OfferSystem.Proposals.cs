@@ -103,50 +103,90 @@ public sealed partial class OfferSystem
         }
         ClearOffer();
         var lines = (stored.ProposalItems ?? []).Where(item => item.ProductId != 0).Select(LineOf).ToArray();
-        currency = lines.FirstOrDefault()?.CurrencyCode ?? currency;
-        foreach (var line in lines)
-            if (line.CurrencyCode == currency) page.Rows.Children.Add(OfferRow.Make(this, line));
-            else leftOut.Add((line.Name, line.CurrencyCode));
-        // Where amounts of several currencies were added up, their sum says nothing of a discount.
-        if (leftOut.Count == 0) discount = OfferDiscount.Between(OfferTotals.Of(Lines), stored.TotalSalesPrice);
-        ShowDiscount();
-        Change();
-        (ProposalID, Number, savedEdits) = (stored.Id, stored.Code ?? $"{stored.Id}", leftOut.Count == 0 ? edits : -1);
+        var currencies = lines.Select(line => line.CurrencyCode).DefaultIfEmpty(currency).Distinct().ToArray();
+        currency = currencies[0];
+        foreach (var line in lines) AddRow(line);
+        var discount = DiscountOf(lines, stored.TotalSalesPrice);
+        // Others may have stored several currencies in one: each is an offer now, and none of these is stored yet.
+        foreach (var sheet in currencies.Select(SheetOf))
+            (sheet.Discount, sheet.ProposalID, sheet.Number, sheet.BegunEdits, sheet.SavedEdits) = (discount, stored.Id, stored.Code ?? $"{stored.Id}", sheet.Edits, currencies.Length == 1 ? sheet.Edits : -1);
+        ShowCurrency(currency);
         TakeCustomer(stored.Customer);
         Run(DescribeChoices());
     }
 
-    static OfferSceneItem LineOf(ProposalItemDetails item) => new OfferSceneItem
+    /// <summary>Where amounts of several currencies were added up, their sum tells what share was taken off each.</summary>
+    static OfferDiscount DiscountOf(IReadOnlyCollection<OfferSceneItem> lines, decimal paid)
     {
-        ProductId = item.ProductId, Name = item.Product?.Title ?? $"{item.ProductId}", Code = item.Product?.Code ?? "", Description = item.Product?.Description ?? "",
-        Sizes = OwnSize.Read(item.Notes) ?? (item.Product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × "), HasOwnSize = OwnSize.Read(item.Notes) is not null,
-        PreviewURL = item.Product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
-    }.Restore(item);
+        var totals = OfferTotals.Of(lines);
+        var discount = OfferDiscount.Between(totals, paid);
+        return lines.DistinctBy(line => line.CurrencyCode).Count() > 1 ? discount.As(percent: true, totals)!.Value : discount;
+    }
+
+    /// <summary>What a stored offer comes to, apart for each currency.</summary>
+    internal static string PaidFor(ProposalDetails stored)
+    {
+        var lines = (stored.ProposalItems ?? []).ConvertAll(LineOf);
+        if (lines.Count == 0) return Numbers.Amount(stored.TotalSalesPrice);
+        var discount = DiscountOf(lines, stored.TotalSalesPrice);
+        return string.Join(" + ", lines.GroupBy(line => line.CurrencyCode).Select(same => Numbers.Amount(OfferTotals.Of(same).After(discount), same.Key)));
+    }
+
+    static OfferSceneItem LineOf(ProposalItemDetails item)
+    {
+        var (notes, product) = (LineNotes.Read(item.Notes), item.Product);
+        return new OfferSceneItem
+        {
+            ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}", Code = product?.Code ?? "", Description = product?.Description ?? "",
+            Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × "), HasOwnSize = notes.Sizes is not null, Fabrics = notes.Fabrics,
+            PreviewURL = product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
+        }.Restore(item, product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0);
+    }
 
     /// <summary>Offers the ways to send it.</summary>
     public void OpenSendProposalPanel()
     {
+        // A customer cannot save his own offer: what he makes himself he can only write about.
+        if (!MayChange && !IsSaved)
+        {
+            SendOwnMail();
+            return;
+        }
         List<MenuItem> items =
         [
-            new MenuItem(Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) && MayChange },
+            new MenuItem(MayChange ? Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF") : Texts.Of("Bana PDF olarak gönder", "Send it to me as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) },
             new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() }
         ];
         if (tekliflikUrunVarMi) items.Add(new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer) { Icon = "list-view" });
         ways = Object.World!.Interface.OpenMenu(page.Mail, [.. items]);
     }
 
-    /// <summary>The rows as they are shown now, for a mail from this device.</summary>
-    internal (IReadOnlyList<Offer> Lines, string Total, string Number) Shown => (
-        [.. Lines.Select(line => new Offer
-        {
-            objeninIsmi = line.Name, aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Choices, line.Discount > 0 ? Texts.InMail($"{Percent(line.Discount)} iskonto", $"{Percent(line.Discount)} discount") : "" }.Where(text => text.Length > 0)),
-            birimFiyat = line.Price ?? 0, adet = line.Quantity, tutar = line.TotalPrice, currency = line.CurrencyCode
-        })], Numbers.Amount(discountedSalePrice, currency), IsSaved ? Number : "");
+    /// <summary>The rows as they are shown now, in a mail from this device.</summary>
+    void SendOwnMail() => OutgoingMail.Current.WriteOffer([.. Lines.Select(InMail)], Numbers.Amount(discountedSalePrice, currency), IsSaved ? Number : "", [.. SumsInMail()]);
 
-    void SendOwnMail()
+    static Offer InMail(OfferSceneItem line)
     {
-        var (lines, total, number) = Shown;
-        OutgoingMail.Current.WriteOffer(lines, total, number);
+        var discount = line.Discount > 0 ? Texts.InMail($"{Percent(line.Discount)} iskonto", $"{Percent(line.Discount)} discount")
+            : line.TotalPrice < line.ListTotal ? Texts.InMail($"indirimli birim fiyat {Numbers.Amount(line.SalesPrice)}", $"reduced unit price {Numbers.Amount(line.SalesPrice)}") : "";
+        return new Offer
+        {
+            objeninIsmi = line.Name, aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Finishes, discount }.Where(text => text.Length > 0)),
+            birimFiyat = line.Price ?? 0, adet = line.Quantity, tutar = line.TotalPrice, liste = line.ListTotal, currency = line.CurrencyCode
+        };
+    }
+
+    /// <summary>The column of the summary, so that the customer can add it up too.</summary>
+    IEnumerable<(string Label, string Amount)> SumsInMail()
+    {
+        var totals = OfferTotals.Of(Lines);
+        if (totals.List > totals.Total)
+        {
+            yield return (Texts.InMail("Liste tutarı", "List price"), Numbers.Amount(totals.List, currency));
+            yield return (Texts.InMail("Ürün indirimi", "Product discounts"), "− " + Numbers.Amount(totals.List - totals.Total, currency));
+        }
+        if (totals.Total == discountedSalePrice) yield break;
+        yield return (Texts.InMail("Ara toplam", "Subtotal"), Numbers.Amount(totals.Total, currency));
+        yield return (Texts.InMail("Genel iskonto", "Overall discount") + (Sheet.Discount.Percent ? " " + Percent(Sheet.Discount.Value) : ""), "− " + Numbers.Amount(totals.Total - discountedSalePrice, currency));
     }
 
     public void SendProposalMail()
@@ -188,7 +228,7 @@ public sealed partial class OfferSystem
     void ShowState()
     {
         var pdf = page.PDF.Need<Button>();
-        pdf.Interactable = IsSaved;
+        (pdf.Interactable, page.PDF.Shown) = (IsSaved, IsSaved || MayChange);
         page.PDF.Get<Tooltip>()!.Text = IsSaved ? "" : Texts.Of("Önce teklifi kaydedin", "Save the offer first");
         var about = IsSaved ? Texts.Of("Kaydedildi", "Saved") : ProposalID > 0 ? Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved") : Texts.Of("Kaydedilmedi", "Not saved");
         if (!MayChange) about = "";
@@ -198,8 +238,5 @@ public sealed partial class OfferSystem
         page.Summary.ShowsDiscount = MayChange && DiscountVisible;
         page.Summary.Hide.Shown = MayChange;
         page.Summary.Edit.Shown = MayChange && ProjectCustomer is null;
-        page.Say(leftOut.Count == 0 ? "" : Texts.Of(
-            $"Bu teklif {currency} ile hazırlanıyor. Başka para birimindeki ürünler alınmadı: {string.Join(", ", leftOut.Distinct().Select(item => $"{item.Name} ({item.Currency})"))}.",
-            $"This offer is in {currency}. Products in other currencies were left out: {string.Join(", ", leftOut.Distinct().Select(item => $"{item.Name} ({item.Currency})"))}."));
     }
 }

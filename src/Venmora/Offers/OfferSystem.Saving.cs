@@ -14,23 +14,19 @@ public sealed partial class OfferSystem
     /// <summary>What is on its way is wanted although nobody stays for it.</summary>
     bool outlasts;
     int closings;
-    int edits, savedEdits = -1;
-
-    /// <summary>The backend may have taken the last save although it did not say so: the user sees first what it has.</summary>
-    bool unanswered;
 
     CustomerDialog? customerDialog;
     ProposalDialog? proposalDialog;
 
-    /// <summary>The proposal that was saved or opened last, and the number under which people know it.</summary>
-    public int ProposalID { get; private set; }
-    public string Number { get; private set; } = "";
+    /// <summary>As which proposal the open offer was saved or opened last, and the number under which people know it.</summary>
+    public int ProposalID => Sheet.ProposalID;
+    public string Number => Sheet.Number;
 
     /// <summary>For whom the offer is; absent until he is known.</summary>
     public CustomerShort? Customer { get; private set; }
 
     /// <summary>The backend has the offer as it is shown.</summary>
-    public bool IsSaved => ProposalID > 0 && savedEdits == edits;
+    public bool IsSaved => Sheet.IsSaved;
 
     internal static bool IsAnonymous(CustomerShort? customer) => string.Equals(customer?.Email, AnonymousCustomer.Mail, StringComparison.OrdinalIgnoreCase);
 
@@ -95,7 +91,12 @@ public sealed partial class OfferSystem
     public void SaveOffer()
     {
         // The customer would get another price than the one that seems to stand there.
-        if (page.Summary.GoToRefused()) return;
+        if (page.Summary.IsRefused)
+        {
+            if (!DiscountVisible) OpenCloseDiscountText();
+            page.Summary.GoToRefused();
+            return;
+        }
         var unknown = Lines.Where(line => !line.CanBeSaved).ToArray();
         if (unknown.Length == Lines.Count()) Say("Teklifte fiyatı bilinen ürün yok.", "No product in the offer has a price.", "info");
         else if (unknown.Length == 0) SaveForCustomer();
@@ -114,9 +115,9 @@ public sealed partial class OfferSystem
     void SaveForCustomer()
     {
         // Whoever was chosen for a design without a project can have that too, so the form opens once.
-        var asksForProject = NewProject is not null && ProposalID == 0 && !unanswered;
+        var asksForProject = NewProject is not null && ProposalID == 0 && !Sheet.Unanswered;
         if (ProjectCustomer is not null || Customer is null || asksForProject) DesignSceneSaveProposal();
-        else if (unanswered) GetProposalList();
+        else if (Sheet.Unanswered) GetProposalList();
         else SaveProposal();
     }
 
@@ -148,7 +149,7 @@ public sealed partial class OfferSystem
 
     IEnumerator Save(string customer)
     {
-        var (began, closed) = (edits, closings);
+        var (sheet, began, closed) = (Sheet, Sheet.Edits, closings);
         Doing = Texts.Of("Teklif kaydediliyor.", "Saving proposal.");
         var sent = new AddUpdateProposal
         {
@@ -169,11 +170,11 @@ public sealed partial class OfferSystem
         }
         if (saved is null)
         {
-            unanswered = true;
+            sheet.Unanswered = true;
             Say("Teklif oluşturulamadı. Satırlar duruyor.", "Creating proposal failed. The rows are still here.", "cloud-off", error: true, SaveOffer);
             yield break;
         }
-        (ProposalID, Number, savedEdits, unanswered) = (saved.Id, saved.Code ?? $"{saved.Id}", began, false);
+        (sheet.ProposalID, sheet.Number, sheet.SavedEdits, sheet.Unanswered) = (saved.Id, saved.Code ?? $"{saved.Id}", began, false);
         customerDialog?.Close();
         proposalDialog?.Close();
         ShowState();

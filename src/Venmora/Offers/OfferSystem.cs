@@ -10,8 +10,7 @@ namespace Venmora.Offers;
 public sealed partial class OfferSystem : Component
 {
     readonly OfferPage page;
-    readonly List<(string Name, string Currency)> leftOut = [];
-    OfferDiscount discount = new(0, true);
+    readonly Dictionary<string, OfferSheet> sheets = [];
 
     public OfferSystem()
     {
@@ -28,10 +27,20 @@ public sealed partial class OfferSystem : Component
     /// <summary>Lies over the scene while the offer is open.</summary>
     public SceneObject offerPanelGO => page.Object;
 
-    public IEnumerable<OfferSceneItem> Lines => page.Rows.Children.Select(row => row.Need<OfferSceneItem>());
+    /// <summary>The rows of the open offer.</summary>
+    public IEnumerable<OfferSceneItem> Lines => LinesIn(currency);
 
-    /// <summary>An offer has one currency: that of its first row.</summary>
+    /// <summary>The rows of all currencies.</summary>
+    IEnumerable<OfferSceneItem> AllLines => page.Rows.Children.Select(row => row.Need<OfferSceneItem>());
+
+    IEnumerable<OfferSceneItem> LinesIn(string code) => AllLines.Where(line => line.CurrencyCode == code);
+
+    /// <summary>That of the open offer. Products in another one wait in an offer of their own.</summary>
     public string currency { get; private set; } = "TRY";
+
+    OfferSheet Sheet => SheetOf(currency);
+
+    OfferSheet SheetOf(string code) => sheets.TryGetValue(code, out var known) ? known : sheets[code] = new OfferSheet();
 
     /// <summary>What the rows without and with a discount of their own come to, and what is paid for all of them.</summary>
     public decimal toplamFiyat { get; private set; }
@@ -54,25 +63,43 @@ public sealed partial class OfferSystem : Component
         else Add([LineOf(product)]);
     }
 
-    /// <param name="wanted">The currency of a new offer; absent: that of its first product.</param>
+    /// <param name="wanted">The currency that a new offer opens with; absent: that of its first product.</param>
     internal void Add(IEnumerable<OfferSceneItem> lines, string? wanted = null)
     {
-        foreach (var line in lines)
+        var added = lines.ToList();
+        if (!AllLines.Any()) currency = wanted ?? added.FirstOrDefault()?.CurrencyCode ?? currency;
+        foreach (var line in added)
         {
-            if (page.Rows.Children.Count == 0) currency = wanted ?? line.CurrencyCode;
-            if (line.CurrencyCode != currency)
-            {
-                leftOut.Add((line.Name, line.CurrencyCode));
-                continue;
-            }
-            if (Lines.FirstOrDefault(line.IsLike) is { } known)
+            SheetOf(line.CurrencyCode).Edits++;
+            if (AllLines.FirstOrDefault(line.IsLike) is { } known)
             {
                 known.Count(Math.Min(OfferSceneItem.MostPieces, known.Quantity + line.Quantity));
                 RowOf(known).Refresh();
             }
-            else page.Rows.Children.Add(OfferRow.Make(this, line));
+            else AddRow(line);
         }
-        Change();
+        ShowCurrency(currency);
+        if (wanted is null && added.Find(line => line.CurrencyCode != currency) is { } apart)
+            Say($"{apart.Name} {apart.CurrencyCode} teklifine eklendi.", $"{apart.Name} was added to the offer in {apart.CurrencyCode}.");
+    }
+
+    void AddRow(OfferSceneItem line)
+    {
+        var row = OfferRow.Make(this, line);
+        row.Shown = line.CurrencyCode == currency;
+        page.Rows.Children.Add(row);
+    }
+
+    /// <summary>Opens the offer in this currency; the others wait beside it.</summary>
+    internal void ShowCurrency(string code)
+    {
+        if (code != currency)
+            foreach (var line in OfferSelectedObjects.ToArray()) RowOf(line).Selected = false;
+        currency = code;
+        foreach (var line in AllLines) line.Object.Shown = line.CurrencyCode == code;
+        ShowSelection();
+        ShowDiscount();
+        ShowAmounts();
     }
 
     /// <summary>The line of a product that has a record of its own.</summary>
@@ -133,9 +160,16 @@ public sealed partial class OfferSystem : Component
     /// <summary>The rows have changed: what was saved is another offer.</summary>
     void Change()
     {
-        edits++;
+        Sheet.Edits++;
+        if (!Lines.Any() && AllLines.FirstOrDefault() is { } waiting) ShowCurrency(waiting.CurrencyCode);
+        else ShowAmounts();
+    }
+
+    void ShowAmounts()
+    {
         CalculateDiscountedPrice();
         page.ShowRows(MayChange);
+        page.ShowCurrencies([.. AllLines.GroupBy(line => line.CurrencyCode).Select(same => (same.Key, same.Sum(line => line.Quantity)))], currency, ShowCurrency);
         ShowState();
     }
 
@@ -149,9 +183,12 @@ public sealed partial class OfferSystem : Component
     {
         CalculateTotalPrice();
         var totals = OfferTotals.Of(Lines);
-        discountedSalePrice = totals.After(discount);
-        page.Summary.Show(totals, discount, discountedSalePrice, currency);
+        discountedSalePrice = totals.After(Sheet.Discount);
+        page.Summary.Show(totals, Sheet.Discount, discountedSalePrice, currency);
+        page.Summary.SayTooMuch(!Sheet.Discount.Percent && Sheet.Discount.Value > totals.Plain ? TooMuch : null);
     }
+
+    string TooMuch => Texts.Of($"İskontosuz satırların toplamı {Numbers.Amount(toplamFiyat)}; daha fazlası düşülemez.", $"Rows without a discount come to {Numbers.Amount(toplamFiyat)}; no more can be taken off.");
 
     public void OpenCloseDiscountText()
     {
@@ -161,32 +198,31 @@ public sealed partial class OfferSystem : Component
 
     internal void SetDiscountType(bool percent)
     {
-        if (percent == discount.Percent) return;
-        // What was typed means something else now, and may be too much for that.
-        discount = new OfferDiscount(percent && discount.Value > 100 ? 0 : discount.Value, percent);
+        if (percent == Sheet.Discount.Percent) return;
+        var same = Sheet.Discount.As(percent, OfferTotals.Of(Lines));
+        if (same is { } other) Sheet.Discount = other;
+        else Object.World!.Interface.Toast(TooMuch, "info");
         ShowDiscount();
-        Change();
+        ShowAmounts();
     }
 
     /// <summary>Takes the typed discount on the whole offer, or returns why not.</summary>
     internal string? TakeDiscount(string typed)
     {
         decimal value;
-        if (discount.Percent)
+        if (Sheet.Discount.Percent)
         {
             if (!TryReadPercent(typed, out value)) return Texts.Of("İskonto 0 ile 100 arasında olur.", "A discount is from 0 to 100.");
-            value = OfferSceneItem.ToCent(value);
         }
         else if (!Numbers.TryReadAmount(typed.Trim().Length == 0 ? "0" : typed.Replace(currency, ""), out value)) return Texts.Of("Tutarı 1.250,50 gibi yazın.", "Type an amount such as 1.250,50.");
-        else if (OfferSceneItem.ToCent(value) > toplamFiyat)
-            return Texts.Of($"İskontosuz satırların toplamı {Numbers.Amount(toplamFiyat)}; daha fazlası düşülemez.", $"Rows without a discount come to {Numbers.Amount(toplamFiyat)}; no more can be taken off.");
-        discount = discount with { Value = OfferSceneItem.ToCent(value) };
+        else if ((value = OfferSceneItem.ToCent(value)) > toplamFiyat) return TooMuch;
+        Sheet.Discount = Sheet.Discount with { Value = value };
         ShowDiscount();
         Change();
         return null;
     }
 
-    void ShowDiscount() => page.Summary.ShowDiscount(discount, currency);
+    void ShowDiscount() => page.Summary.ShowDiscount(Sheet.Discount, currency);
 
     // Selected rows can be deleted together.
     public void SelectedOfferItem(OfferSceneItem line) => SelectDeselectObject(line, !RowOf(line).Selected);
@@ -217,8 +253,7 @@ public sealed partial class OfferSystem : Component
     public void ClearOffer()
     {
         foreach (var row in page.Rows.Children) row.Destroy();
-        leftOut.Clear();
-        discount = new OfferDiscount(0, true);
+        sheets.Clear();
         ShowDiscount();
         ShowSelection();
         Change();

@@ -55,7 +55,7 @@ sealed class ProposalDialog
     {
         Clear(proposal);
         title.Content = Texts.Of("Teklif ", "Offer ") + (proposal.Code ?? $"{proposal.Id}");
-        line.Content = Texts.Of("Satış fiyatı ", "Sale price ") + Numbers.Amount(proposal.TotalSalesPrice, proposal.ProposalItems?.Select(item => item.CurrencyCode).FirstOrDefault());
+        line.Content = Texts.Of("Satış fiyatı ", "Sale price ") + OfferSystem.PaidFor(proposal);
         foreach (var item in proposal.ProposalItems ?? [])
             if (item.Product is not null) content.Children.Add(ProposalCardMapper(item));
     }

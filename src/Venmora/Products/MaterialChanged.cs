@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Catalog;
 
 namespace Venmora.Products;
@@ -24,8 +25,11 @@ public sealed class MaterialChanged : Component
     public static MaterialChanged Of(SceneObject surface) => surface.Get<MaterialChanged>()
         ?? surface.Add(new MaterialChanged { CameWith = surface.Get<MeshRenderer>()?.SharedMaterials.FirstOrDefault()?.Name.Split(' ')[0] });
 
-    /// <summary>The price group of its texture by the library; 0 for none, and for what the surface came with.</summary>
-    public int PriceGroup => !Changed || materialURL is null || CameWith is not null && VenmoraTreeNode.IsSame(CameWith, materialURL) ? 0 : Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(materialURL)?.Node?.Category ?? 0;
+    /// <summary>The library's texture that was put on the surface; absent for the one that it came with.</summary>
+    public Node? PutOn => Changed && materialURL is not null && !IsFromPackage(materialURL) && Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(materialURL)?.Node is { } texture
+        && !IsFromPackage(texture.ObjectURL) ? texture : null;
+
+    bool IsFromPackage(string? texture) => CameWith is not null && VenmoraTreeNode.IsSame(CameWith, texture);
 
     /// <summary>Something has been applied.</summary>
     public bool Changed { get; set; }

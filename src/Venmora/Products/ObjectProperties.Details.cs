@@ -44,9 +44,14 @@ public partial class ObjectProperties
         birimFiyat = OwnPrice;
         // What can be configured has a price for each choice.
         if (ActivateCatalogBus || !HasObject) return;
-        var parts = Object.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Nearest<ObjectProperties>() == this).ToArray();
-        if (parts.Length > 0) birimFiyat = parts.Max(part => PriceOfGroup(part.Get<MaterialChanged>()?.PriceGroup ?? 0));
+        var parts = OwnParts.ToArray();
+        if (parts.Length > 0) birimFiyat = parts.Max(part => PriceOfGroup(part.Get<MaterialChanged>()?.PutOn?.Category ?? 0));
     }
+
+    IEnumerable<MeshRenderer> OwnParts => Object.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Nearest<ObjectProperties>() == this);
+
+    /// <summary>The textures that were put on it, each once, in the order of its parts.</summary>
+    public IEnumerable<Node> PutOn => OwnParts.Select(part => part.Get<MaterialChanged>()?.PutOn).OfType<Node>().DistinctBy(texture => texture.ID);
 
     decimal PriceOfGroup(int group) => group switch { 2 => fiyat2, 3 => fiyat3, 4 => fiyat4, 5 => fiyat5, _ => 0 } is > 0 and var price ? price : OwnPrice;
 

@@ -12,14 +12,8 @@ public partial class OnWall
     /// <summary>The room that it belongs to.</summary>
     public Appartment? app { get; private set; }
 
-    /// <summary>The layers on which it finds walls, one bit for each.</summary>
-    public int wallLayer { get; set; }
-
     /// <summary>It has a place already and does not look for one when it first appears.</summary>
     public bool ObjectRepeatingMode { get; set; }
-
-    /// <summary>Where it was last put down, in the world.</summary>
-    public Vector3 position { get; private set; }
 
     /// <summary>Degrees by which it is turned on the wall.</summary>
     public float zAngle => Object.WorldAngles.Z;
@@ -145,7 +139,6 @@ public partial class OnWall
             if (before != default) before.Give(Object);
             SayNoRoom(Object.World!);
         }
-        position = Object.Position;
         PlacedProducts.Current?.TellMoved(Object, before);
     }
 

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Offers;
 
 namespace Venmora.Products;
 
@@ -13,10 +14,16 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
     public decimal List => Amount + Reduction;
 
     /// <summary>A product with its members and fittings.</summary>
-    public static ProductPrice Of(SceneObject product)
+    public static ProductPrice Of(SceneObject product) => Sum(PartsOf(product));
+
+    /// <summary>The same apart for each currency in which members are sold.</summary>
+    public static IReadOnlyList<(string Currency, ProductPrice Price)> InCurrencies(SceneObject product) =>
+        [.. PartsOf(product).GroupBy(part => OfferSceneItem.CurrencyOf(part.Get<ObjectProperties>()?.currencyCode)).Select(same => (same.Key, Sum(same)))];
+
+    static ProductPrice Sum(IEnumerable<SceneObject> parts)
     {
         var total = new ProductPrice(0, true);
-        foreach (var part in PartsOf(product))
+        foreach (var part in parts)
         {
             var price = OfPart(part);
             total = new ProductPrice(total.Amount + price.Amount, total.Complete && price.Complete) { Reduction = total.Reduction + price.Reduction };

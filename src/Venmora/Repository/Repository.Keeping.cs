@@ -11,8 +11,10 @@ public sealed partial class Repository
     /// <summary>The copy of the save under way stands, and the backend knows the design by its number.</summary>
     bool mayBeCut;
 
+    bool keeps;
+
     /// <summary>What the user has saved does not stand on this device yet.</summary>
-    public bool IsKeeping { get; private set; }
+    public bool IsKeeping => keeps && IsSaving;
 
     /// <summary>Does something that would end a save as soon as its copy stands, or there was no room for it; at once when nothing is being saved. The last wish counts.</summary>
     public void WhenKept(Action act)
@@ -29,8 +31,9 @@ public sealed partial class Repository
             // What was saved since has everything, and a slow backend holds nobody up. It may have taken the last state or not.
             if (mayBeCut && IsFollowed && IsSaving)
             {
+                keeps = false;
                 saving!.Stop();
-                saving = Run(SaveInTurn());
+                (keeps, saving) = (true, Run(SaveInTurn()));
             }
             yield return null;
         }

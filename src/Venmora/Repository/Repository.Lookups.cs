@@ -12,12 +12,13 @@ public sealed partial class Repository
 
     public VenmoraTreeNode? GetSceneOtherObject(string? SceneObjUrl) => VenmoraOtherObjectLibraryTree.findNodeURL(SceneObjUrl);
 
+    /// <summary>What the library knows of a product; several can have the same package, but each has its own code.</summary>
+    public static VenmoraTreeNode? ProductOf(string? code) =>
+        CurrentOrNone is { } session && !string.IsNullOrEmpty(code) ? session.VenmoraObjectLibraryTree.findNode(code) ?? session.VenmoraOtherObjectLibraryTree.findNode(code) : null;
+
     /// <summary>As the library calls a product in the user's language; what it does not know keeps its name.</summary>
-    public static string NameOf(string? code, string? known)
-    {
-        var node = CurrentOrNone is { } session && !string.IsNullOrEmpty(code) ? session.VenmoraObjectLibraryTree.findNode(code) ?? session.VenmoraOtherObjectLibraryTree.findNode(code) : null;
-        return node?.NameIn(Texts.Language) is { Length: > 0 } name ? name : string.IsNullOrEmpty(known) ? code ?? "" : known;
-    }
+    public static string NameOf(string? code, string? known) =>
+        ProductOf(code)?.NameIn(Texts.Language) is { Length: > 0 } name ? name : string.IsNullOrEmpty(known) ? code ?? "" : known;
 
     /// <summary>Takes name, price and id of a configurable product from the backend.</summary>
     public IEnumerator getactivatecatalogus(ObjectProperties thisOP)

@@ -64,21 +64,30 @@ public sealed partial class Repository
             yield break;
         }
         if (SaveAndClose) closing = designer;
-        IsKeeping = true;
-        if (saving is { Done: false }) next = designer;
+        keeps = true;
+        if (IsSaving) next = designer;
         else saving = Run(SaveInTurn());
         // Whoever waits may leave; the save goes on.
-        while (saving is { Done: false }) yield return null;
+        while (IsSaving) yield return null;
     }
 
     IEnumerator SaveInTurn()
     {
-        do
+        try
         {
-            next = null;
-            yield return SaveOnce();
+            do
+            {
+                next = null;
+                yield return SaveOnce();
+            }
+            while (IsFollowed);
         }
-        while (IsFollowed);
+        finally
+        {
+            // An error on the way is no reason to believe that it is saved.
+            if (keeps) Saved = new SaveState(SavePlace.Nowhere, DateTime.Now);
+            keeps = false;
+        }
         var leaves = closing is not null && closing == Designer && Saved.Place != SavePlace.Nowhere;
         closing = null;
         if (leaves) Designer?.Close();
@@ -106,7 +115,7 @@ public sealed partial class Repository
         yield return RefreshSelectedRoomAndDesign();
         if (designer != Designer || this is not { SelectedProject: { } project, SelectedRoom: { } room, SelectedDesign: { } design })
         {
-            IsKeeping = IsFollowed;
+            keeps = IsFollowed;
             Saved = Saved with { Busy = IsFollowed };
             yield break;
         }
@@ -121,7 +130,7 @@ public sealed partial class Repository
         // The cards of the page that follows show it.
         if (isHere && picture is not null) yield return KeepCard(design.Id, picture);
         Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
-        IsKeeping = IsFollowed;
+        keeps = IsFollowed;
 
         var formerly = (project.Id, room.Id, design.Id);
         // Numbers that the backend gives now must reach the copy too.

@@ -97,7 +97,7 @@ public sealed partial class MainScript
         SignInPanel.Clear();
         // The next visitor begins at the beginning.
         (Showrooms.Page.Shown, Home.Shown) = (false, true);
-        Manager.sceneUserInterfaceScript?.Dressing.Forget();
+        Manager.sceneUserInterfaceScript?.ForgetVisitor();
         OpenLoginPanel();
         TellChange();
     }

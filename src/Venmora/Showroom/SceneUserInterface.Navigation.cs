@@ -14,7 +14,7 @@ public sealed partial class SceneUserInterface
     {
         ClosePopups();
         List<MenuItem> own = [new(Texts.Of("Odanın görünümü", "Look of the room"), OpenSettingsPanelLandscape) { Icon = "settings" }];
-        if (Dressing.HasChosen(Manager.SceneToLoad)) own.Add(new(Texts.Of("Odayı ilk hâline döndür", "Put the room back as it was"), BeginAnew) { Icon = "undo" });
+        if (Dressing.HasChosen(Manager.SceneToLoad) || Object.World!.All<Thing>().Any(thing => thing.IsChosen)) own.Add(new(Texts.Of("Odayı ilk hâline döndür", "Put the room back as it was"), BeginAnew) { Icon = "undo" });
         Main.OpenGameMenu(menuButton, [.. own, .. Header.Ways()]);
     }
 
@@ -23,10 +23,16 @@ public sealed partial class SceneUserInterface
     void BeginAnew()
     {
         Dressing.Forget(Manager.SceneToLoad);
+        foreach (var thing in Object.World!.All<Thing>()) Thing.Forget(thing.ObjectID);
         Manager.OpenLoadingScene(Manager.SceneToLoad, Manager.Version);
     }
 
-    public void CloseGameMenu() => Main.CloseGameMenu();
+    /// <summary>For the next visitor all rooms are as built.</summary>
+    internal void ForgetVisitor()
+    {
+        Dressing.Forget();
+        Thing.Forget();
+    }
 
     /// <summary>Shows the other rooms, so that nobody has to go back for them.</summary>
     public void OpenSceneList()

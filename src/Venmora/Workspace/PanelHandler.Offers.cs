@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Offers;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
@@ -31,7 +32,7 @@ public sealed partial class PanelHandler
         var session = Repository.Current;
         var rooms = session.SelectedProject?.CustomerRooms ?? [];
         // What the library does not know is not left out: it may not have arrived yet.
-        bool IsOffered(string code) => (session.VenmoraObjectLibraryTree.findNode(code) ?? session.VenmoraOtherObjectLibraryTree.findNode(code))?.NodeObject is not { IncludeToProposal: false };
+        static bool IsOffered(string code) => Repository.ProductOf(code)?.NodeObject is not { IncludeToProposal: false };
         return [.. RoomCards.Selected.Select(card => rooms.Find(room => room.Id == card.Selector.CardId)).OfType<CustomerRoomDTO>()
             .Select(room => OfferMapper.MapToOfferDTO(room, IsOffered)).Where(lines => lines.Count > 0)];
     }
@@ -42,6 +43,7 @@ public sealed partial class PanelHandler
         CloseOfferPanel();
         var content = new SceneObject("Content", new Column());
         var (cards, rooms) = (new OfferCardGenerator(content), TickedRooms());
+        var all = rooms.SelectMany(lines => lines).ToList();
         foreach (var lines in rooms)
         {
             cards.GenerateOfferItemSeperator(lines);
@@ -49,7 +51,7 @@ public sealed partial class PanelHandler
         }
         overview = Ui.Dialog("OfferPanel", 600, CloseOfferPanel, Engine.Ui.Label("Title", Texts.Of("Seçili odalar", "Selected rooms"), TextStyle.Title), Engine.Ui.Gap(4),
             new SceneObject("OfferList", new ScrollView()) { Rect = { Height = 360 }, Children = { content } }, Engine.Ui.Line(),
-            Engine.Ui.Row("Total", 8, Engine.Ui.Label("Label", Texts.Of("Tüm Tutar", "Total"), TextStyle.Heading).Sized(grow: 1), Engine.Ui.Amount("SumAllTotal", OfferDTO.Sum(rooms.SelectMany(lines => lines)), TextStyle.Title)), Engine.Ui.Gap(4),
+            Engine.Ui.Row("Total", 8, Engine.Ui.Label("Label", Texts.Of("Tüm Tutar", "Total"), TextStyle.Heading).Sized(grow: 1), ListPrice.Make("ListTotal", OfferDTO.ListSum(all)), Engine.Ui.Amount("SumAllTotal", OfferDTO.Sum(all), TextStyle.Title)), Engine.Ui.Gap(4),
             FormPanel.Buttons(Engine.Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: CloseOfferPanel)));
     }
 

@@ -37,6 +37,19 @@ public sealed class BackendClientTests : IDisposable
         return new Sent(sent.Line.Split(' ')[0], sent.Path, sent.Text, sent.Headers.Select(header => header.Split(": ", 2)).ToDictionary(header => header[0], header => header[1]));
     }
 
+    [Theory]
+    [InlineData(406, "", true)]
+    [InlineData(400, """{"StatusCode":"406","ErrorMessage":"x"}""", true)]
+    [InlineData(200, """{"StatusCode":406}""", true)]
+    [InlineData(500, """{"StatusCode":500}""", false)]
+    [InlineData(500, "<html>", false)]
+    public void A_refusal_may_stand_in_the_text_alone(int status, string reply, bool refused)
+    {
+        var request = client.PostEmpty("/api/account/createuser");
+        Answer(request, reply, status);
+        Assert.Equal(refused, request.Refuses(406));
+    }
+
     [Fact]
     public void Signing_in_sends_four_fields_in_their_order()
     {

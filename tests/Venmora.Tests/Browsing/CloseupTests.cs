@@ -104,6 +104,39 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(SceneNames.Products, visitor.World.SceneName);
     }
 
+    [Fact]
+    public void A_panel_is_laid_on_its_side_and_put_up_again_and_what_only_lies_is_not()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Show(visitor, Article.WalnutPanel);
+        foreach (var size in (Vector2[])[new(2.8f, 2.1f), new(2.1f, 2.8f)])
+        {
+            visitor.Ui.Click(visitor.World.Find("ModelRotation")!);
+            Assert.Equal(size, new Vector2(SizeOf(scene).X, SizeOf(scene).Y));
+        }
+        foreach (var code in (string[])[Article.NaturalOakPlanks, Article.GlazedDoor, Article.Calacatta])
+        {
+            scene.ShowUpClose(MaterialProperties.Of(ProductManagement.WithCode(code)!));
+            visitor.Frames(2);
+            Assert.Null(visitor.World.Find("ModelRotation"));
+        }
+    }
+
+    [Fact]
+    public void A_series_is_tried_in_a_showroom_with_its_first_product_and_one_comes_back_to_it()
+    {
+        using var visitor = new Visitor(demo);
+        var scene = ProductSceneTests.Open(visitor);
+        Assert.False(visitor.Sees("Showroom'da dene"));
+        scene.OpenMaterialPanel("11");
+        visitor.Until(() => visitor.Sees("Showroom'da dene"));
+        var first = scene.Page.Object.All<LibraryCard>().First().Title;
+        visitor.Click("Showroom'da dene");
+        visitor.Until(() => visitor.Sees($"{first} için uygun odalar"));
+        visitor.Press(Key.Escape);
+        visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is { Page.Title: "Parkeler", Page.Object.ShownInTree: true });
+    }
+
     [Theory]
     [InlineData("", 2.1f)]
     [InlineData("0", 2.1f)]

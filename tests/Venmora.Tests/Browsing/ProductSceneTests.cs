@@ -63,6 +63,20 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.True(Cards(scene).Length is > 0 and < 13 && Cards(scene).Contains(floor));
     }
 
+    [Theory]
+    [InlineData("TR", "yesil kapi", 1)]
+    [InlineData("TR", "mutfak", 34)]
+    [InlineData("EN", "kitchen", 34)]
+    [InlineData("AR", "مطبخ", 34)]
+    public void Products_are_found_without_marks_and_by_the_categories_that_hold_them(string language, string words, int products)
+    {
+        using var visitor = new Visitor(demo);
+        var scene = Open(visitor, language);
+        scene.Page.Find(words);
+        Assert.Equal(products, scene.Page.Finder.Found.Count);
+        if (products == 1) Assert.Equal(Article.EntranceDoor, scene.Page.Finder.Found[0].Code);
+    }
+
     [Fact]
     public void Back_leads_one_step_up_to_the_same_place_and_in_the_end_home()
     {

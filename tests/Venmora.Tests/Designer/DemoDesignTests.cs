@@ -8,8 +8,8 @@ namespace Venmora.Tests.Designer;
 /// <summary>The demo's furnished rooms: whoever opens and saves one changes nothing in it.</summary>
 public sealed class DemoDesignTests(DemoServer demo) : IClassFixture<DemoServer>
 {
-    /// <summary>The first save marks all that stands there as stored, and textures as those of their products.</summary>
-    static string Written((CustomerRoomDTO, RoomDesignDTO) saved) => Regex.Replace(SavedRoomTests.Written(saved), "\"(ObjState|IsDirty|ProductId)\":[^,]+,", "");
+    /// <summary>The first save marks all that stands there as stored, and textures and choices as those of their products.</summary>
+    static string Written((CustomerRoomDTO, RoomDesignDTO) saved) => Regex.Replace(SavedRoomTests.Written(saved), "\"(ObjState|IsDirty|ProductId|CustomerRoomProductId)\":[^,]+,", "");
 
     [Fact]
     public void An_opened_design_is_saved_to_the_last_digit_as_it_was()

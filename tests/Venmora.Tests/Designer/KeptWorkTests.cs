@@ -159,20 +159,29 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
     }
 
-    [Fact]
-    public void A_design_becomes_another_customers_project_and_the_first_keeps_what_was_saved()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_design_becomes_another_customers_project_and_the_first_keeps_what_was_saved(bool savedBefore)
     {
         using var user = new Furnisher(demo);
         var first = NewProject(user, "İlk Ev");
         user.Place(Article.Armchair, 1, 1);
+        if (savedBefore)
+        {
+            // A hand that still holds something holds up the save.
+            user.World.Input.Add(new InputEvent(InputKind.Press) { Position = new(700, 400), Button = MouseButton.Left });
+            user.Visitor.Frames(1);
+            user.Gui.Saving.Save();
+        }
         user.Gui.Saving.OpenSaveOptionPanel();
         user.Visitor.Frames(2);
         user.Visitor.Click("Yeni proje olarak kaydet…");
-        foreach (var (field, text) in new[] { ("CustomerName", "Ada Kara"), ("MailField", "ada@kara.example"), ("ProjectName", "İkinci Ev") })
+        foreach (var (field, text) in new[] { ("CustomerName", "Ada Kara"), ("MailField", $"ada{savedBefore}@kara.example"), ("ProjectName", "İkinci Ev") })
             user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
         user.Visitor.Click("Projeyi kaydet");
         user.Visitor.Until(() => user.Session.SelectedProject!.Id != first && user.Session.Saved.Place == SavePlace.Backend && !user.Session.IsSaving);
-        Assert.Empty(Ask(user, first).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Equal(savedBefore ? 1 : 0, Ask(user, first).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
         Assert.Single(Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
         Assert.Equal(["İlk Ev", "İkinci Ev"], LocalProjects.Read(user.Session.LocalProjectPath).Details.Select(project => project.ProjectName));
     }
@@ -194,7 +203,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Hesap oluştur");
         foreach (var (field, typed) in new[] { ("FirstName", "Can"), ("LastName", "Misafir"), ("MailAddress", "can@misafir.example"), ("Password", "kirmizi"), ("PasswordConfirmation", "kirmizi") }) visitor.Find<TextInput>(field).Text = typed;
         visitor.Click("Kayıt ol");
-        visitor.Until(() => visitor.Sees("Tasarım hangi projeye kaydedilsin?"));
+        visitor.Until(() => visitor.Sees("Bu tasarım için yeni proje"));
         visitor.World.Interface.Overlay.Tree().First(item => item.Name == "ProjectName").Need<TextInput>().Text = "Misafir Odası";
         visitor.Click("Projeyi kaydet");
         visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && !Repository.Current.IsSaving);
@@ -234,6 +243,49 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var account = LoginConfiguration.Client.Get(LoginConfiguration.CURRENT_USER);
         Step(() => { }, () => account.Done);
         Assert.Equal("", account.Error);
+    }
+
+    [Fact]
+    public void The_demo_and_a_companys_server_on_one_device_have_nothing_of_each_other()
+    {
+        var device = Directory.CreateTempSubdirectory("venmora-").FullName;
+        using var company = new DemoServer();
+        string[] There(Furnisher user)
+        {
+            var request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+            user.Visitor.Until(() => request.Done);
+            return [.. request.Result<List<ProjectSummary>>()!.Select(project => project.ProjectName!)];
+        }
+        string[] Here(Furnisher user)
+        {
+            var reading = user.Session.Run(user.Session.GetLocalProjects());
+            user.Visitor.Until(() => reading.Done);
+            return [.. user.Session.LocalProjectList.Select(project => project.ProjectName!)];
+        }
+        try
+        {
+            var numbers = new List<int>();
+            foreach (var (server, name, other) in new[] { (demo, "Demo Evi", "Şirket Evi"), (company, "Şirket Evi", "Demo Evi"), (demo, "Demo Evi", "Şirket Evi") })
+            {
+                using var user = new Furnisher(server, device: device);
+                if (numbers.Count < 2)
+                {
+                    Assert.Empty(Here(user));
+                    user.Place(Article.Armchair, 1, 1);
+                    numbers.Add(NewProject(user, name));
+                }
+                else
+                {
+                    Open(user, numbers[0]);
+                    UntilOpen(user);
+                    Assert.Equal([Article.Armchair], Codes(user));
+                }
+                Assert.Equal([name], Here(user));
+                Assert.Contains(name, There(user));
+                Assert.DoesNotContain(other, There(user));
+            }
+        }
+        finally { Directory.Delete(device, recursive: true); }
     }
 
     [Fact]

@@ -152,9 +152,9 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
                 panel.Find(item.NodeObject!.Name!);
                 visitor.Frames(1);
                 visitor.Click(item.NodeObject.Name!);
-                visitor.Until(() => visitor.Sees(" TRY"));
+                visitor.Until(() => visitor.Words.Any(word => word.EndsWith(" TRY", StringComparison.Ordinal) || word.EndsWith(" EUR", StringComparison.Ordinal)));
                 Assert.Equal(3, visitor.Words.Count(word => word.EndsWith(" cm", StringComparison.Ordinal)));
-                Assert.DoesNotContain("0,00 TRY", visitor.Words);
+                Assert.DoesNotContain(visitor.Words, word => word.StartsWith("0,00 ", StringComparison.Ordinal));
                 panel.CloseDetails();
             }
         }

@@ -331,6 +331,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         BeginSaving(user);
         user.Place(Article.Pouf, -1, -1);
         user.World.Close();
+        user.Visitor.Until(() => user.Visitor.Sees("Kaydet ve kapat"));
         user.Visitor.Click("Kaydet ve kapat");
         // The first save ends, and the next one is held back in its place.
         user.Visitor.UntilHeld();
@@ -421,6 +422,23 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
             .Select(known => $"{known.Description}, {known.CustomerRoomWalls!.Count} walls: {string.Join(" | ", known.RoomDesigns!.Select(design => string.Join(" ", design.CustomerRoomProducts!.Select(item => item.ProductCode))))}")];
         Assert.Equal([$"Salon, 4 walls: {Article.Armchair} {Article.Pouf}"], In(source, 0));
         Assert.Equal([$"Konuk, 4 walls: {Article.Armchair} {Article.Pouf} {Article.FloorLamp}"], In(target, guests));
+    }
+
+    [Fact]
+    public void A_picture_that_is_registered_with_the_room_leaves_the_open_design_as_it_is()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Armchair, 1, 1);
+        var project = NewProject(user, "Resimli Ev");
+        var (room, design) = (user.Session.SelectedRoom!.Id, user.Session.SelectedDesign!);
+        user.Place(Article.Pouf, -1, -1);
+        var adding = user.Session.Run(user.Session.Need<RoomDesignRepository>().EditRoomDesign(new ProjectImageDTO { ProjectId = project, CustomerRoomId = room, Title = design.Title + "-1", ImageUrl = "/a.png" }));
+        user.Visitor.Until(() => adding.Done);
+        Assert.Equal(design.Id, Assert.IsType<RoomDesignDTO>(adding.Last).Id);
+        Save(user);
+        var stored = Ask(user, project).CustomerRooms!.Single();
+        Assert.Equal("/a.png", Assert.Single(stored.ProjectImages!).ImageUrl);
+        Assert.Equal([Article.Armchair, Article.Pouf], stored.RoomDesigns!.Single().CustomerRoomProducts!.Select(item => item.ProductCode));
     }
 
     [Fact]

@@ -16,6 +16,9 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     static void OpenKitchen(Visitor visitor, string project)
     {
         visitor.OpenHome();
+        // The home shows the latest ones only.
+        visitor.Until(() => visitor.Words.Contains("Çağlar Mutfak"));
+        if (!visitor.Words.Contains(project)) visitor.Click("Projelerim");
         visitor.Until(() => visitor.Words.Contains(project));
         visitor.Click(project);
         visitor.Until(() => visitor.Words.Contains("Devam et"));
@@ -139,6 +142,50 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.True(visitor.Sees("Toplam "));
     }
 
+    static (string Rows, decimal Paid) OfferNow(Visitor visitor)
+    {
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any(line => line.Choices.Length > 0));
+        var now = (Shown(offer), offer.discountedSalePrice);
+        offer.CloseOfferPanel();
+        visitor.Frames(2);
+        return now;
+    }
+
+    [Theory]
+    [InlineData("Çağlar Mutfak")]
+    [InlineData("Harbour Loft")]
+    public void A_look_into_the_configurator_changes_neither_words_nor_sum(string project)
+    {
+        using var visitor = new Visitor(demo);
+        OpenKitchen(visitor, project);
+        var before = OfferNow(visitor);
+        foreach (var code in (string[])[Article.DrawerCabinet80, Article.WallCabinet60, Article.FridgeCabinet])
+        {
+            if (visitor.World.Tagged(PlacedProducts.Tag).Find(item => item.Need<ObjectProperties>().kodu == code) is not { } item) continue;
+            TouchControl.instance!.Select(item);
+            visitor.Frames(2);
+            visitor.Click("Yapılandır");
+            visitor.Until(() => visitor.Words.Contains("Gövde rengi"));
+            visitor.Frames(20);
+            visitor.Click("Odaya uygula");
+            TouchControl.instance.DeselectObject();
+            visitor.Frames(2);
+        }
+        Assert.Equal(before, OfferNow(visitor));
+    }
+
+    [Fact]
+    public void A_walnut_kitchen_costs_what_its_walnut_does_also_where_no_choices_were_stored()
+    {
+        using var visitor = new Visitor(demo);
+        OpenKitchen(visitor, "Harbour Loft");
+        Assert.Equal(396200, OfferNow(visitor).Paid);
+        foreach (var holder in visitor.World.All<CatalogSelection>().ToArray()) holder.SelectionList = [];
+        Assert.Equal(396200, OfferNow(visitor).Paid);
+    }
+
     [Fact]
     public void The_offer_names_the_finishes_that_are_seen()
     {
@@ -147,7 +194,10 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Click("Teklif");
         var cabinet = OfferSystem.instance!;
         visitor.Until(() => cabinet.Lines.Any(line => line.Choices.Length > 0));
-        Assert.All(cabinet.Lines.Where(line => line.Choices.Contains("Pirinç") && line.Code.Contains("dolap")), line => Assert.Contains("Orman", line.Choices));
+        string[] withFronts = ["Alt dolap", "çekmece", "Ocak", "Bulaşık", "Köşe", "Üst dolap", "Kiler", "Buzdolabı"];
+        var cabinets = cabinet.Lines.Where(line => withFronts.Any(word => line.Name.Contains(word))).ToArray();
+        Assert.True(cabinets.Length > 4);
+        Assert.All(cabinets, line => Assert.Contains("Orman", line.Choices));
     }
 
     [Fact]
@@ -175,7 +225,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         offer.ChangeObjectDiscount(offer.Lines.First(line => line.Choices.Contains("Ceviz")), "10");
         offer.TakeDiscount("5");
         Save(visitor, offer);
-        Assert.Equal((17, 392653.05m), (offer.Lines.Count(), offer.discountedSalePrice));
+        Assert.Equal((17, 386145.55m), (offer.Lines.Count(), offer.discountedSalePrice));
         offer.SendProposalMail();
         visitor.Until(() => visitor.Sees("Teklif gönderildi"));
         var mail = demo.Server.Outbox[^1];

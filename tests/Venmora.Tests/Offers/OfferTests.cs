@@ -122,30 +122,66 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void An_offer_keeps_to_one_currency_and_names_what_it_leaves_out()
+    public void Each_currency_has_an_offer_of_its_own_and_no_row_is_lost()
     {
         using var visitor = Enter();
         var offer = OfferSystem.instance!;
         static OfferSceneItem Line(string name, string currency, int id) => new OfferSceneItem { ProductId = id, Name = name, CurrencyCode = currency }.At(100);
-        offer.Add([Line("Masa", "EUR", 1), Line("Sandalye", "TRY", 2), Line("Raf", "EUR", 3)]);
+        offer.Add([Line("Masa", "EUR", 1001), Line("Sandalye", "TRY", 1002), Line("Raf", "EUR", 1006)]);
         Assert.Equal((2, "EUR", 200m), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice));
-        Assert.True(visitor.Sees("Sandalye (TRY)"));
+        Assert.Equal("EUR", visitor.Find<Toggle>("Segment1").Object.Child("Text")!.Need<Text>().Content);
+        offer.TakeDiscount("10");
+        visitor.Click("TRY · 1 ürün");
+        Assert.Equal((1, "TRY", 100m), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice));
 
-        // Others may have stored several in one.
-        var looking = offer.Run(offer.FindCustomer("baris@gunes.example"));
-        visitor.Until(() => looking.Done);
+        // Each is saved under its own number; what happens to one does not touch the other.
+        visitor.Click("Teklifi kaydet");
+        visitor.Click("Anonim müşteri");
+        visitor.Until(() => offer.IsSaved);
+        var first = offer.ProposalID;
+        visitor.Click("EUR · 2 ürün");
+        Assert.Equal((180m, false), (offer.discountedSalePrice, offer.IsSaved));
+        visitor.Click("Teklifi kaydet");
+        visitor.Until(() => offer.IsSaved || visitor.Sees("Yeni teklif olarak kaydet"));
+        if (!offer.IsSaved) visitor.Click("Yeni teklif olarak kaydet");
+        visitor.Until(() => offer.IsSaved);
+        var second = Stored(visitor, offer.ProposalID);
+        Assert.Equal((180m, "EUR, EUR"), (second.TotalSalesPrice, string.Join(", ", second.ProposalItems!.Select(item => item.CurrencyCode))));
+        visitor.Click("TRY · 1 ürün");
+        Assert.Equal((first, true), (offer.ProposalID, offer.IsSaved));
+
+        // Others may have stored several in one, with 10 % off their sum.
         var mixed = new AddUpdateProposal
         {
-            Title = "Karma", CustomerId = offer.CurrentCustomerID, TotalPrice = 300, TotalSalesPrice = 300,
+            Title = "Karma", CustomerId = second.CustomerId, TotalPrice = 300, TotalSalesPrice = 270,
             ProposalItems = [Item(1001, "TRY", 100), Item(1002, "EUR", 200)]
         };
         var storing = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, mixed.ToJSON());
         visitor.Until(() => storing.Done);
         var opening = offer.Run(offer.AddProposal(storing.Result<Proposal>()!.Id));
         visitor.Until(() => opening.Done);
-        Assert.Equal((1, "TRY", 100m, false), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice, offer.IsSaved));
-        Assert.True(visitor.Sees("(EUR)"));
+        Assert.Equal((1, "TRY", 90m, false), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice, offer.IsSaved));
+        visitor.Click("EUR · 1 ürün");
+        Assert.Equal((1, 180m), (offer.Lines.Count(), offer.discountedSalePrice));
         static ProposalItem Item(int id, string currency, decimal price) => new() { ProductId = id, Quantity = 1, Price = price, SalesPrice = price, TotalPrice = price, CurrencyCode = currency };
+    }
+
+    [Fact]
+    public void An_amount_that_can_no_longer_be_taken_off_says_so_before_the_offer_is_saved()
+    {
+        using var visitor = Enter();
+        var offer = OfferSystem.instance!;
+        offer.Add([.. new[] { 900m, 600m }.Select((price, i) => new OfferSceneItem { ProductId = 1001 + i, Name = $"{price}", CurrencyCode = "TRY" }.At(price))]);
+        offer.SetDiscountType(percent: false);
+        Type(visitor, "DiscountAmountText", "900");
+        Assert.Equal(600, offer.discountedSalePrice);
+        offer.ChangeObjectDiscount(offer.Lines.First(), "10");
+        Assert.Equal(810, offer.discountedSalePrice);
+        Assert.True(visitor.Sees("İskontosuz satırların toplamı 600,00"));
+        visitor.Click("Teklifi kaydet");
+        Assert.Same(visitor.Find<TextInput>("DiscountAmountText").Object, visitor.Ui.Focus);
+        offer.ChangeObjectDiscount(offer.Lines.First(), "0");
+        Assert.False(visitor.Sees("İskontosuz satırların toplamı"));
     }
 
     static ProposalDetails Stored(Visitor visitor, int id)
@@ -226,7 +262,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         foreach (var (code, price, sale) in ((string, decimal, decimal)[])[("dolap", 100, 0), ("masa", 70, 60.5m), ("dolap", 100, 0)])
         {
             var record = Placed(visitor, code);
-            (record.birimFiyat, record.fiyat1) = (price, sale);
+            (record.birimFiyat, record.OwnPrice, record.fiyat1) = (price, price, sale);
         }
         var configured = Placed(visitor, "dolap");
         configured.birimFiyat = 100;
@@ -364,8 +400,12 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter(asCustomer: true);
         Search(visitor, "kanepe", "Üçlü kanepe");
         Assert.False(visitor.Sees("Teklifi kaydet"));
-        Assert.True(visitor.Find<TextInput>("OfferPriceText").ReadOnly);
+        Assert.Equal("48.900,00", visitor.Find<Text>("OfferPriceText").Content);
         Assert.Equal(48900, OfferSystem.instance!.discountedSalePrice);
+        // What he has made himself can only be written about; nobody asks him to save it.
+        Assert.Null(visitor.World.Find("PDF"));
+        visitor.Click("E-posta gönder");
+        Assert.True(visitor.Sees("Teklifi gönder"));
     }
 
     [Fact]
@@ -414,7 +454,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Find<TextInput>("PasswordConfirmation").Text = "kirmizi";
         visitor.Click("Kayıt ol");
         visitor.Until(() => OfferSystem.instance!.Lines.Any());
-        Assert.Equal((48900m, true, true), (OfferSystem.instance!.discountedSalePrice, Repository.Current.User, visitor.Find<TextInput>("OfferPriceText").ReadOnly));
+        Assert.Equal((48900m, true, true), (OfferSystem.instance!.discountedSalePrice, Repository.Current.User, visitor.World.Find("OfferPriceText")?.Get<TextInput>() is null));
         Assert.True(sofa.Exists());
         Assert.False(visitor.Sees("Teklifi kaydet"));
     }

@@ -36,6 +36,9 @@ public class OfferTotalsTests
         // A sale that is no round discount comes back as it was too.
         var odd = Line(1000, 3, sale: 876.54m);
         Assert.Equal(2629.62m, new OfferSceneItem { CurrencyCode = "TRY" }.Restore(odd.ToRecord()).TotalPrice);
+        // What the product is sold for everywhere is no discount that somebody has typed.
+        var sold = new OfferSceneItem { CurrencyCode = "TRY" }.Restore(Line(1000, sale: 800).ToRecord(), reduction: 200);
+        Assert.Equal((800m, 0m), (sold.TotalPrice, sold.Discount));
         // What one is sold for stays so to the cent, however many there will be.
         Assert.Equal(144m, new OfferSceneItem { CurrencyCode = "TRY" }.Restore(Line(2.44m, sale: 1.44m).ToRecord()).Times(100).TotalPrice);
     }
@@ -51,6 +54,31 @@ public class OfferTotalsTests
         Assert.Equal((64900 - 0.01m, 62109.99m), (totals.List, totals.Total));
         var discount = new OfferDiscount(value, percent);
         Assert.Equal(discount, OfferDiscount.Between(totals, totals.After(discount)));
+    }
+
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(123.45, false)]
+    [InlineData(0, true)]
+    public void Saying_a_discount_the_other_way_keeps_what_is_paid(decimal value, bool percent)
+    {
+        var totals = OfferTotals.Of([Line(18450, 2), Line(9300, 3, 10), Line(99.99m)]);
+        var other = new OfferDiscount(value, percent).As(!percent, totals)!.Value;
+        Assert.Equal((totals.After(new(value, percent)), !percent), (totals.After(other), other.Percent));
+        // All rows have a discount already: nothing is left from which an amount could be taken.
+        Assert.Null(new OfferDiscount(5, true).As(percent: false, OfferTotals.Of([Line(100, 1, 10)])));
+    }
+
+    [Theory]
+    [InlineData("120 × 87 × 60 cm", "120 × 87 × 60", "")]
+    [InlineData("120 × 87,5 × 60 cm · Doğal Keten, Taba Deri", "120 × 87,5 × 60", "Doğal Keten, Taba Deri")]
+    [InlineData("Taba Deri", null, "Taba Deri")]
+    [InlineData("2 × 3 cm eksik", null, "2 × 3 cm eksik")]
+    [InlineData(null, null, "")]
+    public void Notes_keep_size_and_fabrics(string? notes, string? sizes, string fabrics)
+    {
+        Assert.Equal(new LineNotes(sizes, fabrics), LineNotes.Read(notes));
+        Assert.Equal(notes, LineNotes.Read(notes).Write());
     }
 
     [Fact]

@@ -103,6 +103,22 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         visitor.Until(() => !Favourites.Current.Busy);
     }
 
+    [Theory, InlineData("mutfak_adacayi"), InlineData("salon_kiyi"), InlineData("yatak_ruya")]
+    public void Three_presses_put_a_favourite_floor_on(string room)
+    {
+        using var inside = new InShowroom(demo, room, user: mert);
+        var (ui, visitor) = (inside.World.Interface, inside.Visitor);
+        LibraryCard Card() => inside.Panel.Object.All<LibraryCard>().Single(card => card.Code == Article.NaturalOakPlanks);
+        ui.Click(inside.World.Find("FavoriteListButton")!);
+        visitor.Frames(2);
+        Assert.True(visitor.Sees("6 ürün") && visitor.Sees("Bağlantıyı paylaş") && visitor.Sees("Listeyi boşalt") && !visitor.Sees("Müşteriye gönder"));
+        Assert.Null(Card().Chosen);
+        ui.Click(Card().Object.All<Button>().Single(button => button.Object.Name == "TryHere").Object);
+        visitor.Frames(2);
+        Card().Chosen!();
+        visitor.Until(() => inside.Surface("zemin").activeProduct?.Code == Article.NaturalOakPlanks);
+    }
+
     [Fact]
     public void What_is_listed_goes_to_a_customer_and_the_form_stays_until_it_has()
     {

@@ -19,9 +19,17 @@ public class OfferDTO(string? roomName)
 
     public string? ProductCode { get; set; }
     public decimal TotalFiyat { get; set; }
+
+    /// <summary>What they come to without the discounts.</summary>
+    public decimal ListTotal { get; set; }
     public string CurrencyCode { get; set; } = "TRY";
 
     /// <summary>What lines come to. Amounts of different currencies stand beside each other.</summary>
-    public static string Sum(IEnumerable<OfferDTO> lines) =>
-        string.Join(" + ", lines.DefaultIfEmpty(new OfferDTO(null)).GroupBy(line => line.CurrencyCode).Select(alike => Numbers.Amount(alike.Sum(line => line.TotalFiyat), alike.Key)));
+    public static string Sum(IEnumerable<OfferDTO> lines) => Sum(lines, line => line.TotalFiyat);
+
+    /// <summary>The same at list prices; empty where nothing is taken off.</summary>
+    public static string ListSum(IReadOnlyCollection<OfferDTO> lines) => lines.Any(line => line.TotalFiyat < line.ListTotal) ? Sum(lines, line => line.ListTotal) : "";
+
+    static string Sum(IEnumerable<OfferDTO> lines, Func<OfferDTO, decimal> amount) =>
+        string.Join(" + ", lines.DefaultIfEmpty(new OfferDTO(null)).GroupBy(line => line.CurrencyCode).Select(alike => Numbers.Amount(alike.Sum(amount), alike.Key)));
 }

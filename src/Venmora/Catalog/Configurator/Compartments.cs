@@ -60,6 +60,9 @@ static class Compartments
         };
     }
 
+    /// <summary>Where a fitting is now, by the same letters; empty where nobody has said it.</summary>
+    public static string SideOf(ObjectProperties fitting) => fitting.aksesuarinBulunduguCollider switch { null or "" => "", Left => "L", Right => "R", _ => "N" };
+
     /// <summary>The first place of a new fitting: in the first compartment, as low as it may hang and above what is there already.</summary>
     public static void PutFirst(SceneObject fitting, SceneObject body)
     {

@@ -49,17 +49,16 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
         }
         if (!product.Exists()) yield break;
         var offer = offers?.Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && VenmoraTreeNode.IsSame(code, texture.MaterialAddress));
-        if (offer is null && (offers is not null || properties is not null))
-        {
+        var isKnown = offers is not null || properties is not null && about is null;
+        if (offer is null && isKnown)
             product.Object.World?.Interface.Toast(Texts.Of($"{texture.dokuAdi} bu parça için sunulmuyor; fiyata dahil değil.", $"{texture.dokuAdi} is not offered for this part; the price leaves it out."), "info");
-            yield break;
-        }
-        // While nobody answers, the choice is known and its price is not.
+        if (about is null && isKnown) yield break;
+        // The offer names it all the same. While nobody answers, the choice is known and its price is not.
         var chosen = offer?.SelectionId ?? Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(texture.MaterialAddress)?.ID;
         step.Arrives(new CustomerRoomProductSelection
         {
             CustomerRoomProductId = product.ProductId, CatalogPropertyId = property, SelectionId = property, SelectionValue = chosen, SelectionText = about?.Name,
-            GOName = product.Object.Name, price = offer is null ? null : (decimal?)offer.PriceCalcualtionValue ?? 0
+            GOName = product.Object.Name, price = isKnown ? (decimal?)offer?.PriceCalcualtionValue ?? 0 : null
         });
     }
 }

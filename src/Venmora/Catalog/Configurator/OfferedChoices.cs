@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Sales;
+using Venmora.Shell;
 
 namespace Venmora.Catalog;
 
@@ -26,6 +27,14 @@ sealed class OfferedChoices
     {
         if (asked.TryGetValue(question, out var known) && !(known.Done && known.Failed)) return known;
         return asked[question] = ask();
+    }
+
+    /// <summary>What somebody reads of a choice: a material by its name alone, anything else with what it is about.</summary>
+    public static string Say(int property, string? value, HttpRequest properties, HttpRequest values)
+    {
+        if (ChosenMaterials.TextureOf(value)?.DisplayName(Texts.Language) is { Length: > 0 } material) return material;
+        if (ValuesIn(values)?.Find(offer => offer.SelectionValue == value)?.SelectionText is not { Length: > 0 } text) return "";
+        return properties.Result<List<CatalogPropertyList>>()?.Find(known => known.Id == property)?.Name is { Length: > 0 } name ? $"{name}: {text}" : text;
     }
 
     /// <summary>Prices may be others the next time.</summary>

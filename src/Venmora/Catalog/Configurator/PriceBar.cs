@@ -8,7 +8,7 @@ namespace Venmora.Catalog;
 /// <summary>What the product costs as it is now, and the way back into the room.</summary>
 sealed class PriceBar
 {
-    readonly Text amount;
+    readonly Text amount, list;
     const float Edge = 12, LeastPrice = 240;
 
     static readonly TextStyle large = new(24, 32, 600);
@@ -18,7 +18,7 @@ sealed class PriceBar
 
     public PriceBar(Action apply, Action askAgain)
     {
-        figure = Ui.Label("fiyatText", "", large.Amount).Keep(out amount);
+        figure = Ui.Column("Figure", 0, Ui.Label("fiyatText", "", large.Amount, lines: 0).Keep(out amount), new SceneObject("List", new Row()).With(ListPrice.Make("ListPrice", out list)));
         missing = new SceneObject("Incomplete", new Row { Spacing = 4 })
         {
             Children =
@@ -38,7 +38,7 @@ sealed class PriceBar
                     {
                         new SceneObject("Price", new Row { Spacing = 4 })
                         {
-                            Rect = { Height = 40, Grow = 1, MinWidth = LeastPrice },
+                            Rect = { Grow = 1, MinWidth = LeastPrice },
                             Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHide, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
                         },
                         // As wide as its words at the end of the line; in a line of its own it fills that.
@@ -55,10 +55,13 @@ sealed class PriceBar
 
     public string Text => amount.Content;
 
-    public void Show(ProductPrice price, string? currency)
+    /// <summary>Each currency has a line of its own.</summary>
+    public void Show(IReadOnlyList<(string Currency, ProductPrice Price)> prices, bool complete)
     {
-        amount.Content = Numbers.Amount(price.Amount, currency);
-        missing.Shown = !price.Complete;
+        amount.Content = string.Join("\n", prices.Select(one => Numbers.Amount(one.Price.Amount, one.Currency)));
+        var reduced = prices.FirstOrDefault(one => one.Price.Reduction > 0);
+        list.ShowList(reduced.Price.List, reduced.Price.Amount, reduced.Currency);
+        missing.Shown = !complete;
     }
 
     /// <summary>The customer may be looking at the same screen.</summary>

@@ -54,6 +54,16 @@ static class ProductShape
         if (side == "R" && scale.X > 0 || side == "L" && scale.X < 0) door.LocalScale = scale with { X = -scale.X };
     }
 
+    /// <summary>What was chosen, as it is seen: a mirrored product has its hinges on the other side.</summary>
+    public static string? Seen(SceneObject part, int property, string? value) => property == DoorSide && IsMirrored(part) ? value switch { "L" => "R", "R" => "L", _ => value } : value;
+
+    static bool IsMirrored(SceneObject part)
+    {
+        var mirrored = false;
+        for (var one = part; one is not null; one = one.Parent) mirrored ^= one.LocalScale.X < 0;
+        return mirrored;
+    }
+
     /// <summary>In centimetres. The back stays where it is, so that nothing is pushed into the wall.</summary>
     public static void SetDepth(SceneObject product, float depth)
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Sales;
@@ -6,10 +7,10 @@ using Venmora.Products;
 
 namespace Venmora.Catalog;
 
-/// <summary>What a part wears counts as the choice for its property, whoever put it there and when: price and offer name what is seen.</summary>
+/// <summary>What a product shows counts as the choice for its property, whoever put it there and when: price and offer name what is seen.</summary>
 static class WornChoices
 {
-    /// <summary>Notes the materials that nobody has chosen for products that can be configured: what their parts wear, else the default. Equal questions are asked once.</summary>
+    /// <summary>Notes what nobody has chosen for products that can be configured: what their parts show, else the default. Equal questions are asked once.</summary>
     public static IEnumerator Take(IEnumerable<SceneObject> products, OfferedChoices offered)
     {
         ObjectProperties[] records = [.. products.Select(item => item.Get<ObjectProperties>()).OfType<ObjectProperties>().Where(record => record is { ActivateCatalogBus: true, ProductId: > 0 })];
@@ -21,7 +22,7 @@ static class WornChoices
             while (!reply.Done) yield return null;
             if (!record.Exists()) continue;
             foreach (var about in reply.Result<List<CatalogPropertyList>>() ?? [])
-                if (about.ChangePhysical == 1 && CatalogSelection.HolderOf(record.Object)?.ChoiceOf(record.Object, about.Id) is null) open.Add((record, about, offered.Values(record.ProductId, about.Id, 0, null)));
+                if (CatalogSelection.HolderOf(record.Object)?.ChoiceOf(record.Object, about.Id) is null) open.Add((record, about, offered.Values(record.ProductId, about.Id, 0, null)));
         }
         foreach (var (record, about, values) in open)
         {
@@ -32,17 +33,33 @@ static class WornChoices
 
     static void Note(ObjectProperties record, CatalogPropertyList about, List<GetProductPropertySelectionList> offers)
     {
-        var (item, worn) = (record.Object, WornOn(record, about.Id));
-        var offer = worn is null ? offers.Find(value => value.SelectionValue == about.DefaultValue)
-            : offers.Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && VenmoraTreeNode.IsSame(code, worn));
-        // What is not offered for the part has a name all the same, and no price.
-        var chosen = offer?.SelectionValue ?? (worn is null ? about.DefaultValue : Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(worn)?.ID);
-        if (string.IsNullOrEmpty(chosen)) return;
+        var item = record.Object;
+        var chosen = (about.ChangePhysical == 1 ? MaterialOn(item, about.Id, offers) : ShapeOf(record, about.Id, offers)) ?? about.DefaultValue;
         var holder = CatalogSelection.HolderOf(item) ?? item.Add(new CatalogSelection());
         holder.CreateSelection(record.ProductId, about.Id, about.Name, chosen, item);
         if (holder.ChoiceOf(item, about.Id) is { price: null } choice) choice.price = (decimal?)offers.Find(value => value.SelectionValue == choice.SelectionValue)?.PriceCalcualtionValue ?? 0;
     }
 
-    static string? WornOn(ObjectProperties record, int property) => record.Object.All<MaterialChanged>(hiddenToo: true)
-        .FirstOrDefault(part => part is { Changed: true, materialURL.Length: > 0 } && part.Get<CatologProperties>()?.CatalogProp == property && part.Object.Nearest<ObjectProperties>() == record)?.materialURL;
+    /// <summary>What is not offered for the part has a name all the same, and no price.</summary>
+    static string? MaterialOn(SceneObject product, int property, List<GetProductPropertySelectionList> offers)
+    {
+        var worn = ChosenMaterials.PartsShowing(product, property).Select(part => part.Get<MaterialChanged>()).FirstOrDefault(mark => mark is { Changed: true, materialURL.Length: > 0 })?.materialURL;
+        if (worn is null) return null;
+        return offers.Find(value => ChosenMaterials.TextureOf(value.SelectionId)?.ObjectURL is { } code && VenmoraTreeNode.IsSame(code, worn))?.SelectionValue
+            ?? Repository.CurrentOrNone?.VenmoraTextureLibraryTree.findTextureNodeURL(worn)?.ID;
+    }
+
+    /// <summary>Empty for a shape that is not offered: other tools than the configurator have made it.</summary>
+    static string? ShapeOf(ObjectProperties record, int property, List<GetProductPropertySelectionList> offers)
+    {
+        var shape = property switch
+        {
+            ProductShape.Doors => record.doorName,
+            ProductShape.Depth when Math.Abs(record.Object.LocalScale.Z - 1) > 1e-3f => MathF.Round(ProductSize.Of(record.Object).Z * 10).ToString(CultureInfo.InvariantCulture),
+            ProductShape.DoorSide when ProductShape.DoorOf(record.Object) is { } door => door.LocalScale.X < 0 ? "R" : "L",
+            ProductShape.Compartment => Compartments.SideOf(record),
+            _ => null
+        };
+        return string.IsNullOrEmpty(shape) && property != ProductShape.Compartment ? null : offers.Exists(value => value.SelectionValue == shape) ? shape : "";
+    }
 }

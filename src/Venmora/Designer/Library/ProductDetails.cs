@@ -10,11 +10,9 @@ namespace Venmora.Designer;
 /// <summary>"ObjectsDetailPanel": what a product looks like, what it costs and how large it is. What the library knows is there at once, the rest follows.</summary>
 public sealed class ProductDetails : Component
 {
-    static readonly CultureInfo turkish = CultureInfo.GetCultureInfo("tr-TR");
-
     readonly Image picture;
     readonly PreviewPicture preview = new();
-    readonly Text name, code, price, unit, description, missing;
+    readonly Text name, code, price, listPrice, unit, description, missing;
     readonly Text[] sizes;
     readonly SceneObject amounts, waiting, problem, again;
     readonly SceneObject[] links;
@@ -28,7 +26,7 @@ public sealed class ProductDetails : Component
         var (sizeRows, sizeTexts) = Sizes();
         sizes = sizeTexts;
         amounts = Ui.Column("Amounts", 12,
-            Ui.Row("Price", 6, Ui.Label("ObjectPrice", "", TextStyle.Title.Amount).Keep(out price), Ui.Label("Unit", "", TextStyle.Compact, Palette.Ink3).Keep(out unit)),
+            new SceneObject("Price", new Flow { Spacing = 6 }).With(Ui.Label("ObjectPrice", "", TextStyle.Title.Amount).Keep(out price), Ui.Label("Unit", "", TextStyle.Compact, Palette.Ink3).Keep(out unit), ListPrice.Make("ListPrice", out listPrice)),
             sizeRows);
         waiting = new SceneObject("Waiting", new Loading { Busy = true }) { Rect = { Height = 96 } };
         again = Ui.Button("Again", "", icon: "refresh", clicked: Ask, height: Ui.Small).Says("Yeniden dene", "Try again");
@@ -128,7 +126,9 @@ public sealed class ProductDetails : Component
         var shown = product!;
         name.Content = shown.ShownName;
         code.Content = shown.kodu ?? "";
-        price.Content = $"{(shown.birimFiyat - shown.Reduction).ToString("N2", turkish)} {shown.currencyCode}";
+        var paid = shown.birimFiyat - shown.Reduction;
+        price.Content = Numbers.Amount(paid, shown.currencyCode);
+        listPrice.ShowList(shown.birimFiyat, paid, shown.currencyCode);
         unit.Content = string.IsNullOrEmpty(shown.SalesType) ? "" : $"/ {shown.SalesType}";
         foreach (var (text, size) in sizes.Zip([shown.Dimensions.X, shown.Dimensions.Y, shown.Dimensions.Z]))
         {

@@ -144,11 +144,11 @@ static class DesignerSceneTree
         };
         var gui = new GUIScript
         {
-            Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
+            Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Against = against, Hand = hand, designerScene = company,
             Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Scenes = scenes,
-            Photo = photo, PhotoBar = photoBar, SketchPainter = painter, CameraPreview = cameraPreview.Object,
-            Steps = steps, Group = group, Copies = copies, CopyPanel = copying, Layers = layers, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
+            Photo = photo, SketchPainter = painter,
+            Steps = steps, Group = group, Copies = copies, CopyPanel = copying, Layers = layers, ByWheel = byWheel, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
         var session = new SessionRoom(bench, views, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving, ownPictures);

@@ -99,11 +99,11 @@ public sealed class DesignRebuild(Appartment room) : Component
         }
         StandFree();
         foreach (var part in free.Select(record => record.SceneObject).OfType<SceneObject>().SelectMany(ProductPrice.PartsOf))
-            if (part.Need<ObjectProperties>().birimFiyat == 0) Run(AskPrice(part));
+            if (part.Need<ObjectProperties>() is { birimFiyat: 0 } or { OwnPrice: 0 }) Run(AskPrice(part));
         TellMissing([.. free.Concat(inner).Where(record => record.SceneObject is null)]);
     }
 
-    /// <summary>Nobody could say what it costs when it was saved.</summary>
+    /// <summary>Nobody could say what it costs when it was saved, or only what its fabric does.</summary>
     static IEnumerator AskPrice(SceneObject part) => part.Need<ObjectProperties>().AskDetails(Texts.Language);
 
     /// <summary>Makes an object from its package. The members of a set come with it; without records they stay as they are packed.</summary>
@@ -155,6 +155,8 @@ public sealed class DesignRebuild(Appartment room) : Component
         var card = new ObjectProperties();
         if (Repository.CurrentOrNone is { } session && session.GetSceneObject(record.Package) is { } node)
         {
+            // Several articles may have this package.
+            if (Repository.ProductOf(ProductRecord.StateOf(record)?.Code ?? record.ProductCode) is { } own && own.NodeObject?.ObjectURL == node.NodeObject?.ObjectURL) node = own;
             card.Fill(node, other: session.VenmoraObjectLibraryTree.findNodeURL(record.Package) is null);
             return card;
         }

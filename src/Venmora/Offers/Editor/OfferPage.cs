@@ -10,9 +10,8 @@ sealed class OfferPage
 {
     const float Bar = 60, SummaryWide = 352, SummarySmall = 304, SummaryTall = 176, LibraryWide = 300, ToolsHeight = 60;
 
-    readonly SceneObject body, heads, list;
+    readonly SceneObject body, heads, list, currencies;
     readonly Text title, line;
-    readonly FormNotice notice;
     SceneObject? library;
     Toggle? libraryButton;
 
@@ -39,7 +38,8 @@ sealed class OfferPage
         Empty = new SceneObject("Empty", new Column { Justify = Align.Centre }) { Rect = { Grow = 1 } }.Hidden();
         Selection = Ui.Button("RemoveSelectedButton", "", icon: "trash", clicked: offer.RemoveSelected).Says("Seçilenleri sil", "Delete the selected rows").Hidden();
         Tools = new SceneObject("Tools", new Row { Spacing = 8 }) { Children = { Selection } }.Hidden();
-        var left = new SceneObject("Rows", new Column { Padding = new Insets(24, 16, 24, 0), Spacing = 8 }) { Children = { Tools, FormNotice.Make(out notice), heads, list, Empty } };
+        currencies = new SceneObject("Currencies", new Flow { Spacing = 8 }).Hidden();
+        var left = new SceneObject("Rows", new Column { Padding = new Insets(24, 16, 24, 0), Spacing = 8 }) { Children = { Tools, currencies, heads, list, Empty } };
         body = new SceneObject("Body") { Children = { left, Summary.Object } };
         body.Rect.Fill(top: Bar);
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line });
@@ -149,10 +149,28 @@ sealed class OfferPage
         (list.Shown, heads.Shown, Empty.Shown) = (any || Waiting.Busy, any, !any && !Waiting.Busy);
     }
 
-    public void Say(string text, bool error = true)
+    /// <summary>Where there are several currencies, each is one press away: "EUR · 5 products".</summary>
+    public void ShowCurrencies(IReadOnlyList<(string Code, int Pieces)> known, string open, Action<string> chosen)
     {
-        if (text.Length > 0) notice.Say(text, error);
-        else notice.Close();
+        currencies.Shown = known.Count > 1;
+        if (!currencies.Children.Select(chip => chip.Name).SequenceEqual(known.Select(one => one.Code)))
+        {
+            foreach (var old in currencies.Children) old.Destroy();
+            var group = new ToggleGroup();
+            foreach (var (code, _) in known)
+            {
+                currencies.Children.Add(Ui.Toggle(code, ToggleKind.Chip, " ", on =>
+                {
+                    if (on) chosen(code);
+                }).Keep(out Toggle made));
+                made.Group = group;
+            }
+        }
+        foreach (var (chip, (code, pieces)) in currencies.Children.Zip(known))
+        {
+            chip.Need<Toggle>().SetQuietly(code == open);
+            chip.Child("Text")!.Need<Text>().Content = $"{code} · " + Texts.Of($"{pieces} ürün", pieces == 1 ? "1 product" : $"{pieces} products");
+        }
     }
 
     public void GoToEnd() => list.Need<ScrollView>().GoSmoothly(float.MaxValue);

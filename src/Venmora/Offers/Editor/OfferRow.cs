@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Offers;
@@ -8,12 +9,12 @@ namespace Venmora.Offers;
 sealed class OfferRow : Component
 {
     public const float Height = 72;
-    const float NoteHeight = 24;
+    const float NoteHeight = 24, FinishesHeight = 18;
 
     readonly OfferSystem offer;
     readonly OfferSceneItem line;
     SceneObject words = null!, cells = null!;
-    TextInput count = null!, price = null!, discount = null!;
+    Cell count = null!, price = null!, discount = null!;
     Text total = null!, before = null!, details = null!, note = null!;
     bool seen, selected;
 
@@ -42,7 +43,7 @@ sealed class OfferRow : Component
     {
         var picture = new SceneObject("OfferObjectTexture", new Image { Colour = line.Picture is null ? Palette.Sunken : Colour.White, Radius = 8, Clips = true, Picture = line.Picture, Catches = true }, tip) { Rect = { Width = 56, Height = 48 } };
         if (line.LibraryPreview is { Length: > 0 } known) picture.Add(new PreviewPicture { Path = known });
-        else picture.Add(new FetchedPicture(line.PreviewURL));
+        else picture.Add(new FetchedPicture(line.PreviewURL) { Otherwise = Repository.ProductOf(line.Code)?.PreviewURL });
         if (offer.MayChange) picture.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => offer.SelectedOfferItem(line)) } });
         words = Ui.Column("Words", 2, Ui.Label("OfferObjectNameText", line.Name, TextStyle.Body.Medium), Ui.Label("OfferObjectAciklamaText", "", TextStyle.Compact, Palette.Ink2).Keep(out details)).Sized(grow: 1);
         cells = new SceneObject("Cells", new Row { Padding = (12, 0), Spacing = 12 })
@@ -51,12 +52,12 @@ sealed class OfferRow : Component
             Children =
             {
                 picture, words, Counter(),
-                Field("OfferPriceText", OfferColumns.Price, text => offer.ChangeObjectPrice(line, text), out price),
-                Field("OfferObjectDiscount", OfferColumns.Discount, text => offer.ChangeObjectDiscount(line, text), out discount),
+                (price = MakeCell("OfferPriceText", OfferColumns.Price, text => offer.ChangeObjectPrice(line, text))).Object,
+                (discount = MakeCell("OfferObjectDiscount", OfferColumns.Discount, text => offer.ChangeObjectDiscount(line, text))).Object,
                 new SceneObject("Amounts", new Column { Align = Align.End })
                 {
                     Rect = { Width = OfferColumns.Total },
-                    Children = { Ui.Amount("OfferCountyPriceText", "", TextStyle.Body.Strong).Keep(out total), Struck(Ui.Amount("Before", "", TextStyle.Compact, Palette.Ink3).Keep(out before)) }
+                    Children = { Ui.Amount("OfferCountyPriceText", "", TextStyle.Body.Strong).Keep(out total), ListPrice.Make("Before", out before) }
                 }
             }
         };
@@ -70,31 +71,44 @@ sealed class OfferRow : Component
         Refresh();
     }
 
-    static SceneObject Struck(SceneObject amount)
-    {
-        var line = new SceneObject("Line", new Image { Colour = Palette.Ink3 }) { Rect = { Free = true, Height = 1 } };
-        (line.Rect.AnchorMin, line.Rect.AnchorMax) = (new(0, 0.5f), new(1, 0.5f));
-        return amount.With(line);
-    }
-
     SceneObject Counter()
     {
-        var number = Field("OfferObjectCountText", 0, text => offer.ChangeObjectCount(line, text), out count).Sized(grow: 1);
-        (count.Framed, count.Inset, count.Align) = (false, 0, TextAlign.Centre);
+        count = MakeCell("OfferObjectCountText", 0, text => offer.ChangeObjectCount(line, text));
+        if (count.Input is not { } field)
+        {
+            count.Label!.Align = TextAlign.Centre;
+            return count.Object.Sized(width: OfferColumns.Count);
+        }
+        (field.Framed, field.Inset, field.Align) = (false, 0, TextAlign.Centre);
         SceneObject Step(string name, string icon, int by) => Ui.IconButton(name, icon, "", () => offer.ChangeObjectCount(line, $"{line.Quantity + by}"), 30)
             .Says(by > 0 ? "Bir artır" : "Bir azalt", by > 0 ? "One more" : "One less");
         var frame = new SceneObject("Count", new Image { Colour = Palette.Surface, Outline = Palette.Line2, Radius = 8 }, new Row { Padding = (1, 0) }) { Rect = { Width = OfferColumns.Count, Height = Ui.Small } };
-        if (!offer.MayChange) return frame.With(number);
-        return frame.With(Step("Minus", "minus", -1), number, Step("Plus", "plus", 1));
+        return frame.With(Step("Minus", "minus", -1), count.Object.Sized(grow: 1), Step("Plus", "plus", 1));
     }
 
-    SceneObject Field(string name, float width, Func<string, string?> take, out TextInput input)
+    /// <summary>A field for those who may change the offer; customers read a text.</summary>
+    sealed record Cell(SceneObject Object, TextInput? Input, Text? Label)
     {
-        var field = Ui.Input(name, height: Ui.Small).Keep(out input);
-        if (width > 0) field.Rect.Width = width;
-        (input.Style, input.Align, input.MostCharacters, input.ReadOnly, input.Inset) = (TextStyle.Body.Amount, TextAlign.End, 20, !offer.MayChange, 10);
-        input.Edited += text => Say(take(text));
-        return field;
+        /// <param name="placeholder">Stands there while there is no text.</param>
+        public void Show(string text, string placeholder = "")
+        {
+            if (Label is not null) Label.Content = text.Length > 0 ? text : placeholder;
+            if (Input is null) return;
+            Input.SetQuietly(text);
+            Input.Placeholder = placeholder;
+        }
+    }
+
+    Cell MakeCell(string name, float width, Func<string, string?> take)
+    {
+        var cell = offer.MayChange ? new Cell(Ui.Input(name, height: Ui.Small).Keep(out TextInput input), input, null) : new Cell(Ui.Amount(name, "").Keep(out Text label), null, label);
+        if (width > 0) cell.Object.Rect.Width = width;
+        if (cell.Input is { } field)
+        {
+            (field.Style, field.Align, field.MostCharacters, field.Inset) = (TextStyle.Body.Amount, TextAlign.End, 20, 10);
+            field.Edited += text => Say(take(text));
+        }
+        return cell;
     }
 
     /// <summary>Says why something typed was not taken; the field shows again what holds.</summary>
@@ -103,11 +117,10 @@ sealed class OfferRow : Component
         if (!seen) return;
         note.Content = reason ?? "";
         note.Object.Shown = reason is not null;
-        Object.Rect.Height = reason is null ? Height : Height + NoteHeight;
         Refresh();
     }
 
-    /// <summary>Where there is little room the unit price stands below the name.</summary>
+    /// <summary>Where there is little room the unit price stands below the name and what tells the product from others.</summary>
     public void Arrange(bool narrow)
     {
         if (!seen) return;
@@ -118,26 +131,27 @@ sealed class OfferRow : Component
             cells.Children.Add(field);
             field.Index = 3;
         }
-        details.Object.Shown = !narrow;
         field.Rect.Width = narrow ? null : OfferColumns.Price;
         field.Rect.MaxWidth = narrow ? OfferColumns.Price : null;
+        Refresh();
     }
 
     public void Refresh()
     {
         if (!seen) return;
         static string Joined(params IEnumerable<string> parts) => string.Join(" · ", parts.Where(text => text.Length > 0));
-        details.Content = Joined(line.Code, line.Sizes, line.Choices);
-        tip.Text = Joined(line.Name, line.Code, line.Sizes, line.Choices, line.Description);
-        count.SetQuietly($"{line.Quantity}");
-        price.SetQuietly(line.Price is { } known ? Numbers.Amount(known) : "");
-        price.Placeholder = Texts.Of("Fiyat yok", "No price");
-        price.Wrong = line.Price is null;
-        discount.SetQuietly(line.Discount > 0 ? OfferSystem.Percent(line.Discount) : "");
-        discount.Placeholder = OfferSystem.Percent(0);
+        details.Content = offer.Narrow ? Joined(line.HasOwnSize ? line.Sizes : "", line.Finishes) : Joined(line.Code, line.Sizes, line.Finishes);
+        details.Object.Shown = details.Content.Length > 0;
+        tip.Text = Joined(line.Name, line.Code, line.Sizes, line.Finishes, line.Description);
+        count.Show($"{line.Quantity}");
+        price.Show(line.Price is { } known ? Numbers.Amount(known) : "", Texts.Of("Fiyat yok", "No price"));
+        price.Input?.Wrong = line.Price is null;
+        discount.Show(line.Discount > 0 ? OfferSystem.Percent(line.Discount) : "", offer.MayChange ? OfferSystem.Percent(0) : "");
         total.Content = line.Price is null ? "–" : Numbers.Amount(line.TotalPrice);
-        before.Content = line.TotalPrice < line.ListTotal ? Numbers.Amount(line.ListTotal) : "";
-        before.Object.Shown = before.Content.Length > 0;
+        before.ShowList(line.ListTotal, line.TotalPrice);
+        var height = offer.Narrow && details.Object.Shown ? Height + FinishesHeight : Height;
+        cells.Rect.Height = height - 1;
+        Object.Rect.Height = note.Object.Shown ? height + NoteHeight : height;
     }
 
     void OpenMenu() => Object.World!.Interface.OpenMenu(cells.Child("More")!,

@@ -26,6 +26,14 @@ public sealed class OfferSceneItem : Component
     /// <summary>It has another size than the catalogue's.</summary>
     public bool HasOwnSize { get; init; }
 
+    /// <summary>The fabrics that were put on it, by their Turkish names.</summary>
+    public string Fabrics { get; init; } = "";
+
+    LineNotes Notes => new(HasOwnSize ? Sizes : null, Fabrics);
+
+    /// <summary>What tells it from others of the same product: what was chosen for it, or its fabrics.</summary>
+    public string Finishes => string.Join(", ", new[] { Choices, Notes.ShownFabrics }.Where(text => text.Length > 0));
+
     /// <summary>Its picture: where that is known already, by its name in the library, or by its address.</summary>
     public Texture? Picture { get; init; }
     public string? LibraryPreview { get; init; }
@@ -74,10 +82,16 @@ public sealed class OfferSceneItem : Component
     }
 
     /// <summary>Brings the line back as it was stored, with the discount that somebody had typed.</summary>
-    public OfferSceneItem Restore(ProposalItem stored)
+    /// <param name="reduction">What the product is sold for less, without anybody typing a discount.</param>
+    public OfferSceneItem Restore(ProposalItem stored, decimal reduction = 0)
     {
         (Quantity, Price) = (stored.Quantity, stored.Price);
         if (stored.SalesPrice == stored.Price && TotalPrice == stored.TotalPrice) return this;
+        if (reduction > 0 && stored.Price - stored.SalesPrice == reduction && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice)
+        {
+            special = stored.SalesPrice;
+            return this;
+        }
         Discount = stored.Price > 0 && stored.SalesPrice <= stored.Price ? ToCent((stored.Price - stored.SalesPrice) * 100 / stored.Price) : 0;
         // A price in whole cents that no typed discount gives is what it was sold for. Near it is not good enough: another quantity would show it.
         var isSpecial = SalesPrice != stored.SalesPrice && ToCent(stored.SalesPrice) == stored.SalesPrice && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice;
@@ -92,7 +106,7 @@ public sealed class OfferSceneItem : Component
     public bool IsLike(OfferSceneItem other) =>
         (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code)
         && (Sizes == other.Sizes || !HasOwnSize && !other.HasOwnSize)
-        && Price == other.Price && CurrencyCode == other.CurrencyCode
+        && Price == other.Price && CurrencyCode == other.CurrencyCode && Fabrics == other.Fabrics
         && Selections.Select(Key).SequenceEqual(other.Selections.Select(Key));
 
     static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);
@@ -113,6 +127,6 @@ public sealed class OfferSceneItem : Component
     public ProposalItem ToRecord() => new()
     {
         ProductId = ProductId, Quantity = Quantity, Price = Price ?? 0, SalesPrice = SalesPrice, TotalPrice = TotalPrice, CurrencyCode = CurrencyCode,
-        Notes = HasOwnSize ? OwnSize.Write(Sizes) : null, ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null
+        Notes = Notes.Write(), ProposalItemProductSelections = Selections.Count > 0 ? [.. Selections] : null
     };
 }

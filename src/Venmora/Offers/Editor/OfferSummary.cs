@@ -14,6 +14,7 @@ sealed class OfferSummary
     readonly Text name, mail, phone, list, lines, total, whole, wholeLabel, price, reason;
     readonly TextInput value;
     readonly Toggle inPercent, inMoney;
+    bool tooMuch;
 
     public OfferSummary(OfferSystem offer)
     {
@@ -94,13 +95,21 @@ sealed class OfferSummary
         foreach (var line in (Text[])[name, mail, phone]) line.Object.Shown = line.Content.Length > 0;
     }
 
-    /// <summary>Goes to a discount that was not taken. False when there is none.</summary>
-    public bool GoToRefused()
+    /// <summary>The discount that seems to stand there was not taken, or not all of it.</summary>
+    public bool IsRefused => value.Wrong;
+
+    public void GoToRefused()
     {
-        if (!value.Wrong || !discount.ShownInTree) return false;
         Object.World!.Interface.Focus = value.Object;
         value.SelectAll();
-        return true;
+    }
+
+    /// <summary>Says that less can be taken off than was typed before; nothing when all of it can.</summary>
+    public void SayTooMuch(string? why)
+    {
+        if (why is null && !tooMuch) return;
+        tooMuch = why is not null;
+        Say(why);
     }
 
     void Say(string? why)

@@ -10,7 +10,24 @@ public readonly record struct OfferDiscount(decimal Value, bool Percent)
         if (off <= 0 || total <= 0) return new OfferDiscount(0, true);
         var percent = OfferSceneItem.ToCent(off * 100 / total);
         if (totals.After(new(percent, true)) == sale) return new(percent, true);
-        return totals.After(new(off, false)) == sale ? new(off, false) : new(off * 100 / total, true);
+        return totals.After(new(off, false)) == sale ? new(off, false) : new(PercentOf(totals, sale), true);
+    }
+
+    /// <summary>The percent that lead there, with no more digits than it takes.</summary>
+    static decimal PercentOf(OfferTotals totals, decimal sale)
+    {
+        var exact = totals.Total > 0 ? (totals.Total - sale) * 100 / totals.Total : 0;
+        for (var digits = 0; digits < 10; digits++)
+            if (Math.Round(exact, digits) is var rounded && totals.After(new(rounded, true)) == sale) return rounded;
+        return exact;
+    }
+
+    /// <summary>The discount after which the same is paid, in percent or as an amount; absent where so much cannot be taken off as an amount.</summary>
+    public OfferDiscount? As(bool percent, OfferTotals totals)
+    {
+        var paid = totals.After(this);
+        if (percent) return new(PercentOf(totals, paid), true);
+        return totals.Total - paid is var off && off <= totals.Plain ? new(off, false) : null;
     }
 }
 

@@ -21,7 +21,8 @@ public static class AdvancedMailExtension
 
     static Task<MailFailure> Send(string configurationName, string templateName, Action<MailTemplate> fill, bool debugMode)
     {
-        if (getServer(configurationName, debugMode) is not { } server || getTemplate(templateName, debugMode) is not { } template) return Task.FromResult(MailFailure.NoServer);
+        if (getServer(configurationName, debugMode) is not { } server) return Task.FromResult(MailFailure.NoServer);
+        if (getTemplate(templateName, debugMode) is not { } template) return Task.FromResult(MailFailure.NoTemplate);
         fill(template);
         return send(server, template, debugMode);
     }

@@ -7,7 +7,7 @@ using Venmora.Shell;
 namespace Venmora.Offers;
 
 /// <summary>Why a mail has not gone out.</summary>
-public enum MailFailure { None, NoServer, Unreachable, Silent, Unsafe, SignIn, Sender, Recipient, Refused }
+public enum MailFailure { None, NoServer, NoTemplate, Unreachable, Silent, Unsafe, SignIn, Sender, Recipient, Refused }
 
 static class MailFailures
 {
@@ -25,6 +25,7 @@ static class MailFailures
     public static string Say(this MailFailure failure) => failure switch
     {
         MailFailure.NoServer => Texts.Of("Gönderilemedi: posta sunucusu ayarlanmamış.", "Not sent: no mail server is set up."),
+        MailFailure.NoTemplate => Texts.Of("Gönderilemedi: ileti şablonu okunamıyor.", "Not sent: the template of the mail cannot be read."),
         MailFailure.Unreachable => Texts.Of("Gönderilemedi: posta sunucusuna ulaşılamıyor.", "Not sent: the mail server cannot be reached."),
         MailFailure.Silent => Texts.Of("Gönderilemedi: posta sunucusu yanıt vermiyor.", "Not sent: the mail server does not answer."),
         MailFailure.Unsafe => Texts.Of("Gönderilemedi: posta sunucusuna güvenli bağlanılamıyor.", "Not sent: there is no safe connection to the mail server."),

@@ -10,4 +10,7 @@ public sealed record OfferMail
     public string? Note { get; init; }
     public required IReadOnlyList<Offer> Lines { get; init; }
     public required string Total { get; init; }
+
+    /// <summary>What leads from the lines to the total, where that is not their sum.</summary>
+    public IReadOnlyList<(string Label, string Amount)> Sums { get; init; } = [];
 }

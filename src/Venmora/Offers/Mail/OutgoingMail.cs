@@ -46,7 +46,8 @@ public sealed class OutgoingMail : Component
     /// <summary>Begins the mail of an offer. Its head is filled from the open project.</summary>
     /// <param name="total">As the offer shows it.</param>
     /// <param name="number">Only a saved offer has one.</param>
-    public void WriteOffer(IReadOnlyList<Offer> lines, string total, string number = "")
+    /// <param name="sums">What leads from the lines to the total.</param>
+    public void WriteOffer(IReadOnlyList<Offer> lines, string total, string number = "", IReadOnlyList<(string Label, string Amount)>? sums = null)
     {
         var project = Project;
         Open(new MailForm
@@ -70,7 +71,7 @@ public sealed class OutgoingMail : Component
             Write = typed => myEmailTemplateStringOffer.CalculateMailTemp(new OfferMail
             {
                 Customer = typed("IFMusteriAdi"), Phone = typed("IFTelefon"), PreparedBy = typed("IFHazirlayan"), Number = typed("IFTeklifNo"), Note = typed("IFAciklama"),
-                Lines = lines, Total = total
+                Lines = lines, Total = total, Sums = sums ?? []
             })
         });
     }

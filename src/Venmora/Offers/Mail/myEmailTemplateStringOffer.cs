@@ -40,7 +40,7 @@ public static class myEmailTemplateStringOffer
         <table class="alttablo" cellspacing="5">
         {Row(["Ürün", "Açıklama", "Adet", "Birim Fiyat", "Tutar"], ["Product", "Description", "Quantity", "Unit price", "Amount"])}{string.Concat(offer.Lines.Select(Line))}
         </table>
-        <p class="toplam"><b>{Texts.InMail("Toplam Fiyat", "Total price")} : {Encoded(offer.Total)}</b></p>
+        {string.Concat(offer.Sums.Select(sum => $"<p class=\"toplam\">{Encoded(sum.Label)} : {Encoded(sum.Amount)}</p>\n"))}<p class="toplam"><b>{Texts.InMail("Toplam Fiyat", "Total price")} : {Encoded(offer.Total)}</b></p>
         <div><p><b>{Encoded(MailSettings.FooterLine)}</b></p><p>&nbsp;</p><p>&nbsp;</p></div>
         </div></body></html>
         """;
@@ -51,7 +51,8 @@ public static class myEmailTemplateStringOffer
 
     static string Line(Offer line)
     {
-        string?[] cells = [line.objeninIsmi, string.Join(" · ", new[] { line.markaAdi, line.aciklamasi }.Where(text => !string.IsNullOrEmpty(text))), line.adet.ToString(CultureInfo.InvariantCulture), Numbers.Amount(line.birimFiyat, line.currency), Numbers.Amount(line.tutar, line.currency)];
-        return $"<tr>{string.Concat(cells.Select(cell => $"<td>{Encoded(cell)}</td>"))}</tr>\n";
+        string?[] cells = [line.objeninIsmi, string.Join(" · ", new[] { line.markaAdi, line.aciklamasi }.Where(text => !string.IsNullOrEmpty(text))), line.adet.ToString(CultureInfo.InvariantCulture), Numbers.Amount(line.birimFiyat, line.currency)];
+        var before = line.liste > line.tutar ? $"<br><s>{Encoded(Numbers.Amount(line.liste, line.currency))}</s>" : "";
+        return $"<tr>{string.Concat(cells.Select(cell => $"<td>{Encoded(cell)}</td>"))}<td>{Encoded(Numbers.Amount(line.tutar, line.currency))}{before}</td></tr>\n";
     }
 }

@@ -7,9 +7,18 @@ namespace Venmora.Shell;
 /// <summary>Fetches a picture from the content server for the image beside it, which stays as it is when there is none.</summary>
 public sealed class FetchedPicture(string? address) : Component
 {
+    /// <summary>The library's preview, for what has no picture at its address.</summary>
+    public string? Otherwise { get; init; }
+
     protected override void OnEnabled()
     {
-        if (!string.IsNullOrEmpty(address) && Need<Image>().Picture is null) Run(Load(address, Need<Image>()));
+        if (Need<Image>().Picture is null) Run(Fetch());
+    }
+
+    IEnumerator Fetch()
+    {
+        if (!string.IsNullOrEmpty(address)) yield return Load(address, Need<Image>());
+        if (Need<Image>().Picture is null && !string.IsNullOrEmpty(Otherwise) && Get<PreviewPicture>() is null) Object.Add(new PreviewPicture { Path = Otherwise });
     }
 
     /// <summary>What the element shows stays when there is no picture.</summary>

@@ -14,6 +14,7 @@ sealed class FollowsConnection : Component, IUpdate
     {
         var online = Reachability.IsReachable;
         foreach (var part in Online) part.Shown = online;
-        foreach (var part in Offline) part.Shown = !online;
+        // Nobody sees what others have kept here.
+        foreach (var part in Offline) part.Shown = !online && !SalesAccount.IsGuest;
     }
 }

@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Offers;
+using Venmora.Products;
 
 namespace Venmora.Workspace;
 
@@ -24,7 +25,7 @@ public static class OfferMapper
             // The record of a product on a wall has the object's name for its code.
             var code = state?.Code ?? placed.ProductCode ?? "";
             if (!IsMember(placed) && isOffered?.Invoke(code) == false) continue;
-            var price = PriceOf(placed, state);
+            var (list, price) = PriceOf(placed, state);
             var line = lines.Find(known => placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code);
             if (line is null && (placed.ObjectType == 1 || string.IsNullOrEmpty(placed.ClientObjectId))) continue;
             if (line is null) lines.Add(line = new OfferDTO($"{room.Description} {FindByRoomTypeId(room.RoomTypeId)}")
@@ -34,6 +35,7 @@ public static class OfferMapper
             });
             line.Tane++;
             line.TotalFiyat += price;
+            line.ListTotal += list;
         }
         return lines;
     }
@@ -43,17 +45,18 @@ public static class OfferMapper
 
     static bool IsMember(DesignObjectDTO placed) => placed.ProductUrl?.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal) == true && placed.Owner is not null;
 
-    /// <summary>With the chosen options and the fabric's price group, and without what the product is reduced by.</summary>
-    static decimal PriceOf(DesignObjectDTO placed, tovakDTO? state)
+    /// <summary>With the chosen options and the fabric's price group; what is paid for it is without what the product is reduced by.</summary>
+    static (decimal List, decimal Paid) PriceOf(DesignObjectDTO placed, tovakDTO? state)
     {
         var options = (state?.ChoicePrices ?? []).Index().Sum(option => (option.Item ?? 0) * (state!.ChoiceCounts?.ElementAtOrDefault(option.Index) ?? 1));
         // The record of a product on a wall has no room for its sales price.
         var (own, sale) = (state?.OwnPriceOf(placed.Price) ?? placed.Price, state?.Prices?[0] ?? placed.SalesPrice);
-        return placed.Price + options - (own > 0 && sale > 0 ? own - sale : 0);
+        var list = placed.Price + options;
+        return (list, list - (own > 0 && sale > 0 ? Math.Min(own - sale, list) : 0));
     }
 
     /// <summary>Shows a line on its card.</summary>
     public static SceneObject MapToOfferCard(OfferDTO line, SceneObject card) => card.With(
         Ui.Label("OfferObjectMarkaText", Repository.NameOf(line.ProductCode, line.ObjectName)).Sized(grow: 1), Ui.Amount("OfferObjectCountText", $"{line.Tane}", colour: Palette.Ink2),
-        Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat, line.CurrencyCode)).Sized(width: 136));
+        ListPrice.Make("ListPrice", line.ListTotal, line.TotalFiyat), Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat, line.CurrencyCode)).Sized(width: 136));
 }

@@ -1,0 +1,174 @@
+using Engine;
+using Venmora.Backend;
+using Venmora.Browsing;
+using Venmora.Shell;
+using Venmora.Showroom;
+using Venmora.Tests.Browsing;
+using Venmora.Tests.Showroom;
+using Venmora.Tests.Workspace;
+
+namespace Venmora.Tests.Shell;
+
+/// <summary>Visitors who change the language, sign in or look elsewhere, and go on where they were.</summary>
+public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    const string Mert = "mert@venmora.example", MertsPassword = "mavi-kanepe";
+
+    static ProjectManagement Manager => ProjectManagement.projectInstance!;
+    static MainScript Main => MainScript.mainScriptInstance!;
+
+    static void Choose(Visitor visitor, string language, string country)
+    {
+        Main.BackToLanguage();
+        visitor.Until(() => visitor.Sees(language));
+        visitor.Click(language);
+        visitor.Until(() => visitor.Sees(country));
+        visitor.Click(country);
+        visitor.Until(() => visitor.World.SceneName != LanguageOptions.SceneName);
+        visitor.Frames(2);
+    }
+
+    static void SignIn(Visitor visitor)
+    {
+        visitor.Until(() => Main.SignInPanel.SignIn.Object.ShownInTree);
+        (Main.SignInPanel.SignIn.UserName.Text, Main.SignInPanel.SignIn.Password.Text) = (Mert, MertsPassword);
+        visitor.Click("Giriş yap");
+        visitor.Until(() => LoginConfiguration.LoggedIn && ProductManagement.FavoriteList is not null);
+    }
+
+    static void Enter(Visitor visitor, string room)
+    {
+        Manager.OpenLoadingScene(room, 1);
+        visitor.Until(() => Manager.IsInShowroom && Manager.SceneToLoad == room && visitor.World.SceneName == room, 120);
+        visitor.Until(() => !SceneUserInterface.Instance().Dressing.Busy);
+    }
+
+    [Fact]
+    public void What_was_put_on_stays_through_rooms_products_and_languages_until_signing_out()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi", user: (Mert, MertsPassword));
+        var visitor = inside.Visitor;
+        string[] Worn() => [.. new[] { "zemin", "kanepe" }.Select(id => inside.Surface(id).activeProduct!.Code!)];
+        var built = Worn();
+        foreach (var (id, code) in new[] { ("zemin", Article.Calacatta), ("kanepe", Article.EmeraldVelvet) }) inside.Showroom.Put(inside.Surface(id), ProductManagement.WithCode(code)!, "");
+        visitor.Until(() => !inside.Showroom.Dressing.Busy);
+        var vase = inside.World.All<ColorChanger>().First();
+        vase.Step(1);
+        var thing = vase.ObjectID;
+
+        Enter(visitor, "yatak_ruya");
+        Main.OpenProductInfoScene();
+        visitor.Until(() => Manager.productSceneScript is { Page.Finder.Found.Count: > 0 });
+        Choose(visitor, "ENGLISH", "International");
+        visitor.Until(() => Manager.productSceneScript is { Page.Finder.Found.Count: > 0 });
+        Enter(visitor, "salon_kiyi");
+        Choose(visitor, "العربية", "تركيا");
+        visitor.Until(() => Manager.IsInShowroom, 120);
+        visitor.Until(() => !inside.Showroom.Dressing.Busy);
+        Assert.Equal([Article.Calacatta, Article.EmeraldVelvet], Worn());
+
+        Main.BackToLogin();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue);
+        Enter(visitor, "salon_kiyi");
+        Assert.Equal(built, Worn());
+        Assert.Equal(0, inside.World.All<ColorChanger>().Single(changer => changer.ObjectID == thing).Shown);
+    }
+
+    [Fact]
+    public void An_open_product_is_the_same_in_the_next_language_and_no_showroom_puts_it_on_unasked()
+    {
+        using var visitor = new Visitor(demo);
+        CloseupTests.Show(visitor, Article.NaturalOakPlanks, waits: false);
+        Choose(visitor, "ENGLISH", "Türkiye");
+        visitor.Until(() => Manager.productSceneScript is { Closeup.ShowsInformation: true });
+        Assert.True(visitor.Sees(Article.NaturalOakPlanks) && visitor.Sees("Natural Oak"));
+        Assert.DoesNotContain(visitor.Words, words => words.Any("ğışĞİŞ".Contains));
+
+        visitor.Click("Showroom");
+        visitor.Until(() => Main.ShowsShowrooms);
+        Enter(visitor, "salon_kiyi");
+        Assert.All(visitor.World.All<MaterialChangerScript>(), surface => Assert.Equal(surface.defaultAppliedProductCode, surface.activeProduct?.Code));
+    }
+
+    [Theory, InlineData("Favoriler"), InlineData("Menu"), InlineData("Guest")]
+    public void From_a_product_signing_in_leads_to_what_was_wanted_or_back(string way)
+    {
+        using var visitor = new Visitor(demo);
+        CloseupTests.Show(visitor, Article.NaturalOakPlanks, waits: false);
+        if (way == "Favoriler") visitor.Click("Favoriler");
+        else visitor.Ui.Click(visitor.World.Find("Account")!);
+        visitor.Frames(2);
+        visitor.Click("Giriş yap");
+        if (way == "Guest")
+        {
+            visitor.Until(() => visitor.Sees("Misafir olarak devam et"));
+            visitor.Click("Misafir olarak devam et");
+        }
+        else SignIn(visitor);
+        if (way == "Favoriler") visitor.Until(() => Manager.productSceneScript is { Page.ShowsFavourites: true } && visitor.Sees("Zümrüt Kadife"));
+        else visitor.Until(() => Manager.productSceneScript is { Closeup.ShowsInformation: true } && visitor.Sees(Article.NaturalOakPlanks));
+    }
+
+    [Fact]
+    public void Who_registers_in_a_showroom_is_back_in_it()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        var visitor = inside.Visitor;
+        inside.World.Interface.Click(inside.World.Find("FavoriteListButton")!);
+        visitor.Frames(2);
+        visitor.Click("Kayıt ol");
+        var form = Main.SignInPanel.Registration;
+        visitor.Until(() => form.Object.ShownInTree);
+        (form.FirstName.Text, form.Email.Text, form.Password.Text, form.PasswordAgain.Text) = ("Ece", "ece@yeni.example", "kiraz-agaci", "kiraz-agaci");
+        visitor.Click("Kayıt ol");
+        visitor.Until(() => LoginConfiguration.LoggedIn && Manager.IsInShowroom, 120);
+    }
+
+    [Fact]
+    public void From_an_open_product_every_place_of_the_header_is_reached_at_once()
+    {
+        using var visitor = new Visitor(demo);
+        ProductSceneTests.Open(visitor, "TR", Mert, MertsPassword);
+        visitor.Until(() => ProductManagement.FavoriteList is not null);
+        foreach (var (place, arrived) in new (string, Func<bool>)[]
+        {
+            ("Ürünler", () => Manager.productSceneScript is { Page.Object.ShownInTree: true, Page.ShowsFavourites: false }), ("Favoriler", () => Manager.productSceneScript is { Page.Object.ShownInTree: true, Page.ShowsFavourites: true }),
+            ("Showroom", () => Main.ShowsShowrooms && visitor.World.SceneName == SceneNames.Catalogue), ("Keşfet", () => visitor.Sees("Malzemeyi odanızda görün"))
+        })
+        {
+            if (Manager.productSceneScript is null) Main.OpenProductInfoScene();
+            visitor.Until(() => Manager.productSceneScript is { Page.Finder.Found.Count: > 0 });
+            Manager.productSceneScript!.ShowUpClose(MaterialProperties.Of(ProductManagement.WithCode(Article.NaturalOakPlanks)!));
+            visitor.Frames(2);
+            visitor.Click(place);
+            visitor.Until(arrived);
+        }
+    }
+
+    [Fact]
+    public void Without_a_network_favourites_and_showrooms_of_the_last_time_are_there()
+    {
+        var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
+        using (var first = new Visitor(demo, folder, leaves: true))
+        {
+            ProductSceneTests.Open(first, "TR", Mert, MertsPassword);
+            first.Until(() => ProductManagement.FavoriteList is not null);
+            first.Click("Favoriler");
+            first.Frames(2);
+            Main.OpenImgMapSceneList();
+            first.Until(() => first.Sees("Kıyı Salon"));
+            Enter(first, "salon_kiyi");
+            PreferenceStore.Flush();
+        }
+        using var away = new Visitor(demo, folder);
+        Reachability.Offline = true;
+        demo.Server.Faults.Add(new LocalServer.Http.Fault("/", LocalServer.Http.FaultKind.Fails));
+        away.Open(SceneNames.Catalogue);
+        away.Until(() => LoginConfiguration.LoggedIn);
+        away.Click("Favoriler");
+        away.Until(() => away.Sees("Zümrüt Kadife"));
+        away.Click("Showroom");
+        away.Until(() => away.Sees("Kıyı Salon"));
+        Enter(away, "salon_kiyi");
+    }
+}
