@@ -109,6 +109,9 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
         user.Touch.Select(chair);
         During("size by the wheel", () => gui.ByWheel.Toggle(height: true));
         During("a group", gui.Group.Toggle);
+        user.Touch.Select(chair);
+        During("choosing beside what", gui.Need<ObjectFunctionalities>().PositionObject);
+        During("painting a wall", () => gui.Finishing.Choose(new Colour(0.2f, 0.4f, 0.3f, 1)));
         During("copying", gui.CopyPanel.Open, gui.CopyPanel.Close);
         user.Touch.Select(chair);
         During("from above", gui.Views.ShowFromAbove, gui.Views.ShowUsual);
@@ -125,7 +128,7 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
         gui.Photo.Photo = new RoomPhoto(picture, Pictures.EncodePng(picture));
         gui.Photo.Begin();
         Look(user, "fitting the photo");
-        gui.PhotoBar.Save();
+        user.World.All<PhotoBar>().Single().Save();
         Look(user, "with a saved viewpoint");
         gui.Photo.LockOrUnlock();
         Look(user, "locked");
