@@ -44,7 +44,7 @@ static class WrittenTexts
         }
     }
 
-    static bool IsEnglish(string name) => name.EndsWith("English", StringComparison.OrdinalIgnoreCase);
+    static bool IsEnglish(string name) => name.EndsWith("English", StringComparison.OrdinalIgnoreCase) || name == "Name_EN";
 
     static bool IsEnglish(TupleExpressionSyntax tuple, int place, SemanticModel model)
     {

@@ -12,7 +12,7 @@ public interface IMarks
 /// <summary>
 /// Bars and tools that float over a view, none of them on another one. Those that hold on to an edge come first. The lower bar takes the room
 /// between them, or a row of its own above them. What follows something in the view gets the nearest free place, the topmost child first.
-/// Messages stand above the lower bar.
+/// Messages stand above the lower bar, and what follows gives way to them too.
 /// </summary>
 public sealed class Floating : Component, IArranges
 {
@@ -23,6 +23,7 @@ public sealed class Floating : Component, IArranges
         public SceneObject Item => item;
         public List<Vector2> Wishes { get; } = [];
         public bool Seen { get; set; }
+        public bool OverMarks { get; init; }
     }
 
     readonly List<Follower> followers = [];
@@ -48,10 +49,15 @@ public sealed class Floating : Component, IArranges
 
     /// <summary>A child follows something in the view.</summary>
     /// <param name="wishes">Where its upper left corner may lie, from the view's upper left corner. The first one that is free counts; else the free place nearest to the first.</param>
-    public void Follow(SceneObject item, params ReadOnlySpan<Vector2> wishes)
+    public void Follow(SceneObject item, params ReadOnlySpan<Vector2> wishes) => Follow(item, wishes, overMarks: false);
+
+    /// <summary>The same for what may cover what is drawn over the view, as a field that takes the place of a length.</summary>
+    public void FollowOverMarks(SceneObject item, Vector2 wish) => Follow(item, [wish], overMarks: true);
+
+    void Follow(SceneObject item, ReadOnlySpan<Vector2> wishes, bool overMarks)
     {
         var follower = followers.Find(other => other.Item == item);
-        if (follower is null) followers.Add(follower = new Follower(item));
+        if (follower is null) followers.Add(follower = new Follower(item) { OverMarks = overMarks });
         var seen = item.Rect.Opacity > 0;
         if (follower.Seen == seen && wishes.SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(follower.Wishes))) return;
         follower.Seen = seen;
@@ -60,8 +66,18 @@ public sealed class Floating : Component, IArranges
         Object.Rect.ContentsMoved();
     }
 
-    protected override void OnEnabled() => Object.World!.Interface.MessagePlace = messages;
-    protected override void OnDisabled() => Object.World?.Interface.UseUsualMessagePlace();
+    protected override void OnEnabled()
+    {
+        Object.World!.Interface.MessagesChanged += Object.Rect.ContentsMoved;
+        Object.World.Interface.MessagePlace = messages;
+    }
+
+    protected override void OnDisabled()
+    {
+        if (Object.World is not { } world) return;
+        world.Interface.MessagesChanged -= Object.Rect.ContentsMoved;
+        world.Interface.UseUsualMessagePlace();
+    }
 
     void IArranges.Arrange(Vector2 size, bool mirrored)
     {
@@ -97,9 +113,9 @@ public sealed class Floating : Component, IArranges
                 top = Math.Min(top, place.Top);
             }
         }
+        TellMessages(size, size.Y - top, mirrored);
         for (var i = Object.Children.Count - 1; i >= 0; i--)
             if (followers.Find(other => other.Item == Object.Children[i]) is { } follower) Place(follower, size, mirrored);
-        TellMessages(size, size.Y - top, mirrored);
     }
 
     bool IsFollower(SceneObject child)
@@ -156,8 +172,8 @@ public sealed class Floating : Component, IArranges
         Box Wish(int i) => Box.Of(follower.Wishes[i] is var wish && mirrored ? wish with { X = size.X - wish.X - own.X } : wish, own);
         Box? place = null;
         for (var i = 0; i < follower.Wishes.Count && place is null; i++)
-            if (Wish(i) is var wish && wish.Within(bounds) == wish && IsFree(wish, withMarks: true)) place = wish;
-        place ??= Nearest(Wish(0), bounds, withMarks: true) ?? Nearest(Wish(0), bounds, withMarks: false) ?? Inside(Wish(0), bounds);
+            if (Wish(i) is var wish && wish.Within(bounds) == wish && IsFree(wish, !follower.OverMarks)) place = wish;
+        place ??= Nearest(Wish(0), bounds, !follower.OverMarks) ?? Nearest(Wish(0), bounds, withMarks: false) ?? Inside(Wish(0), bounds);
         rect.PlaceAt(place.Value, size, mirrored);
         if (follower.Item.Shown && rect.Opacity > 0) taken.Add(place.Value);
     }
@@ -217,6 +233,13 @@ public sealed class Floating : Component, IArranges
         var (corner, _) = ui.PlaceOf(Object);
         var aside = corner.X + (covered.Left - covered.Right) / (mirrored ? -2 : 2) + (size.X - ui.Size.X) / 2;
         messages = new Vector2(mirrored ? -aside : aside, ui.Size.Y - corner.Y - size.Y + Math.Max(Math.Max(high, covered.Bottom) + MessageGap, LeastMessageHeight));
-        if (Object.ShownInTree) ui.MessagePlace = messages;
+        if (!Object.ShownInTree) return;
+        ui.MessagePlace = messages;
+        foreach (var toast in ui.Overlay.Children)
+        {
+            if (toast.Name != "Toast") continue;
+            var own = new Vector2(Math.Min(toast.Rect.WantedWidth(), toast.Rect.MaxWidth ?? float.MaxValue), toast.Rect.Height ?? toast.Rect.Size.Y);
+            taken.Add(Box.Of(new Vector2(ui.Size.X / 2 + messages.X - own.X / 2 - (mirrored ? ui.Size.X - corner.X - size.X : corner.X), ui.Size.Y - messages.Y - own.Y - corner.Y), own));
+        }
     }
 }

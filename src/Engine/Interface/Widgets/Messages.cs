@@ -51,6 +51,9 @@ public static class Messages
         public SceneObject? Owner { get; init; }
         public Vector2 Place { get; set; }
 
+        protected override void OnEnabled() => Object.World!.Interface.TellMessages();
+        protected override void OnDisabled() => Object.World?.Interface.TellMessages();
+
         void IUpdate.Update()
         {
             if (Owner is not null && !Owner.Exists()) Object.Destroy();

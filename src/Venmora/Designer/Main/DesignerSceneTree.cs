@@ -4,6 +4,7 @@ using Venmora.Browsing;
 using Venmora.Catalog;
 using Venmora.Designer.Measure;
 using Venmora.Offers;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 using Venmora.Showcases;
@@ -60,12 +61,12 @@ static class DesignerSceneTree
         var movements = new ProductMovements(touch);
         var byWheel = new SizeByWheel(bench, touch, steps);
         var hand = new ProductHand(bench, touch, group, steps);
-        var distances = new WallDistances(touch);
+        var distances = new WallDistances(touch, steps);
         var copies = new ProductCopies(bench, group);
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps);
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside, screenshots);
-        var lines = new DimensionLines(bench, touch, kitchen);
+        var lines = new DimensionLines(bench, touch, kitchen, steps);
         // These work on one product.
         ProductTool Alone(ProductTool tool) => tool with { Needed = product => !group.On && tool.Needed?.Invoke(product) != false };
         var turning = new FreeTurning(bench, touch, group);
@@ -78,7 +79,8 @@ static class DesignerSceneTree
         kitchen.Switched += () => distances.Rests = kitchen.isMeasurementActive;
         var productBar = new ProductBar(bench, touch, group, beside, steps, byWheel, kitchen, library.ShowDetails);
         var against = new ColidedObjectPanel(bench.Drawer, beside);
-        var placing = new ProductPlacing(bench, touch, beside, settings, run);
+        var placing = new ProductPlacing(bench, touch, beside, settings, run, snapping);
+        var guides = new GuideLines(() => placing.Seen?.Get<OnWall>() ?? (touch.selectedObject.OrNone()?.Get<OnWall>() is { dragging: true } moved ? moved : null));
         library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
         library.Panel.Wanted += placing.Choose;
         bench.Modes.Changed += () => library.Panel.Marked = placing.InHand?.kodu;
@@ -87,7 +89,7 @@ static class DesignerSceneTree
         foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
         {
             tree.Chosen += placing.Choose;
-            tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card), () => placing.Carry(card), () => placing.IsSeen, placing.PutBack);
+            tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card), () => placing.Carry(card), () => placing.Seen is not null, placing.PutBack);
         }
 
         var lost = new LostProducts(bench);
@@ -133,7 +135,7 @@ static class DesignerSceneTree
         // What floats over the room in 3D.
         var tools = new SceneObject("RoomTools", new Floating { LowerBar = bench.LowerBar.Object })
         {
-            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, turnHandle.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { guides.Object, lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object, turnHandle.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };

@@ -153,9 +153,8 @@ public sealed class ColidedObjectPanel : Component
     void Mark(SceneObject? other)
     {
         if (marked == other) return;
-        foreach (var (item, line) in ((SceneObject?, Colour)[])[(marked, Colour.Clear), (other, Palette.Ink2)])
-            if (item.Exists())
-                foreach (var part in item.All<MeshRenderer>(hiddenToo: true)) part.Outline = line;
+        if (marked.Exists()) ProductMark.Outline(marked, Colour.Clear);
+        if (other.Exists()) ProductMark.Outline(other, Palette.Ink2);
         marked = other;
     }
 }
