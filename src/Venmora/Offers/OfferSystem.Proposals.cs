@@ -230,7 +230,10 @@ public sealed partial class OfferSystem
         var pdf = page.PDF.Need<Button>();
         (pdf.Interactable, page.PDF.Shown) = (IsSaved, IsSaved || MayChange);
         page.PDF.Get<Tooltip>()!.Text = IsSaved ? "" : Texts.Of("Önce teklifi kaydedin", "Save the offer first");
-        var about = IsSaved ? Texts.Of("Kaydedildi", "Saved") : ProposalID > 0 ? Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved") : Texts.Of("Kaydedilmedi", "Not saved");
+        var about = IsSaved ? Texts.Of("Kaydedildi", "Saved")
+            : ProposalID == 0 ? Texts.Of("Kaydedilmedi", "Not saved")
+            : Sheet.Edits == Sheet.BegunEdits ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
+            : Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved");
         if (!MayChange) about = "";
         if (Doing.Length > 0) about = Doing;
         page.Name(Texts.Of("Teklif", "Offer") + (Number.Length > 0 ? " " + Number : ""), about);

@@ -16,6 +16,7 @@ public static class myEmailTemplateStringOffer
         .usttablo td { padding: 10px; }
         .alttablo { width: 100%; padding-top: 10px; background: #4d4d4d; border-collapse: collapse; }
         .alttablo td { background: #828282; padding: 20px; }
+        .alttablo td:nth-child(n+4) { white-space: nowrap; }
         .alttablo tr:first-child td { background: #4d4d4d; color: #fff; }
         .sagkolon { float: right; display: inline-block; text-align: center; width: 50%; }
         .sagkolon p { text-align: left; }
