@@ -55,7 +55,7 @@ public sealed class App : IDisposable
         Loop = new Loop(World, Window) { Scale = options.Scale };
         second = new OpenWindow(folder, Window.ComeForward);
         if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
-        Device = new Device(Data, Window);
+        _ = new Device(Data, Window);
         Reachability.Offline = options.Offline;
         ModuleConfiguration.KIOSK_Mod = options.Kiosk;
         Scenes.Declare(World);
@@ -79,7 +79,6 @@ public sealed class App : IDisposable
     public StartOptions Options { get; }
     public Settings Settings { get; }
     public DataFolder Data { get; }
-    public Device Device { get; }
     public World World { get; }
     public Window Window { get; }
     public Loop Loop { get; }

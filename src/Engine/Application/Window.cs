@@ -197,7 +197,12 @@ public sealed unsafe class Window : IDisposable, IWindow
                 input.Add(new InputEvent(InputKind.Leave));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                input.Add(new InputEvent(InputKind.Move) { Position = Place(happened.motion.x, happened.motion.y) });
+                var density = SDL_GetWindowPixelDensity(window);
+                input.Add(new InputEvent(InputKind.Move)
+                {
+                    Position = Place(happened.motion.x, happened.motion.y),
+                    Movement = SDL_GetWindowRelativeMouseMode(window) ? new Vector2(happened.motion.xrel, -happened.motion.yrel) * density : Vector2.Zero
+                });
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 if (happened.button.Button is not (SDLButton.SDL_BUTTON_LEFT or SDLButton.SDL_BUTTON_MIDDLE or SDLButton.SDL_BUTTON_RIGHT)) break;
@@ -251,6 +256,7 @@ public sealed unsafe class Window : IDisposable, IWindow
             var area = new SDL_Rect { x = (int)(ui.Caret.X * ui.Scale), y = (int)(ui.Caret.Y * ui.Scale) - 20, w = 1, h = 20 };
             SDL_SetTextInputArea(window, &area, 0);
         }
+        if (input.HoldsPointer != SDL_GetWindowRelativeMouseMode(window)) SDL_SetWindowRelativeMouseMode(window, input.HoldsPointer);
         if (ui.Cursor == cursor) return;
         cursor = ui.Cursor;
         if (!cursors.TryGetValue(cursor, out var shape))

@@ -15,7 +15,7 @@ static class ProjectsPanel
         login.ProjectCards = new ProjectCardGenerator { rootTransformForDetach = content, Panels = panels, Previews = previews };
         var view = panels.ProjectListPanel = new SceneObject("ProjectListPanel", new ScrollView { RoomAtEnd = 32, Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
         var warning = Notice.Make("ProjectPanelWarning", view, out var notice);
-        (panels.ProjectPanelWarning, login.ProjectNotice) = (warning, notice);
+        login.ProjectNotice = notice;
 
         var column = new Column { Spacing = 16 };
         var panel = panels.ProjectsPanel = new SceneObject("ProjectsPanel", login.ProjectCards, previews, column,

@@ -59,12 +59,9 @@ sealed class PriceBar
 
     public string Text => amount.Content;
 
-    /// <summary>Each currency has a line of its own.</summary>
     public void Show(IReadOnlyList<(string Currency, ProductPrice Price)> prices, bool complete)
     {
-        amount.Content = string.Join("\n", prices.Select(one => Numbers.Amount(one.Price.Amount, one.Currency)));
-        var reduced = prices.FirstOrDefault(one => one.Price.Reduction > 0);
-        list.ShowList(reduced.Price.List, reduced.Price.Amount, reduced.Currency);
+        ListPrice.Show(prices, amount, list);
         missing.Shown = !complete;
     }
 

@@ -36,6 +36,11 @@ public sealed class TurnHandle : Component, ILateUpdate, IPointer
         bench.Endings.Add(Ending.Carried, turning.GiveUp);
     }
 
+    Vector2 place;
+
+    /// <summary>Whether something with this corner and size would lie on it.</summary>
+    public bool IsUnder(Vector2 corner, Vector2 size) => Object is { Shown: true, Rect.Opacity: > 0 } && place.X < corner.X + size.X && place.X + Size > corner.X && place.Y < corner.Y + size.Y && place.Y + Size > corner.Y;
+
     void Follow() => Object.Shown = touch.selectedObject.OrNone() is { } product && product.Get<OnWall>() is null && product.Get<TBTwistToRotate>() is not null && !bench.ToolsRest && (bench.Modes.Current is null || group.On);
 
     public override int Order => 10;
@@ -52,7 +57,7 @@ public sealed class TurnHandle : Component, ILateUpdate, IPointer
         var further = Vector2.Normalize(off) * Size;
         for (var tries = 0; tries < 3 && off != Vector2.Zero && !turning.On && hidesLength(at - new Vector2(Size / 2), new Vector2(Size)); tries++) at += further;
         Object.Rect.Opacity = seen.Z > 0 && !group.IsDragged ? 1 : 0;
-        var corner = Vector2.Clamp(at - new Vector2(Size / 2), new Vector2(76, 12), view - new Vector2(12 + Size, 72 + Size));
+        var corner = place = Vector2.Clamp(at - new Vector2(Size / 2), new Vector2(76, 12), view - new Vector2(12 + Size, 72 + Size));
         Object.Rect.Pin(0, 1, MathF.Round(ui.Mirrored ? view.X - corner.X - Object.Rect.Size.X : corner.X), -MathF.Round(corner.Y));
     }
 

@@ -64,7 +64,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     {
         if (Repository.CurrentOrNone is { } session)
         {
-            session.Rectengular = session.LRoom = session.ShowCase = false;
+            session.ShowCase = false;
             session.BackToProject = session.LeavesToProject;
         }
         ModuleConfiguration.OFFER_Scene = false;

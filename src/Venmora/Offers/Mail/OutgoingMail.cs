@@ -35,7 +35,7 @@ public sealed class OutgoingMail : Component
         Open(new MailForm
         {
             Template = AdvancedMailExtension.TextureMail,
-            Title = ("Kumaşları gönder", "Send the fabrics"),
+            Title = ("Malzemeleri gönder", "Send the materials"),
             Content = string.Join(", ", textures.Select(texture => texture.Name ?? texture.Code ?? texture.Picture)),
             Fields = [new("toMailInputField", "Alıcının e-postası", "Recipient's e-mail")],
             Typed = DraftOf("textures", () => new() { ["toMailInputField"] = project?.CustomerMail ?? "" }),
