@@ -51,8 +51,10 @@ public sealed class SelectionBar : Component
 
     void Refresh()
     {
-        var selected = list.Selected.Count;
-        Object.Children[0].Shown = selected > 0;
+        var cards = list.Selected;
+        var (selected, bar) = (cards.Count, Object.Children[0]);
+        bar.Shown = selected > 0;
+        bar.Child("Remove")!.Shown = cards.TrueForAll(card => card.KeptBecause is null);
         count.Content = Texts.Of($"{selected} {turkish} seçili", $"{selected} {(selected == 1 ? englishOne : english)} selected");
     }
 }
