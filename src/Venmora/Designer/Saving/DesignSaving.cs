@@ -207,7 +207,7 @@ public sealed class DesignSaving : Component, IUpdate
             new MenuItem(Texts.Of("Kaydet ve kapat", "Save and close"), () => Save(close: true)) { Icon = "logout" },
             new MenuItem(Texts.Of("Yeni proje olarak kaydet…", "Save as a new project…"), offers.SaveAsProject) { Icon = "plus" },
             new MenuItem(Texts.Of("Projenin kopyasını kaydet…", "Save a copy of the project…"), OpenSpecialSavePanel) { Icon = "copy", Interactable = stored },
-            new MenuItem(Texts.Of("Vitrinlerde yayınla", "Publish as a showcase"), () => Publish?.Invoke()) { Icon = "sofa", Interactable = stored },
+            new MenuItem(Texts.Of("Vitrinlerde yayınla…", "Publish as a showcase…"), () => Publish?.Invoke()) { Icon = "sofa", Interactable = stored },
             new MenuItem(Texts.Of("Bu cihazdaki klasör…", "Folder on this device…"), folder.Open) { Icon = "folder" });
     }
 
