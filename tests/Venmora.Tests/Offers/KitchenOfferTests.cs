@@ -142,7 +142,7 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         foreach (var room in visitor.World.All<RoomTile>().ToArray()) room.Selector.Checked!.On = true;
         visitor.Frames(2);
         Assert.True(visitor.Sees("2 oda seçili"));
-        Assert.False(visitor.Words.Contains("Sil"));
+        Assert.DoesNotContain("Sil", visitor.Words);
         visitor.Click(visitor.Words.First(word => word.StartsWith("Toplam ", StringComparison.Ordinal)));
         Assert.True(visitor.Sees("Seçili odalar"));
     }
