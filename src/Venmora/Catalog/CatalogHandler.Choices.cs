@@ -133,7 +133,7 @@ public sealed partial class CatalogHandler
             var property = row.Property;
             var value = SeenOf(property) ?? "";
             var texture = ChosenMaterials.TextureOf(value);
-            var text = CompartmentOf(property) is { } place ? Compartments.NameOf(place) : value.Length == 0 ? "" : texture?.DisplayName(Texts.Language) ?? words.GetValueOrDefault((property.Part, property.Id), value);
+            var text = CompartmentOf(property) is { } place ? Compartments.NameOf(place) : value.Length == 0 ? "" : texture?.DisplayName(Texts.Language) ?? Texts.Known(words.GetValueOrDefault((property.Part, property.Id), value));
             row.Show(text, texture?.PreviewURL, MissingFor(property), IsFixed(property), property == open);
         }
     }
@@ -154,7 +154,7 @@ public sealed partial class CatalogHandler
     {
         open = property;
         canvas.ShowsValues = true;
-        values.Begin(property.Name);
+        values.Begin(Texts.Known(property.Name));
         ShowRows();
         fetching?.Stop();
         fetching = Run(FetchValues(property));
