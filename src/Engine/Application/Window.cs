@@ -7,7 +7,8 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-public sealed class StartFailed(string message) : Exception(message);
+/// <summary>Says in both languages why the program cannot start: none is chosen yet, or the choice cannot be read.</summary>
+public sealed class StartFailed(string turkish, string english) : Exception($"{turkish}\n\n{english}");
 
 /// <summary>The native window with its OpenGL context, and where the user's input comes from.</summary>
 public sealed unsafe class Window : IDisposable, IWindow
@@ -32,7 +33,7 @@ public sealed unsafe class Window : IDisposable, IWindow
         // The program decides what closing its window means.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new StartFailed($"No window can be opened: {SDL_GetError()}");
+            throw new StartFailed($"Pencere açılamıyor: {SDL_GetError()}", $"No window can be opened: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -56,7 +57,8 @@ public sealed unsafe class Window : IDisposable, IWindow
         {
             var reason = SDL_GetError();
             SDL_Quit();
-            throw new StartFailed($"OpenGL 3.3 is not available: {reason}. A newer graphics driver helps, or Mesa's software drawing.");
+            throw new StartFailed($"Bu bilgisayarda OpenGL 3.3 yok: {reason}. Ekran kartının sürücüsünü yenileyin ya da Mesa'nın yazılımla çizimini kullanın.",
+                $"OpenGL 3.3 is not available: {reason}. A newer graphics driver helps, or Mesa's software drawing.");
         }
         SDL_GL_MakeCurrent(window, context);
         SDL_GL_SetSwapInterval(1);

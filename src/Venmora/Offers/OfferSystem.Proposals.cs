@@ -157,7 +157,7 @@ public sealed partial class OfferSystem
             new MenuItem(MayChange ? Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF") : Texts.Of("Bana PDF olarak gönder", "Send it to me as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) },
             new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() }
         ];
-        if (tekliflikUrunVarMi) items.Add(new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer) { Icon = "list-view" });
+        if (tekliflikUrunVarMi) items.Add(new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer) { Icon = "list-view", Interactable = filling is not { Done: false } });
         ways = Object.World!.Interface.OpenMenu(page.Mail, [.. items]);
     }
 

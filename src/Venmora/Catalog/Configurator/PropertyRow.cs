@@ -26,7 +26,7 @@ sealed class PropertyRow
             Rect = { Height = 56 },
             Children =
             {
-                mark, Ui.Column("Words", 0, Ui.Label("Name", property.Name, TextStyle.Compact, Palette.Ink3), Ui.Label("Value", "", TextStyle.Body.Medium).Keep(out value)).Sized(grow: 1),
+                mark, Ui.Column("Words", 0, Ui.Label("Name", Texts.Known(property.Name), TextStyle.Compact, Palette.Ink3), Ui.Label("Value", "", TextStyle.Body.Medium).Keep(out value)).Sized(grow: 1),
                 swatch, arrow, padlock
             }
         };

@@ -63,7 +63,7 @@ sealed class ValuesPanel
     }
 
     public static string NameOf(GetProductPropertySelectionList value, Node? texture) =>
-        texture?.DisplayName(Texts.Language) is { Length: > 0 } name ? name : value.SelectionText ?? value.SelectionId ?? "";
+        texture?.DisplayName(Texts.Language) is { Length: > 0 } name ? name : Texts.Known(value.SelectionText ?? value.SelectionId);
 
     static string PriceText(GetProductPropertySelectionList value, int pieces, string? currency) =>
         value.PriceCalcualtionValue is > 0 and var price ? "+ " + Numbers.Amount((decimal)price * pieces, currency) : Texts.Of("Dahil", "Included");

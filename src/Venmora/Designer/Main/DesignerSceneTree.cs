@@ -67,13 +67,12 @@ static class DesignerSceneTree
         var beside = new ObjectFunctionalities(bench, group, steps);
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside, screenshots);
         var lines = new DimensionLines(bench, touch, kitchen, steps);
-        bool HidesLength(Vector2 corner, Vector2 size) => distances.Hides(corner, size) || lines.Hides(corner, size);
         // These work on one product.
         ProductTool Alone(ProductTool tool) => tool with { Needed = product => !group.On && tool.Needed?.Invoke(product) != false };
         var turning = new FreeTurning(bench, touch, group);
-        var turnHandle = new TurnHandle(bench, touch, group, turning, HidesLength);
-        var productTools = new ObjectTools(bench, touch, () => group.IsDragged || turning.On, (corner, size) => HidesLength(corner, size) || turnHandle.IsUnder(corner, size),
+        var productTools = new ObjectTools(bench, touch, () => group.IsDragged || turning.On,
             [.. hand.Tools[..2], new(Ui.Divider()), hand.Tools[2], steps.MirrorTool, new(Ui.Divider()), copying.Tool, Alone(beside.PositioningTool), group.Tool, movements.Tool, Alone(configurator.Tool), new(Ui.Divider()), hand.Tools[^1]]);
+        var turnHandle = new TurnHandle(bench, touch, group, turning);
         var run = new KitchenRun(bench, kitchen);
         var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
@@ -134,9 +133,9 @@ static class DesignerSceneTree
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
-        var tools = new SceneObject("RoomTools")
+        var tools = new SceneObject("RoomTools", new Floating { LowerBar = bench.LowerBar.Object })
         {
-            Children = { guides.Object, lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, turnHandle.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { guides.Object, lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object, turnHandle.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -210,7 +209,7 @@ static class DesignerSceneTree
         SceneObject[] sidePanels = [templates.Creation.Object, templates.Basic, templates.RectengularPanel, templates.LPanel];
         configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
-            Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools, ViewBar = viewBar.Object
+            Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
         }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, painter.Cursor, carrying.Object]);
         yield return configurator.Covers;
         yield return configurator.Canvas;

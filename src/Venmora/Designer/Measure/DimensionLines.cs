@@ -40,9 +40,6 @@ public sealed class DimensionLines : Component, ILateUpdate
         }
     }
 
-    /// <summary>Whether something of this place and size would lie on one of the lengths.</summary>
-    public bool Hides(Vector2 corner, Vector2 size) => picture.Hides(corner, size);
-
     SceneObject? measured;
 
     /// <summary>The selected product tells its distances while the room is seen from above.</summary>

@@ -19,8 +19,8 @@ sealed class LengthEntry : Component, ILateUpdate
     {
         input.Edited += Take;
         input.Submitted += () => Object.World!.Interface.Focus = null;
-        field = new SceneObject("TypedLength", input, new ClosesOnEscape { Close = () => Object.World!.Interface.Focus = null }).Hidden();
-        _ = new SceneObject("LengthEntry", this) { Children = { field } }.Filling();
+        field = new SceneObject("TypedLength", input, new ClosesOnEscape { Close = () => Object.World!.Interface.Focus = null }) { Rect = { Width = 92, Height = Ui.Small } }.Hidden();
+        _ = new SceneObject("LengthEntry", this).Filling();
     }
 
     public Func<Dimension, float, string?>? Typed { get; set; }
@@ -40,15 +40,11 @@ sealed class LengthEntry : Component, ILateUpdate
             labels[i].Object.Shown = i < lengths.Length;
             if (i >= lengths.Length) continue;
             labels[i].Length = lengths[i].Length;
-            Put(labels[i].Object, lengths[i].Middle, lengths[i].Size);
+            var (item, size) = (labels[i].Object, lengths[i].Size);
+            var corner = lengths[i].Middle - size / 2;
+            item.Rect.Pin(0, 1, MathF.Round(Object.World!.Interface.Mirrored ? Object.Rect.Size.X - corner.X - size.X : corner.X), -MathF.Round(corner.Y));
+            (item.Rect.Width, item.Rect.Height) = (size.X, size.Y);
         }
-    }
-
-    void Put(SceneObject item, Vector2 middle, Vector2 size)
-    {
-        var corner = middle - size / 2;
-        item.Rect.Pin(0, 1, MathF.Round(Object.World!.Interface.Mirrored ? Object.Rect.Size.X - corner.X - size.X : corner.X), -MathF.Round(corner.Y));
-        (item.Rect.Width, item.Rect.Height) = (size.X, size.Y);
     }
 
     void Open(LengthLabel label)
@@ -58,7 +54,11 @@ sealed class LengthEntry : Component, ILateUpdate
         var ui = Object.World!.Interface;
         (input.Unit, field.Shown) = (unit, true);
         input.SetQuietly(number);
-        Put(field, ui.ToElement(Object, Object.World.Input.Pointer), new Vector2(92, Ui.Small));
+        // It floats with the bars, so that none of them covers it.
+        var view = Object;
+        while (view.Get<Floating>() is null) view = view.Parent!;
+        if (field.Parent != view) view.Children.Add(field);
+        view.Need<Floating>().FollowOverMarks(field, ui.ToElement(view, Object.World.Input.Pointer) - new Vector2(92, Ui.Small) / 2);
         ui.Focus = field;
         input.SelectAll();
     }

@@ -4,7 +4,7 @@ using Engine;
 namespace Venmora.Designer.Measure;
 
 /// <summary>Draws lengths over the 3D view. Lines and labels have the same size however far away they are.</summary>
-sealed class LengthPicture : Graphic
+sealed class LengthPicture : Graphic, IMarks
 {
     const float Tick = 5, Shortest = 14;
 
@@ -48,13 +48,19 @@ sealed class LengthPicture : Graphic
             for (var i = 0; i < 8; i++)
                 foreach (var bit in (ReadOnlySpan<int>)[1, 2, 4])
                     if ((i & bit) == 0 && OnScreen(camera, box[i]) is { } from && OnScreen(camera, box[i | bit]) is { } to) edges.Add((from, to));
-        if (any || seen.Count + edges.Count > 0) Redraw();
+        if (!any && seen.Count + edges.Count == 0) return;
+        Redraw();
+        // What floats here gives way to the labels.
+        Object.Rect.Changed();
     }
 
     /// <summary>Lengths whose labels would lie over each other: the first one counts.</summary>
     bool IsFree(Vector2 label) => !seen.Exists(other => Vector2.Abs(other.Label - label) is { X: < 44, Y: < 18 });
 
-    public bool Hides(Vector2 corner, Vector2 size) => seen.Exists(length => Vector2.Abs(length.Label - corner - size / 2) is var apart && apart.X < size.X / 2 + 28 && apart.Y < size.Y / 2 + 9);
+    void IMarks.AddMarks(List<Box> marks)
+    {
+        foreach (var length in seen) marks.Add(Box.Of(length.Label - new Vector2(28, 9), new Vector2(56, 18)));
+    }
 
     Vector2 SizeOf(string text) => Object.World!.Interface.SizeOf(text, style) + new Vector2(12, 4);
 

@@ -37,9 +37,6 @@ public sealed class WallDistances : Component, ILateUpdate
 
     void Follow() => Object.Shown = !Rests && touch.selectedObject.OrNone()?.Get<OnWall>() is not null;
 
-    /// <summary>Whether something of this place and size would lie on one of the lengths.</summary>
-    public bool Hides(Vector2 corner, Vector2 size) => Object.ShownInTree && picture.Hides(corner, size);
-
     void ILateUpdate.LateUpdate()
     {
         if (Camera.Main is not { } camera || touch.selectedObject.OrNone()?.Get<OnWall>() is not { app: { } room } item || room.PlaceOf(item) is not { } place) return;

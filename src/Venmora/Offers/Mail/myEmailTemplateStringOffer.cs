@@ -18,7 +18,6 @@ public static class myEmailTemplateStringOffer
         .alttablo td { background: #828282; padding: 20px; }
         .alttablo td:nth-child(n+4) { white-space: nowrap; }
         .alttablo tr:first-child td { background: #4d4d4d; color: #fff; }
-        .alttablo tr:last-child { border-top: 2px solid #fff; color: #222; }
         .sagkolon { float: right; display: inline-block; text-align: center; width: 50%; }
         .sagkolon p { text-align: left; }
         .toplam { text-align: right; }
