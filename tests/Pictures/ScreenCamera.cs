@@ -32,7 +32,6 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         app.World.KeepAcrossScenes(holder);
         var way = guide.Run(screen.Open(app));
         for (var frame = 0; !way.Done && frame < 3 * MostFrames; frame++) Step();
-        Translation.Choose(language);
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);
@@ -56,7 +55,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         QVSConnectionPool.AccessToken = "";
         PreferenceStore.DeleteAll();
         ProductManagement.FavoriteList = null;
-        Translation.Choose("TR");
+        Translation.Choose(language);
         Reachability.Offline = false;
         app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100) });
         app.Window.Resize(shapes[0].Width, shapes[0].Height);
