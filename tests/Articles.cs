@@ -57,6 +57,7 @@ static class Article
     public const string TallMirror = "VN-1101";
     public const string FormsPrint = "VN-1104";
     public const string KitchenSet = "VN-1112";
+    public const string TrouserRack = "VN-1056";
     public const string DressingSet = "VN-1113";
     public const string DiningSet = "VN-1114";
     public const string LivingRoomSet = "VN-1116";

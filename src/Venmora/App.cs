@@ -55,7 +55,7 @@ public sealed class App : IDisposable
         Loop = new Loop(World, Window) { Scale = options.Scale };
         second = new OpenWindow(folder, Window.ComeForward);
         if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
-        Device = new Device(Data, Window);
+        _ = new Device(Data, Window);
         Reachability.Offline = options.Offline;
         ModuleConfiguration.KIOSK_Mod = options.Kiosk;
         Scenes.Declare(World);
@@ -79,7 +79,6 @@ public sealed class App : IDisposable
     public StartOptions Options { get; }
     public Settings Settings { get; }
     public DataFolder Data { get; }
-    public Device Device { get; }
     public World World { get; }
     public Window Window { get; }
     public Loop Loop { get; }
@@ -129,7 +128,7 @@ public sealed class App : IDisposable
     {
         FurnishedRoom[] rooms;
         try { rooms = FurnishedRoom.ReadAll(Server.DemoRooms); }
-        catch (DirectoryNotFoundException error) { throw new StartFailed(error.Message); }
+        catch (DirectoryNotFoundException error) { throw new StartFailed("Örnek katalog bulunamadı.", error.Message); }
         return rooms.FirstOrDefault(room => room.Code == code) ??
             throw new FormatException($"There is no room \"{code}\". There are {string.Join(", ", rooms.Select(room => room.Code))}.");
     }
@@ -170,7 +169,8 @@ public sealed class App : IDisposable
             catch (IOException) when (File.Exists(mark))
             {
                 if (OpenWindow.Show(folder)) throw new OpenAlready();
-                if (tries == 0) throw new StartFailed($"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data.");
+                if (tries == 0) throw new StartFailed($"Venmora {folder} veri klasörüyle zaten çalışıyor. Onu kapatın ya da --data ile başka bir klasör seçin.",
+                    $"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data.");
                 Thread.Sleep(50);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -181,7 +181,7 @@ public sealed class App : IDisposable
     }
 
     static StartFailed Unusable(string folder, Exception error) =>
-        new($"The data folder {folder} cannot be used: {error.Message} Choose another one with --data.");
+        new($"{folder} veri klasörü kullanılamıyor: {error.Message} --data ile başka bir klasör seçin.", $"The data folder {folder} cannot be used: {error.Message} Choose another one with --data.");
 
     public void Run()
     {

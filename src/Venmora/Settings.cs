@@ -25,7 +25,7 @@ public sealed class Settings
         }
         catch (JsonException error)
         {
-            throw new StartFailed($"The settings in {file} cannot be read: {error.Message} Mend the file or take it away.");
+            throw new StartFailed($"{file} dosyasındaki ayarlar okunamıyor: {error.Message} Dosyayı düzeltin ya da kaldırın.", $"The settings in {file} cannot be read: {error.Message} Mend the file or take it away.");
         }
     }
 
@@ -34,7 +34,7 @@ public sealed class Settings
         try { return Files.ReadText(file); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new StartFailed($"The settings in {file} cannot be read: {error.Message}");
+            throw new StartFailed($"{file} dosyasındaki ayarlar okunamıyor: {error.Message}", $"The settings in {file} cannot be read: {error.Message}");
         }
     }
 

@@ -28,6 +28,7 @@ static class OfferScreens
             Venmora.Designer.TouchControl.instance!.DeselectObject();
             scripts.Need<OfferSystem>().ShowOffer();
         })),
+        new("offer-summary", Summary),
         new("offer-project", app => PlacedProductScreens.Open(app, [(Article.Armchair, 1, 0)], scripts =>
         {
             Venmora.Designer.TouchControl.instance!.DeselectObject();
@@ -54,6 +55,17 @@ static class OfferScreens
         app.World.Interface.Focus = app.World.Find("SearchField");
         app.World.Input.Add(new InputEvent(InputKind.Text) { Text = "dolap" });
         while (app.World.Find("OfferSearchPanel") is null) yield return null;
+    }
+
+    static IEnumerator Summary(App app)
+    {
+        yield return PlacedProductScreens.Open(app, [(Article.Armchair, 1, 0), (Article.Armchair, -1, 0), (Article.BaseCabinet80, -2.5f, 0)], scripts =>
+        {
+            Venmora.Designer.TouchControl.instance!.DeselectObject();
+            scripts.Need<OfferSystem>().ShowOffer();
+        });
+        while (!OfferSystem.instance!.Lines.Any()) yield return null;
+        OfferSystem.instance.LegacyShowOffer();
     }
 
     static IEnumerator Open(App app, Action<OfferSystem> then)

@@ -17,11 +17,13 @@ try
         return 0;
     }
     var folder = args.Length > 0 ? args[0] : "pictures";
-    var only = args.Length > 1 ? args[1..] : [""];
+    // "pictures AR room" shows the rooms in Arabic.
+    var language = args.Skip(1).FirstOrDefault(word => word is "EN" or "AR") ?? "TR";
+    var only = args.Skip(1).Where(word => word != language).DefaultIfEmpty("").ToArray();
     Directory.CreateDirectory(folder);
     // Without a display the window cannot grow beyond its first size.
     using var app = new App(new StartOptions { DataFolder = data, Offscreen = true, Size = (1440, 1440) }, new Settings());
-    var camera = new ScreenCamera(app, folder);
+    var camera = new ScreenCamera(app, folder, language);
     foreach (var screen in Screens.All)
         if (only.Any(screen.Name.Contains)) camera.Take(screen);
     return camera.Failed ? 1 : 0;

@@ -8,7 +8,7 @@ using Venmora.Workspace;
 
 namespace Pictures;
 
-sealed partial class ScreenCamera(App app, string folder)
+sealed partial class ScreenCamera(App app, string folder, string language)
 {
     /// <summary>A screen that still waits after this many frames is taken as it is.</summary>
     const int MostFrames = 600;
@@ -32,6 +32,7 @@ sealed partial class ScreenCamera(App app, string folder)
         app.World.KeepAcrossScenes(holder);
         var way = guide.Run(screen.Open(app));
         for (var frame = 0; !way.Done && frame < 3 * MostFrames; frame++) Step();
+        Translation.Choose(language);
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);

@@ -52,7 +52,7 @@ public sealed unsafe class InterfaceDrawer : IDisposable
         Add(ShaderType.FragmentShader, Pixels);
         gl.LinkProgram(program);
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
-            throw new StartFailed($"The interface cannot be drawn with this OpenGL driver: {gl.GetProgramInfoLog(program)}");
+            throw new StartFailed($"Arayüz bu OpenGL sürücüsüyle çizilemiyor: {gl.GetProgramInfoLog(program)}", $"The interface cannot be drawn with this OpenGL driver: {gl.GetProgramInfoLog(program)}");
     }
 
     void Add(ShaderType kind, string text)

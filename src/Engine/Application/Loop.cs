@@ -7,6 +7,8 @@ namespace Engine;
 /// <summary>Runs a world in a window: frame after frame at the display's rate, with a new picture only when something has changed.</summary>
 public sealed class Loop : IDisposable
 {
+    const double DoubleClick = 0.6;
+
     readonly World world;
     readonly Window window;
     readonly InterfaceDrawer interfaceDrawer;
@@ -17,6 +19,10 @@ public sealed class Loop : IDisposable
     volatile bool ending;
     bool drawn;
 
+    /// <summary>When the user has asked for the window's end and seen what followed.</summary>
+    double asked = double.MinValue;
+    bool asks;
+
     public Loop(World world, Window window)
     {
         (this.world, this.window) = (world, window);
@@ -26,7 +32,13 @@ public sealed class Loop : IDisposable
         world.Drawing += Draw;
         world.Ending += End;
         window.Ended += End;
-        window.Closing += () => world.Close();
+        window.Closing += () =>
+        {
+            // The second click of a double one is no answer to the question that the first has raised.
+            if (asks || clock.Elapsed.TotalSeconds - asked < DoubleClick) return;
+            asks = true;
+            world.Close();
+        };
         window.Exposed += () =>
         {
             shownSize = default;
@@ -77,6 +89,7 @@ public sealed class Loop : IDisposable
         world.Interface.Scale = Scale ?? window.Scale;
         world.Frame(elapsed);
         window.Follow(world.Interface, world.Input);
+        if (asks) (asks, asked) = (false, clock.Elapsed.TotalSeconds);
     }
 
     void Draw()

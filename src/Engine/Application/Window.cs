@@ -7,7 +7,8 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-public sealed class StartFailed(string message) : Exception(message);
+/// <summary>Says in both languages why the program cannot start: none is chosen yet, or the choice cannot be read.</summary>
+public sealed class StartFailed(string turkish, string english) : Exception($"{turkish}\n\n{english}");
 
 /// <summary>The native window with its OpenGL context, and where the user's input comes from.</summary>
 public sealed unsafe class Window : IDisposable, IWindow
@@ -32,7 +33,7 @@ public sealed unsafe class Window : IDisposable, IWindow
         // The program decides what closing its window means.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new StartFailed($"No window can be opened: {SDL_GetError()}");
+            throw new StartFailed($"Pencere açılamıyor: {SDL_GetError()}", $"No window can be opened: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -56,7 +57,8 @@ public sealed unsafe class Window : IDisposable, IWindow
         {
             var reason = SDL_GetError();
             SDL_Quit();
-            throw new StartFailed($"OpenGL 3.3 is not available: {reason}. A newer graphics driver helps, or Mesa's software drawing.");
+            throw new StartFailed($"Bu bilgisayarda OpenGL 3.3 yok: {reason}. Ekran kartının sürücüsünü yenileyin ya da Mesa'nın yazılımla çizimini kullanın.",
+                $"OpenGL 3.3 is not available: {reason}. A newer graphics driver helps, or Mesa's software drawing.");
         }
         SDL_GL_MakeCurrent(window, context);
         SDL_GL_SetSwapInterval(1);
@@ -197,7 +199,12 @@ public sealed unsafe class Window : IDisposable, IWindow
                 input.Add(new InputEvent(InputKind.Leave));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                input.Add(new InputEvent(InputKind.Move) { Position = Place(happened.motion.x, happened.motion.y) });
+                var density = SDL_GetWindowPixelDensity(window);
+                input.Add(new InputEvent(InputKind.Move)
+                {
+                    Position = Place(happened.motion.x, happened.motion.y),
+                    Movement = SDL_GetWindowRelativeMouseMode(window) ? new Vector2(happened.motion.xrel, -happened.motion.yrel) * density : Vector2.Zero
+                });
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 if (happened.button.Button is not (SDLButton.SDL_BUTTON_LEFT or SDLButton.SDL_BUTTON_MIDDLE or SDLButton.SDL_BUTTON_RIGHT)) break;
@@ -251,6 +258,7 @@ public sealed unsafe class Window : IDisposable, IWindow
             var area = new SDL_Rect { x = (int)(ui.Caret.X * ui.Scale), y = (int)(ui.Caret.Y * ui.Scale) - 20, w = 1, h = 20 };
             SDL_SetTextInputArea(window, &area, 0);
         }
+        if (input.HoldsPointer != SDL_GetWindowRelativeMouseMode(window)) SDL_SetWindowRelativeMouseMode(window, input.HoldsPointer);
         if (ui.Cursor == cursor) return;
         cursor = ui.Cursor;
         if (!cursors.TryGetValue(cursor, out var shape))

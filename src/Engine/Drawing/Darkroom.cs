@@ -61,7 +61,7 @@ sealed class Darkroom : IDisposable
         develop.Set("part", view.Part);
         develop.Set("size", new Vector2(view.DrawnWidth, view.DrawnHeight));
         develop.Set("grading", new Vector4(camera.Grading.Blend, camera.Grading.Exposure, 0, 0));
-        develop.Set("white", new Vector4(Vector3.One / (white ?? Vector3.One), white is null ? 0.5f : 0.85f));
+        develop.Set("white", new Vector4(Vector3.One / (white ?? Vector3.One), white is null ? Tones.Knee : 0.85f));
         develop.Set("glowing", camera.Bloom ? 0.12f : 0f);
         develop.Set("ground", Math.Min(camera.BackgroundAbove.A, camera.BackgroundBelow.A));
         if (view.Layers > 0)

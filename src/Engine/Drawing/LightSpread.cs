@@ -133,6 +133,9 @@ static class LightSpread
     static Point Gather(LitSpace space, Vector3 place, Vector3[] rays, int pattern, in Lighting lighting)
     {
         var (light, from) = (Vector3.Zero, Vector3.Zero);
+        var wall = space.WallBeside(place, out var near);
+        // Whoever looks towards a window sees the wall around it against the light.
+        var against = 1 - 0.45f * (near > 0 ? near * space.WindowsIn(place, wall) : 0);
         var behind = 0;
         var count = rays.Length / Patterns;
         for (var i = pattern; i < rays.Length; i += Patterns)
@@ -154,13 +157,14 @@ static class LightSpread
                 var open = Math.Min(distance / (1.6f * LitSpace.UnitsPerMetre), 1);
                 arrives = space.Light[surface] + lighting.Fill * (0.25f + 0.75f * open);
             }
-            light += arrives;
+            // What a wall gets from beside it, as from its own window, hardly lights it.
+            light += arrives * (1 + near * (2 * MathF.Abs(Vector3.Dot(way, wall)) - 1));
             from += way * Brightness(arrives);
         }
         return new Point
         {
-            Light = light / count,
-            Way = from / count,
+            Light = light / count * against,
+            Way = from / count * against,
             // Inside a wall or a cupboard there is nothing to learn about the room.
             Blind = behind > count / 4 || space.IsHidden(place)
         };
@@ -248,8 +252,11 @@ static class LightSpread
         // Dark walls make people open their eyes, though not as far as to make them light.
         var colours = 0f;
         for (var i = 1; i < space.Count; i++) colours += Brightness(space.ColourOf(i));
-        var opening = Math.Clamp(MathF.Pow(0.52f / Math.Max(colours / space.Count / LitSpace.Thrift, 0.05f), 0.7f), 0.9f, 1.6f);
-        return Vector3.Lerp(Vector3.One, new Vector3(1, 1, 0.985f) / Vector3.Max(tint, new Vector3(0.3f)), 0.85f) * (1.32f * opening / level);
+        colours /= space.Count * LitSpace.Thrift;
+        var opening = Math.Clamp(MathF.Pow(0.59f / Math.Max(colours, 0.05f), 1.5f), 0.84f, 1.3f);
+        // In an empty room nothing but its walls says what white is.
+        opening += 0.28f * Math.Clamp((colours - 0.68f) / 0.06f, 0, 1);
+        return Vector3.Lerp(Vector3.One, Vector3.One / Vector3.Max(tint, new Vector3(0.3f)), 0.95f) * (1.27f * opening / level);
     }
 
     static float MeanLevel(Point[] points)
@@ -266,15 +273,15 @@ static class LightSpread
 
     static float Brightness(Vector3 light) => Vector3.Dot(light, new Vector3(0.2126f, 0.7152f, 0.0722f));
 
-    /// <summary>The best place to look around from: near the middle at eye level, and free.</summary>
+    /// <summary>The best place to look around from: near the middle at eye level, free, and inside a room that turns corners.</summary>
     static Vector3 MostOpen(LitSpace space, Vector3 size)
     {
         var middle = space.Corner + size * new Vector3(0.5f, 0.55f, 0.5f);
-        for (var ring = 0; ring < 6; ring++)
+        for (var ring = 0; ring < 10; ring++)
             for (var turn = 0; turn < 8; turn++)
             {
                 var place = middle + new Vector3(MathF.Cos(turn * 0.785f), 0, MathF.Sin(turn * 0.785f)) * ring * space.Cube * 3;
-                if (!space.IsFilled(place)) return place;
+                if (!space.IsHidden(place)) return place;
             }
         return middle;
     }

@@ -61,7 +61,7 @@ sealed class LitSpace
         MarkBorder();
         Light = new Vector3[Count];
         middle = Corner + new Vector3(Width, Height, Depth) * (Cube / 2);
-        (hasCeiling, hasFloor) = (ClosedShare(Vector3.UnitY) > 0.5f, ClosedShare(-Vector3.UnitY) > 0.5f);
+        (hasCeiling, hasFloor) = ClosedIn();
     }
 
     /// <summary>Small pieces that look in all directions, like foliage: it hides much less than the sum of its leaves.</summary>
@@ -165,6 +165,36 @@ sealed class LitSpace
         return false;
     }
 
+    /// <summary>The way that the nearest upright surface faces, and how near it is: 1 right before it, 0 half a metre away.</summary>
+    public Vector3 WallBeside(Vector3 point, out float near)
+    {
+        const float reach = 0.5f * UnitsPerMetre;
+        var (found, nearest) = (Vector3.Zero, reach);
+        foreach (var way in axes)
+            if (way.Y == 0 && Meet(point, way, out var distance) is var surface and not 0 && distance < nearest && normals[surface] is var normal && Vector3.Dot(normal, way) < -0.6f)
+                (found, nearest) = (Vector3.Normalize(normal), distance);
+        near = 1 - nearest / reach;
+        return found;
+    }
+
+    /// <summary>How much of a wall near a point before it is open to the world: 0 for none, 1 beside a wide window.</summary>
+    public float WindowsIn(Vector3 point, Vector3 wall)
+    {
+        if (!hasCeiling) return 0;
+        const int steps = 10;
+        const float step = 0.3f * UnitsPerMetre, wide = 4;
+        var (from, along) = (point with { Y = middle.Y }, new Vector3(wall.Z, 0, -wall.X));
+        var open = 0f;
+        for (var side = -1; side <= 1; side += 2)
+        {
+            // Beyond the next wall lies no window, but another room.
+            Meet(from, along * side, out var end);
+            for (var i = side < 0 ? 1 : 0; i <= steps && i * step < end; i++)
+                if (Meet(from + along * (side * i * step), -wall, out _) == 0) open += 1 - i / (steps + 1f);
+        }
+        return Math.Min(open / wide, 1);
+    }
+
     /// <summary>Closed in on all sides, but open below.</summary>
     bool IsShaded(Vector3 point)
     {
@@ -176,13 +206,21 @@ sealed class LitSpace
 
     static readonly Vector3[] axes = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
 
-    float ClosedShare(Vector3 way)
+    /// <summary>Whether most of the floor has a ceiling above it, and the other way round. A room that turns corners need not reach the middle.</summary>
+    (bool Ceiling, bool Floor) ClosedIn()
     {
-        var closed = 0;
-        for (var x = -2; x <= 2; x++)
-            for (var z = -2; z <= 2; z++)
-                if (Meet(middle + new Vector3(x * Width, 0, z * Depth) * (Cube / 8), way, out _) != 0) closed++;
-        return closed / 25f;
+        const int steps = 4;
+        var (above, below, both) = (0, 0, 0);
+        for (var x = -steps; x <= steps; x++)
+            for (var z = -steps; z <= steps; z++)
+            {
+                var place = middle + new Vector3(x * Width, 0, z * Depth) * (Cube * 0.45f / steps);
+                var (up, down) = (Meet(place, Vector3.UnitY, out _) != 0, Meet(place, -Vector3.UnitY, out _) != 0);
+                if (up) above++;
+                if (down) below++;
+                if (up && down) both++;
+            }
+        return (both * 2 > below, both * 2 > above);
     }
 
     /// <summary>The first surface on a way through the space, 0 when it leads out; and how far that is.</summary>

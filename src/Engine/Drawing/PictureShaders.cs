@@ -17,9 +17,10 @@ static class PictureShaders
     public const string LightFor = """
         vec3 lightFor(vec3 shown)
         {
-            vec3 y = min(max(shown - 0.5, 0.0) * 2.0, 0.999);
+            const float knee = 0.65;
+            vec3 y = min(max(shown - knee, 0.0) / (1.0 - knee), 0.999);
             vec3 h = 8.0 * (1.0 - y);
-            return min(shown, 0.5) + 0.5 * (sqrt(h * h + 16.0 * y) - h);
+            return min(shown, knee) + (1.0 - knee) * (sqrt(h * h + 16.0 * y) - h);
         }
 
         """;
@@ -147,7 +148,7 @@ static class PictureShaders
             #else
             const int steps = 6;
             #endif
-            const float reach = 3.5, quarter = 1.5707963;
+            const float reach = 2.6, quarter = 1.5707963;
             // Any four by four neighbours, which are smoothed together, look along sixteen different lines.
             ivec2 cell = ivec2(gl_FragCoord.xy);
             float which = float(((cell.x + cell.y & 3) << 2) + (cell.x & 3)) / 16.0;
@@ -309,7 +310,6 @@ static class PictureShaders
             float stored = texelFetch(depth, ivec2(gl_FragCoord.xy), 0).r;
             // Light thrown back and forth in a corner brightens it and takes on its colour.
             float open = min(shade(away(stored)), 1.0);
-            open *= sqrt(sqrt(open));
             // A photo has been through the tones already: white walls darken like others.
             bool photo = lit.a > 1.5;
             vec3 own = clamp((photo ? tones(lit.rgb) : lit.rgb) * 0.9, 0.0, 0.95);

@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>The way back through the curve with which <see cref="PictureShaders.Develop"/> turns light into a picture.</summary>
 static class Tones
 {
-    const float Knee = 0.5f;
+    /// <summary>Up to here colours are shown as they are; white paint in good light comes out white.</summary>
+    public const float Knee = 0.65f;
 
     /// <summary>The light that is shown as exactly this colour.</summary>
     public static Vector3 LightFor(Colour shown)

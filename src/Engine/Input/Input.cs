@@ -25,6 +25,8 @@ public enum InputKind { Move, Press, Release, Wheel, KeyDown, KeyUp, Text, Compo
 public readonly record struct InputEvent(InputKind Kind)
 {
     public Vector2 Position { get; init; }
+    /// <summary>How far the mouse went while the pointer was held.</summary>
+    public Vector2 Movement { get; init; }
     public MouseButton Button { get; init; }
     /// <summary>Seconds at which a button was pressed, where the system tells: while frames are slow it is taken in much later.</summary>
     public double? Time { get; init; }
@@ -50,13 +52,17 @@ public sealed class Input
     readonly HashSet<Key> held = [];
     readonly HashSet<Key> pressed = [];
     readonly bool[] buttons = new bool[3], buttonsPressed = new bool[3], buttonsReleased = new bool[3];
-    Vector2 last;
+    Vector2 last, heldBack;
 
     /// <summary>Where a second finger stands beside the pointer while the right or middle button is held.</summary>
     static readonly Vector2 secondFinger = new(60, 0);
 
     public Vector2 Pointer { get; private set; }
-    public Vector2 PointerMovement => Pointer - last;
+    public Vector2 PointerMovement => Pointer - last + heldBack;
+
+    /// <summary>The pointer is not seen and stays where it is; only its movement counts.</summary>
+    public bool HoldsPointer { get; set; }
+
     public Vector2 Wheel { get; private set; }
 
     /// <summary>This frame's events in the order they happened.</summary>
@@ -97,7 +103,7 @@ public sealed class Input
         Array.Clear(buttonsPressed);
         Array.Clear(buttonsReleased);
         Wheel = Vector2.Zero;
-        last = Pointer;
+        (last, heldBack) = (Pointer, Vector2.Zero);
         LetFingersRest();
         while (coming.TryPeek(out var next))
         {
@@ -119,6 +125,9 @@ public sealed class Input
     {
         switch (item.Kind)
         {
+            case InputKind.Move when item.Movement != Vector2.Zero:
+                heldBack += item.Movement;
+                break;
             case InputKind.Move:
                 Pointer = item.Position;
                 break;

@@ -76,6 +76,10 @@ public sealed partial class Interface
     public Vector2 MessagePlace { get; set; } = usualMessagePlace;
     static readonly Vector2 usualMessagePlace = new(0, 24);
 
+    /// <summary>Raised when a message has come or gone.</summary>
+    internal event Action? MessagesChanged;
+    internal void TellMessages() => MessagesChanged?.Invoke();
+
     public void UseUsualMessagePlace() => MessagePlace = usualMessagePlace;
 
     internal void Add(Canvas canvas)

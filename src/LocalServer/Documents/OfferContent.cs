@@ -26,7 +26,7 @@ sealed record OfferContent(
         {
             var product = products.Find(item.ProductId, language) ?? new Product { Title = $"{item.ProductId}" };
             return new OfferLine(
-                product.Title, string.Join(" · ", product.Code, string.IsNullOrEmpty(item.Notes) ? product.ShortDescription : NotesIn(item.Notes, products, language)), [.. ChoicesOf(item, products, language)], products.PictureOf(product), item.Quantity, item.Price, item.TotalPrice, string.IsNullOrEmpty(item.CurrencyCode) ? "TRY" : item.CurrencyCode);
+                product.Title, string.Join(" · ", NotesIn(item.Notes, product, products, language).Prepend(product.Code).Where(text => text.Length > 0)), [.. ChoicesOf(item, products, language)], products.PictureOf(product), item.Quantity, item.Price, item.TotalPrice, string.IsNullOrEmpty(item.CurrencyCode) ? "TRY" : item.CurrencyCode);
         });
         return new OfferContent(
             customer.SpeaksTurkish, proposal.Code ?? $"{proposal.Id}", proposal.OrderDate, proposal.DueDate, customer,
@@ -47,9 +47,13 @@ sealed record OfferContent(
         });
     }
 
-    /// <summary>Fabrics stand in the notes by their Turkish names.</summary>
-    static string NotesIn(string notes, SalesCatalogue products, string language) =>
-        string.Join(" · ", notes.Split(" · ").Select(part => string.Join(", ", part.Split(", ").Select(text => products.Say(text, language)))));
+    /// <summary>The size, from the notes where it is another than the catalogue's, and the fabrics, which stand there by their Turkish names.</summary>
+    static IEnumerable<string> NotesIn(string? notes, Product product, SalesCatalogue products, string language)
+    {
+        var parts = (notes ?? "").Split(" · ", StringSplitOptions.RemoveEmptyEntries);
+        if (!parts.Any(part => part.EndsWith(" cm", StringComparison.Ordinal))) yield return product.ShortDescription;
+        foreach (var part in parts) yield return string.Join(", ", part.Split(", ").Select(text => products.Say(text, language)));
+    }
 
     /// <summary>By the names that people saw.</summary>
     static IEnumerable<string> ChoicesOf(ProposalItem item, SalesCatalogue products, string language) =>

@@ -15,29 +15,19 @@ public static partial class ProductManagement
         tile.Name = product.Title;
         tile.Code = product.Code;
         tile.Thickness = product.Dimensions;
-        tile.UnitsPerPackage = product.SalesType;
         tile.Class = product.Class;
         tile.Description = product.Description;
         tile.Product = product.UStr1;
         tile.Brand = product.USrt2;
-        tile.SurfaceType = product.UStr3;
-        tile.Group = product.UStr4;
         tile.ColorTone = product.UlStr5;
         tile.Usage = product.UlStr6;
         tile.Category = product.UlStr7;
         tile.Department = product.Department;
         tile.Version = product.UInt2 ?? 0;
-        tile.Hygiene = product.ShortDescription;
-        tile.Warranty = product.Weight is { } years and not 0 ? decimal.Round(years).ToString("0", CultureInfo.InvariantCulture) : null;
         tile.ProductType = product.Layer ?? -1;
-        tile.Joint = product.IncludeInProposal ?? false;
-        tile.Strip = product.UlStr6 == "1";
-        tile.AddedToFavorite = IsFavorite(product);
-        tile.ProductPreview = false;
         tile.ParquetType = product.UInt1 ?? tile.ParquetType;
         // Packages are named without regard to the device's language.
         tile.MaterialURL = product.Code?.ToLowerInvariant();
-        tile.ExternalURL01 = product.url1;
         tile.PreviewURL = PreviewOf(product);
         tile.PointLightIntensity = (float?)product.UFloat1 ?? tile.PointLightIntensity;
     }
@@ -53,7 +43,7 @@ public static partial class ProductManagement
     public static void AssignProperties(MaterialProperties tile, Product product)
     {
         AssignProperties((Properties)tile, product);
-        (tile.OnlyHorizontal, tile.DownloadURL) = (product.Layer == 2, product.DownloadUrl);
+        tile.OnlyHorizontal = product.Layer == 2;
     }
 
     public static void AssignProperties(ProductCategoryProperties card, ProductCategory category) => card.prodCatProperties = category;

@@ -18,32 +18,20 @@ public class Properties : Component
     public string? Product { get; set; }
 
     public string? Brand { get; set; }
-    public string? Group { get; set; }
     public string? Category { get; set; }
     public string? Class { get; set; }
     public string? ColorTone { get; set; }
 
-    /// <summary>The codes of its finishes, joined by "|".</summary>
-    public string? SurfaceType { get; set; }
-
     public string? Usage { get; set; }
     public string? Thickness { get; set; }
-    public string? Hygiene { get; set; }
-
-    /// <summary>In whole years.</summary>
-    public string? Warranty { get; set; }
 
     /// <summary>The size, such as "60x120".</summary>
     public string? Department { get; set; }
 
-    public string? UnitsPerPackage { get; set; }
     public string? PreviewURL { get; set; }
-    public string? DownloadURL { get; set; }
 
     /// <summary>The name of the material's package.</summary>
     public string? MaterialURL { get; set; }
-
-    public string? ExternalURL01 { get; set; }
 
     /// <summary>The version of the package.</summary>
     public int Version { get; set; }
@@ -53,13 +41,6 @@ public class Properties : Component
 
     public int ParquetType { get; set; }
     public float PointLightIntensity { get; set; }
-
-    /// <summary>It is laid with joints, and in strips.</summary>
-    public bool Joint { get; set; }
-    public bool Strip { get; set; }
-
-    public bool ProductPreview { get; set; }
-    public bool AddedToFavorite { get; set; }
 }
 
 /// <summary>The tile of a product in the designer's library.</summary>

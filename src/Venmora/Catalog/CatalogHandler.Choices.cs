@@ -133,7 +133,7 @@ public sealed partial class CatalogHandler
             var property = row.Property;
             var value = SeenOf(property) ?? "";
             var texture = ChosenMaterials.TextureOf(value);
-            var text = value.Length == 0 ? "" : MiddleOf(property) is { } middle ? Compartments.NameOf(middle) : texture?.DisplayName(Texts.Language) ?? words.GetValueOrDefault((property.Part, property.Id), value);
+            var text = CompartmentOf(property) is { } place ? Compartments.NameOf(place) : value.Length == 0 ? "" : texture?.DisplayName(Texts.Language) ?? Texts.Known(words.GetValueOrDefault((property.Part, property.Id), value));
             row.Show(text, texture?.PreviewURL, MissingFor(property), IsFixed(property), property == open);
         }
     }
@@ -154,7 +154,7 @@ public sealed partial class CatalogHandler
     {
         open = property;
         canvas.ShowsValues = true;
-        values.Begin(property.Name);
+        values.Begin(Texts.Known(property.Name));
         ShowRows();
         fetching?.Stop();
         fetching = Run(FetchValues(property));
@@ -167,14 +167,14 @@ public sealed partial class CatalogHandler
         try { yield return values.Notice.WaitFor(request, () => OpenValues(property)); }
         finally { values.Busy = false; }
         if (open != property) yield break;
-        if (OfferedChoices.ValuesIn(request) is { } offers) ShowValues(property, property.Id == ProductShape.Compartment ? Compartments.Offered(offers, targetObject!) : offers);
+        if (OfferedChoices.ValuesIn(request) is { } offers) ShowValues(property, property.Id == ProductShape.Compartment ? Compartments.Offered(offers, Compartments.BodyOf(targetObject!)) : offers);
         else values.Notice.SayFailed("Seçenekler alınamadı", "The choices could not be fetched", () => OpenValues(property));
     }
 
     void ShowValues(PartProperty property, List<GetProductPropertySelectionList> offers) =>
-        values.Show(offers, Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)), MiddleOf(property) ?? SeenOf(property), Currency, value => Run(Choose(property, value, () => ShowValues(property, offers))));
+        values.Show(offers, Alike(property.Part).Sum(item => ProductPrice.CountOf(item, property.Id)), CompartmentOf(property) ?? SeenOf(property), Currency, value => Run(Choose(property, value, () => ShowValues(property, offers))));
 
-    string? MiddleOf(PartProperty property) => property.Id == ProductShape.Compartment && targetObject is { } body ? Compartments.MiddleOf(property.Part, body) : null;
+    string? CompartmentOf(PartProperty property) => property.Id == ProductShape.Compartment && targetObject is { } product ? Compartments.ValueOf(property.Part, Compartments.BodyOf(product)) : null;
 
     string Currency => targetObject?.All<ObjectProperties>(hiddenToo: true).Select(record => record.currencyCode).FirstOrDefault(code => !string.IsNullOrEmpty(code)) ?? "TRY";
 
@@ -245,7 +245,7 @@ public sealed partial class CatalogHandler
                 ProductShape.SetWidth(item, code);
                 return null;
             case ProductShape.Compartment when item != targetObject:
-                return Compartments.Put(item, targetObject!, code);
+                return Compartments.Put(item, Compartments.BodyOf(targetObject!), code);
             default:
                 return null;
         }

@@ -101,7 +101,6 @@ public sealed partial class CatalogHandler : Component
         changed = false;
         bench.History.Resting = true;
         holder = CatalogSelection.HolderOf(product) ?? product.Add(new CatalogSelection());
-        holder.isEditing = true;
         targetObject = product;
         foreach (var part in Fittings.Of(product)) SetPart(part, open: true);
 
@@ -139,9 +138,8 @@ public sealed partial class CatalogHandler : Component
         if (currentDoor is { } door) product.Need<ObjectProperties>().isDoorOpen = door.Shown;
         foreach (var part in Fittings.Of(product)) SetPart(part, open: false);
         lines.Measure(null);
-        holder!.isEditing = false;
         // Whoever was faster than the backend gets the prices in the room.
-        Run(AskMissingPrices([.. holder.SelectionList.SelectMany(list => list.Selections)]));
+        Run(AskMissingPrices([.. holder!.SelectionList.SelectMany(list => list.Selections)]));
         canvas.Object.Shown = false;
         stage.End();
         if (Covers is not null) Covers.Shown = true;

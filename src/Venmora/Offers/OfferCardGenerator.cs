@@ -9,7 +9,7 @@ namespace Venmora.Offers;
 public sealed class OfferCardGenerator(SceneObject rootTransformForDetach)
 {
     /// <param name="lines">Those of one room.</param>
-    public void GenerateOfferItemSeperator(IReadOnlyList<OfferDTO> lines) => rootTransformForDetach.Children.Add(new SceneObject("OfferItemSeperator", new Image { Colour = Palette.Ground, Radius = 8 }, new Row { Padding = (12, 0) })
+    public void GenerateOfferItemSeperator(IReadOnlyList<OfferDTO> lines) => rootTransformForDetach.Children.Add(new SceneObject("OfferItemSeperator", new Image { Colour = Palette.Ground, Radius = 8 }, new Row { Padding = (12, 0), Spacing = 12 })
     {
         Rect = { Height = 44 },
         Children =

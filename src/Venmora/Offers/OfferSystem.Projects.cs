@@ -11,18 +11,11 @@ public sealed partial class OfferSystem
     /// <summary>The designer's form for a new project; absent where there is no design.</summary>
     public NewProjectDialog? NewProject { get; set; }
 
-    /// <summary>The chain ends when the design is saved; no offer follows.</summary>
-    public bool SaveProjectOnly { get; private set; }
-
     /// <summary>A project of this device, which the backend has not taken yet.</summary>
     static ProjectVM? OwnProject => Repository.CurrentOrNone is { SelectedProject: { Id: < 0 } project } ? project : null;
 
-    /// <summary>Opens the form with what is known of the open project.</summary>
-    public void SaveAsProject()
-    {
-        SaveProjectOnly = true;
-        NewProject?.Open(SaveDesign, apart: true);
-    }
+    /// <summary>Opens the form with what is known of the open project. The design is saved into the new one; no offer follows.</summary>
+    public void SaveAsProject() => NewProject?.Open(SaveDesign, apart: true);
 
     void SaveDesign() => Get<GUIScript>()?.Saving.Save();
 
@@ -36,6 +29,8 @@ public sealed partial class OfferSystem
     /// <summary>Makes the project for whom the offer is, saves the design into it, and then the offer.</summary>
     IEnumerator SaveWithProject(CustomerFR customer, string title)
     {
+        // What was saved before belongs to the project that the design had.
+        while (Repository.Current.IsKeeping) yield return null;
         // A further try goes on with the project that an earlier one has made.
         if (!string.Equals(ProjectCustomer?.Email, customer.Email, StringComparison.OrdinalIgnoreCase))
             Repository.Current.BeginProject(title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}", Short(customer).FullName!, customer.Phone ?? "", customer.Email!, "");

@@ -157,7 +157,7 @@ public sealed partial class OfferSystem
             new MenuItem(MayChange ? Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF") : Texts.Of("Bana PDF olarak gönder", "Send it to me as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) },
             new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() }
         ];
-        if (tekliflikUrunVarMi) items.Add(new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer) { Icon = "list-view" });
+        if (tekliflikUrunVarMi) items.Add(new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer) { Icon = "list-view", Interactable = filling is not { Done: false } });
         ways = Object.World!.Interface.OpenMenu(page.Mail, [.. items]);
     }
 
@@ -230,7 +230,10 @@ public sealed partial class OfferSystem
         var pdf = page.PDF.Need<Button>();
         (pdf.Interactable, page.PDF.Shown) = (IsSaved, IsSaved || MayChange);
         page.PDF.Get<Tooltip>()!.Text = IsSaved ? "" : Texts.Of("Önce teklifi kaydedin", "Save the offer first");
-        var about = IsSaved ? Texts.Of("Kaydedildi", "Saved") : ProposalID > 0 ? Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved") : Texts.Of("Kaydedilmedi", "Not saved");
+        var about = IsSaved ? Texts.Of("Kaydedildi", "Saved")
+            : ProposalID == 0 ? Texts.Of("Kaydedilmedi", "Not saved")
+            : Sheet.Edits == Sheet.BegunEdits ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
+            : Texts.Of("Değişti, yeniden kaydedilmedi", "Changed since it was saved");
         if (!MayChange) about = "";
         if (Doing.Length > 0) about = Doing;
         page.Name(Texts.Of("Teklif", "Offer") + (Number.Length > 0 ? " " + Number : ""), about);

@@ -12,9 +12,6 @@ public partial class CatalogSelection : Component
 
     public List<SelectionHoldList> SelectionList { get; set; } = [];
 
-    /// <summary>The configurator shows the product now.</summary>
-    public bool isEditing { get; set; }
-
     /// <summary>How far the other parts stand from the first one, and by which angles they are turned from it.</summary>
     public List<Vector3> positions { get; private set; } = [];
     public List<Vector3> rots { get; private set; } = [];

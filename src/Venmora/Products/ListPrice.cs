@@ -27,5 +27,13 @@ static class ListPrice
         return made;
     }
 
+    /// <summary>Each currency has a line of its own.</summary>
+    public static void Show(IReadOnlyList<(string Currency, ProductPrice Price)> prices, Text paid, Text list)
+    {
+        paid.Content = string.Join("\n", prices.Select(one => Numbers.Amount(one.Price.Amount, one.Currency)));
+        var reduced = prices.FirstOrDefault(one => one.Price.Reduction > 0);
+        list.ShowList(reduced.Price.List, reduced.Price.Amount, reduced.Currency);
+    }
+
     public static void ShowList(this Text amount, decimal list, decimal paid, string? currency = null) => (amount.Content, amount.Object.Shown) = (Numbers.Amount(list, currency), paid < list);
 }

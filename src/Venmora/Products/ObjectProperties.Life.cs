@@ -11,7 +11,6 @@ public partial class ObjectProperties
             foreach (var part in Object.Children)
                 if (part.Get<ObjectProperties>() is { objeyeAitKumaslarYeniSistemAktif: true } member)
                     member.objeyeAitKumaslar = [.. (member.objeyeAitKumaslarVirgul ?? "").Split(',')];
-        offerActive = true;
         if (Get<Body>() is { } body) body.Freeze |= Freeze.Rotation;
         if (Layer == "resim" && Get<FacesCamera>() is null) Object.Add(new FacesCamera());
     }

@@ -96,12 +96,6 @@ public partial class ObjectProperties : Component
     /// <summary>Tells it from others of the same product.</summary>
     public int ObjectID { get; set; }
 
-    /// <summary>The template from the package; of an object of a saved design, that object.</summary>
-    public SceneObject? objeninKendisi { get; set; }
-
-    /// <summary>What was placed last from here.</summary>
-    public SceneObject? gameobj { get; set; }
-
     /// <summary>The code of its texture; walls carry one too.</summary>
     public string? rengi { get; set; }
 
@@ -109,24 +103,13 @@ public partial class ObjectProperties : Component
     public bool GuestUser { get; set; }
 
     public bool selectable { get; set; } = true;
-    public bool offerActive { get; set; }
-    public bool instantiatedObjProperties { get; set; }
-    public int MarkerID { get; set; }
-    public bool error { get; set; }
 
     /// <summary>A child throws the product's shadow on the floor, and which one it is.</summary>
     public bool ShadowedObject { get; set; }
     public int ChildIndex { get; set; }
-    public float OrginalAspectRatio { get; set; }
 
     /// <summary>Its place is final.</summary>
     public bool positioned { get; set; }
-    public bool collided { get; set; }
-    public bool WallCollision { get; set; }
-    public bool outsideRoom { get; set; }
-    public bool wallAutoRotate { get; set; }
-    public bool isInstantiatePoint { get; set; }
-    public bool isInstantiateOutsidedObjectDetector { get; set; }
 
     // Kitchens and what can be configured.
 
@@ -134,7 +117,6 @@ public partial class ObjectProperties : Component
     public bool ActivateCatalogBus { get; set; }
 
     public bool ActivateKitchenSystem { get; set; }
-    public bool isInstantiateKitchenObject { get; set; }
     public ObjectType objectType { get; set; }
     public ObjectDirection objectDirection { get; set; }
 

@@ -53,6 +53,6 @@ public partial class OnWall : IDragged
         }
         if (!dragging || finger != draggingFinger) return;
         if (drag.State == GestureState.Ended) draging = false;
-        else Move(camera.ScreenRay(finger.Position), grabbed);
+        else if (Met(camera.ScreenRay(finger.Position)) is { } to) Move(to with { X = to.X + grabbed.X, Y = to.Y + grabbed.Y });
     }
 }

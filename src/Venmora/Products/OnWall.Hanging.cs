@@ -12,14 +12,8 @@ public partial class OnWall
     /// <summary>The room that it belongs to.</summary>
     public Appartment? app { get; private set; }
 
-    /// <summary>The layers on which it finds walls, one bit for each.</summary>
-    public int wallLayer { get; set; }
-
     /// <summary>It has a place already and does not look for one when it first appears.</summary>
     public bool ObjectRepeatingMode { get; set; }
-
-    /// <summary>Where it was last put down, in the world.</summary>
-    public Vector3 position { get; private set; }
 
     /// <summary>Degrees by which it is turned on the wall.</summary>
     public float zAngle => Object.WorldAngles.Z;
@@ -62,39 +56,44 @@ public partial class OnWall
         if (app is not { } room) return false;
         var ray = room.findPlace();
         var wish = room.WallOn(ray)?.Point ?? ray.Origin;
-        if (UpperKitchenObject_DefaultFloorHeight > 0) wish.Y = UsualHeight;
+        if (room.NearestWall(wish) is { } near && HeightOn(near) is { } high) wish.Y = (near with { Y = high }).Point.Y;
         return HangAt(room.NearestPlace(this, wish, clear: true) ?? room.NearestPlace(this, wish));
     }
 
     /// <summary>Where its middle is when it hangs as high as its kind does, in the world.</summary>
     public float UsualHeight => (app?.Object ?? Object).PointToWorld(new Vector3(0, UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2, 0)).Y;
 
-    /// <summary>Goes to the wall that a ray meets; stays where it is when there is none, or no room on it.</summary>
+    /// <summary>Something new goes to the wall that a ray meets; it stays where it is when there is none, or no room on it.</summary>
     public void Move(Ray ray)
     {
-        // Its kind's own height, if it has one.
-        height = UpperKitchenObject_DefaultFloorHeight > 0 ? UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2 : null;
-        Move(ray, Vector2.Zero);
+        if (Met(ray) is not { } met) return;
+        height = HeightOn(met);
+        // Who points at it where it usually hangs means that height. Cabinets have no other.
+        Move(met, ActivateKitchenSystem ? float.MaxValue : Extent.Y / 2 + Steady);
     }
 
-    /// <param name="beside">From the point that the ray meets to the product's middle, in metres along the wall and up.</param>
-    void Move(Ray ray, Vector2 beside)
+    /// <summary>In metres: that of its neighbours on this wall, else that of its kind.</summary>
+    float? HeightOn(WallPlace place) => app!.HeightBeside(this, place) ?? (UpperKitchenObject_DefaultFloorHeight > 0 ? UpperKitchenObject_DefaultFloorHeight / 100 + Extent.Y / 2 : null);
+
+    /// <summary>Hangs beside it on equal terms: cabinets beside cabinets, windows beside windows, pictures beside pictures.</summary>
+    internal bool IsLike(OnWall other) => (needHole, fromBot, IsInTheWay) == (other.needHole, other.fromBot, other.IsInTheWay) && !IsCurtain && !other.IsCurtain && objectType == other.objectType;
+
+    /// <param name="steady">Metres by which the wish may lie above or below its height before another one is meant.</param>
+    void Move(WallPlace wish, float steady = Steady)
     {
-        if (app is not { } room || Met(ray) is not { } met) return;
-        var wish = met with { X = met.X + beside.X, Y = met.Y + beside.Y };
-        if (height is { } steady && Math.Abs(wish.Y - steady) < Steady) wish = wish with { Y = steady };
+        if (height is { } own && Math.Abs(wish.Y - own) < steady) wish = wish with { Y = own };
         else height = null;
-        HangAt(room.FreePlace(this, room.InLine(this, wish, heightToo: height is null || !dragging)));
+        HangAt(app!.FreePlace(this, app.InLine(this, wish, heightToo: height is null)));
     }
 
-    /// <summary>Metres by which the pointer may go up or down before another height is meant.</summary>
+    /// <summary>So far the hand may go up or down by itself.</summary>
     const float Steady = 0.15f;
 
     /// <summary>The height that it keeps while it is moved along, until the hand clearly wants another one.</summary>
     float? height;
 
-    /// <summary>Where a ray leads it: to the wall that it meets, on along its own wall, or from above to the wall that is nearest.</summary>
-    WallPlace? Met(Ray ray) => app?.WallOn(ray) ?? OnOwnWall(ray) ?? (ray.Direction.Y < -0.9f ? app?.NearestWall(ray.At((Object.Position.Y - ray.Origin.Y) / ray.Direction.Y)) : null);
+    /// <summary>Where a ray leads it: to the wall that it meets, on along its own wall, or to the wall that is nearest to a place on the floor.</summary>
+    WallPlace? Met(Ray ray) => app?.WallOn(ray) ?? OnOwnWall(ray) ?? app?.WallBehind(ray, Object.Position.Y);
 
     WallPlace? OnOwnWall(Ray ray)
     {
@@ -145,7 +144,6 @@ public partial class OnWall
             if (before != default) before.Give(Object);
             SayNoRoom(Object.World!);
         }
-        position = Object.Position;
         PlacedProducts.Current?.TellMoved(Object, before);
     }
 

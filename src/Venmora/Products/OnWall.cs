@@ -6,7 +6,7 @@ namespace Venmora.Products;
 /// <summary>A product that hangs on a wall: a window, a door, a blind, an upper cabinet. Its forward axis points into the wall, its origin lies on the wall's face.</summary>
 public partial class OnWall : ObjectProperties
 {
-    bool rend = true, col = true;
+    bool rend = true;
 
     /// <summary>Width, height and depth in metres.</summary>
     public Vector3 size
@@ -49,22 +49,9 @@ public partial class OnWall : ObjectProperties
         set
         {
             if (rend == value) return;
-            rend = col = value;
+            rend = value;
             foreach (var part in Object.All<Component>(hiddenToo: true))
                 if (part is MeshRenderer or ShadowProjector or BoxCollider) part.Enabled = value;
-        }
-    }
-
-    /// <summary>Whether its parts can be touched one by one.</summary>
-    public bool colliding
-    {
-        get => col;
-        set
-        {
-            if (col == value) return;
-            col = value;
-            foreach (var part in Object.Children)
-                if (part.Get<BoxCollider>() is { } collider) collider.Enabled = value;
         }
     }
 }

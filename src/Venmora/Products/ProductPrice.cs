@@ -20,6 +20,10 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
     public static IReadOnlyList<(string Currency, ProductPrice Price)> InCurrencies(SceneObject product) =>
         [.. PartsOf(product).GroupBy(part => OfferSceneItem.CurrencyOf(part.Get<ObjectProperties>()?.currencyCode)).Select(same => (same.Key, Sum(same)))];
 
+    /// <summary>What stands in the room costs what was chosen for it; a card of the library names the catalogue's price.</summary>
+    public static IReadOnlyList<(string Currency, ProductPrice Price)> InCurrencies(ObjectProperties product) => product is { HasObject: true, Object.Tag: PlacedProducts.Tag }
+        ? InCurrencies(product.Object) : [(OfferSceneItem.CurrencyOf(product.currencyCode), new ProductPrice(product.birimFiyat - product.Reduction, true) { Reduction = product.Reduction })];
+
     static ProductPrice Sum(IEnumerable<SceneObject> parts)
     {
         var total = new ProductPrice(0, true);

@@ -35,7 +35,8 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     public string NameIn(string? language)
     {
         var name = Node is { } texture ? texture.DisplayName(language) : NodeObject?.DisplayName(language);
-        return (string.IsNullOrEmpty(name) ? LibraryText.DisplayName(ID, Node is { } record ? record.ID_EN : NodeObject?.ID_EN, language) : name) ?? "";
+        if (string.IsNullOrEmpty(name)) name = LibraryText.DisplayName(ID, Node is { } record ? record.ID_EN : NodeObject?.ID_EN, language) ?? "";
+        return language == "AR" && !IsItem ? ArabicTexts.Known(name) : name;
     }
 
     /// <summary>A product or a texture, and no category.</summary>

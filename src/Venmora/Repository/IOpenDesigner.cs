@@ -42,7 +42,4 @@ public interface IOpenDesigner
 
     /// <summary>Goes back to the projects.</summary>
     void Close();
-
-    /// <summary>The room is made from sizes, so nobody needs the panel beside the plan.</summary>
-    void HideRoomCreation();
 }

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Engine;
+using Newtonsoft.Json;
 using Venmora.Backend;
 using Venmora.Shell;
 
@@ -18,6 +19,7 @@ public sealed record Keeper(string Account, string Server)
     public static Keeper Present => new(SalesAccount.Name, DataFolder.Current.Values.GetText(OwnServer, QVS_URL.baseURL));
 
     /// <summary>Guests keep nothing here, and see nothing of others.</summary>
+    [JsonIgnore]
     public bool IsNobody => Account.Length == 0;
 
     /// <summary>The program's own server is known by a mark of its data: its address can change from start to start. Absent: the projects are on another one.</summary>

@@ -26,11 +26,9 @@ public sealed partial class Repository
         }
         foreach (var id in alike)
         {
-            var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={id}");
-            yield return request;
-            var reading = Task.Run(request.Result<Project>);
-            yield return reading;
-            if (reading.Result is not { } found)
+            var asking = new ProjectRequest(id);
+            yield return asking.Read();
+            if (asking.Found is not { } found)
             {
                 yield return false;
                 yield break;

@@ -123,12 +123,10 @@ public sealed partial class Repository
     /// <param name="made">When the room was made. Where that is not known, the numbers decide.</param>
     IEnumerator Find(int project, int room, DateTime made)
     {
-        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={project}");
-        yield return request;
-        var reading = Task.Run(request.Result<Project>);
-        yield return reading;
-        if (reading.Result is { } found && found.CustomerRooms?.Exists(known => known.Id == room && (made == default || LocalProjects.IsSame(known.CreateDate, made))) == true) yield return found;
-        else yield return reading.Result is not null || request.Status is 403 or 404 ? false : null;
+        var asking = new ProjectRequest(project);
+        yield return asking.Read();
+        if (asking.Found is { } found && found.CustomerRooms?.Exists(known => known.Id == room && (made == default || LocalProjects.IsSame(known.CreateDate, made))) == true) yield return found;
+        else yield return asking.Found is not null || asking.Request.Status is 403 or 404 ? false : null;
     }
 
     /// <summary>An earlier version has kept a project of this backend.</summary>

@@ -71,11 +71,9 @@ public sealed partial class Repository
             yield break;
         }
         SelectedDesign = room.RoomDesigns[at];
-        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={project.Id}");
-        yield return request;
-        var reading = Task.Run(request.Result<Project>);
-        yield return reading;
-        if (reading.Result?.CustomerRooms?.Find(stored => stored.Id == room.Id) is { CustomerRoomWalls: { Count: > 0 } walls } && !room.WallsUnanswered) room.CustomerRoomWalls = walls;
+        var asking = new ProjectRequest(project.Id);
+        yield return asking.Read();
+        if (asking.Found?.CustomerRooms?.Find(stored => stored.Id == room.Id) is { CustomerRoomWalls: { Count: > 0 } walls } && !room.WallsUnanswered) room.CustomerRoomWalls = walls;
     }
 
     /// <summary>Opens the state of this device in place of the backend's.</summary>

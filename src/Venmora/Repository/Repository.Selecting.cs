@@ -10,9 +10,9 @@ public sealed partial class Repository
     /// </summary>
     public void Select(ProjectVM? project, CustomerRoomDTO? room, RoomDesignDTO? design, bool local = false)
     {
-        (SelectedProject, SelectedRoom, SelectedDesign, SelectedScene) = (project, room, design, null);
+        (SelectedProject, SelectedRoom, SelectedDesign) = (project, room, design);
         Project = isPro = true;
-        ARMode = ShowCase = Proposal = false;
+        ShowCase = Proposal = false;
         VenmoraConfiguration.ARMode = ModuleConfiguration.OFFER_Scene = false;
         localProject = local;
         isBasicProProjLoad = room?.CustomerRoomWalls is { Count: > 0 };

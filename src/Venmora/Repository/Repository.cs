@@ -26,9 +26,6 @@ public sealed partial class Repository : Component
     public CustomerRoomDTO? SelectedRoom { get; set; }
     public RoomDesignDTO? SelectedDesign { get; set; }
 
-    /// <summary>The showcase that is being opened.</summary>
-    public Scene? SelectedScene { get; set; }
-
     /// <summary>The saved proposal that is being opened or was saved last.</summary>
     public int ProposalID { get; set; }
 
@@ -47,13 +44,9 @@ public sealed partial class Repository : Component
     /// <summary>A saved design is being opened, so nobody is asked for a new room.</summary>
     public bool isBasicProProjLoad { get; set; }
 
-    public bool ARMode { get; set; }
-
     /// <summary>The user decorates quickly, without a project.</summary>
     public bool SkipScene { get; set; }
 
-    public bool Rectengular { get; set; }
-    public bool LRoom { get; set; }
     public bool localProject { get; set; }
 
     /// <summary>The workspace opens with the page of the chosen project.</summary>

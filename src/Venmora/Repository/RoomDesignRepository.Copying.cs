@@ -12,13 +12,11 @@ public sealed partial class RoomDesignRepository
     /// </summary>
     public IEnumerator SpecialSaveCreateNewDesignSelectedRoom(int RoomId, int ProjectId)
     {
-        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={ProjectId}");
-        yield return request;
-        var reading = Task.Run(request.Result<ProjectVM>);
-        yield return reading;
+        var asking = new ProjectRequest(ProjectId);
+        yield return asking.Read();
         // A save under way still belongs to the design that it was begun for.
         while (Repository.IsSaving) yield return null;
-        if (reading.Result is not { } found || found.CustomerRooms.Find(known => known.Id == RoomId) is not { } room || Repository is not { Designer: not null, SelectedDesign: { } open })
+        if (asking.Found is not { } found || found.CustomerRooms?.Find(known => known.Id == RoomId) is not { } room || Repository is not { Designer: not null, SelectedDesign: { } open })
         {
             yield return null;
             yield break;
@@ -30,7 +28,8 @@ public sealed partial class RoomDesignRepository
         }
         else
         {
-            project = found;
+            project = new ProjectVM { ProjectName = found.ProjectName, CustomerRooms = found.CustomerRooms };
+            Repository.TakeIds(project, found);
             if (Repository.Projects?.Find(known => known.Id == ProjectId) is { } listed) (project.CustomerName, project.CustomerMail, project.CustomerPhone) = (listed.CustomerName, listed.CustomerMail, listed.CustomerPhone);
         }
         // The backend doesn't know it yet, so the save makes it there.

@@ -29,12 +29,12 @@ public sealed partial class RoomDesignRepository
         yield return reading.Result;
     }
 
-    /// <summary>Registers a picture of the design.</summary>
+    /// <summary>Registers a picture of the open design. The answer is the design, as after a save.</summary>
     public IEnumerator EditRoomDesign(ProjectImageDTO roomDesign)
     {
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_IMAGE, roomDesign.ToJSON());
         yield return request;
-        yield return !request.Failed;
+        yield return PostEditRoomDesignRequest(request, Repository.SelectedDesign ?? new());
     }
 
     /// <summary>Sends a design. The last value is what the backend has stored, "Conflict" where somebody else has saved it since, and nothing after another failure.</summary>

@@ -59,19 +59,6 @@ public sealed partial class RoomRepository
         if (Repository.AppBuilder is { } plan) plan.Object.Shown = false;
     }
 
-    /// <summary>The room is made from its two lengths, and from the four of an L.</summary>
-    public void LoadRectengularRoom()
-    {
-        Repository.Designer?.HideRoomCreation();
-        Repository.Rectengular = true;
-    }
-
-    public void LoadRoomL()
-    {
-        Repository.Designer?.HideRoomCreation();
-        Repository.LRoom = true;
-    }
-
     /// <summary>For those who look for a fault: writes down the room's corners.</summary>
     public void SaveRoomGeometry()
     {

@@ -31,12 +31,23 @@ public sealed partial class Appartment
         return null;
     }
 
+    /// <summary>Where somebody means to hang something who points at the floor: at the same height on the nearest wall whose face he sees.</summary>
+    public WallPlace? WallBehind(Ray ray, float height)
+    {
+        if (ray.Direction.Y > -Grazing) return null;
+        // From above he sees no face, and points at the thing itself.
+        var above = ray.Direction.Y < -0.9f;
+        var point = ray.At(((above ? height : Object.Position.Y) - ray.Origin.Y) / ray.Direction.Y);
+        return NearestWall(point, wall => above || Vector3.Dot(ray.Direction, wall.Object.Forward) > Grazing) is { } near ? near with { Y = WallPlace.Of(near.Wall, point with { Y = height }).Y } : null;
+    }
+
     /// <summary>The place on any wall that is nearest to a point.</summary>
-    public WallPlace? NearestWall(Vector3 point)
+    public WallPlace? NearestWall(Vector3 point, Predicate<BuiltWall>? counts = null)
     {
         WallPlace? nearest = null;
         foreach (var wall in BuiltWalls)
         {
+            if (counts?.Invoke(wall) == false) continue;
             var place = WallPlace.Of(wall, point);
             place = place with { X = Math.Clamp(place.X, 0, wall.Length) };
             if (nearest is not { } best || Vector3.DistanceSquared(place.Point, point) < Vector3.DistanceSquared(best.Point, point)) nearest = place;
@@ -98,42 +109,6 @@ public sealed partial class Appartment
         foreach (var x in taken.SelectMany(stretch => (float[])[stretch.From, stretch.To]))
             if (IsFree(x) && !(Math.Abs(x - wished) >= Math.Abs((nearest ?? float.MaxValue) - wished))) nearest = x;
         return nearest is { } found ? new WallPlace(wall, found, y) : null;
-    }
-
-    /// <summary>Metres within which something falls in line with what hangs or stands there.</summary>
-    const float Catches = 0.05f;
-
-    /// <summary>The wished place, or one just beside it that is in line with a neighbour: edge to edge, middle over middle.</summary>
-    public WallPlace InLine(OnWall item, WallPlace wish, bool heightToo)
-    {
-        var (size, x, y) = (item.Extent, wish.X, wish.Y);
-        var (nearX, nearY) = (Catches, Catches);
-        void TryX(float at)
-        {
-            if (Math.Abs(at - wish.X) < nearX) (x, nearX) = (at, Math.Abs(at - wish.X));
-        }
-        void TryY(float at)
-        {
-            if (heightToo && Math.Abs(at - wish.Y) < nearY) (y, nearY) = (at, Math.Abs(at - wish.Y));
-        }
-        foreach (var (other, there) in Neighbours(item, wish.Wall))
-        {
-            var (apart, off) = ((other.Extent + size) / 2, (other.Extent - size) / 2);
-            // Below or above it the edges are in line, at its side the two touch.
-            var step = Math.Abs(there.Y - wish.Y) < apart.Y - Catches ? apart.X : off.X;
-            foreach (var side in (ReadOnlySpan<int>)[-1, 0, 1])
-            {
-                if (side != 0 || step == off.X) TryX(there.X + side * step);
-                TryY(there.Y + side * off.Y);
-            }
-        }
-        foreach (var product in Object.World!.Tagged(PlacedProducts.Tag))
-        {
-            if (product.Get<OnWall>() is not null || product.Layer == Designer.ContactRules.Loose || product.Get<BoxCollider>() is not { Enabled: true } box) continue;
-            var inwards = -wish.Wall.Object.Forward;
-            if (Vector3.Dot(box.Middle - wish.Wall.Object.Position, inwards) - box.Reach(inwards) < Deep * RoomSpace.Metre) TryX(WallPlace.Of(wish.Wall, box.Middle).X);
-        }
-        return wish with { X = x, Y = y };
     }
 
     /// <summary>The nearest free place on any wall. One that faces as the product does now comes before those round the corner.</summary>

@@ -22,9 +22,6 @@ public sealed partial class AppartmentGUIScript : Component
     /// <summary>The room is shown in 3D.</summary>
     public bool DesignMode { get; private set; }
 
-    /// <summary>Raised when the other one of the two is shown.</summary>
-    public event Action? Switched;
-
     public void CloseAll()
     {
         foreach (var item in Mode3DObjects.Concat(ModeDesignObjects)) Show(item, false);
@@ -44,7 +41,6 @@ public sealed partial class AppartmentGUIScript : Component
             if (item is not { Name: "UndoButton" }) Show(item, true);
         if (designMode) ChooseSaveButton();
         ChooseRoomPanel();
-        Switched?.Invoke();
     }
 
     void ChooseSaveButton()

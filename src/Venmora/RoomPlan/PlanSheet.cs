@@ -9,6 +9,7 @@ public sealed class PlanSheet
 {
     readonly AppBuilder plan;
     readonly SceneObject zoom;
+    readonly Floating floating = new();
 
     public PlanSheet(AppBuilder plan, Action newPlan, Action<bool> sizes)
     {
@@ -18,16 +19,16 @@ public sealed class PlanSheet
         var (across, upright) = (Ruler("RulerAcross", false), Ruler("RulerUpright", true));
         (across.Rect.AnchorMin, across.Rect.AnchorMax, across.Rect.Pivot, across.Rect.Height) = (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1), PlanRuler.Width);
         (upright.Rect.AnchorMin, upright.Rect.AnchorMax, upright.Rect.Pivot, upright.Rect.Width) = (Vector2.Zero, Vector2.UnitY, new Vector2(0, 0.5f), PlanRuler.Width);
-        Object = new SceneObject("SketchAppartment", plan)
+        Object = new SceneObject("SketchAppartment", plan, floating)
         {
             Children =
             {
                 plan.Paper.Filling(), new SceneObject("PlanPicture", new PlanPicture { Plan = plan }).Filling(), entry.Object, upright, across,
-                new PlanTools(plan, entry, newPlan, sizes).Object, zoom
+                new PlanTools(plan, entry, newPlan, sizes).Object, zoom, entry.Panel
             }
         };
         // A plan is never mirrored, only the tools around it.
-        foreach (var item in Object.Children.Take(5)) item.Rect.FixedDirection = true;
+        foreach (var item in (SceneObject[])[.. Object.Children.Take(5), entry.Panel]) item.Rect.FixedDirection = true;
     }
 
     public SceneObject Object { get; }
@@ -38,6 +39,7 @@ public sealed class PlanSheet
         Object.Rect.Fill(top: bar);
         zoom.Rect.Position = new Vector2(PlanRuler.Width + 16, panelBelow + 16);
         // The panel at the one side, the ruler at the other: in languages that are read from right to left they change places.
+        floating.Covered = new Insets(PlanRuler.Width, PlanRuler.Width, panelSide, panelBelow);
         plan.View.Covered = new Insets(mirrored ? panelSide : PlanRuler.Width, PlanRuler.Width, mirrored ? PlanRuler.Width : panelSide, panelBelow);
     }
 

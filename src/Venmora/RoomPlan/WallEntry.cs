@@ -7,14 +7,12 @@ namespace Venmora.RoomPlan;
 /// <summary>The field beside the chosen wall that takes its length, and the angle at which it leaves the wall before it.</summary>
 public sealed class WallEntry : Component, ILateUpdate
 {
-    const float Away = 34, Margin = 12, Tools = 60;
+    const float Away = 34;
 
     readonly Dictionary<TextInput, string> written = [];
     readonly AppBuilder plan;
     readonly TextInput length, angle;
 
-    /// <summary>The entry itself, which is hidden while no wall is chosen.</summary>
-    readonly SceneObject panel;
     bool stale = true, refused;
     Wall? shown;
     SceneObject? remark;
@@ -22,7 +20,7 @@ public sealed class WallEntry : Component, ILateUpdate
     public WallEntry(AppBuilder plan)
     {
         this.plan = plan;
-        panel = new SceneObject("LengthEntry", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2, Catches = true },
+        Panel = new SceneObject("LengthEntry", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2, Catches = true },
             new Row { Padding = 6, Spacing = 6 }, new ClosesOnEscape { Close = () => plan.Chosen = null })
         {
             Children =
@@ -31,8 +29,11 @@ public sealed class WallEntry : Component, ILateUpdate
                 Ui.IconButton("Done", "check", "", Accept, 34).Says("Tamam", "Done")
             }
         }.Hidden();
-        _ = new SceneObject("WallEntry", this) { Children = { panel } }.Filling();
+        _ = new SceneObject("WallEntry", this).Filling();
     }
+
+    /// <summary>The entry itself, which is hidden while no wall is chosen. It floats over the plan.</summary>
+    public SceneObject Panel { get; }
 
     static SceneObject Field(string name, string unit, float width) =>
         new(name, new TextInput { Unit = unit, Style = TextStyle.Body.Strong.Amount, MostCharacters = 8 }) { Rect = { Width = width, Height = 34 } };
@@ -41,7 +42,7 @@ public sealed class WallEntry : Component, ILateUpdate
     {
         plan.Changed += () => stale = true;
         plan.View.Changed += () => stale = true;
-        panel.Rect.SizeChanged += () => stale = true;
+        Panel.Rect.SizeChanged += () => stale = true;
         plan.LengthWanted += TakeKeyboard;
         length.Edited += text => Take(length, shown?.SetSize(text) == true,
             $"Uzunluk {Wall.Shortest} ile {Wall.Longest} cm arasında olmalı.", $"The length must lie between {Wall.Shortest} and {Wall.Longest} cm.");
@@ -86,7 +87,7 @@ public sealed class WallEntry : Component, ILateUpdate
         if (!stale) return;
         stale = false;
         var wall = plan.currentWall is null && plan.Dragged is null ? plan.Chosen : null;
-        panel.Shown = wall is not null;
+        Panel.Shown = wall is not null;
         if (wall is null)
         {
             shown = null;
@@ -105,12 +106,12 @@ public sealed class WallEntry : Component, ILateUpdate
 
     void TakeKeyboard()
     {
-        if (!panel.Shown) return;
+        if (!Panel.Shown) return;
         Object.World!.Interface.Focus = length.Object;
         length.SelectAll();
     }
 
-    /// <summary>Beside the wall's middle on its outer side; where the paper ends there, on the inner one.</summary>
+    /// <summary>Beside the wall's middle on its outer side; where that is not free, on the inner one.</summary>
     void Place(Wall wall)
     {
         var view = plan.View;
@@ -118,15 +119,8 @@ public sealed class WallEntry : Component, ILateUpdate
         var way = to == from ? Vector2.UnitX : Vector2.Normalize(to - from);
         var corners = plan.Corners;
         var outwards = new Vector2(-way.Y, way.X) * (BuildInsideApp.Area(plan.building ? [.. corners, wall.nextPoint] : corners) > 0 ? 1 : -1);
-        var size = panel.Rect.Size;
-        var away = outwards * (Away + (Math.Abs(outwards.X) * size.X + Math.Abs(outwards.Y) * size.Y) / 2);
-        // The tools stand beside the upright ruler, and would cover it.
-        var (left, right) = view.Covered.Left == PlanRuler.Width ? (Tools, 0f) : (0f, Tools);
-        var least = new Vector2(view.Covered.Left + left, view.Covered.Top) + new Vector2(Margin);
-        var most = Vector2.Max(least, view.Size - new Vector2(view.Covered.Right + right, view.Covered.Bottom) - size - new Vector2(Margin));
-        var (outside, inside) = ((from + to - size) / 2 + away, (from + to - size) / 2 - away);
-        var corner = Vector2.Clamp(outside, least, most);
-        if (Vector2.Distance(corner, outside) > Away / 2 && Vector2.Clamp(inside, least, most) == inside) corner = inside;
-        panel.Rect.Pin(0, 1, corner.X, -corner.Y);
+        var size = Panel.Rect.Size;
+        var (middle, away) = ((from + to - size) / 2, outwards * (Away + (Math.Abs(outwards.X) * size.X + Math.Abs(outwards.Y) * size.Y) / 2));
+        Panel.Parent!.Need<Floating>().Follow(Panel, middle + away, middle - away);
     }
 }

@@ -21,6 +21,9 @@ static class ArabicTexts
         return remembered[english] = words.Length == 0 ? english : english.Replace(words, Find(words));
     }
 
+    /// <summary>Only what the list has word by word.</summary>
+    public static string Known(string name) => texts.Value.Whole.GetValueOrDefault(name, name);
+
     static string Find(string english)
     {
         var (whole, patterns) = texts.Value;

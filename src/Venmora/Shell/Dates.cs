@@ -17,8 +17,13 @@ public static class Dates
         var time = date.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture);
         if (date.Date == today) return Texts.Of("Bugün ", "Today ") + time;
         if (date.Date == today.AddDays(-1)) return Texts.Of("Dün ", "Yesterday ") + time;
-        return date.ToString(date.Year == today.Year ? "d MMM" : "d MMM yyyy", Culture);
+        return InYear(date, today);
     }
+
+    /// <summary>"bugün", "dün", "12 Kas" within a line that has little room.</summary>
+    public static string Within(DateTime date) => date.Date == DateTime.Today ? Texts.Of("bugün", "today") : date.Date == DateTime.Today.AddDays(-1) ? Texts.Of("dün", "yesterday") : InYear(date, DateTime.Today);
+
+    static string InYear(DateTime date, DateTime today) => date.ToString(date.Year == today.Year ? "d MMM" : "d MMM yyyy", Culture);
 
     const string DayForm = "dd.MM.yyyy";
 

@@ -12,6 +12,9 @@ public static class Texts
     /// <summary>For texts that are put together at run time. Their Arabic stands in a list; all other languages show the English one.</summary>
     public static string Of(string turkish, string english) => InTurkish ? turkish : Language == "AR" ? ArabicTexts.Of(english) : english;
 
+    /// <summary>A name that a backend or a library gives in Turkish or English, as a category's: the list may have its Arabic.</summary>
+    public static string Known(string? name) => Language == "AR" && name is not null ? ArabicTexts.Known(name) : name ?? "";
+
     /// <summary>Mails are written in Turkish and English only.</summary>
     public static string InMail(string turkish, string english) => InTurkish ? turkish : english;
 

@@ -14,7 +14,7 @@ public sealed partial class Repository
     public void OpenShowCase(ShowcaseRequest arrived)
     {
         Select(new ProjectVM(), arrived.Room, arrived.Design);
-        (SelectedScene, ShowCase, Project) = (arrived.Scene, true, false);
+        (ShowCase, Project) = (true, false);
         Run(Hold(arrived));
         Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
     }
@@ -35,7 +35,7 @@ public sealed partial class Repository
         design.Unanswered = [.. design.Unanswered ?? [], DesignMark.Of(design)];
         (design.CustomerRoomProducts, design.RoomDesignImages, design.ObjectText) = (arrived.Design.CustomerRoomProducts, arrived.Design.RoomDesignImages, arrived.Design.ObjectText);
         (design.FloorTextureCode, design.CeilingTextureCode) = (arrived.Design.FloorTextureCode, arrived.Design.CeilingTextureCode);
-        (SelectedRoom, SelectedDesign, SelectedScene, ShowCase, isBasicProProjLoad) = (room, design, arrived.Scene, true, true);
+        (SelectedRoom, SelectedDesign, ShowCase, isBasicProProjLoad) = (room, design, true, true);
         Run(Hold(arrived));
         Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
     }

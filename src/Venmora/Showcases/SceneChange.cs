@@ -32,8 +32,8 @@ public sealed class SceneChange : Component
         var loses = !inProject || Need<DesignSaving>().Changed;
         question = Object.World!.Interface.Ask(Texts.Of($"Oda “{scene.Title}” ile değiştirilsin mi?", $"Replace this room with “{scene.Title}”?"),
             !inProject ? Texts.Of("Açık bir proje yok: bu odadaki duvarlar ve ürünler kaybolur.", "No project is open: the walls and products of this room will be lost.")
-            : loses ? Texts.Of("Duvarlar ve ürünler değişir. Son kayıttan sonra yaptıklarınız kaybolur.", "Its walls and products give way. What you have done since the last save will be lost.")
-            : Texts.Of("Duvarlar ve ürünler değişir. Projedeki tasarım siz kaydedene kadar kalır.", "Its walls and products give way. The project keeps its design until you save."),
+            : loses ? Texts.Of("Duvarlar ve ürünler değişir. Son kayıttan sonra yaptıklarınız kaybolur.", "Your walls and products will be replaced. What you have done since the last save will be lost.")
+            : Texts.Of("Duvarlar ve ürünler değişir. Projedeki tasarım siz kaydedene kadar kalır.", "Your walls and products will be replaced. The project keeps its design until you save."),
             Texts.Of("Vazgeç", "Cancel"), Texts.Of("Değiştir", "Replace"), ChangeScene, danger: loses);
     }
 

@@ -9,7 +9,6 @@ namespace Venmora.Showroom;
 public sealed class MaterialDetailProperties_Scene : Component
 {
     public required string ProductClass { get; init; }
-    public required ProductCategory prodCatProperties { get; init; }
 
     /// <summary>The largest first.</summary>
     public required List<Product> productList { get; init => field = [.. value.OrderByDescending(product => FaceSize.Of(product)?.Area ?? 0)]; }

@@ -23,6 +23,8 @@ public sealed class RoomWalk
         floor = solid.Select(collider => collider.Bounds.Min.Y).DefaultIfEmpty(0).Min();
         Walker = camera.Get<FlyCamera>() ?? camera.Add(new FlyCamera());
         Walker.MayStand = MayGo;
+        // Two would pull at the same eyes.
+        Walker.Enabled = camera.Get<CameraMove>() is not { Enabled: true };
         if (camera.Get<DragRecogniser>() is null) camera.Add(new DragRecogniser());
     }
 

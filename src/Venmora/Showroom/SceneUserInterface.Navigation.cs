@@ -34,8 +34,6 @@ public sealed partial class SceneUserInterface
         Thing.Forget();
     }
 
-    public void CloseGameMenu() => Main.CloseGameMenu();
-
     /// <summary>Shows the other rooms, so that nobody has to go back for them.</summary>
     public void OpenSceneList()
     {

@@ -162,7 +162,7 @@ public sealed partial class SceneUserInterface : Component
         if (locations.Shown) world.Interface.MessagePlace = new Vector2(taken / 2, 84);
         else world.Interface.UseUsualMessagePlace();
         if (stick is null) return;
-        stick.Shown = !sheet;
+        stick.Shown = !sheet && walk is { Walker.Enabled: true };
         // Beside the panel of a narrow window, the stick stands above the locations.
         stick.Rect.Pin(1, 0, -16, world.Interface.Size.X - taken < BesideLocations ? 92 : 16);
     }

@@ -200,7 +200,7 @@ public sealed class SurfacePanel : Component
         // A series is shown class by class, unless somebody looks for a name.
         if ((series ?? (AllSeries() is [var only] ? only : null)) is { } open && search.Words.Trim().Length == 0)
             foreach (var sort in Found.GroupBy(product => product.Class ?? ""))
-                new MaterialDetailProperties_Scene { ProductClass = sort.Key, prodCatProperties = open, productList = [.. sort] }.Show(content, Tile);
+                new MaterialDetailProperties_Scene { ProductClass = sort.Key, productList = [.. sort] }.Show(content, Tile);
         else content.Add("", Found, ProductTile.Share, product => Tile(product, product.UStr1 ?? ""));
         view.Offset = 0;
         count.Content = Surface is null ? Texts.Of($"{Found.Count} ürün", Found.Count == 1 ? "1 product" : $"{Found.Count} products") : Texts.Of($"Seçtiğiniz yere uygun {Found.Count} ürün bulundu.", $"{Found.Count} products found for selected section");

@@ -22,9 +22,6 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
 
     static bool IsGuest => QVSConnectionPool.AccessToken.Length == 0;
 
-    /// <summary>Somebody has signed in on the way to his offer.</summary>
-    public bool LoginSuccesful { get; private set; }
-
     /// <summary>The offer's button: whoever has signed in sees the offer at once.</summary>
     public void OpenRegistrationPanel()
     {
@@ -151,7 +148,7 @@ public sealed class UserLoginRegisterScript(OfferSystem offers) : KVLogin
         SalesAccount.StoreSignIn(username, secret, token);
         QVSConnectionPool.AccessToken = token;
         SalesAccount.Take(known);
-        (Repository.Current.SkipScene, LoginSuccesful) = (false, true);
+        Repository.Current.SkipScene = false;
         Close();
         Object.World!.Interface.Toast(Texts.Of("Giriş Yapıldı.", "Logged in."));
         goOn();

@@ -12,14 +12,13 @@ public sealed partial class LoginScript
     IEnumerator RefreshRoomBySelectedProject()
     {
         var project = Repository.Current.SelectedProject!;
-        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={project.Id}");
-        yield return LoadingAndError.WaitFor(request, "Odalar Yükleniyor..", "Loading rooms..");
-        var reading = Task.Run(request.Result<Project>);
-        yield return reading;
+        var asking = new ProjectRequest(project.Id);
+        yield return LoadingAndError.WaitFor(asking.Request, "Odalar Yükleniyor..", "Loading rooms..");
+        yield return asking.Read();
         LoadingAndError.DeActiveAll();
         // Another project may have been opened in the meantime.
         if (Repository.Current.SelectedProject != project) yield break;
-        if (reading.Result is not { } found)
+        if (asking.Found is not { } found)
         {
             Panels.RoomNotice.SayFailed("Odalar yüklenemedi.", "The rooms could not be loaded.", RefreshRooms);
             yield break;

@@ -22,7 +22,6 @@ public sealed partial class PanelHandler
     public SceneObject AddNewDesignPanel { get; set; } = null!;
 
     /// <summary>Say that a list has nothing to show.</summary>
-    public SceneObject ProjectPanelWarning { get; set; } = null!;
     public SceneObject RoomPanelWarning { get; set; } = null!;
     public SceneObject DesignPanelWarning { get; set; } = null!;
 

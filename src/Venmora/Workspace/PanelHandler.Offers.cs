@@ -51,7 +51,8 @@ public sealed partial class PanelHandler
         }
         overview = Ui.Dialog("OfferPanel", 600, CloseOfferPanel, Engine.Ui.Label("Title", Texts.Of("Seçili odalar", "Selected rooms"), TextStyle.Title), Engine.Ui.Gap(4),
             new SceneObject("OfferList", new ScrollView()) { Rect = { Height = 360 }, Children = { content } }, Engine.Ui.Line(),
-            Engine.Ui.Row("Total", 8, Engine.Ui.Label("Label", Texts.Of("Tüm Tutar", "Total"), TextStyle.Heading).Sized(grow: 1), ListPrice.Make("ListTotal", OfferDTO.ListSum(all)), Engine.Ui.Amount("SumAllTotal", OfferDTO.Sum(all), TextStyle.Title)), Engine.Ui.Gap(4),
+            Engine.Ui.Row("Total", 8, Engine.Ui.Label("Label", Texts.Of("Tüm Tutar", "Total"), TextStyle.Heading).Sized(grow: 1),
+                new SceneObject("Amounts", new Column { Align = Align.End }).With(Engine.Ui.Amount("SumAllTotal", OfferDTO.Sum(all), TextStyle.Title), ListPrice.Make("ListTotal", OfferDTO.ListSum(all)))), Engine.Ui.Gap(4),
             FormPanel.Buttons(Engine.Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: CloseOfferPanel)));
     }
 

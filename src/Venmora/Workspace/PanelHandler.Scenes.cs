@@ -48,7 +48,7 @@ public sealed partial class PanelHandler
 
     public void OpenARSceneDirectly()
     {
-        Repository.Current.ARMode = VenmoraConfiguration.ARMode = true;
+        VenmoraConfiguration.ARMode = true;
         Leave(ARDesigner);
     }
 

@@ -9,8 +9,6 @@ public sealed partial class PanelHandler : Component, IUpdate
     /// <summary>Absent outside the workspace's scene.</summary>
     public static PanelHandler? Current => World.Current.Find<PanelHandler>("LoginPanel");
 
-    public SceneObject RepoCanvas { get; set; } = null!;
-
     /// <summary>The frame around the pages: the side bar, shown from signing in to signing out.</summary>
     public SceneObject TopMask { get; set; } = null!;
     public SceneObject LoginScreen { get; set; } = null!;

@@ -10,7 +10,7 @@ public sealed class PlaceList : Component
 {
     sealed record Place(int Id, string? Name, string? Title = null)
     {
-        public string Words => Name ?? Title ?? "";
+        public string Words => Texts.Known(Name ?? Title);
     }
 
     List<Place> places = [];

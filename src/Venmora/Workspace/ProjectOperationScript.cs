@@ -37,11 +37,10 @@ public sealed partial class ProjectOperationScript : Component
         try
         {
             var client = QVSConnectionPool.Client;
-            var detail = client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={project.Id}");
-            yield return Overlay.WaitFor(detail, "Proje Yükleniyor", "Loading Project");
-            var reading = Task.Run(detail.Result<Project>);
-            yield return reading;
-            if (reading.Result is not { } found)
+            var asking = new ProjectRequest(project.Id);
+            yield return Overlay.WaitFor(asking.Request, "Proje Yükleniyor", "Loading Project");
+            yield return asking.Read();
+            if (asking.Found is not { } found)
             {
                 Fail();
                 yield break;

@@ -15,13 +15,13 @@ static class ProjectsPanel
         login.ProjectCards = new ProjectCardGenerator { rootTransformForDetach = content, Panels = panels, Previews = previews };
         var view = panels.ProjectListPanel = new SceneObject("ProjectListPanel", new ScrollView { RoomAtEnd = 32, Overhang = 6 }) { Rect = { Grow = 1 }, Children = { content } };
         var warning = Notice.Make("ProjectPanelWarning", view, out var notice);
-        (panels.ProjectPanelWarning, login.ProjectNotice) = (warning, notice);
+        login.ProjectNotice = notice;
 
         var column = new Column { Spacing = 16 };
         var panel = panels.ProjectsPanel = new SceneObject("ProjectsPanel", login.ProjectCards, previews, column,
             new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, WorkspaceLayout.Margin(shape), 28) })
         {
-            Children = { Head(parts).BesideBar(), Views(parts).BesideBar(), warning.BesideBar(), view, SelectionBar.Make(login.ProjectCards, "proje", "projects", "project", panels.ProjectDelete) }
+            Children = { Head(parts).BesideBar(), Views(parts).BesideBar(), warning.BesideBar(), view, SelectionBar.Make(login.ProjectCards, count => Texts.Of($"{count} proje seçili", count == 1 ? "1 project selected" : $"{count} projects selected"), panels.ProjectDelete) }
         }.Hidden();
         panels.ProjectRelatedObjects.Add(panel);
         return panel;

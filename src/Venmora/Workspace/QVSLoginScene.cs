@@ -31,7 +31,7 @@ static class QVSLoginScene
             CreateProjectPanel.Make(parts), NewRoomPanel.Make(parts), NewDesignPanel.Make(parts), QrPanel.Make(parts), waiting
         ];
         foreach (var layer in layers) layer.Rect.Fill();
-        return parts.Panels.RepoCanvas = new SceneObject("RepoCanvas", new Canvas(), new Image { Colour = Palette.Page }, parts.Web,
+        return new SceneObject("RepoCanvas", new Canvas(), new Image { Colour = Palette.Page }, parts.Web,
             WorkspaceLayout.For(bar, pages)).With([bar, .. pages, .. layers]);
     }
 }

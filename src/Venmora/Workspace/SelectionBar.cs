@@ -8,13 +8,12 @@ public sealed class SelectionBar : Component
 {
     readonly CardList list;
     readonly Text count;
-    readonly string turkish, english, englishOne;
+    readonly Func<int, string> told;
 
-    SelectionBar(CardList list, Text count, string turkish, string english, string englishOne) =>
-        (this.list, this.count, this.turkish, this.english, this.englishOne) = (list, count, turkish, english, englishOne);
+    SelectionBar(CardList list, Text count, Func<int, string> told) => (this.list, this.count, this.told) = (list, count, told);
 
-    /// <param name="turkish">What is selected, as "proje"; English has words for several and for one.</param>
-    public static SceneObject Make(CardList list, string turkish, string english, string englishOne, Action remove, SceneObject? more = null)
+    /// <param name="told">Says how many are selected.</param>
+    public static SceneObject Make(CardList list, Func<int, string> told, Action remove, SceneObject? more = null)
     {
         var count = Ui.Label("Count", "", TextStyle.Body.Medium);
         var bar = new SceneObject("SelectionBar", new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Outline = Palette.Line, Catches = true },
@@ -36,7 +35,7 @@ public sealed class SelectionBar : Component
             bar.Rect.Pin(0, 0, 20, 16);
         }
         // The bar hides itself, so what watches the list sits around it.
-        var watcher = new SceneObject("Selection", new SelectionBar(list, count.Need<Text>(), turkish, english, englishOne)) { Rect = { Free = true }, Children = { bar.Hidden() } };
+        var watcher = new SceneObject("Selection", new SelectionBar(list, count.Need<Text>(), told)) { Rect = { Free = true }, Children = { bar.Hidden() } };
         watcher.Rect.Fill();
         return watcher;
     }
@@ -53,6 +52,6 @@ public sealed class SelectionBar : Component
     {
         var selected = list.Selected.Count;
         Object.Children[0].Shown = selected > 0;
-        count.Content = Texts.Of($"{selected} {turkish} seçili", $"{selected} {(selected == 1 ? englishOne : english)} selected");
+        count.Content = told(selected);
     }
 }

@@ -46,6 +46,17 @@ public class LayoutTests : InterfaceUser
         Assert.Equal((firstWidth, middleStart, 300 - last), (bar.Children[0].Rect.Size.X, bar.Children[1].Rect.Corner.X, bar.Children[2].Rect.Corner.X));
     }
 
+    [Theory]
+    [InlineData(300, 200, 100, 0)]
+    [InlineData(170, 70, 100, 0)]
+    [InlineData(160, 160, 100, 20)]
+    public void What_grows_fills_its_line_and_gives_way_before_the_line_breaks(float width, float first, float second, float secondTop)
+    {
+        var flow = new SceneObject("Flow", new Flow()) { Rect = { Width = width }, Children = { Part(90, grow: 1, min: 70), Part(100) } };
+        Show(flow);
+        Assert.Equal((first, second, secondTop), (flow.Children[0].Rect.Size.X, flow.Children[1].Rect.Size.X, flow.Children[1].Rect.Corner.Y));
+    }
+
     [Fact]
     public void Mirrored_everything_lies_the_other_way_round_but_plans_stay()
     {

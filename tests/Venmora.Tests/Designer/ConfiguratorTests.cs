@@ -148,6 +148,13 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         var shelves = Fittings.Of(dressing).Where(part => part.Need<ObjectProperties>().kodu == Article.InnerShelf).ToArray();
         seller.Visitor.Until(() => shelves.All(shelf => shelf.Tree().Any(part => part.Get<MaterialChanged>()?.materialURL == Article.WalnutPanel)));
         Assert.Equal(10, shelves.Length);
+
+        // Its fittings stand in the compartments of the body beside them.
+        var rack = Fittings.Of(dressing).Single(part => part.Need<ObjectProperties>().kodu == Article.TrouserRack);
+        seller.Configurator.ShowPart(rack);
+        seller.Visitor.Until(() => seller.Visitor.Sees("Sağ"));
+        seller.Choose("Bölme", "Orta sol");
+        Assert.Equal(0.2477f, rack.LocalPosition.X, 3);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Venmora.Tests.Designer;
 
 public sealed class FileBrowserTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("folders").FullName + "/";
+    readonly string folder = Directory.CreateTempSubdirectory("folders").FullName + Path.DirectorySeparatorChar;
     readonly OpenDesigner designer = new();
 
     public FileBrowserTests()
@@ -21,6 +21,9 @@ public sealed class FileBrowserTests : IDisposable
 
     FileBrowser Browser => designer.Gui.Need<FileBrowser>();
     SceneObject[] Rows => [.. designer.World.Interface.Overlay.Child("FileBrowser")!.Tree().First(item => item.Name == "Rows").Children];
+
+    /// <summary>As this system writes it.</summary>
+    string Below(string path) => folder + path.Replace('/', Path.DirectorySeparatorChar);
 
     void Click(string name)
     {
@@ -41,15 +44,15 @@ public sealed class FileBrowserTests : IDisposable
             (folder + "Projeler", "Projeler/"), (folder + "/Projeler//2026", "Projeler/2026/"), (folder + "Projeler/Projects.txt", "Projeler/"), (folder + "nowhere", "Projeler/")])
         {
             Browser.Goto(typed);
-            Assert.Equal(folder + shown, Browser.AddressPath);
+            Assert.Equal(Below(shown), Browser.AddressPath);
         }
         Browser.Back();
         Browser.Back();
-        Assert.Equal(folder + "Projeler/", Browser.AddressPath);
+        Assert.Equal(Below("Projeler/"), Browser.AddressPath);
         Browser.Forward();
-        Assert.Equal(folder + "Projeler/2026/", Browser.AddressPath);
+        Assert.Equal(Below("Projeler/2026/"), Browser.AddressPath);
         designer.Key(Key.Backspace);
-        Assert.Equal((folder + "Projeler/", 1, 0), (Browser.AddressPath, Browser.DirNum, Browser.FileNum));
+        Assert.Equal((Below("Projeler/"), 1, 0), (Browser.AddressPath, Browser.DirNum, Browser.FileNum));
     }
 
     [Fact]
@@ -65,7 +68,7 @@ public sealed class FileBrowserTests : IDisposable
         Click("0501");
         Assert.Equal("0501", Browser.FileName);
         Click("0501");
-        Assert.Equal(folder + "Projeler/2026/0501/", Browser.AddressPath);
+        Assert.Equal(Below("Projeler/2026/0501/"), Browser.AddressPath);
     }
 
     [Fact]

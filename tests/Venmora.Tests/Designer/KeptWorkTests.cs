@@ -159,20 +159,29 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
     }
 
-    [Fact]
-    public void A_design_becomes_another_customers_project_and_the_first_keeps_what_was_saved()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_design_becomes_another_customers_project_and_the_first_keeps_what_was_saved(bool savedBefore)
     {
         using var user = new Furnisher(demo);
         var first = NewProject(user, "İlk Ev");
         user.Place(Article.Armchair, 1, 1);
+        if (savedBefore)
+        {
+            // A hand that still holds something holds up the save.
+            user.World.Input.Add(new InputEvent(InputKind.Press) { Position = new(700, 400), Button = MouseButton.Left });
+            user.Visitor.Frames(1);
+            user.Gui.Saving.Save();
+        }
         user.Gui.Saving.OpenSaveOptionPanel();
         user.Visitor.Frames(2);
         user.Visitor.Click("Yeni proje olarak kaydet…");
-        foreach (var (field, text) in new[] { ("CustomerName", "Ada Kara"), ("MailField", "ada@kara.example"), ("ProjectName", "İkinci Ev") })
+        foreach (var (field, text) in new[] { ("CustomerName", "Ada Kara"), ("MailField", $"ada{savedBefore}@kara.example"), ("ProjectName", "İkinci Ev") })
             user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
         user.Visitor.Click("Projeyi kaydet");
         user.Visitor.Until(() => user.Session.SelectedProject!.Id != first && user.Session.Saved.Place == SavePlace.Backend && !user.Session.IsSaving);
-        Assert.Empty(Ask(user, first).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        Assert.Equal(savedBefore ? 1 : 0, Ask(user, first).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
         Assert.Single(Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
         Assert.Equal(["İlk Ev", "İkinci Ev"], LocalProjects.Read(user.Session.LocalProjectPath).Details.Select(project => project.ProjectName));
     }
@@ -262,7 +271,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
                 if (numbers.Count < 2)
                 {
                     Assert.Empty(Here(user));
-                    user.Place("koltuk_mese", 1, 1);
+                    user.Place(Article.Armchair, 1, 1);
                     numbers.Add(NewProject(user, name));
                 }
                 else

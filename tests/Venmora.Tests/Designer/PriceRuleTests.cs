@@ -40,6 +40,8 @@ public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
         if (option > 0) (item.Get<CatalogSelection>() ?? item.Add(new CatalogSelection())).Choose(item, 37, new CustomerRoomProductSelection { CustomerRoomProductId = record.ProductId, CatalogPropertyId = 37, SelectionId = 37, SelectionValue = "x", price = option, GOName = item.Name });
         var kind = record.ActivateCatalogBus ? "C" : "";
         using var backend = new TestServer(_ => TestServer.Reply(200, $$"""{"Result":[{"Id":{{record.ProductId}},"Code":"{{code}}","Title":"{{code}}","Price":{{price}},"SalesPrice":{{sale?.ToString() ?? "null"}},"UStr1":"1000","USrt2":"1060","UStr3":"1120","UStr4":"1200","UlStr5":"1300","UlStr7":"{{kind}}","PropertyId":37,"SelectionValue":"x","PriceCalcualtionValue":{{option}}}]}"""));
+        CustomerRoomDTO room;
+        RoomDesignDTO design;
         QVS_URL.Configure(backend.Address, backend.Address);
         try
         {
@@ -49,12 +51,24 @@ public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
             offer.ShowOffer();
             user.Visitor.Until(() => offer.Lines.Any());
             Assert.Equal((list, paid), ((int)offer.Lines.Single().Price!, (int)offer.discountedSalePrice));
-            Assert.Equal((list, paid), ((int)ProductPrice.Of(item).List, (int)ProductPrice.Of(item).Amount));
-            var (room, design) = SavedRoomTests.Saved(user);
-            room.RoomDesigns = [design];
-            Assert.Equal(paid, OfferMapper.MapToOfferDTO(room).Sum(line => line.TotalFiyat));
             offer.CloseOfferPanel();
+            AssertCosts(item);
+            var steps = (first?.Split(", ").Length ?? 0) + (second is null ? 0 : 1);
+            for (var i = 0; i < steps; i++) user.Gui.Bench.History.Undo();
+            Assert.Equal(price + option, ProductPrice.Of(item).List);
+            for (var i = 0; i < steps; i++) user.Gui.Bench.History.Redo();
+            AssertCosts(item);
+            user.Gui.Library.ShowDetails(record);
+            user.Visitor.Until(() => user.Visitor.Words.Contains(Numbers.Amount(paid, "TRY")));
+            Assert.Equal(paid < list ? [Numbers.Amount(paid, "TRY"), Numbers.Amount(list, "TRY")] : [Numbers.Amount(paid, "TRY")], user.Visitor.Words.Where(word => word.EndsWith(" TRY", StringComparison.Ordinal)));
+            (room, design) = SavedRoomTests.Saved(user);
+            room.RoomDesigns = [design];
+            Assert.Equal((list, paid), OfferMapper.MapToOfferDTO(room) is [var line] ? ((int)line.ListTotal, (int)line.TotalFiyat) : default);
         }
         finally { QVS_URL.Configure(demo.Server.Address, demo.Server.Address); }
+        SavedRoomTests.Reopen(user, room, design);
+        AssertCosts(user.Products.Single());
+
+        void AssertCosts(SceneObject product) => Assert.Equal((list, paid), ((int)ProductPrice.Of(product).List, (int)ProductPrice.Of(product).Amount));
     }
 }

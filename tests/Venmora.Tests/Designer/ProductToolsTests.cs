@@ -84,6 +84,33 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void Control_Z_takes_back_letters_while_somebody_types_and_the_step_once_it_is_done()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var wardrobe = user.Place(Article.Wardrobe200, 0, 0);
+        var faced = wardrobe.WorldAngles.Y;
+        user.Visitor.Click("Taşı");
+        Enter(user, "Angle", "30");
+        // Nothing that was done goes back while there are letters to take back.
+        user.World.Interface.Focus = user.World.All<TextInput>().Single(field => field.Object.Name == "Angle").Object;
+        user.Visitor.Type("45");
+        TakeBack();
+        Assert.Equal(30, Angles.Difference(faced, wardrobe.WorldAngles.Y), 2);
+        user.World.Interface.Focus = null;
+        user.Visitor.Frames(2);
+        TakeBack();
+        Assert.Equal(0, Angles.Difference(faced, wardrobe.WorldAngles.Y), 2);
+
+        void TakeBack()
+        {
+            user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
+            user.Visitor.Press(Key.Z);
+            user.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = Key.LeftControl });
+            user.Visitor.Frames(2);
+        }
+    }
+
+    [Fact]
     public void A_mirrored_window_stays_mirrored_and_its_texture_keeps_its_size()
     {
         using var user = new FurnishingTests.Furnisher(demo);

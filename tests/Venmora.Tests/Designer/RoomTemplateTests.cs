@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Venmora.Backend;
 using Venmora.Designer.Measure;
 
@@ -28,6 +29,20 @@ public sealed class RoomTemplateTests : IDisposable
         Assert.Equal(refused.Length == 0 ? 4 : 0, designer.Room.Corners.Count);
         Assert.Equal((a, refused.Length == 0), (Templates.Rectangle.Texts[0], designer.Modes.DesignMode));
         Assert.Equal(!designer.Modes.DesignMode, designer.Plan.Object.Shown);
+    }
+
+    [Fact]
+    public void The_log_tells_where_the_rooms_corners_are()
+    {
+        Templates.Rectangle.Type("400", "300");
+        Templates.ChangeKareOdaPanel();
+        var told = "";
+        void Note(string line, Exception? error) => told += line;
+        Log.Written += Note;
+        designer.Session.Need<RoomRepository>().SaveRoomGeometry();
+        Log.Written -= Note;
+        Assert.All(designer.Room.Corners, corner => Assert.Contains($"{corner}", told));
+        Assert.Equal(4, designer.Room.Corners.Count);
     }
 
     [Theory]

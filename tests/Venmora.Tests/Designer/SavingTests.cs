@@ -425,6 +425,23 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_picture_that_is_registered_with_the_room_leaves_the_open_design_as_it_is()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.Armchair, 1, 1);
+        var project = NewProject(user, "Resimli Ev");
+        var (room, design) = (user.Session.SelectedRoom!.Id, user.Session.SelectedDesign!);
+        user.Place(Article.Pouf, -1, -1);
+        var adding = user.Session.Run(user.Session.Need<RoomDesignRepository>().EditRoomDesign(new ProjectImageDTO { ProjectId = project, CustomerRoomId = room, Title = design.Title + "-1", ImageUrl = "/a.png" }));
+        user.Visitor.Until(() => adding.Done);
+        Assert.Equal(design.Id, Assert.IsType<RoomDesignDTO>(adding.Last).Id);
+        Save(user);
+        var stored = Ask(user, project).CustomerRooms!.Single();
+        Assert.Equal("/a.png", Assert.Single(stored.ProjectImages!).ImageUrl);
+        Assert.Equal([Article.Armchair, Article.Pouf], stored.RoomDesigns!.Single().CustomerRoomProducts!.Select(item => item.ProductCode));
+    }
+
+    [Fact]
     public void A_copy_of_the_project_holds_what_was_not_saved_yet()
     {
         using var user = new Furnisher(demo);

@@ -66,6 +66,14 @@ public class AppartmentTests
         Assert.Equal(4, room.wallSet!.Count);
     }
 
+    [Fact]
+    public void Walls_are_painted_in_one_of_three_colours()
+    {
+        room.WallMaterial = new Material("paint", "Standard");
+        foreach (var colour in (int[])[2, 3, -1]) room.SetColor(colour);
+        Assert.Equal((2, new Colour(0, 1, 0)), (room.curColor, room.WallMaterial.Colour));
+    }
+
     public static TheoryData<bool, bool> Ways => new() { { false, false }, { false, true }, { true, false }, { true, true } };
 
     [Theory, MemberData(nameof(Ways))]

@@ -119,8 +119,10 @@ public sealed class HangingTests : IDisposable
         Assert.Single(Back.Openings);
         window.Object.Shown = true;
         window.SetWidth(2);
+        window.SetHeight(1);
+        window.SetHeight(0);
         Frame();
-        Assert.Equal(2, Back.Openings[0].Width, 3);
+        Assert.Equal((2, 1), (Back.Openings[0].Width, Back.Openings[0].Height));
         // Whoever takes it out of the room takes the hole along, and brings it back.
         var shelf = new SceneObject("outside the world");
         window.Object.SetParent(shelf);

@@ -47,6 +47,24 @@ public sealed class TranslationTests(DemoServer demo) : IClassFixture<DemoServer
     }
 
     [Fact]
+    public void Labels_on_the_left_stand_on_the_right_in_languages_that_are_read_from_there()
+    {
+        using var visitor = new Visitor(demo);
+        var translation = visitor.World.Add(new SceneObject("Translation", new Translation())).Need<Translation>();
+        visitor.Until(() => !translation.Loading);
+        Text[] labels = [.. new[] { TextAlign.Left, TextAlign.Centre, TextAlign.Right }.Select(align => new Text { Align = align })];
+        visitor.World.Add(new SceneObject("Canvas", new Canvas()).With([.. labels.Select(label => new SceneObject("Label", label, new TranslateText { ID = NoConnection }))]));
+        foreach (var (language, places) in new[] { ("EN", (0f, 0.5f, 1f)), ("AR", (1f, 0.5f, 1f)), ("TR", (0f, 0.5f, 1f)) })
+        {
+            Translation.Choose(language);
+            var mirrored = visitor.World.Interface.Mirrored;
+            Assert.Equal(places, (Place(0), Place(1), Place(2)));
+            Assert.All(labels, label => Assert.Equal(translation.Translate(NoConnection), label.Content));
+            float Place(int label) => labels[label].Align switch { TextAlign.Left => 0, TextAlign.Centre => 0.5f, TextAlign.Right => 1, var align => align == TextAlign.Start == mirrored ? 1 : 0 };
+        }
+    }
+
+    [Fact]
     public void Unknown_texts_and_languages_are_empty()
     {
         using var visitor = new Visitor(demo);

@@ -88,7 +88,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         var session = Repository.Current;
-        (session.ShowCase, session.SkipScene, session.ARMode, session.localProject) = (true, false, true, true);
+        (session.ShowCase, session.SkipScene, VenmoraConfiguration.ARMode, session.localProject) = (true, false, true, true);
         OpenProjects(visitor);
         if (straight) PanelHandler.Current!.Need<ProjectOperationScript>().OpenProjectDelay(Shown.First(card => card.Title == "Demirtaş Evi").Project);
         else
@@ -102,7 +102,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(straight ? "Mutfak" : "Salon", session.SelectedRoom!.Description);
         Assert.Contains(session.SelectedDesign, session.SelectedRoom.RoomDesigns!);
         Assert.Equal((true, true, true), (session.Project, session.isPro, session.isBasicProProjLoad));
-        Assert.Equal((false, false, false), (session.ShowCase, session.ARMode, session.localProject));
+        Assert.Equal((false, false, false), (session.ShowCase, VenmoraConfiguration.ARMode, session.localProject));
     }
 
     [Fact]

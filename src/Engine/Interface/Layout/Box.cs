@@ -1,9 +1,13 @@
+using System.Numerics;
+
 namespace Engine;
 
 /// <summary>A rectangle from its upper left to its lower right corner, y downwards. One without a surface is empty.</summary>
-readonly record struct Box(float Left, float Top, float Right, float Bottom)
+public readonly record struct Box(float Left, float Top, float Right, float Bottom)
 {
     public static readonly Box Everything = new(-1e9f, -1e9f, 1e9f, 1e9f);
+
+    public static Box Of(Vector2 corner, Vector2 size) => new(corner.X, corner.Y, corner.X + size.X, corner.Y + size.Y);
 
     public bool IsEmpty => Right <= Left || Bottom <= Top;
     public float Area => IsEmpty ? 0 : (Right - Left) * (Bottom - Top);

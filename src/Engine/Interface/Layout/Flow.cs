@@ -1,8 +1,12 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Children side by side, going on in the next line where they no longer fit: chips, tags.</summary>
+/// <summary>
+/// Children side by side, going on in the next line where they no longer fit: chips, tags. What grows fills its line, and becomes as narrow
+/// as it may before another child has to leave the line.
+/// </summary>
 public sealed class Flow : Group
 {
     public override float WantedWidth() => WidthSideBySide();
@@ -13,22 +17,36 @@ public sealed class Flow : Group
 
     float Walk(float width, Vector2? place, bool mirrored)
     {
-        var right = width - Padding.Right;
-        float x = Padding.Left, y = Padding.Top, lineHeight = 0;
+        var (count, room) = (Placed.Count, width - Padding.Across);
+        var parts = ArrayPool<Part>.Shared.Rent(Math.Max(1, count));
+        var i = 0;
         foreach (var child in Placed)
         {
-            var wide = Math.Min(child.WantedWidth(), width - Padding.Across);
-            if (x > Padding.Left && x + wide > right + 0.01f)
-            {
-                x = Padding.Left;
-                y += lineHeight + Spacing;
-                lineHeight = 0;
-            }
-            var high = child.WantedHeight(wide);
-            if (place is { } size) child.Place(x, y, wide, high, size, mirrored);
-            x += wide + Spacing;
-            lineHeight = Math.Max(lineHeight, high);
+            var wanted = Math.Min(child.WantedWidth(), room);
+            parts[i++] = new Part { Size = wanted, Least = child.Grow > 0 && child.MinWidth > 0 ? Math.Min(wanted, child.MinWidth) : wanted, Most = child.MaxWidth ?? float.MaxValue, Grow = child.Grow };
         }
+        for (var from = 0; from < count;)
+        {
+            var (to, used) = (from + 1, parts[from].Least);
+            while (to < count && used + Spacing + parts[to].Least <= room + 0.01f) used += Spacing + parts[to++].Least;
+            Sharing.Fill(parts.AsSpan(from, to - from), room - (to - from - 1) * Spacing);
+            // Marks where a line ends.
+            parts[to - 1].Most = -1;
+            from = to;
+        }
+        float x = Padding.Left, y = Padding.Top, lineHeight = 0;
+        i = 0;
+        foreach (var child in Placed)
+        {
+            var part = parts[i++];
+            var high = child.WantedHeight(part.Size);
+            if (place is { } size) child.Place(x, y, part.Size, high, size, mirrored);
+            x += part.Size + Spacing;
+            lineHeight = Math.Max(lineHeight, high);
+            if (part.Most >= 0 || i == count) continue;
+            (x, y, lineHeight) = (Padding.Left, y + lineHeight + Spacing, 0);
+        }
+        ArrayPool<Part>.Shared.Return(parts);
         return y + lineHeight + Padding.Bottom;
     }
 }

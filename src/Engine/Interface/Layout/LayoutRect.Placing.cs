@@ -139,14 +139,21 @@ public sealed partial class LayoutRect
     }
 
     /// <summary>Takes the place that the element's own anchors give.</summary>
-    internal void PlaceByAnchors(Vector2 parentSize, bool mirrored)
+    internal void PlaceByAnchors(Vector2 parentSize, bool mirrored) => PlaceAt(ByAnchors(parentSize), parentSize, mirrored);
+
+    /// <summary>Takes a place without forgetting the one that its anchors give.</summary>
+    internal void PlaceAt(Box place, Vector2 parentSize, bool mirrored) =>
+        Settle(place.Left, place.Top, new Vector2(place.Right - place.Left, place.Bottom - place.Top), parentSize, mirrored);
+
+    /// <summary>The place that the anchors give, from the parent's upper left corner.</summary>
+    internal Box ByAnchors(Vector2 parentSize)
     {
         var found = parentSize * (anchorMax - anchorMin) + relativeSize;
         if (anchorMin.X == anchorMax.X) found.X = width ?? (relativeSize.X != 0 ? relativeSize.X : WantedWidth());
         if (anchorMin.Y == anchorMax.Y) found.Y = height ?? (relativeSize.Y != 0 ? relativeSize.Y : WantedHeight(found.X));
         found = Shaped(found);
         var point = parentSize * (anchorMin + (anchorMax - anchorMin) * pivot) + offset;
-        Settle(point.X - pivot.X * found.X, parentSize.Y - point.Y - (1 - pivot.Y) * found.Y, found, parentSize, mirrored);
+        return Box.Of(new Vector2(point.X - pivot.X * found.X, parentSize.Y - point.Y - (1 - pivot.Y) * found.Y), found);
     }
 
     Vector2 Shaped(Vector2 room) => aspect <= 0 ? room : room.X > room.Y * aspect ? room with { X = room.Y * aspect } : room with { Y = room.X / aspect };

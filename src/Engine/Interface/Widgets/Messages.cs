@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Engine;
 
@@ -18,7 +19,7 @@ public static class Messages
         foreach (var old in ui.Overlay.Children)
             if (old.Name == "Toast") old.Destroy();
         ui.Overlay.Children.Add(toast.FadingIn(up: 8));
-        var timer = toast.Add(new Leaving { Owner = owner });
+        var timer = toast.Add(new Leaving { Owner = owner, Place = ui.MessagePlace });
         timer.Run(timer.After(seconds ?? (error || action.Length > 0 ? 6 : 2)));
         return toast;
     }
@@ -48,10 +49,19 @@ public static class Messages
     sealed class Leaving : Component, IUpdate
     {
         public SceneObject? Owner { get; init; }
+        public Vector2 Place { get; set; }
+
+        protected override void OnEnabled() => Object.World!.Interface.TellMessages();
+        protected override void OnDisabled() => Object.World?.Interface.TellMessages();
 
         void IUpdate.Update()
         {
             if (Owner is not null && !Owner.Exists()) Object.Destroy();
+            // A bar may have opened where it stands.
+            if (Object.World is not { Interface.MessagePlace: var free } || free == Place) return;
+            Place = free;
+            Object.Get<PanelAnimation>()?.Destroy();
+            (Object.Rect.Position, Object.Rect.Opacity) = (free, 1);
         }
 
         public IEnumerator After(double seconds)

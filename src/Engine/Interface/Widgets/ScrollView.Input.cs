@@ -12,6 +12,9 @@ public partial class ScrollView
 
     protected override void OnEnabled() => ShowBar();
 
+    // It hears no more of the hand that holds it.
+    protected override void OnDisabled() => (speed, target, dragging, barDragging) = (0, float.NaN, false, false);
+
     void ShowBar() => barSeen = HasObject && Object.World is { } world ? world.Clock.RealNow : 0;
 
     bool Mirrored => Object.World!.Interface.IsMirrored(Object);

@@ -15,7 +15,6 @@ sealed class ProductWords
     public ProductWords(ProductScene scene, ProductSizes sizes)
     {
         this.scene = scene;
-        Sizes = sizes;
         content = new SceneObject("Content", new Column { Spacing = 20 }) { Children = { head, finishes, sizes.Object, lines } };
         viewer = Ui.Button("WebViewer", "", icon: "external", clicked: scene.OpenViewer, height: Ui.Large).Says("Web'de 3B", "3D on the web");
         projection = Ui.Button("ShowProductOnProjection", "", icon: "cast", clicked: scene.ShowProductButtonClick, height: Ui.Large).Says("Yansıt", "Project");
@@ -28,7 +27,6 @@ sealed class ProductWords
     }
 
     public SceneObject Object { get; }
-    public ProductSizes Sizes { get; }
 
     public void Arrange(bool wide)
     {

@@ -31,7 +31,7 @@ public sealed class DisplaySettings : Component
             }
         };
         mode.Changed += QualityMode.Keep;
-        (SmoothZoomSpeed, SmoothOrbitSpeed, ModeSelection) = (zoom, orbit, mode);
+        (SmoothZoomSpeed, SmoothOrbitSpeed) = (zoom, orbit);
         SceneObject[] look =
         [
             Ui.Line(), Heading("Sahnedeki ürün", "The product on the stage"),
@@ -70,7 +70,6 @@ public sealed class DisplaySettings : Component
 
     public Slider SmoothZoomSpeed { get; }
     public Slider SmoothOrbitSpeed { get; }
-    public Toggle ModeSelection { get; }
     public Slider Lighting { get; }
     public Slider Smoothness { get; }
     public Slider NormalMap { get; }

@@ -20,6 +20,7 @@ public sealed class CompanyTree : LibraryTree
     readonly Dictionary<VenmoraTreeNode, ProductCategory?> series = [];
     readonly Dictionary<string, (Product Product, VenmoraTreeNode Tile)> tiles = [];
     IReadOnlyList<Product> collection = [];
+    string[]? searchable;
     VenmoraTreeNode root;
     VenmoraTreeNode? narrowed;
     Routine? loading;
@@ -81,7 +82,14 @@ public sealed class CompanyTree : LibraryTree
         return allSeries ? root : [.. Finder.Found.Select(product => tiles[product.Code ?? ""].Tile)];
     }
 
-    public override int CountOf(string search) => 0;
+    /// <summary>The catalogue comes when it is first searched or opened, and is counted from then on.</summary>
+    public override int CountOf(string search)
+    {
+        Load();
+        var wanted = new ProductSearch(search);
+        searchable ??= [.. collection.Select(ProductSearch.TextOf)];
+        return wanted.IsEmpty ? 0 : searchable.Count(wanted.Finds);
+    }
 
     public override LibraryCard CardOf(VenmoraTreeNode item, string name)
     {
@@ -155,7 +163,7 @@ public sealed class CompanyTree : LibraryTree
     void Make()
     {
         root = Begin();
-        collection = ProductManagement.ProductList;
+        (collection, searchable) = (ProductManagement.ProductList, null);
         foreach (var category in ProductManagement.OrderByCode(ProductManagement.ProductCategories))
         {
             var id = category.Id.ToString(CultureInfo.InvariantCulture);

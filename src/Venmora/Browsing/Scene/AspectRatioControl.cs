@@ -10,9 +10,6 @@ public sealed class AspectRatioControl : Component
 {
     public required IReadOnlyList<TransformSettingsViaAspectRatio> SettingList { get; init; }
 
-    /// <summary>How the screen was held last.</summary>
-    public bool Landscape { get; private set; }
-
     public static TransformSettingsViaAspectRatio[] ForAllScreens(LayoutRect rect, float landscape, float portrait) =>
         [.. ProductManagement.ScreenShapes.Select(shape => new TransformSettingsViaAspectRatio(shape, rect, landscape, portrait))];
 
@@ -38,7 +35,6 @@ public sealed class AspectRatioControl : Component
 
     void Adjust(bool landscape)
     {
-        Landscape = landscape;
         var size = Object.World!.WindowSize;
         var shape = ProductManagement.GetAspectRatio((int)size.X, (int)size.Y);
         foreach (var setting in SettingList)

@@ -199,7 +199,7 @@ public sealed class CollectionPage : Component
         if (ProductManagement.IsCollection(Category)) return;
         if (!Finder.Chosen.Any() && SeriesIntroduction.Of(Category) is { } introduction) Content.Object.Children.Add(introduction);
         foreach (var sort in (Category.Products ?? []).Where(product => found.Contains(product.Code)).GroupBy(product => product.Class ?? ""))
-            new MaterialDetailProperties(scene) { ProductClass = sort.Key, prodCatProperties = Category, productList = ProductManagement.OrderByColor(sort) }.Show(Content, sort.Key);
+            new MaterialDetailProperties(scene) { productList = ProductManagement.OrderByColor(sort) }.Show(Content, sort.Key);
     }
 
     void SayNothing()

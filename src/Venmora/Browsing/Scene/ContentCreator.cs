@@ -10,9 +10,6 @@ namespace Venmora.Browsing;
 /// <param name="view">In which the page is seen.</param>
 public sealed class ContentCreator(ScrollView view) : Component
 {
-    /// <summary>Raised when a page begins to be filled, and when it is.</summary>
-    public static event Action? onInstantiatePrefabsRunning, onInstantiatePrefabsFinished;
-
     /// <summary>The narrowest that a card may be; as many as fit share the width. The height is that of the words below the picture.</summary>
     public Vector2 CellSize { get; set; } = new(200, CardLook.Page.WordsHeight);
 
@@ -38,7 +35,6 @@ public sealed class ContentCreator(ScrollView view) : Component
     /// <param name="among">Small grids can stand side by side in here, each as wide as its cards.</param>
     public SceneObject Add<T>(string title, IReadOnlyCollection<T> items, float share, Func<T, SceneObject> card, float wider = 1, SceneObject? among = null)
     {
-        onInstantiatePrefabsRunning?.Invoke();
         var cards = new CardGrid(view);
         var grid = new SceneObject("Cards", cards, new Grid { SmallestCell = CellSize.X * wider, CellHeight = CellSize.Y, Columns = ColumnCount, Spacing = CellSpace.X, RowSpacing = CellSpace.Y, HeightShare = share });
         var section = new SceneObject("Section", new Column { Spacing = 12 });
@@ -51,7 +47,6 @@ public sealed class ContentCreator(ScrollView view) : Component
         section.Children.Add(grid);
         (among ?? Object).Children.Add(section);
         cards.Show(items.Count, items.Select(card));
-        onInstantiatePrefabsFinished?.Invoke();
         return section;
     }
 

@@ -8,9 +8,6 @@ public sealed class ContentScroll : Component, IUpdate
 {
     const double Pause = 3, Rest = 0.2;
 
-    /// <summary>Raised when a move begins, and when it has ended.</summary>
-    public static event Action? onScrollRunning, onScrollFinished;
-
     Routine? move;
     double restsSince;
 
@@ -87,9 +84,7 @@ public sealed class ContentScroll : Component, IUpdate
         while (true)
         {
             yield return Wait.Seconds(Pause);
-            onScrollRunning?.Invoke();
             yield return AutoScroll();
-            onScrollFinished?.Invoke();
         }
     }
 

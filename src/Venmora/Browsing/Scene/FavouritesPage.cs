@@ -40,7 +40,7 @@ public sealed class FavouritesPage
         var lists = new SceneObject("Lists", new Flow { Spacing = page.Content.CellSpace.X });
         page.Content.Object.Children.Add(lists);
         foreach (var series in products.GroupBy(product => ProductManagement.FindParentCategory(product) ?? ProductManagement.Collection))
-            new MaterialDetailProperties(scene) { prodCatProperties = series.Key, productList = [.. series], isFavorite = true }.Show(page.Content, StoredText.Of(series.Key.Title), lists);
+            new MaterialDetailProperties(scene) { productList = [.. series], isFavorite = true }.Show(page.Content, StoredText.Of(series.Key.Title), lists);
     }
 
     void SayNone()

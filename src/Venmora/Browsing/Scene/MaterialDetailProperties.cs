@@ -6,8 +6,6 @@ namespace Venmora.Browsing;
 /// <summary>The products of a series that belong to one class, or the favourites of a series, the largest first. In a series each picture is cut to its product's proportions.</summary>
 public sealed class MaterialDetailProperties(ProductScene scene) : Component
 {
-    public string ProductClass { get; init; } = "";
-    public required ProductCategory prodCatProperties { get; init; }
     public required List<Product> productList { get; init; }
 
     /// <summary>Favourites of several classes may stand together.</summary>

@@ -9,14 +9,7 @@ public sealed class ProductCategoryProperties : Component
     public required ProductScene productScene { get; init; }
     public ProductCategory prodCatProperties { get; set; } = new();
 
-    /// <summary>With those of all series below it.</summary>
-    public List<Product> productList { get; private set; } = [];
-
     public bool isNew => ProductManagement.IsNew(prodCatProperties);
-
-    protected override void OnCreated() => FindAndAssignProducts();
-
-    public void FindAndAssignProducts() => productList = ProductManagement.ProductsIn(prodCatProperties);
 
     /// <summary>Opens the series.</summary>
     /// <param name="isButtonClick">Otherwise only its pictures are shown anew.</param>

@@ -10,6 +10,7 @@ namespace Venmora.Catalog;
 static class Compartments
 {
     const string Left = "sol", Middle = "orta", MiddleLeft = "orta_sol", MiddleRight = "orta_sag", Right = "sag";
+    static readonly string[] names = [Left, MiddleLeft, Middle, MiddleRight, Right];
 
     /// <summary>Metres by which rounding may make a fitting wider than its compartment.</summary>
     const float Tolerance = 0.001f;
@@ -31,11 +32,32 @@ static class Compartments
 
     static bool HasTwoMiddles(SceneObject body) => Of(body, Middle) is null && Of(body, MiddleLeft) is not null && Of(body, MiddleRight) is not null;
 
-    /// <summary>The one of two middles that a fitting is in.</summary>
-    public static string? MiddleOf(SceneObject fitting, SceneObject body) =>
-        HasTwoMiddles(body) && fitting.Get<ObjectProperties>()?.aksesuarinBulunduguCollider is (MiddleLeft or MiddleRight) and var name ? name : null;
+    /// <summary>The body with the compartments: the product itself or, in a set, the one that the fittings stand in.</summary>
+    public static SceneObject BodyOf(SceneObject product) => !HasAny(product) && Fittings.Of(product).FirstOrDefault(HasAny) is { } body ? body : product;
 
-    public static string NameOf(string middle) => middle == MiddleLeft ? Texts.Of("Orta sol", "Middle left") : Texts.Of("Orta sağ", "Middle right");
+    static bool HasAny(SceneObject body) => names.Any(name => Of(body, name) is not null);
+
+    /// <summary>The value that says where a fitting is. Members of a set say it by their place alone.</summary>
+    public static string? ValueOf(SceneObject fitting, SceneObject body)
+    {
+        var name = fitting.Get<ObjectProperties>()?.aksesuarinBulunduguCollider;
+        if (string.IsNullOrEmpty(name))
+        {
+            if (fitting.Parent == body) return null;
+            var place = body.PointToLocal(fitting.Position);
+            name = names.FirstOrDefault(name => Of(body, name) is { } room && Math.Abs(place.X - room.Centre.X) < room.Size.X / 2);
+        }
+        return name switch { Left => "L", Right => "R", Middle => "N", _ => name };
+    }
+
+    public static string NameOf(string value) => value switch
+    {
+        "L" => Texts.Of("Sol", "Left"),
+        "R" => Texts.Of("Sağ", "Right"),
+        MiddleLeft => Texts.Of("Orta sol", "Middle left"),
+        MiddleRight => Texts.Of("Orta sağ", "Middle right"),
+        _ => Texts.Of("Orta", "Middle")
+    };
 
     /// <summary>Puts a fitting on the left "L", on the right "R", into the middle "N" or into a compartment by its name. Returns why it cannot be.</summary>
     public static string? Put(SceneObject fitting, SceneObject body, string side)
@@ -94,7 +116,9 @@ static class Compartments
         if (Of(body, name) is not { } place || fitting.Get<ObjectProperties>() is not { } record) return false;
         if (FillsItsOwn(fitting)) ProductSize.Set(fitting, place.Size.X * 100, 0, 0);
         if (ProductSize.Of(fitting).X / 100 > place.Size.X + Tolerance) return false;
-        fitting.LocalPosition = place.Centre with { Y = fitting.LocalPosition.Y };
+        var (centre, height) = (place.Centre, fitting.LocalPosition.Y);
+        if (fitting.Parent != body) centre = fitting.Parent!.PointToLocal(body.PointToWorld(centre));
+        fitting.LocalPosition = centre with { Y = height };
         record.aksesuarinBulunduguCollider = name;
         return true;
     }

@@ -33,7 +33,7 @@ sealed class ConfiguratorCanvas : Component
         tools.Rect.Pin(0.5f, 0, 0, 16);
         zoom.Rect.Pin(1, 1, -16, -16);
         selected.Rect.Pin(0.5f, 1, 0, -16);
-        view = new SceneObject("Stage") { Children = { cover.Object, lines, tools, zoom, selected } };
+        view = new SceneObject("Stage", new Floating { LowerBar = tools }) { Children = { cover.Object, lines, tools, zoom, selected } };
         side = new SceneObject("Side", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
         {
             Children = { new SceneObject("Columns", new Row { Align = Align.Stretch }) { Rect = { Grow = 1 }, Children = { rows, Ui.Line(upright: true), values } }, Ui.Line(), price.Object }

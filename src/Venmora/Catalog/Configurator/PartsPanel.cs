@@ -66,7 +66,7 @@ sealed class PartsPanel
         var button = new Button { Kind = ButtonKind.Row, Active = selected };
         button.Clicked += () => chosen(part);
         var preview = Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(part.Get<ObjectProperties>()?.kodu)?.PreviewURL;
-        return new SceneObject("GroupObjectItem", button, new ProductProperties { GO = part, Title = NameOf(part) }, new Row { Padding = (8, 6), Spacing = 10 })
+        return new SceneObject("GroupObjectItem", button, new Row { Padding = (8, 6), Spacing = 10 })
         {
             Children =
             {

@@ -9,11 +9,11 @@ namespace Venmora.Catalog;
 sealed class PriceBar
 {
     readonly Text amount, list;
-    const float Gap = 8, Edge = 12, LeastPrice = 240, ButtonWidth = 156;
+    const float Edge = 12, LeastPrice = 240;
 
     static readonly TextStyle large = new(24, 32, 600);
 
-    readonly SceneObject missing, figure, shown, done;
+    readonly SceneObject missing, figure;
     readonly Button eye;
 
     public PriceBar(Action apply, Action askAgain)
@@ -32,15 +32,17 @@ sealed class PriceBar
             Children =
             {
                 missing,
-                new SceneObject("Line", new Flow { Spacing = Gap })
+                new SceneObject("Line", new Flow { Spacing = 8 })
                 {
                     Children =
                     {
                         new SceneObject("Price", new Row { Spacing = 4 })
                         {
+                            Rect = { Grow = 1, MinWidth = LeastPrice },
                             Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHide, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
-                        }.Keep(out shown),
-                        Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40).Says("Odaya uygula", "Apply to room").Keep(out done)
+                        },
+                        // As wide as its words at the end of the line; in a line of its own it fills that.
+                        Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40).Says("Odaya uygula", "Apply to room").Sized(grow: 0.01f)
                     }
                 }
             }
@@ -48,23 +50,14 @@ sealed class PriceBar
     }
 
     public SceneObject Object { get; }
-    /// <summary>The button stands at the end of the line, or below the price where they do not fit beside each other.</summary>
-    public void Arrange(float width)
-    {
-        var left = width - 2 * Edge - Gap - ButtonWidth;
-        shown.Rect.Width = left >= LeastPrice ? left : null;
-        done.Rect.Width = left >= LeastPrice ? ButtonWidth : width - 2 * Edge;
-        amount.Style = (width < 270 ? TextStyle.Title : large).Amount;
-    }
+
+    public void Arrange(float width) => amount.Style = (width < 270 ? TextStyle.Title : large).Amount;
 
     public string Text => amount.Content;
 
-    /// <summary>Each currency has a line of its own.</summary>
     public void Show(IReadOnlyList<(string Currency, ProductPrice Price)> prices, bool complete)
     {
-        amount.Content = string.Join("\n", prices.Select(one => Numbers.Amount(one.Price.Amount, one.Currency)));
-        var reduced = prices.FirstOrDefault(one => one.Price.Reduction > 0);
-        list.ShowList(reduced.Price.List, reduced.Price.Amount, reduced.Currency);
+        ListPrice.Show(prices, amount, list);
         missing.Shown = !complete;
     }
 

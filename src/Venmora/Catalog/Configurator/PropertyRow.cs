@@ -21,12 +21,12 @@ sealed class PropertyRow
         mark = new SceneObject("Mark", new Image { Colour = Palette.Accent }) { Rect = { Free = true, AnchorMin = new(0, 0), AnchorMax = new(0, 1), Pivot = new(0, 0.5f), Width = 3 } };
         swatch = new SceneObject("Swatch", new Image { Colour = Palette.Sunken, Radius = 6 }, picture) { Rect = { Width = Swatch, Height = Swatch } };
         (arrow, padlock) = (Ui.Icon("chevron-right", 16, Palette.Ink3), Ui.Icon("lock", 16, Palette.Ink3));
-        Object = new SceneObject(property.Name, button, new ProductSelectionButtonScript { pId = property.Id }, new Row { Padding = (16, 8), Spacing = 10 })
+        Object = new SceneObject(property.Name, button, new Row { Padding = (16, 8), Spacing = 10 })
         {
             Rect = { Height = 56 },
             Children =
             {
-                mark, Ui.Column("Words", 0, Ui.Label("Name", property.Name, TextStyle.Compact, Palette.Ink3), Ui.Label("Value", "", TextStyle.Body.Medium).Keep(out value)).Sized(grow: 1),
+                mark, Ui.Column("Words", 0, Ui.Label("Name", Texts.Known(property.Name), TextStyle.Compact, Palette.Ink3), Ui.Label("Value", "", TextStyle.Body.Medium).Keep(out value)).Sized(grow: 1),
                 swatch, arrow, padlock
             }
         };

@@ -57,19 +57,13 @@ sealed class ValuesPanel
         Show([.. values.Select((value, i) =>
         {
             var (name, price) = (NameOf(value, textures[i]), PriceText(value, pieces, currency));
-            SceneObject Make()
-            {
-                var made = pictures ? Card(name, price, textures[i]?.PreviewURL, value.SelectionId == chosen, () => choose(value)) : Line(name, price, value.SelectionId == chosen, () => choose(value));
-                made.Add(new ProductSelectionButtonScript { pId = value.PropertyId, Value = value });
-                return made;
-            }
-            return (name, (Func<SceneObject>)Make);
+            return (name, (Func<SceneObject>)(() => pictures ? Card(name, price, textures[i]?.PreviewURL, value.SelectionId == chosen, () => choose(value)) : Line(name, price, value.SelectionId == chosen, () => choose(value))));
         })], pictures);
         if (values.Count == 0) notice.Say("sliders", Texts.Of("Seçenek yok", "No choices"), Texts.Of("Bu özellik için şu anda bir seçenek sunulmuyor.", "Nothing is offered for this property now."));
     }
 
     public static string NameOf(GetProductPropertySelectionList value, Node? texture) =>
-        texture?.DisplayName(Texts.Language) is { Length: > 0 } name ? name : value.SelectionText ?? value.SelectionId ?? "";
+        texture?.DisplayName(Texts.Language) is { Length: > 0 } name ? name : Texts.Known(value.SelectionText ?? value.SelectionId);
 
     static string PriceText(GetProductPropertySelectionList value, int pieces, string? currency) =>
         value.PriceCalcualtionValue is > 0 and var price ? "+ " + Numbers.Amount((decimal)price * pieces, currency) : Texts.Of("Dahil", "Included");

@@ -26,9 +26,6 @@ public sealed partial class ObjectFunctionalities
         return 4 * (near ? place : 6 - place) + seen switch { Side.Left => 1, Side.Right => 2, Side.Back => 3, _ => 4 };
     }
 
-    /// <summary>The buttons for the places along each axis.</summary>
-    internal AlignmentMap? Map { get; set; }
-
     bool Align(Action choose)
     {
         if (InstantiatedObj is null) return false;

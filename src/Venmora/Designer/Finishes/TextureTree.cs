@@ -22,7 +22,7 @@ public sealed class TextureTree : LibraryTree
         FilterButton = new SceneObject("FilterButton", chip, new Row { Padding = (10, 0), Spacing = 6 })
         {
             Rect = { Height = 28 },
-            Children = { Ui.Label("Text", "", TextStyle.Compact.Medium).Says("Kendi kumaşları", "Its own textures"), Ui.Icon("close", 14) }
+            Children = { Ui.Label("Text", "", TextStyle.Compact.Medium).Says("Kendi kumaşları", "Its own fabrics"), Ui.Icon("close", 14) }
         }.Hidden();
         row = new SceneObject("TextureFilters", new Flow { Spacing = 6 }) { Children = { FilterButton } };
     }
@@ -60,7 +60,7 @@ public sealed class TextureTree : LibraryTree
     public override IReadOnlyCollection<VenmoraTreeNode> Contents(VenmoraTreeNode open, string search) =>
         base.Contents(open, search) is var found && Picture is not null && search.Length == 0 && open == Root && found.Count > 0 ? [OwnPicture.Node, .. found] : found;
 
-    public override LibraryCard CardOf(VenmoraTreeNode item, string name) => item == OwnPicture.Node ? Picture!.CardOf(name) :
+    public override LibraryCard CardOf(VenmoraTreeNode item, string name) => item == OwnPicture.Node ? Picture!.CardOf(Texts.Known(name)) :
         CardOf(item, name, "", () => TextureProperties.Of(item.Node!), explains: true);
 
     /// <summary>The same for a tree that has records of its own.</summary>

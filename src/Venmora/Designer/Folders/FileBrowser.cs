@@ -25,9 +25,6 @@ public sealed partial class FileBrowser : Component, IUpdate
 
     public BookMarkList BookMarks { get; } = BookMarkList.Usual();
 
-    /// <summary>Raised whenever it closes.</summary>
-    public event Action? Closed;
-
     public string AddressPath { get => address.Text; set => address.Text = value; }
     public string FileName { get => name.Text; set => name.Text = value; }
     public bool IsOpen => dialog.Exists();
@@ -139,6 +136,5 @@ public sealed partial class FileBrowser : Component, IUpdate
         ClearItems();
         StopRoutines();
         dialog.OrNone()?.Destroy();
-        Closed?.Invoke();
     }
 }

@@ -19,7 +19,7 @@ public sealed class LibraryList
     public LibraryList()
     {
         cards = new CardGrid(view);
-        var list = new SceneObject("List", view) { Rect = { Grow = 1 }, Children = { new SceneObject("Content", grid, cards) } };
+        var list = new SceneObject("List", view, new DragDropAndScrollRect { rect = view }) { Rect = { Grow = 1 }, Children = { new SceneObject("Content", grid, cards) } };
         Object = new SceneObject("Cards", new Column()) { Rect = { Grow = 1 }, Children = { list, Notice.Make("Nothing", list, out notice) } };
     }
 

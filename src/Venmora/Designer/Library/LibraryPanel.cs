@@ -212,8 +212,10 @@ public sealed class LibraryPanel : Component
 
     LibraryNotice NotFound(VenmoraTreeNode start)
     {
+        var isFurther = start.Parent is not null && open.Tree.CountOf(open.Search) > 0;
+        if (!isFurther && elsewhere.Shown) return new("search", Texts.Of($"“{open.Search}” burada yok", $"There is no “{open.Search}” here"), Texts.Of("Yukarıdaki düğmeler bulunduğu yere götürür.", "The buttons above lead to where it is."));
         var title = Texts.Of($"“{open.Search}” bulunamadı", $"“{open.Search}” was not found");
-        return start.Parent is null ? new("search", title, Texts.Of("Daha kısa bir ad ya da başka bir sözcük deneyin.", "Try a shorter name or another word."))
+        return !isFurther ? new("search", title, Texts.Of("Daha kısa bir ad ya da başka bir sözcük deneyin.", "Try a shorter name or another word."))
             : new("search", title, Texts.Of("Yalnızca bu kategoride arandı.", "Only this category was searched."),
                 Ui.Button("SearchAll", Texts.Of("Tüm kitaplıkta ara", "Search the whole library"), icon: "search", clicked: SearchAll));
     }

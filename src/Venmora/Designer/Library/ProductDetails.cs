@@ -126,9 +126,7 @@ public sealed class ProductDetails : Component
         var shown = product!;
         name.Content = shown.ShownName;
         code.Content = shown.kodu ?? "";
-        var paid = shown.birimFiyat - shown.Reduction;
-        price.Content = Numbers.Amount(paid, shown.currencyCode);
-        listPrice.ShowList(shown.birimFiyat, paid, shown.currencyCode);
+        ListPrice.Show(ProductPrice.InCurrencies(shown), price, listPrice);
         unit.Content = string.IsNullOrEmpty(shown.SalesType) ? "" : $"/ {shown.SalesType}";
         foreach (var (text, size) in sizes.Zip([shown.Dimensions.X, shown.Dimensions.Y, shown.Dimensions.Z]))
         {

@@ -10,8 +10,6 @@ sealed class DesignerLayout : Component
 {
     const float BarHeight = 52, LowBarHeight = 48, DrawerWidth = 336, NarrowDrawerWidth = 288, SheetShare = 0.4f, LowSheet = 120;
 
-    const float Edge = 16, Between = 12, LowerBarHeight = 48;
-
     public required Workbench Bench { get; init; }
     public required PlanSheet Plan { get; init; }
     public required RoomViews Views { get; init; }
@@ -23,22 +21,11 @@ sealed class DesignerLayout : Component
     /// <summary>What floats over the room.</summary>
     public required SceneObject RoomTools { get; init; }
 
-    /// <summary>In a corner of the room, on the lower bar's line.</summary>
-    public required SceneObject ViewBar { get; init; }
-
-    Vector2 messagesInRoom;
-    float roomWidth;
-
-    protected override void OnCreated() => RoomTools.Add(new Noticed(PlaceMessages));
-
     protected override void OnEnabled()
     {
         Object.World!.Interface.ShapeChanged += Arrange;
         Object.Rect.SizeChanged += Arrange;
         Bench.Drawer.Changed += Arrange;
-        ViewBar.Rect.SizeChanged += FitLowerBar;
-        Bench.LowerBar.Changed += PlaceMessages;
-        Bench.LowerBar.Object.Rect.SizeChanged += PlaceMessages;
         Bench.Modes.Changed += ArrangeSheet;
         Translation.Changed += Arrange;
         Arrange();
@@ -48,29 +35,9 @@ sealed class DesignerLayout : Component
     {
         Object.Rect.SizeChanged -= Arrange;
         Bench.Drawer.Changed -= Arrange;
-        ViewBar.Rect.SizeChanged -= FitLowerBar;
-        Bench.LowerBar.Changed -= PlaceMessages;
-        Bench.LowerBar.Object.Rect.SizeChanged -= PlaceMessages;
         Bench.Modes.Changed -= ArrangeSheet;
         Translation.Changed -= Arrange;
-        if (Object.World is not { } world) return;
-        world.Interface.ShapeChanged -= Arrange;
-        world.Interface.UseUsualMessagePlace();
-    }
-
-    /// <summary>Over the room they stand above the lower bar, which can have two rows.</summary>
-    void PlaceMessages()
-    {
-        if (Object.World is not { } world) return;
-        var bar = Bench.LowerBar.Object;
-        if (RoomTools.ShownInTree) world.Interface.MessagePlace = messagesInRoom + new Vector2(0, bar.Shown ? Math.Max(LowerBarHeight, bar.Rect.Size.Y) : LowerBarHeight);
-        else world.Interface.UseUsualMessagePlace();
-    }
-
-    sealed class Noticed(Action act) : Component
-    {
-        protected override void OnEnabled() => act();
-        protected override void OnDisabled() => act();
+        if (Object.World is { } world) world.Interface.ShapeChanged -= Arrange;
     }
 
     // Only the sheet of a tall window depends on the mode, and arranging moves the camera.
@@ -78,9 +45,6 @@ sealed class DesignerLayout : Component
     {
         if (Object.World!.Interface.Shape == WindowShape.Tall) Arrange();
     }
-
-    /// <summary>It stands in the middle, so the wider one of its neighbours counts on both sides.</summary>
-    void FitLowerBar() => Bench.LowerBar.Object.Rect.MaxWidth = Math.Max(200, roomWidth - 2 * (Edge + ViewBar.Rect.Size.X + Between));
 
     void Arrange()
     {
@@ -110,11 +74,6 @@ sealed class DesignerLayout : Component
         var open = Bench.Drawer.Object.Shown;
         var (right, below) = (open && !tall ? width : 0, open && tall ? height : 0);
         RoomTools.Rect.Fill(top: bar, right: right, bottom: below);
-        roomWidth = ui.Size.X - right;
-        FitLowerBar();
-        Bench.LowerBar.Object.Rect.Pin(0.5f, 0, 0, Edge);
-        messagesInRoom = new Vector2(right / (ui.Mirrored ? 2 : -2), below + Edge + 12);
-        PlaceMessages();
         var camera = Bench.Orbit.Need<Camera>();
         camera.Viewport = new Vector4(ui.Mirrored ? right / ui.Size.X : 0, below / ui.Size.Y, 1 - right / ui.Size.X, 1 - (bar + below) / ui.Size.Y);
         if (Bench.Modes.Current is null or { LooksAround: true }) Views.FitAgain();

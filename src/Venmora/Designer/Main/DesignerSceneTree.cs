@@ -4,6 +4,7 @@ using Venmora.Browsing;
 using Venmora.Catalog;
 using Venmora.Designer.Measure;
 using Venmora.Offers;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 using Venmora.Showcases;
@@ -60,26 +61,26 @@ static class DesignerSceneTree
         var movements = new ProductMovements(touch);
         var byWheel = new SizeByWheel(bench, touch, steps);
         var hand = new ProductHand(bench, touch, group, steps);
-        var distances = new WallDistances(touch);
+        var distances = new WallDistances(touch, steps);
         var copies = new ProductCopies(bench, group);
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps);
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside, screenshots);
-        var lines = new DimensionLines(bench, touch, kitchen);
-        bool HidesLength(Vector2 corner, Vector2 size) => distances.Hides(corner, size) || lines.Hides(corner, size);
+        var lines = new DimensionLines(bench, touch, kitchen, steps);
         // These work on one product.
         ProductTool Alone(ProductTool tool) => tool with { Needed = product => !group.On && tool.Needed?.Invoke(product) != false };
         var turning = new FreeTurning(bench, touch, group);
-        var productTools = new ObjectTools(bench, touch, () => group.IsDragged || turning.On, HidesLength,
+        var productTools = new ObjectTools(bench, touch, () => group.IsDragged || turning.On,
             [.. hand.Tools[..2], new(Ui.Divider()), hand.Tools[2], steps.MirrorTool, new(Ui.Divider()), copying.Tool, Alone(beside.PositioningTool), group.Tool, movements.Tool, Alone(configurator.Tool), new(Ui.Divider()), hand.Tools[^1]]);
-        var turnHandle = new TurnHandle(bench, touch, group, turning, HidesLength);
+        var turnHandle = new TurnHandle(bench, touch, group, turning);
         var run = new KitchenRun(bench, kitchen);
         var snapping = new MeasureLine_Snap(bench, touch, kitchen, run, lines);
         var kitchenTools = new KitchenTools(kitchen);
         kitchen.Switched += () => distances.Rests = kitchen.isMeasurementActive;
         var productBar = new ProductBar(bench, touch, group, beside, steps, byWheel, kitchen, library.ShowDetails);
         var against = new ColidedObjectPanel(bench.Drawer, beside);
-        var placing = new ProductPlacing(bench, touch, beside, settings, run);
+        var placing = new ProductPlacing(bench, touch, beside, settings, run, snapping);
+        var guides = new GuideLines(() => placing.Seen?.Get<OnWall>() ?? (touch.selectedObject.OrNone()?.Get<OnWall>() is { dragging: true } moved ? moved : null));
         library.Objects.KitchenTools.Children.Add(new KitchenSide(kitchen).Object);
         library.Panel.Wanted += placing.Choose;
         bench.Modes.Changed += () => library.Panel.Marked = placing.InHand?.kodu;
@@ -88,7 +89,7 @@ static class DesignerSceneTree
         foreach (var tree in (ProductTree[])[library.Objects, library.OtherObjects])
         {
             tree.Chosen += placing.Choose;
-            tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card), () => placing.Carry(card), () => placing.IsSeen, placing.PutBack);
+            tree.Dragged += (card, picture) => carrying.ObjectPreview(picture, () => placing.Drop(card), () => placing.Carry(card), () => placing.Seen is not null, placing.PutBack);
         }
 
         var lost = new LostProducts(bench);
@@ -132,9 +133,9 @@ static class DesignerSceneTree
         roomBar.Rect.Pin(0, 1, 16, -16);
 
         // What floats over the room in 3D.
-        var tools = new SceneObject("RoomTools")
+        var tools = new SceneObject("RoomTools", new Floating { LowerBar = bench.LowerBar.Object })
         {
-            Children = { lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, turnHandle.Object, bench.LowerBar.Object, productTools.Object }
+            Children = { guides.Object, lines.Object, distances.Object, roomBar, viewBar.Object, zoom.Object, photoBar.Object, cameraPreview.Object, walking.Stick, library.Object, bench.LowerBar.Object, productTools.Object, turnHandle.Object }
         }.Hidden();
 
         var layouts = new BasicProController { roomCreatePanel = templates.Creation.Object, roomCreatePanel_Basic = templates.Basic };
@@ -145,11 +146,11 @@ static class DesignerSceneTree
         };
         var gui = new GUIScript
         {
-            Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Zooming = zoom, Lens = lens,
+            Bench = bench, Views = views, Leaving = leaving, Saving = designSaving, Settings = settings, Templates = templates, Lens = lens,
             Walking = walking, HiddenWalls = hiddenWalls, WallMoving = wallMoving, Library = library, Placing = placing, Against = against, Hand = hand, designerScene = company,
             Finishing = finishing, Picker = picker, Floor = floor, Colours = palette, Scenes = scenes,
-            Photo = photo, PhotoBar = photoBar, SketchPainter = painter, CameraPreview = cameraPreview.Object,
-            Steps = steps, Group = group, Copies = copies, CopyPanel = copying, Layers = layers, ByWheel = byWheel, Movements = movements, ProductBar = productBar, Textures = textures
+            Photo = photo, SketchPainter = painter,
+            Steps = steps, Group = group, Copies = copies, CopyPanel = copying, Layers = layers, ByWheel = byWheel, ProductBar = productBar, Textures = textures
         };
         var rebuild = new DesignRebuild(bench.Room) { Settings = settings, Veil = saving, ApplyChoices = CatalogHandler.ApplyChoices };
         var session = new SessionRoom(bench, views, topBar, templates, layouts, kitchen, saving, rebuild, designSaving, leaving, ownPictures);
@@ -208,7 +209,7 @@ static class DesignerSceneTree
         SceneObject[] sidePanels = [templates.Creation.Object, templates.Basic, templates.RectengularPanel, templates.LPanel];
         configurator.Covers = new SceneObject("InGameUI", new Canvas(), modes, new DesignerLayout
         {
-            Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools, ViewBar = viewBar.Object
+            Bench = bench, Plan = sheet, Views = views, TopBar = topBar.Object, SidePanels = sidePanels, RoomTools = tools
         }).With([tools, sheet.Object, .. sidePanels, topBar.Object, bench.Drawer.Object, library.FullScreen.Object, saving.Object, preparing.Object, offers.offerPanelGO, placing.Picture, painter.Cursor, carrying.Object]);
         yield return configurator.Covers;
         yield return configurator.Canvas;

@@ -33,21 +33,17 @@ public sealed partial class GUIScript : Component, IUpdate
     public required CopyPanel CopyPanel { get; init; }
     public required ProductLayers Layers { get; init; }
     public required SizeByWheel ByWheel { get; init; }
-    public required ProductMovements Movements { get; init; }
     public required ProductBar ProductBar { get; init; }
     public required ColidedObjectPanel Against { get; init; }
     public required TexturesOnMyObjectScript Textures { get; init; }
 
     // How the room is seen.
-    public required ZoomBar Zooming { get; init; }
     public required Lens Lens { get; init; }
     public required Walking Walking { get; init; }
     public required HiddenWalls HiddenWalls { get; init; }
     public required WallMoving WallMoving { get; init; }
     public required PhotoBackground Photo { get; init; }
-    public required PhotoBar PhotoBar { get; init; }
     public required Photos.Painter SketchPainter { get; init; }
-    public required SceneObject CameraPreview { get; init; }
 
     public Appartment Room => Bench.Room;
 

@@ -12,6 +12,7 @@ public sealed class Workbench
     public Workbench(AppBuilder plan, TBOrbit orbit)
     {
         (Plan, Orbit) = (plan, orbit);
+        LowerBar.Object.Rect.Pin(0.5f, 0, 0, 16);
         Modes = new Modes(LowerBar);
         History = new ApplicationHistoryStack(Products, Room);
         Endings.Add(Ending.Mode, Modes.End);

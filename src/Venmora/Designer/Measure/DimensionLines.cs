@@ -14,13 +14,13 @@ public sealed class DimensionLines : Component, ILateUpdate
     readonly TouchControl touch;
     readonly KitchenController kitchen;
     readonly List<Dimension> lengths = [];
-    readonly LengthPicture picture = new();
+    readonly LengthPicture picture;
     int changes;
     Vector3[]? box;
 
-    public DimensionLines(Workbench bench, TouchControl touch, KitchenController kitchen)
+    public DimensionLines(Workbench bench, TouchControl touch, KitchenController kitchen, ProductSteps steps)
     {
-        (this.bench, this.touch, this.kitchen) = (bench, touch, kitchen);
+        (this.bench, this.touch, this.kitchen, picture) = (bench, touch, kitchen, new LengthPicture { Typed = steps.SetDistance });
         _ = new SceneObject("lineCollection", picture, this).Filling();
         bench.History.Changed += () => changes++;
         touch.Changed += Follow;
@@ -39,9 +39,6 @@ public sealed class DimensionLines : Component, ILateUpdate
             changes++;
         }
     }
-
-    /// <summary>Whether something of this place and size would lie on one of the lengths.</summary>
-    public bool Hides(Vector2 corner, Vector2 size) => picture.Hides(corner, size);
 
     SceneObject? measured;
 

@@ -4,14 +4,20 @@ using Engine;
 namespace Venmora.Designer.Measure;
 
 /// <summary>Draws lengths over the 3D view. Lines and labels have the same size however far away they are.</summary>
-sealed class LengthPicture : Graphic
+sealed class LengthPicture : Graphic, IMarks
 {
     const float Tick = 5, Shortest = 14;
 
     static readonly TextStyle style = TextStyle.Micro.Amount;
 
-    readonly List<(Vector2 From, Vector2 To, Vector2 Label, string Text, bool Own)> seen = [];
+    readonly List<(Vector2 From, Vector2 To, Vector2 Label, Dimension Length)> seen = [];
     readonly List<(Vector2 From, Vector2 To)> edges = [];
+    readonly LengthEntry entry = new();
+
+    /// <summary>The user has typed a distance, in metres. Returns why it cannot be.</summary>
+    public Func<Dimension, float, string?>? Typed { get => entry.Typed; init => entry.Typed = value; }
+
+    protected override void OnCreated() => Object.Children.Add(entry.Object);
 
     (Vector3, Vector3, Vector2, int) shownFor;
 
@@ -35,19 +41,28 @@ sealed class LengthPicture : Graphic
         {
             if (OnScreen(camera, length.From) is not { } from || OnScreen(camera, length.To) is not { } to || Vector2.Distance(from, to) <= Shortest) continue;
             var label = length.Label is { } place && OnScreen(camera, place) is { } at ? at : (from + to) / 2;
-            if (IsFree(label)) seen.Add((from, to, label, length.Text, length.Own));
+            if (IsFree(label)) seen.Add((from, to, label, length));
         }
+        entry.Show([.. seen.Where(length => length.Length.Towards is not null).Select(length => (length.Label, SizeOf(length.Length.Text), length.Length))]);
         if (box is not null)
             for (var i = 0; i < 8; i++)
                 foreach (var bit in (ReadOnlySpan<int>)[1, 2, 4])
                     if ((i & bit) == 0 && OnScreen(camera, box[i]) is { } from && OnScreen(camera, box[i | bit]) is { } to) edges.Add((from, to));
-        if (any || seen.Count + edges.Count > 0) Redraw();
+        if (!any && seen.Count + edges.Count == 0) return;
+        Redraw();
+        // What floats here gives way to the labels.
+        Object.Rect.Changed();
     }
 
     /// <summary>Lengths whose labels would lie over each other: the first one counts.</summary>
     bool IsFree(Vector2 label) => !seen.Exists(other => Vector2.Abs(other.Label - label) is { X: < 44, Y: < 18 });
 
-    public bool Hides(Vector2 corner, Vector2 size) => seen.Exists(length => Vector2.Abs(length.Label - corner - size / 2) is var apart && apart.X < size.X / 2 + 28 && apart.Y < size.Y / 2 + 9);
+    void IMarks.AddMarks(List<Box> marks)
+    {
+        foreach (var length in seen) marks.Add(Box.Of(length.Label - new Vector2(28, 9), new Vector2(56, 18)));
+    }
+
+    Vector2 SizeOf(string text) => Object.World!.Interface.SizeOf(text, style) + new Vector2(12, 4);
 
     Vector2? OnScreen(Camera camera, Vector3 point) =>
         camera.WorldToScreen(point) is { Z: > 0 } at ? Object.World!.Interface.ToElement(Object, new Vector2(at.X, at.Y)) : null;
@@ -59,21 +74,23 @@ sealed class LengthPicture : Graphic
             painter.Line(from, to, Colour.White.WithOpacity(0.75f), 4);
             painter.Line(from, to, Palette.AccentLine, 2);
         }
-        foreach (var (from, to, _, _, own) in seen)
+        foreach (var (from, to, _, length) in seen)
         {
             var across = Vector2.Normalize(new Vector2(from.Y - to.Y, to.X - from.X)) * Tick;
-            foreach (var (colour, thickness) in ((Colour, float)[])[(Colour.White.WithOpacity(0.75f), 4), (own ? Palette.Accent : Palette.Ink2, 1.5f)])
+            foreach (var (colour, thickness) in ((Colour, float)[])[(Colour.White.WithOpacity(0.75f), 4), (length.Own ? Palette.Accent : Palette.Ink2, 1.5f)])
             {
                 painter.Line(from, to, colour, thickness);
                 painter.Line(from - across, from + across, colour, thickness);
                 painter.Line(to - across, to + across, colour, thickness);
             }
         }
-        foreach (var (_, _, middle, text, own) in seen)
+        foreach (var (_, _, middle, length) in seen)
         {
-            var label = painter.SizeOf(text, style) + new Vector2(12, 4);
+            var (text, own, label) = (length.Text, length.Own, SizeOf(length.Text));
             var corner = new Vector2(MathF.Round(middle.X - label.X / 2), MathF.Round(middle.Y - label.Y / 2));
             painter.Rectangle(corner.X, corner.Y, label.X, label.Y, 6, own ? Palette.Accent : Palette.Surface);
+            // It looks like a field where it is one.
+            if (length.Towards is not null) painter.Outline(corner.X, corner.Y, label.X, label.Y, 6, Palette.Edge, 1);
             painter.Text(text, corner.X + 6, corner.Y + 2, style, own ? Colour.White : Palette.Ink);
         }
     }

@@ -68,6 +68,12 @@ public sealed class MeasureLine_Snap : Component, ILateUpdate
         lines.Place = null;
     }
 
+    /// <summary>A new unit stands or hangs beside others as soon as it is near them.</summary>
+    internal void Attract(SceneObject unit)
+    {
+        if (Snaps(unit) && Find(unit) is { } place) place.Give(unit);
+    }
+
     static readonly Side[] stacked = [Side.Above, Side.Below], aroundFloorUnits = [Side.Front, Side.Back];
 
     /// <summary>The nearest free place against another unit or at the wall's end, if the unit is nearly there.</summary>

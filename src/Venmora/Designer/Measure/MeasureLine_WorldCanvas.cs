@@ -52,6 +52,7 @@ public sealed partial class MeasureLine_WorldCanvas : Component
         [
             (AxisX_P, Object.Right), (AxisX_N, -Object.Right), (AxisY_P, Object.Up), (AxisY_N, -Object.Up), (AxisZ_P, Object.Forward), (AxisZ_N, -Object.Forward)
         ];
+        var moves = Within is null && Get<ObjectSelected>() is not null;
         foreach (var (on, way) in sides)
         {
             if (!on) continue;
@@ -59,7 +60,7 @@ public sealed partial class MeasureLine_WorldCanvas : Component
             var reach = box.Reach(Object.Up);
             var level = Math.Abs(Vector3.Dot(way, Object.Up)) > 0.5f ? Vector3.Zero : Object.Up * (Math.Min(Height, reach) - reach);
             var from = box.Middle + level + way * box.Reach(way);
-            if ((Nearest(new Ray(from - way * 0.01f, way), layers) ?? InnerFace(from, way)) is { } to) into.Add(Between(from, to));
+            if ((Nearest(new Ray(from - way * 0.01f, way), layers) ?? InnerFace(from, way)) is { } to) into.Add(Between(from, to) with { Towards = moves ? way : null });
         }
     }
 

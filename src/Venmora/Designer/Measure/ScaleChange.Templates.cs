@@ -55,18 +55,6 @@ public sealed partial class ScaleChange
         (l ? LInstead : RectangleInstead).Object.Shown = true;
     }
 
-    public void OpenLOdaPanel()
-    {
-        Creation.AtFirstPage = false;
-        Rooms.LoadRoomL();
-    }
-
-    public void OpenKareOdaPanel()
-    {
-        Creation.AtFirstPage = false;
-        Rooms.LoadRectengularRoom();
-    }
-
     public void OpenAreYouSureRoomCreatePanelL() => AskToReplace(CreateLRoom);
     public void OpenAreYouSureRoomCreatePanelK() => AskToReplace(CreateKRoom);
 

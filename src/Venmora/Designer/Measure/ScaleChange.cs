@@ -44,17 +44,11 @@ public sealed partial class ScaleChange : Component
 
     static RoomRepository Rooms => World.Current.Find<RoomRepository>("Repository") ?? throw new InvalidOperationException("The sales session has not begun.");
 
-    public void AskForRectangle()
-    {
-        OpenKareOdaPanel();
-        RectengularPanel.Shown = true;
-    }
+    public void AskForRectangle() => Ask(RectengularPanel);
+    public void AskForL() => Ask(LPanel);
 
-    public void AskForL()
-    {
-        OpenLOdaPanel();
-        LPanel.Shown = true;
-    }
+    /// <summary>The form stands beside the plan, in the place of the first page.</summary>
+    void Ask(SceneObject form) => (Creation.AtFirstPage, Creation.Object.Shown, form.Shown) = (false, false, true);
 
     /// <summary>Where walls have been drawn, a room from sizes takes their place and asks first.</summary>
     public void AskForSizes(bool l)

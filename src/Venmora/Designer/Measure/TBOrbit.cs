@@ -62,7 +62,6 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     /// <summary>The scale that the last such pinch gave; 0 when no size is being changed.</summary>
     public float ObjectSizeRatio { get; set; }
 
-    public bool objectSelected { get; set; }
     public bool backgroundActive { get; set; }
 
     /// <summary>The designer looks straight down, without perspective.</summary>

@@ -14,10 +14,7 @@ public sealed class ProductBar : Component, ILateUpdate
     readonly ObjectFunctionalities operations;
     readonly Action<ObjectProperties> explain;
     readonly Text name, problem;
-    /// <summary>From this width on all stands in one line.</summary>
-    const float OneLine = 640;
-
-    readonly SceneObject sizes, moves, tabs, line, below, handle, info;
+    readonly SceneObject sizes, moves, tabs, handle, info;
     readonly Button[] letters = new Button[2];
     readonly Tooltip[] arrows = new Tooltip[2];
     readonly (string Mode, SizeField Field)[] fields;
@@ -108,23 +105,23 @@ public sealed class ProductBar : Component, ILateUpdate
         {
             Children =
             {
-                new SceneObject("Line", new Row { Spacing = 8 })
+                new SceneObject("Line", new Flow { Spacing = 8 })
                 {
                     Children =
                     {
-                        // A long name gives way to the numbers.
+                        // A long name gives way to the numbers, which go into lines of their own where they do not fit beside it.
                         new SceneObject("Product", new Row { Spacing = 4 })
                         {
-                            Rect = { Height = Ui.Small, Grow = 1, MinWidth = 224 },
+                            Rect = { Height = Ui.Small, Grow = 1, MinWidth = 264 },
                             Children =
                             {
                                 Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Sized(grow: 1).Keep(out name),
                                 Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product").Keep(out info), tabs
                             }
-                        }
+                        },
+                        sizes, moves
                     }
-                }.Keep(out line),
-                new SceneObject("Below", new Column()).Keep(out below),
+                },
                 Ui.Label("Problem", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out problem).Hidden()
             }
         };
@@ -228,14 +225,6 @@ public sealed class ProductBar : Component, ILateUpdate
     // However the product is moved or resized, its numbers are those that it has.
     void ILateUpdate.LateUpdate()
     {
-        // The height above the floor, or the steps, would leave a name of three letters.
-        var wanted = OneLine + (moves.Shown ? handle.Shown ? 170 : 60 : fields[^1].Field.Object.Shown ? 110 : 0);
-        var place = bench.LowerBar.Object.Rect.MaxWidth >= wanted ? line : below;
-        if (sizes.Parent != place)
-        {
-            place.With(sizes, moves);
-            below.Shown = place == below;
-        }
         if (touch.selectedObject.OrNone() is { } product && shown != (product, product.PoseVersion, operations.FunctionalityMode, touch.Y_AxisMovement)) Show();
     }
 }

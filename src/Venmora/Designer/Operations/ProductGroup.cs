@@ -134,11 +134,14 @@ public sealed class ProductGroup : Component
     public bool Fits(SceneObject thing)
     {
         if (thing != Object) return Standing.Settle(thing, bench.Room);
+        if (IsFree(thing)) return true;
         var parts = members.ToArray();
-        if (Array.TrueForAll(parts, member => Standing.IsFree(member, bench.Room, with: Object))) return true;
         var widest = parts.Max(member => member.Get<BoxCollider>()?.Bounds.Size.Length() ?? 0);
         return Standing.StepAside(Object, parts, bench.Room, widest);
     }
+
+    /// <summary>Whether a product, or the group, can stay exactly where it stands.</summary>
+    public bool IsFree(SceneObject thing) => thing == Object ? members.TrueForAll(member => Standing.IsFree(member, bench.Room, with: Object)) : Standing.IsFree(thing, bench.Room);
 
     /// <summary>What the tools work on is being dragged.</summary>
     public bool IsDragged => (On ? Object : touch.selectedObject.OrNone()) is { } thing && (thing.Get<OnWall>()?.dragging ?? thing.Get<TBDragToMove>() is { dragging: true });

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Venmora.Catalog;
+using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
@@ -126,6 +127,19 @@ public sealed class ProductSteps
         var away = Ahead();
         var way = (away * ahead + new Vector3(away.Z, 0, -away.X) * right) * RoomSpace.Metre;
         if (!group.Change(thing => Push(thing, way)) && group.Targets.Count > 0) bench.SayNoRoom();
+    }
+
+    /// <summary>Moves the product so that a distance from it is as long as that, in metres. Returns why it cannot be.</summary>
+    internal string? SetDistance(Dimension distance, float metres)
+    {
+        var way = distance.Towards!.Value * (Vector3.Distance(distance.From, distance.To) - metres * RoomSpace.Metre);
+        return group.Change(thing => MoveExactly(thing, way)) ? null : Texts.Of("Bu uzaklık için yer yok.", "There is no room for this distance.");
+    }
+
+    bool MoveExactly(SceneObject thing, Vector3 way)
+    {
+        thing.Position += way;
+        return thing.Get<OnWall>() is { } item ? bench.Room.PlaceOf(item) is { } place && item.HangExactly(place) : group.IsFree(thing);
     }
 
     /// <summary>Along the room's depth, in world units. What hangs on a wall stays there.</summary>

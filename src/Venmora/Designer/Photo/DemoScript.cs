@@ -19,9 +19,6 @@ public sealed class DemoScript : Component
     /// <summary>What else the menu offers.</summary>
     public List<Func<MenuItem?>> More { get; } = [];
 
-    /// <summary>When a picture was asked for last, in seconds since the start.</summary>
-    public double shotTime { get; private set; }
-
     public void OpenScreenshotSelections() => menu = Object.World!.Interface.OpenMenu(Tool,
     [
         new MenuItem(Texts.Of("Resmi kaydet", "Save as a picture"), TakeScreenshot) { Icon = "download" },
@@ -36,11 +33,7 @@ public sealed class DemoScript : Component
     public void TakeScreenShotAndShare() => Run(Share());
 
     /// <summary>Makes the view ready for somebody else who takes its picture.</summary>
-    public void TakeScreenshotWithoutGalerie()
-    {
-        TouchControl.instance?.DeselectObject();
-        shotTime = Object.World!.Clock.RealNow;
-    }
+    public void TakeScreenshotWithoutGalerie() => TouchControl.instance?.DeselectObject();
 
     /// <summary>What the camera sees, in the window's size. The panels are no part of it. The last value is the picture.</summary>
     IEnumerator Take()

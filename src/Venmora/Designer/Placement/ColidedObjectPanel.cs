@@ -26,7 +26,7 @@ public sealed class ColidedObjectPanel : Component
         (this.drawer, this.placing) = (drawer, placing);
         product = new SceneObject("Product", new Row { Spacing = 12 });
         sides = new SidePad(Choose);
-        placing.Map = map = new AlignmentMap(placing, Read);
+        map = new AlignmentMap(placing, Read);
         finish = Ui.Button("Finish", "", ButtonKind.Soft, "check", placing.FinishInstantiate).Says("Tamam", "Done");
         noRoom = DrawerHead.Make("Burada yer yok", "There is no room here", placing.DeleteColidedObject);
         against = DrawerHead.Make("Yanına yerleştir", "Put beside", placing.DeleteColidedObject);
@@ -153,9 +153,8 @@ public sealed class ColidedObjectPanel : Component
     void Mark(SceneObject? other)
     {
         if (marked == other) return;
-        foreach (var (item, line) in ((SceneObject?, Colour)[])[(marked, Colour.Clear), (other, Palette.Ink2)])
-            if (item.Exists())
-                foreach (var part in item.All<MeshRenderer>(hiddenToo: true)) part.Outline = line;
+        if (marked.Exists()) ProductMark.Outline(marked, Colour.Clear);
+        if (other.Exists()) ProductMark.Outline(other, Palette.Ink2);
         marked = other;
     }
 }

@@ -38,6 +38,7 @@ public sealed class ProductPlacing : Component, IUpdate
     readonly Dictionary<string, PackageRequest> packages = [];
     readonly SceneObject picture = new("PlacingPicture", new Image { Colour = Palette.Surface, Radius = 8, Elevation = 2 }, new Column { Padding = 4 }) { Rect = { Width = 72, Height = 54 } };
     readonly KitchenRun run;
+    readonly MeasureLine_Snap snapping;
     readonly Queue<ObjectProperties> next = [];
     Wish? current;
     Routine? fetching;
@@ -47,9 +48,9 @@ public sealed class ProductPlacing : Component, IUpdate
     /// <summary>How a new product is turned before it meets a wall.</summary>
     Quaternion turned;
 
-    public ProductPlacing(Workbench bench, TouchControl touch, ObjectFunctionalities beside, SettingsPanel settings, KitchenRun run)
+    public ProductPlacing(Workbench bench, TouchControl touch, ObjectFunctionalities beside, SettingsPanel settings, KitchenRun run, MeasureLine_Snap snapping)
     {
-        (this.bench, this.touch, this.beside, this.settings, this.run) = (bench, touch, beside, settings, run);
+        (this.bench, this.touch, this.beside, this.settings, this.run, this.snapping) = (bench, touch, beside, settings, run, snapping);
         var bar = Bars.Sentence("PlacingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
         // For those who have no pointer.
@@ -91,8 +92,11 @@ public sealed class ProductPlacing : Component, IUpdate
         return current?.Template is null || Camera.Main is not { } camera || ShowAt(camera.ScreenRay(Object.World!.Input.Pointer));
     }
 
-    /// <summary>The product that the user places can be seen in the room.</summary>
-    public bool IsSeen => inHand is not null;
+    /// <summary>The product that the user places, as long as it can be seen in the room.</summary>
+    public SceneObject? Seen => over is null ? inHand : null;
+
+    /// <summary>The chosen product is on this device and can be shown.</summary>
+    internal bool IsReady => current?.Template is not null;
 
     /// <summary>The user let go of a card over the room.</summary>
     public void Drop(ObjectProperties card)
@@ -137,16 +141,38 @@ public sealed class ProductPlacing : Component, IUpdate
 
     void TakeAway()
     {
+        Mark(null);
         if (inHand.Exists()) inHand.DestroyNow();
         inHand = null;
     }
+
+    SceneObject? over;
+
+    /// <summary>Over another product that one is marked, and the new one shows as a picture again: where it goes is asked when it is let go.</summary>
+    void Mark(SceneObject? other)
+    {
+        if (over == other) return;
+        if (over.Exists()) ProductMark.Outline(over, Colour.Clear);
+        if (other is not null) ProductMark.Outline(other, Palette.AccentLine);
+        if (inHand.Exists() && over is null != other is null)
+            foreach (var part in inHand.All<Component>(hiddenToo: true))
+                if (part is MeshRenderer or ShadowProjector) part.Enabled = other is null;
+        over = other;
+    }
+
+    /// <summary>The product in which a new one would stand. What hangs has found a free place already.</summary>
+    static SceneObject? Under(SceneObject product) => product.Get<OnWall>() is null ? Standing.Met(product) : null;
 
     /// <summary>Shows the product where it would stand.</summary>
     bool ShowAt(Ray ray)
     {
         var wish = current!;
         inHand ??= Make(wish);
-        if (Stand(inHand, ray)) return true;
+        if (Stand(inHand, ray))
+        {
+            Mark(Under(inHand));
+            return true;
+        }
         TakeAway();
         return false;
     }
@@ -167,6 +193,7 @@ public sealed class ProductPlacing : Component, IUpdate
         product.LocalRotation = turned;
         if (!Putting.Put(product, ray, bench.Room)) return false;
         run.Settle(product);
+        snapping.Attract(product);
         return true;
     }
 
@@ -235,7 +262,7 @@ public sealed class ProductPlacing : Component, IUpdate
         }
         var fits = ShowAt(camera.ScreenRay(at));
         if (current.Carried) return;
-        Picture.Shown = !fits;
+        Picture.Shown = Seen is null;
         mode.Pointer = fits ? CursorShape.Crosshair : CursorShape.Forbidden;
         world.Interface.PutAt(picture, world.Interface.ToElement(Picture, at) + new Vector2(14, 14), 72, 54);
     }
@@ -253,6 +280,7 @@ public sealed class ProductPlacing : Component, IUpdate
     {
         var world = Object.World!;
         var joins = wish.To is null && run.GoesOn(wish.Card);
+        Mark(null);
         var product = inHand ?? Make(wish);
         inHand = null;
         product.Tag = PlacedProducts.Tag;
@@ -280,7 +308,7 @@ public sealed class ProductPlacing : Component, IUpdate
         // Shadows of new products follow the switch as those of the others do.
         if (!settings.Shadows.On) GUIScript.ShowShadow(product, false);
         Run(AskDetails(wish.Card, product));
-        if (!joins && Standing.Met(product) is { } other) beside.Ask(product, other, Finish);
+        if (!joins && Under(product) is { } other) beside.Ask(product, other, Finish);
         else Finish(product);
         if (next.TryDequeue(out var card)) Begin(card, null);
     }

@@ -27,7 +27,7 @@ static class Putting
         }
         if (Sight.Meet(product.World!, ray, except: product) is not { } seen) return false;
         var before = Pose.Of(product);
-        product.Position = seen.Point with { Y = LevelFor(product, record, seen, room) };
+        product.Position = PlaceFor(product, record, ray, seen, room);
         if (Standing.KeepOffWalls(product, turn: true) && Standing.IsInside(product, room) && !Standing.MeetsCabinet(product))
         {
             // Whoever points at a product means a side of it, and is asked for it. Beside one it steps aside, and a chair does so from a table.
@@ -43,21 +43,23 @@ static class Putting
         return false;
     }
 
-    static float LevelFor(SceneObject product, ObjectProperties record, RayHit seen, Appartment room)
+    static Vector3 PlaceFor(SceneObject product, ObjectProperties record, Ray ray, RayHit seen, Appartment room)
     {
         var floor = room.Object.Position.Y;
-        if (record.FloorHeight > 0) return floor + Height(product, record, room) / 100 * RoomSpace.Metre;
-        if (product.Layer != ContactRules.Loose && !record.PlaceToPoint) return floor;
-        // Things stand on what lies below, also when somebody points at the front of a cabinet or at the wall above it.
-        // A rug lies below a sofa, not on it.
-        if (IsRugFor(product, seen.Object)) return floor;
-        if (seen.Normal.Y > 0.5f) return seen.Point.Y;
-        var below = new Ray(seen.Point + seen.Normal * 0.05f, -Vector3.UnitY);
-        return Sight.Meet(product.World!, below, except: product)?.Point.Y ?? floor;
+        if (record.FloorHeight > 0) return seen.Point with { Y = floor + Height(product, record, room) / 100 * RoomSpace.Metre };
+        return product.Layer != ContactRules.Loose && !record.PlaceToPoint ? seen.Point with { Y = floor } : OnSurface(product, ray, seen, room);
     }
 
-    static bool IsRugFor(SceneObject product, SceneObject below) => product.Get<BoxCollider>() is { } own && own.Reach(Vector3.UnitY) < 0.1f && below.Nearest<ObjectProperties>()?.Get<BoxCollider>() is { } its
-        && (own.Reach(Vector3.UnitX) > its.Reach(Vector3.UnitX) || own.Reach(Vector3.UnitZ) > its.Reach(Vector3.UnitZ));
+    /// <summary>Where a small thing stands that is held at something: on its top, or on what lies before its front. A rug lies below a sofa, not on it.</summary>
+    public static Vector3 OnSurface(SceneObject product, Ray ray, RayHit seen, Appartment room)
+    {
+        var floor = room.Object.Position.Y;
+        if (Standing.IsRug(product) && ray.Direction.Y < 0) return ray.At((floor - ray.Origin.Y) / ray.Direction.Y);
+        if (seen.Normal.Y > 0.5f) return seen.Point;
+        // Walls keep it off by themselves.
+        var before = seen.Point + seen.Normal * (seen.Object.Tag == "Wall" || product.Get<BoxCollider>() is not { } own ? 0.05f : own.Reach(seen.Normal) + 0.05f);
+        return (seen.Object.Tag == "Wall" ? seen.Point : before) with { Y = Sight.Meet(product.World!, new Ray(before, -Vector3.UnitY), except: product)?.Point.Y ?? floor };
+    }
 
     /// <summary>What reaches up to the ceiling hangs from it, however high it is.</summary>
     static float Height(SceneObject product, ObjectProperties record, Appartment room)

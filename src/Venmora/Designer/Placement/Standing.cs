@@ -115,6 +115,9 @@ static class Standing
     /// <summary>Whether it may stand on other products.</summary>
     public static bool IsSmall(SceneObject product) => product.Get<ObjectProperties>() is { FloorHeight: 0 } record && (product.Layer == ContactRules.Loose || record.PlaceToPoint);
 
+    /// <summary>Flat and large: it lies on the floor, whatever stands there.</summary>
+    public static bool IsRug(SceneObject product) => product.Get<BoxCollider>() is { } box && box.Reach(Vector3.UnitY) < 0.02f * RoomSpace.Metre && Math.Max(box.Reach(Vector3.UnitX), box.Reach(Vector3.UnitZ)) > 0.4f * RoomSpace.Metre;
+
     /// <summary>Small things that were put at or over another product stand on whatever is below them there: its top, the floor beside it.</summary>
     public static void PutOnto(SceneObject product, SceneObject other)
     {

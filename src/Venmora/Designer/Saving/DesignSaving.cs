@@ -188,9 +188,14 @@ public sealed class DesignSaving : Component, IUpdate
         else ui.Toast(Texts.Of("Bağlantı yok. Bu cihaza kaydedildi.", "No connection. It is saved on this device."), "cloud-off", error: true);
     }
 
-    void TellBeside(string title) => Object.World!.Interface.Ask(Texts.Of("Bu tasarımı başka biri de kaydetti", "Somebody else has saved this design too"),
-        Texts.Of($"İkisi de duruyor: sizinki odanın yeni tasarımı oldu, adı “{title}”.", $"Both are kept: yours is now a design of its own, called “{title}”."),
-        Texts.Of("Kapat", "Close"), Texts.Of("Tamam", "OK"), () => { });
+    void TellBeside(string title)
+    {
+        SceneObject? dialog = null;
+        void Close() => dialog!.Destroy();
+        dialog = Object.World!.Interface.Dialog("Question", 420, Close, Ui.Label("Title", Texts.Of("Bu tasarımı başka biri de kaydetti", "Somebody else has saved this design too"), new TextStyle(18, 26, 600), lines: 0),
+            Ui.Label("Text", Texts.Of($"İkisi de duruyor: sizinki odanın yeni tasarımı oldu, adı “{title}”.", $"Both are kept: yours is now a design of its own, called “{title}”."), colour: Palette.Ink2, lines: 0), Ui.Gap(8),
+            new SceneObject("Buttons", new Row { Justify = Align.End }) { Children = { Ui.Button("Yes", Texts.Of("Tamam", "OK"), ButtonKind.Primary, clicked: Close) } });
+    }
 
     public void AskForProject() => newProject.Open(() => Save());
 
@@ -207,7 +212,7 @@ public sealed class DesignSaving : Component, IUpdate
             new MenuItem(Texts.Of("Kaydet ve kapat", "Save and close"), () => Save(close: true)) { Icon = "logout" },
             new MenuItem(Texts.Of("Yeni proje olarak kaydet…", "Save as a new project…"), offers.SaveAsProject) { Icon = "plus" },
             new MenuItem(Texts.Of("Projenin kopyasını kaydet…", "Save a copy of the project…"), OpenSpecialSavePanel) { Icon = "copy", Interactable = stored },
-            new MenuItem(Texts.Of("Vitrinlerde yayınla", "Publish as a showcase"), () => Publish?.Invoke()) { Icon = "sofa", Interactable = stored },
+            new MenuItem(Texts.Of("Vitrinlerde yayınla…", "Publish as a showcase…"), () => Publish?.Invoke()) { Icon = "sofa", Interactable = stored },
             new MenuItem(Texts.Of("Bu cihazdaki klasör…", "Folder on this device…"), folder.Open) { Icon = "folder" });
     }
 

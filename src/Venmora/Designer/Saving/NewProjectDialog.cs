@@ -76,8 +76,14 @@ public sealed class NewProjectDialog(OfferSystem offers)
         Texts.Of($"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{mail} belongs to a known customer. The project is added to theirs."),
         Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
 
-    void Begin()
+    void Begin() => offers.Run(BeginWhenKept());
+
+    IEnumerator BeginWhenKept()
     {
+        create.Busy = true;
+        // What was saved before belongs to the project that the design had.
+        while (Session.IsKeeping) yield return null;
+        if (!dialog.Exists()) yield break;
         Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(), form.Address.Text.Trim(), apart);
         Close();
         then?.Invoke();

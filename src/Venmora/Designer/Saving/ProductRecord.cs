@@ -104,7 +104,7 @@ static class ProductRecord
     {
         var item = product.Need<ObjectProperties>();
         record.SceneObject = product;
-        (item.ProductId, item.birimFiyat, item.positioned, item.objeninKendisi) = (record.ProductId, record.Price, true, product);
+        (item.ProductId, item.birimFiyat, item.positioned) = (record.ProductId, record.Price, true);
         item.StoredId = record.Id;
         if (item is not OnWall)
         {

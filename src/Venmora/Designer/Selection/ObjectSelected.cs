@@ -35,4 +35,10 @@ static class ProductMark
             part.Dashed = grouped;
         }
     }
+
+    /// <summary>Points out a product that is not selected; a clear colour ends that.</summary>
+    public static void Outline(SceneObject product, Colour colour)
+    {
+        foreach (var part in product.All<MeshRenderer>(hiddenToo: true)) part.Outline = colour;
+    }
 }

@@ -7,26 +7,20 @@ namespace Venmora.Designer;
 /// <param name="Needed">Whether a product needs it; all do when left out.</param>
 public sealed record ProductTool(SceneObject Button, Func<SceneObject, bool>? Needed = null);
 
-/// <summary>The bar with the tools of the selected product. It floats above the product, or below it where there is no room.</summary>
+/// <summary>The bar with the tools of the selected product. It floats above the product, or below it where that is not free.</summary>
 public sealed class ObjectTools : Component, ILateUpdate
 {
-    const float Away = 16, Edge = 12, BarHeight = 44;
-
-    /// <summary>What the tools of the room and the lower bar take from the view's left and lower edge.</summary>
-    const float Left = 76, Below = 68;
+    const float Away = 16;
 
     readonly Workbench bench;
     readonly TouchControl touch;
-    readonly Func<Vector2, Vector2, bool> hidesLength;
     readonly ProductTool[] tools;
     readonly Func<bool> moving;
-    Vector2 place;
 
     /// <param name="moving">Whether a hand is moving the product: the tools are out of the way then.</param>
-    /// <param name="hidesLength">Whether a bar with this corner and size would lie on a length that is written in the room.</param>
-    public ObjectTools(Workbench bench, TouchControl touch, Func<bool> moving, Func<Vector2, Vector2, bool> hidesLength, params ProductTool[] tools)
+    public ObjectTools(Workbench bench, TouchControl touch, Func<bool> moving, params ProductTool[] tools)
     {
-        (this.bench, this.touch, this.moving, this.hidesLength, this.tools) = (bench, touch, moving, hidesLength, tools);
+        (this.bench, this.touch, this.moving, this.tools) = (bench, touch, moving, tools);
         _ = new SceneObject("ObjectTools", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Row { Padding = 4, Spacing = 2 })
             .With([.. tools.Select(tool => tool.Button)]).Hidden();
         touch.Changed += Follow;
@@ -58,17 +52,10 @@ public sealed class ObjectTools : Component, ILateUpdate
         Object.Rect.Opacity = 1;
         // Both count from the upper left corner of what the tools float in.
         var (top, bottom) = (ui.ToElement(Object.Parent!, new Vector2(low.X, high.Y)), ui.ToElement(Object.Parent!, new Vector2(high.X, low.Y)));
-        var (size, view) = (new Vector2(Object.Rect.Size.X, BarHeight), Object.Parent!.Rect.Size);
-        var x = Math.Clamp((top.X + bottom.X - size.X) / 2, Left, Math.Max(Left, view.X - size.X - Edge));
-        var lowest = Math.Max(Edge, view.Y - size.Y - Below);
-        bool IsFree(float y) => y >= Edge && y <= lowest && !hidesLength(new Vector2(x, y), size);
-        // Above, below, and past the length that is written there.
-        float[] wishes = [top.Y - Away - size.Y, bottom.Y + Away, top.Y - 2 * Away - 2 * size.Y, bottom.Y + 2 * Away + size.Y];
-        var y = Math.Clamp(wishes.FirstOrDefault(IsFree, wishes[0]), Edge, lowest);
-        var next = new Vector2(MathF.Round(x), MathF.Round(y));
-        if (next == place) return;
-        place = next;
-        Object.Rect.Pin(0, 1, ui.Mirrored ? view.X - next.X - size.X : next.X, -next.Y);
+        var (x, height) = (MathF.Round((top.X + bottom.X - Object.Rect.Size.X) / 2), Object.Rect.Size.Y);
+        var (above, below) = (MathF.Round(top.Y - Away - height), MathF.Round(bottom.Y + Away));
+        // Also past a length that is written there.
+        Object.Parent!.Need<Floating>().Follow(Object, new(x, above), new(x, below), new(x, above - Away - height), new(x, below + Away + height));
     }
 
     /// <summary>The part of the window that the product takes up, in pixels from the lower left; nothing when it is behind the camera.</summary>

@@ -109,12 +109,12 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
             var ray = camera.ScreenRay(finger.StartPosition);
             grabbed = GrabbedPoint(ray);
             alongFloor = !GoesUpright && ray.Direction.Y < -Steep;
-            foot = alongFloor && Standing.IsSmall(Object) && Standing.IsBorne(Object) && camera.WorldToScreen(Object.Position) is var seen ? new Vector2(seen.X, seen.Y) - finger.StartPosition : null;
+            foot = alongFloor && Standing.IsSmall(Object) && !Standing.IsRug(Object) && Standing.IsBorne(Object) && camera.WorldToScreen(Object.Position) is var seen ? new Vector2(seen.X, seen.Y) - finger.StartPosition : null;
             Dragging = true;
         }
         if (!dragging || finger != draggingFinger) return;
         if (drag.State == GestureState.Ended) Dragging = false;
-        else if (foot is { } below && Sight.Meet(Object.World!, camera.ScreenRay(finger.Position + below), except: Object) is { Normal.Y: > 0.5f } top) wanted = top.Point;
+        else if (foot is { } below && room.Exists() && camera.ScreenRay(finger.Position + below) is var look && Sight.Meet(Object.World!, look, except: Object) is { } seen) wanted = Putting.OnSurface(Object, look, seen, room);
         else if (Project(camera, finger.Position) is { } to)
         {
             var hand = grabbed + (to - grabbed) * (MovementSpeed / UsualSpeed);

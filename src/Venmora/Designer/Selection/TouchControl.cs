@@ -99,7 +99,6 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
         twistRecognizerScript.Enabled = true;
         if (dragScript is { } own && own.Y_Axis_Move != Y_AxisMovement) Y_AxisMovement = own.Y_Axis_Move;
         if (product.Get<ObjectSelected>() is null) product.Add(new ObjectSelected());
-        orbitScript.objectSelected = orbitScript.backgroundActive;
         Remember(true);
         OfferMaterials(product);
         Changed?.Invoke();
@@ -117,7 +116,6 @@ public sealed partial class TouchControl(Workbench bench) : Component, ITapped, 
         orbitScript.yawSensitivity = TBOrbit.UsualSensitivity;
         if (!orbitScript.isTopView) orbitScript.pitchSensitivity = TBOrbit.UsualSensitivity;
         orbitScript.FingersAreBusy = false;
-        orbitScript.objectSelected = false;
         if (twistScript.Exists()) twistScript.Enabled = twistScript.Selected = false;
         if (dragScript.Exists()) dragScript.Enabled = dragScript.selected = false;
         twistRecognizerScript.Enabled = false;

@@ -17,13 +17,11 @@ public sealed class TurnHandle : Component, ILateUpdate, IPointer
     readonly TouchControl touch;
     readonly ProductGroup group;
     readonly FreeTurning turning;
-    readonly Func<Vector2, Vector2, bool> hidesLength;
     readonly Text told;
 
-    /// <param name="hidesLength">Whether something with this corner and size would lie on a length that is written in the room.</param>
-    public TurnHandle(Workbench bench, TouchControl touch, ProductGroup group, FreeTurning turning, Func<Vector2, Vector2, bool> hidesLength)
+    public TurnHandle(Workbench bench, TouchControl touch, ProductGroup group, FreeTurning turning)
     {
-        (this.bench, this.touch, this.group, this.turning, this.hidesLength) = (bench, touch, group, turning, hidesLength);
+        (this.bench, this.touch, this.group, this.turning) = (bench, touch, group, turning);
         _ = new SceneObject("TurnHandle", this, new Image { Colour = Palette.Surface, Radius = Size / 2, Elevation = 2, Catches = true }, new Row { Align = Align.Centre, Justify = Align.Centre })
         {
             Rect = { Height = Size, MinWidth = Size },
@@ -46,14 +44,12 @@ public sealed class TurnHandle : Component, ILateUpdate, IPointer
         var foot = box.Middle with { Y = product.Position.Y } + Beside.FrontOf(product) * (box.Reach(Beside.FrontOf(product)) + Away);
         var (seen, centre) = (camera.WorldToScreen(foot), camera.WorldToScreen(box.Middle));
         var ui = Object.World!.Interface;
-        var (at, view) = (ui.ToElement(Object.Parent!, new Vector2(seen.X, seen.Y)), Object.Parent!.Rect.Size);
+        var at = ui.ToElement(Object.Parent!, new Vector2(seen.X, seen.Y));
         var off = at - ui.ToElement(Object.Parent!, new Vector2(centre.X, centre.Y));
         if (off.Length() is > 0 and < Apart) at += off * (Apart / off.Length() - 1);
-        var further = Vector2.Normalize(off) * Size;
-        for (var tries = 0; tries < 3 && off != Vector2.Zero && !turning.On && hidesLength(at - new Vector2(Size / 2), new Vector2(Size)); tries++) at += further;
         Object.Rect.Opacity = seen.Z > 0 && !group.IsDragged ? 1 : 0;
-        var corner = Vector2.Clamp(at - new Vector2(Size / 2), new Vector2(76, 12), view - new Vector2(12 + Size, 72 + Size));
-        Object.Rect.Pin(0, 1, MathF.Round(ui.Mirrored ? view.X - corner.X - Object.Rect.Size.X : corner.X), -MathF.Round(corner.Y));
+        at -= new Vector2(Size / 2);
+        Object.Parent!.Need<Floating>().Follow(Object, new Vector2(MathF.Round(at.X), MathF.Round(at.Y)));
     }
 
     void IPointer.OnPointer(PointerEvent happened)

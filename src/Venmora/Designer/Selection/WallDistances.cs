@@ -12,12 +12,12 @@ public sealed class WallDistances : Component, ILateUpdate
     const int Shortest = 12;
 
     readonly TouchControl touch;
-    readonly LengthPicture picture = new();
+    readonly LengthPicture picture;
     readonly List<Dimension> lengths = [];
 
-    public WallDistances(TouchControl touch)
+    public WallDistances(TouchControl touch, ProductSteps steps)
     {
-        this.touch = touch;
+        (this.touch, picture) = (touch, new LengthPicture { Typed = steps.SetDistance });
         _ = new SceneObject("WallDistances", picture, this).Filling().Hidden();
         touch.Changed += Follow;
     }
@@ -37,28 +37,26 @@ public sealed class WallDistances : Component, ILateUpdate
 
     void Follow() => Object.Shown = !Rests && touch.selectedObject.OrNone()?.Get<OnWall>() is not null;
 
-    /// <summary>Whether something of this place and size would lie on one of the lengths.</summary>
-    public bool Hides(Vector2 corner, Vector2 size) => Object.ShownInTree && picture.Hides(corner, size);
-
     void ILateUpdate.LateUpdate()
     {
         if (Camera.Main is not { } camera || touch.selectedObject.OrNone()?.Get<OnWall>() is not { app: { } room } item || room.PlaceOf(item) is not { } place) return;
         var (half, (from, to)) = (item.Extent / 2, room.StretchAround(item, place));
         if (!picture.IsStale(camera, HashCode.Combine(place, half, from, to, place.Wall.Height))) return;
         lengths.Clear();
-        Add(item.GetDistenceToLeft(), place with { X = from }, place with { X = place.X - half.X });
+        Add(item.GetDistenceToLeft(), place with { X = place.X - half.X }, place with { X = from });
         Add(item.GetDistenceToRight(), place with { X = place.X + half.X }, place with { X = to });
         // Seen from above, heights lie over each other.
         if (Math.Abs(camera.Object.Forward.Y) <= 0.9f)
         {
-            Add(item.GetDistenceToDown(), place with { Y = 0 }, place with { Y = place.Y - half.Y });
+            Add(item.GetDistenceToDown(), place with { Y = place.Y - half.Y }, place with { Y = 0 });
             Add(item.GetDistenceToUp(), place with { Y = place.Y + half.Y }, place with { Y = place.Wall.Height });
         }
         picture.Show(camera, lengths);
     }
 
-    void Add(int distance, WallPlace from, WallPlace to)
+    /// <param name="edge">The product's own.</param>
+    void Add(int distance, WallPlace edge, WallPlace to)
     {
-        if (distance >= Shortest) lengths.Add(new Dimension(from.Point, to.Point, $"{distance} cm", Own: false));
+        if (distance >= Shortest) lengths.Add(new Dimension(edge.Point, to.Point, $"{distance} cm", Own: false, Towards: Vector3.Normalize(to.Point - edge.Point)));
     }
 }

@@ -51,7 +51,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
         var lose = Ui.Button("Lose", without, clicked: Closing(leave));
         lose.Child("Text")!.Need<Text>().Colour = Palette.Danger;
         var buttons = new SceneObject("Buttons", new Row { Spacing = 8, Justify = Align.End }) { Children = { back, lose, Ui.Button("Yes", save, ButtonKind.Primary, clicked: Closing(saveFirst)) } };
-        question = ui.Dialog("Question", 460, Stay, Ui.Label("Title", title, new TextStyle(18, 26, 600), lines: 0),
+        question = ui.Dialog("Question", 520, Stay, Ui.Label("Title", title, new TextStyle(18, 26, 600), lines: 0),
             Ui.Label("Text", SalesAccount.IsGuest ? Texts.Of("Bu oda kaydedilmedi. Kaydederken giriş yapabilir ya da hesap oluşturabilirsiniz.", "This room is not saved. You can sign in or make an account when you save it.")
                 : Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."), colour: Palette.Ink2, lines: 0), Ui.Gap(8), buttons);
     }
@@ -64,7 +64,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     {
         if (Repository.CurrentOrNone is { } session)
         {
-            session.Rectengular = session.LRoom = session.ShowCase = false;
+            session.ShowCase = false;
             session.BackToProject = session.LeavesToProject;
         }
         ModuleConfiguration.OFFER_Scene = false;

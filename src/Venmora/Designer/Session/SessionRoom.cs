@@ -183,8 +183,6 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
         Close();
     }
 
-    public void HideRoomCreation() => layouts.roomCreatePanel.Shown = false;
-
     /// <summary>Nobody can furnish without any library, but a room can be drawn.</summary>
     void AskForLibrary() => Object.World!.Interface.Ask(
         Texts.Of("Ürün kütüphanesi yüklenemedi", "The product library could not be loaded"),

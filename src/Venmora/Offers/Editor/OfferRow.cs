@@ -9,7 +9,7 @@ namespace Venmora.Offers;
 sealed class OfferRow : Component
 {
     public const float Height = 72;
-    const float NoteHeight = 24, FinishesHeight = 18;
+    const float NoteHeight = 24;
 
     readonly OfferSystem offer;
     readonly OfferSceneItem line;
@@ -46,9 +46,10 @@ sealed class OfferRow : Component
         else picture.Add(new FetchedPicture(line.PreviewURL) { Otherwise = Repository.ProductOf(line.Code)?.PreviewURL });
         if (offer.MayChange) picture.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => offer.SelectedOfferItem(line)) } });
         words = Ui.Column("Words", 2, Ui.Label("OfferObjectNameText", line.Name, TextStyle.Body.Medium), Ui.Label("OfferObjectAciklamaText", "", TextStyle.Compact, Palette.Ink2).Keep(out details)).Sized(grow: 1);
-        cells = new SceneObject("Cells", new Row { Padding = (12, 0), Spacing = 12 })
+        details.Lines = 0;
+        cells = new SceneObject("Cells", new Row { Padding = (12, 8), Spacing = 12 })
         {
-            Rect = { Height = Height - 1 },
+            Rect = { MinHeight = Height - 1 },
             Children =
             {
                 picture, words, Counter(),
@@ -66,6 +67,7 @@ sealed class OfferRow : Component
         reason.Rect.Height = NoteHeight;
         var indented = new SceneObject("NoteRow", new Row { Padding = (12, 0) }) { Children = { reason.Sized(grow: 1) } };
         Object.With(cells, indented, Ui.Line());
+        Object.Rect.Height = null;
         seen = true;
         Arrange(offer.Narrow);
         Refresh();
@@ -149,9 +151,6 @@ sealed class OfferRow : Component
         discount.Show(line.Discount > 0 ? OfferSystem.Percent(line.Discount) : "", offer.MayChange ? OfferSystem.Percent(0) : "");
         total.Content = line.Price is null ? "–" : Numbers.Amount(line.TotalPrice);
         before.ShowList(line.ListTotal, line.TotalPrice);
-        var height = offer.Narrow && details.Object.Shown ? Height + FinishesHeight : Height;
-        cells.Rect.Height = height - 1;
-        Object.Rect.Height = note.Object.Shown ? height + NoteHeight : height;
     }
 
     void OpenMenu() => Object.World!.Interface.OpenMenu(cells.Child("More")!,

@@ -31,7 +31,7 @@ sealed class OfferSummary
         discount = Ui.Column("DiscountTexts", 8, Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Genel iskonto", "Overall discount").Sized(grow: 1), modes), field,
             Ui.Label("Reason", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out reason).Hidden());
 
-        sums = Ui.Column("Sums", 8, Line("List", "Liste tutarı", "List price", out list), Line("Lines", "Satır iskontosu", "Row discounts", out lines), Ui.Line(),
+        sums = Ui.Column("Sums", 8, Line("List", "Liste tutarı", "List price", out list), Line("Lines", "Ürün indirimi", "Product discounts", out lines), Ui.Line(),
             Line("Total", "Toplam", "Total", out total, TextStyle.Body.Strong), Line("Whole", "", "", out whole));
         wholeLabel = whole.Object.Parent!.Child("Label")!.Need<Text>();
         whole.Colour = wholeLabel.Colour = Palette.Accent;

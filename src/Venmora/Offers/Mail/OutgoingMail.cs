@@ -35,7 +35,7 @@ public sealed class OutgoingMail : Component
         Open(new MailForm
         {
             Template = AdvancedMailExtension.TextureMail,
-            Title = ("Kumaşları gönder", "Send the fabrics"),
+            Title = ("Malzemeleri gönder", "Send the materials"),
             Content = string.Join(", ", textures.Select(texture => texture.Name ?? texture.Code ?? texture.Picture)),
             Fields = [new("toMailInputField", "Alıcının e-postası", "Recipient's e-mail")],
             Typed = DraftOf("textures", () => new() { ["toMailInputField"] = project?.CustomerMail ?? "" }),
@@ -54,7 +54,7 @@ public sealed class OutgoingMail : Component
         {
             Template = AdvancedMailExtension.OfferMail,
             Title = ("Teklifi gönder", "Send the offer"),
-            Content = Texts.Of($"{lines.Count} satır, toplam {total}", $"{lines.Count} {(lines.Count == 1 ? "row" : "rows")}, total {total}"),
+            Content = Texts.Of($"{lines.Count} satır, toplam {total}", lines.Count == 1 ? $"1 row, total {total}" : $"{lines.Count} rows, total {total}"),
             Fields =
             [
                 new("toMailInputFieldOffer", "Alıcının e-postası", "Recipient's e-mail"), new("IFMusteriAdi", "Müşteri adı", "Customer"), new("IFTelefon", "Telefon", "Phone"),

@@ -16,8 +16,8 @@ public static class myEmailTemplateStringOffer
         .usttablo td { padding: 10px; }
         .alttablo { width: 100%; padding-top: 10px; background: #4d4d4d; border-collapse: collapse; }
         .alttablo td { background: #828282; padding: 20px; }
+        .alttablo td:nth-child(n+4) { white-space: nowrap; }
         .alttablo tr:first-child td { background: #4d4d4d; color: #fff; }
-        .alttablo tr:last-child { border-top: 2px solid #fff; color: #222; }
         .sagkolon { float: right; display: inline-block; text-align: center; width: 50%; }
         .sagkolon p { text-align: left; }
         .toplam { text-align: right; }

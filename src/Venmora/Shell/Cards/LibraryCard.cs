@@ -56,10 +56,11 @@ public sealed class LibraryCard : Component, IPointer
         var upper = new SceneObject("Picture") { Children = { picture } };
         if (Share > 0) upper.Rect.Aspect = 1 / Share;
         else upper.Rect.Grow = 1;
+        // A long name takes the room for its second line from the picture, where that may shrink.
         var words = new SceneObject("Words", new Column { Padding = Look.Room, Spacing = 1 })
         {
-            Rect = { Height = Look.WordsHeight },
-            Children = { Ui.Label("Text", Title, Look.Title, lines: Line.Length > 0 ? 1 : 2) }
+            Rect = { MinHeight = Look.WordsHeight },
+            Children = { Ui.Label("Text", Title, Look.Title, lines: Line.Length > 0 && Share > 0 ? 1 : 2) }
         };
         if (Line.Length > 0) words.Children.Add(Ui.Label("Line", Line, Look.Line, Palette.Ink3));
         Object.With(upper, words);
@@ -67,10 +68,12 @@ public sealed class LibraryCard : Component, IPointer
 
         if (OnThisDevice)
         {
-            var mark = Ui.Icon("device", 14, Palette.Ink3);
-            mark.Need<Icon>().Catches = true;
-            mark.Add(new Tooltip { Text = Texts.Of("Bu cihazda", "On this device") });
-            mark.Rect.Pin(1, 0, -8, 8);
+            // Pictures are as dark as wenge and as light as linen.
+            var mark = new SceneObject("OnThisDevice", new Image { Colour = Palette.Surface, Radius = 6, Catches = true }, new Tooltip { Text = Texts.Of("Bu cihazda", "On this device") }, new Row { Padding = 4 })
+            {
+                Children = { Ui.Icon("device", 14, Palette.Ink2) }
+            };
+            mark.Rect.Pin(1, 0, -6, 6);
             upper.Children.Add(mark);
         }
         if (Explain is null) return;

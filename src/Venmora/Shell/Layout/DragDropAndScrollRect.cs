@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Venmora.Browsing;
 
@@ -8,6 +9,8 @@ public sealed class DragDropAndScrollRect : Component, IUpdate
 {
     public required ScrollView rect { get; init; }
 
+    float stood;
+
     /// <summary>Something is being dragged outside the list.</summary>
     public bool oneShot { get; private set; }
 
@@ -15,8 +18,14 @@ public sealed class DragDropAndScrollRect : Component, IUpdate
     {
         var world = Object.World!;
         var dragged = world.Input.Held(MouseButton.Left) ? world.All<DesignerSceneScript>().FirstOrDefault()?.InstantiatedPreviewImg : null;
-        oneShot = dragged is not null && !world.Interface.ElementsAt(world.Input.Pointer).Exists(element => element.Name == "MaterialPanel");
+        if (dragged is null) stood = rect.Offset;
+        var outside = dragged is not null && !IsOver(world.Interface.ToElement(rect.Object, world.Input.Pointer), rect.Object.Rect.Size);
+        // On its way out the hand has pulled the list along.
+        if (outside && !oneShot) rect.Offset = stood;
+        oneShot = outside;
         dragged?.Shown = oneShot;
         rect.Enabled = !oneShot;
     }
+
+    static bool IsOver(Vector2 point, Vector2 size) => point.X >= 0 && point.Y >= 0 && point.X < size.X && point.Y < size.Y;
 }

@@ -67,7 +67,7 @@ public sealed class ProjectCard : PictureCard
             Children =
             {
                 Line(Words("ProjectNameValue", Title, TextStyle.Heading, Palette.Ink), Words("ProjectOwnerValue", Project.StoreName, TextStyle.Small, Palette.Ink3)),
-                Line(Words("ProjectCustomerValue", Customer, TextStyle.Body, Palette.Ink2), Words("ProjectDateValue", Local ? "" : TellsLastChange && Project.Changed is { } changed ? Texts.Of($"Değişti: {Dates.Short(changed)}", $"Changed {Small(Dates.Short(changed))}") : Made is { Length: > 0 } made ? Texts.Of($"Oluşturuldu: {made}", $"Created {Small(made)}") : "", TextStyle.Compact, Palette.Ink2)),
+                Line(Words("ProjectCustomerValue", Customer, TextStyle.Body, Palette.Ink2), Words("ProjectDateValue", Local ? "" : TellsLastChange && Project.Changed is { } changed ? Texts.Of($"Değişti: {Dates.Within(changed)}", $"Changed {Dates.Within(changed)}") : Made is { Length: > 0 } made ? Texts.Of($"Oluşturuldu: {made}", $"Created {made}") : "", TextStyle.Compact, Palette.Ink2)),
                 Line(Words("MailValue", Mail, TextStyle.Compact, Palette.Ink3), rooms)
             }
         });
@@ -104,8 +104,5 @@ public sealed class ProjectCard : PictureCard
     /// <summary>Those who look after a whole store find their own projects among the others by their colour.</summary>
     bool IsMarkedAsOwn => !Local && Project.CreatorId == QVSConnectionPool.UserID && QVSConnectionPool.Roles.Exists(role => role.Contains("Store Admin", StringComparison.Ordinal));
 
-    /// <summary>"today" within a line.</summary>
-    static string Small(string date) => char.ToLowerInvariant(date[0]) + date[1..];
-
-    string? Made => DateTime.TryParse(Project.CreateDate, CultureInfo.CurrentCulture, out var made) ? Dates.Short(made) : Project.CreateDate;
+    string? Made => DateTime.TryParse(Project.CreateDate, CultureInfo.CurrentCulture, out var made) ? Dates.Within(made) : Project.CreateDate;
 }

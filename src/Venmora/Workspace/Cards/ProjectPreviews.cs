@@ -59,7 +59,7 @@ public sealed class ProjectPreviews : Component, IUpdate
 
     IEnumerator Load(Wish wish)
     {
-        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={wish.Project.Id}");
+        var request = new ProjectRequest(wish.Project.Id).Request;
         yield return request;
         var reading = Task.Run(() => request.Failed ? null : ProjectPreview.Read(request));
         yield return reading;

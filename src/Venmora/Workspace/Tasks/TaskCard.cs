@@ -34,7 +34,7 @@ static class TaskCard
         card.With(
             Words("DueDate", Dates.Day(task.DueDate), TextStyle.Body.Medium.Amount, Palette.Ink).Sized(width: 84),
             Part(Ui.Column("Words", 0, Words("Title", task.Title, TextStyle.Body.Strong, Palette.Ink), Words("Description", task.Description)), 5),
-            Part(Ui.Column("Kind", 0, Words("Type", task.TaskType?.Title, colour: Palette.Ink), Words("State", task.TaskState?.Title)), 1.6f),
+            Part(Ui.Column("Kind", 0, Words("Type", Texts.Known(task.TaskType?.Title), colour: Palette.Ink), Words("State", Texts.Known(task.TaskState?.Title))), 1.6f),
             Part(assigned, 1.6f),
             Ui.Icon("chevron-right", 18, Palette.Ink3));
     }

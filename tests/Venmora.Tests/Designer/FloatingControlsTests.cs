@@ -1,0 +1,158 @@
+using System.Numerics;
+using Engine;
+using LocalServer.Content;
+using Venmora.Catalog;
+using Venmora.Designer;
+using Venmora.Designer.Measure;
+using Venmora.RoomPlan;
+using Venmora.Shell;
+using Venmora.Tests.Workspace;
+using static Venmora.Tests.Designer.FurnishingTests;
+
+namespace Venmora.Tests.Designer;
+
+/// <summary>Whatever is open over the plan, the room, the photo and the configurator's stage: every control there can be pressed.</summary>
+public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoServer>
+{
+    static readonly Vector2[] sizes = [new(1024, 640), new(1440, 900), new(800, 1200)];
+
+    readonly List<string> covered = [];
+
+    /// <summary>Looks at what is open in windows of all shapes, in both directions of reading.</summary>
+    void Look(Furnisher user, string mode)
+    {
+        var ui = user.World.Interface;
+        foreach (var language in (string[])["AR", "TR"])
+        {
+            Translation.Choose(language);
+            Assert.Equal(language == "AR", ui.Mirrored);
+            foreach (var size in sizes)
+            {
+                user.World.WindowSize = size;
+                user.Visitor.Frames(4);
+                var floating = user.World.All<Floating>().Where(view => view.Object.ShownInTree).ToArray();
+                Assert.NotEmpty(floating);
+                foreach (var control in floating.SelectMany(view => view.Object.Tree()).Where(item => item.ShownInTree && item.Get<Control>() is not null).ToArray())
+                    if (Cover(ui, control, size) is { } cover) covered.Add($"{mode}, {size.X}×{size.Y} {language}: {control.Path} under {cover}");
+            }
+        }
+    }
+
+    /// <summary>What lies over the control's middle or near one of its corners.</summary>
+    static string? Cover(Interface ui, SceneObject control, Vector2 window)
+    {
+        for (var item = control; item is not null; item = item.Parent)
+            if (item.HasRect && item.Rect.Opacity <= 0) return null;
+        var (corner, size) = ui.PlaceOf(control);
+        foreach (var share in (Vector2[])[new(0.5f), new(0.1f), new(0.9f), new(0.1f, 0.9f), new(0.9f, 0.1f)])
+        {
+            var at = corner + size * share;
+            if (at.X < 0 || at.Y < 0 || at.X >= window.X || at.Y >= window.Y) return "the window's edge";
+            var met = ui.ElementAt(new Vector2(at.X, window.Y - at.Y));
+            if (met is null || met != control && !Interface.LiesIn(met, control) && !Interface.LiesIn(control, met)) return met?.Path ?? "nothing";
+        }
+        return null;
+    }
+
+    void Check() => Assert.True(covered.Count == 0, string.Join("\n", covered));
+
+    [Fact]
+    public void Over_the_plan()
+    {
+        using var user = new Furnisher(demo);
+        user.World.Interface.Click(user.World.Find("InGameUI")!.Tree().First(item => item.Name == "SwitchDesignMode").Children[0]);
+        user.Visitor.Frames(2);
+        Look(user, "plan");
+        var plan = user.Gui.Bench.Plan;
+        foreach (var wall in plan.Walls.ToArray())
+        {
+            plan.Chosen = wall;
+            Look(user, $"wall {wall.Length}");
+        }
+        Check();
+    }
+
+    [Fact]
+    public void Over_the_room()
+    {
+        using var user = new Furnisher(demo);
+        var (gui, modes) = (user.Gui, user.Gui.Bench.Modes);
+        var sofa = user.Place(Article.Sofa, -1, 1);
+        var chair = user.Place(Article.Armchair, 1.5f, 0);
+        void During(string name, Action begin, Action? end = null)
+        {
+            begin();
+            user.Visitor.Frames(2);
+            Look(user, name);
+            if (end is null) modes.End();
+            else end();
+            user.Visitor.Frames(2);
+        }
+        user.Touch.DeselectObject();
+        During("nothing", () => { });
+        During("without the library", gui.Library.Close, gui.Library.Open);
+        During("walking", gui.Walking.Toggle);
+        During("moving walls", gui.WallMoving.Toggle);
+        During("picking a material", gui.Picker.GetMaterial);
+        During("placing", () =>
+        {
+            gui.Placing.Choose(user.Card(Article.Pouf));
+            user.Visitor.Until(() => modes.Current is not null);
+            gui.Bench.SayNoRoom();
+        });
+        foreach (var product in (SceneObject[])[sofa, chair, user.Place(Article.DoubleWindow, 0, 1.9f)])
+        {
+            user.Touch.Select(product);
+            During($"sizes of {product.Name}", () => gui.ProductBar.InfoPanelHandler(false));
+            During($"steps of {product.Name}", () => gui.ProductBar.InfoPanelHandler(true));
+        }
+        user.Touch.Select(chair);
+        During("size by the wheel", () => gui.ByWheel.Toggle(height: true));
+        During("a group", gui.Group.Toggle);
+        user.Touch.Select(chair);
+        During("choosing beside what", gui.Need<ObjectFunctionalities>().PositionObject);
+        During("painting a wall", () => gui.Finishing.Choose(new Colour(0.2f, 0.4f, 0.3f, 1)));
+        During("copying", gui.CopyPanel.Open, gui.CopyPanel.Close);
+        user.Touch.Select(chair);
+        During("from above", gui.Views.ShowFromAbove, gui.Views.ShowUsual);
+        Check();
+    }
+
+    [Fact]
+    public void Over_a_photo()
+    {
+        using var user = new Furnisher(demo);
+        var gui = user.Gui;
+        var pixels = new byte[300 * 200 * 4];
+        var picture = new Texture(300, 200, pixels);
+        gui.Photo.Photo = new RoomPhoto(picture, Pictures.EncodePng(picture));
+        gui.Photo.Begin();
+        Look(user, "fitting the photo");
+        user.World.All<PhotoBar>().Single().Save();
+        Look(user, "with a saved viewpoint");
+        gui.Photo.LockOrUnlock();
+        Look(user, "locked");
+        user.World.Interface.Click(gui.SketchPainter.Button);
+        Look(user, "painting");
+        Check();
+    }
+
+    [Fact]
+    public void Over_the_configurator()
+    {
+        using var user = new Furnisher(demo);
+        var wardrobe = user.Place(Article.Wardrobe200, 0, 1.9f);
+        var configurator = CatalogHandler.instance!;
+        configurator.Open(wardrobe);
+        user.Visitor.Until(() => user.Visitor.Sees("Kapak rengi"));
+        user.Visitor.Click("Kapak rengi");
+        Look(user, "values");
+        configurator.CloseCatalogPropertiesPanel();
+        configurator.HideDoor();
+        configurator.InstantiateInnerObject(user.Session.VenmoraObjectLibraryTree.findNode("Gardrop İçi Aksesuarları")!.findNode(Article.DrawerBlock)!);
+        user.Visitor.Until(() => user.Touch.selectedObject.OrNone() is { } part && part != wardrobe);
+        configurator.SetAksesuarMeasures(true);
+        Look(user, "a fitting");
+        Check();
+    }
+}

@@ -1,0 +1,55 @@
+using System.Text.RegularExpressions;
+using LocalServer.Content;
+using Newtonsoft.Json.Linq;
+using Venmora.Shell;
+
+namespace Venmora.Tests.Shell;
+
+/// <summary>The list of Arabic texts has all that the program says and the demo names, in its present wording, and nothing else.</summary>
+public sealed partial class ArabicListTests
+{
+    static readonly string content = ContentFolder.Find(), sources = Path.Combine(content, "..", "..");
+
+    [Fact]
+    public void The_list_has_what_the_program_says()
+    {
+        var written = WrittenTexts.In(Path.Combine(sources, "Venmora")).ToArray();
+        Assert.True(written.Length > 900, $"Only {written.Length} texts were found.");
+        var named = Named().ToArray();
+        var lines = File.ReadAllLines(Path.Combine(sources, "Venmora", "Shell", "Arabic.txt")).Select(line => line.Replace("\\n", "\n").Split('|')).ToArray();
+        Assert.All(lines, line => Assert.True(line.Length == 2 && line[0].Count(letter => letter == '#') == line[1].Count(letter => letter == '#'), string.Join('|', line)));
+
+        var whole = lines.Select(line => line[0]).ToHashSet();
+        var patterns = lines.Where(line => line[0].Contains('#')).Select(line => (Line: line[0], Pattern: new Regex("^" + string.Join(".+", line[0].Split('#').Select(Regex.Escape)) + "$", RegexOptions.Singleline))).ToArray();
+        var missing = written.Where(text => Word().IsMatch(text.Text) && !whole.Contains(text.Text) && !patterns.Any(line => line.Pattern.IsMatch(text.Text))).Select(text => $"{text.Text} ({text.File})")
+            .Concat(named.Where(name => !whole.Contains(name)).Select(name => $"{name} (demo)")).Distinct().ToArray();
+        Assert.True(missing.Length == 0, $"Without Arabic:\n{string.Join('\n', missing)}");
+
+        var said = written.Select(text => text.Text).Concat(named).ToHashSet();
+        var unused = lines.Select(line => line[0]).Where(line => !said.Contains(line) && !patterns.Any(pattern => pattern.Line == line && said.Any(pattern.Pattern.IsMatch))).ToArray();
+        Assert.True(unused.Length == 0, $"Nobody says any more:\n{string.Join('\n', unused)}");
+    }
+
+    /// <summary>What the demo's categories, properties, their values and the kinds and states of tasks are called in English. Products and materials keep their names.</summary>
+    static IEnumerable<string> Named()
+    {
+        JToken Read(params string[] path) => JToken.Parse(File.ReadAllText(Path.Combine([content, "server", "files", .. path])));
+        foreach (var library in (string[])["nesneler.txt", "dokular.txt", "diger.txt"])
+            foreach (var record in Read("Bundles", "Android", library))
+                if ((string?)record["Type"] is "category" or "subcategory") yield return (string?)record["Name_EN"] is { Length: > 0 } name ? name : (string)record["ID_EN"]!;
+        var english = Read("sales", "choices.EN.json");
+        foreach (var property in Read("sales", "properties.json").SelectMany(product => product.First!)) yield return (string)english[(string)property["Name"]!]!;
+        foreach (var value in Read("sales", "values.json").SelectMany(property => property.First!))
+            if ((string)value["SelectionText"]! is var text && !((string)value["SelectionId"]!).StartsWith("VN-") && !Size().IsMatch(text)) yield return (string)english[text]!;
+        foreach (Match choice in Choice().Matches(File.ReadAllText(Path.Combine(sources, "LocalServer", "Sales", "TaskCalls.cs")))) yield return choice.Groups[1].Value;
+    }
+
+    [GeneratedRegex(@"\p{L}")]
+    private static partial Regex Word();
+
+    [GeneratedRegex(@"^\d+ cm$")]
+    private static partial Regex Size();
+
+    [GeneratedRegex("""new\(\d+, "[^"]+", "([^"]+)"\)""")]
+    private static partial Regex Choice();
+}
