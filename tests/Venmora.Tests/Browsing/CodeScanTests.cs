@@ -1,3 +1,4 @@
+using Engine;
 using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
@@ -30,14 +31,14 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         // Without a projector a product's code is refused too, with a way to its page.
         Assert.False(visitor.Sees("Ürünü aç"));
-        test.qrScanFinished(Article.WalnutPlanks);
+        test.qrScanFinished(CodeOf("parke_mese_dogal"));
         visitor.Until(() => visitor.Sees("Bu kod burada gösterilemiyor"));
-        visitor.Click("Ürünü aç: Ceviz Parke");
-        visitor.Until(() => visitor.World.SceneName == SceneNames.Products && visitor.Sees("Ceviz Parke"));
+        visitor.Click("Ürünü aç: Doğal Meşe Parke");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Products && visitor.Sees("Doğal Meşe Parke"));
         MainScript.mainScriptInstance.OpenQRScene();
         visitor.Until(() => visitor.World.SceneName == SceneNames.CodeScan);
         visitor.Frames(2);
-        seen.Show("mutfak_adacayi");
+        seen.Show(CodeOf("mutfak_adacayi"));
         visitor.Until(() => visitor.World.SceneName == "mutfak_adacayi");
         Assert.Null(ProjectManagement.projectInstance.ProductToShow);
 
@@ -47,4 +48,7 @@ public sealed class CodeScanTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Showroom açılamadı"));
         Assert.Equal(("Venmora_Scene05", 1), (ProjectManagement.projectInstance.SceneToLoad, ProjectManagement.projectInstance.Version));
     }
+
+    /// <summary>What a picture of the demo says, as it stands beside a sample.</summary>
+    static string CodeOf(string picture) => QrCode.Read(Pictures.TryDecode(File.ReadAllBytes(Path.Combine(LocalServer.Content.ContentFolder.Find(), "codes", picture + ".png")))!)!;
 }
