@@ -137,9 +137,14 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => visitor.Words.Contains("Bebek Daire 4"));
         visitor.Click("Bebek Daire 4");
         visitor.Until(() => visitor.World.All<RoomTile>().Any());
-        foreach (var room in visitor.World.All<RoomTile>().ToArray()) room.Selector.IsCardSelected = true;
+        visitor.Frames(10);
+        // Elif has made them for him: he may not delete them.
+        foreach (var room in visitor.World.All<RoomTile>().ToArray()) room.Selector.Checked!.On = true;
         visitor.Frames(2);
-        Assert.True(visitor.Sees("Toplam "));
+        Assert.True(visitor.Sees("2 oda seçili"));
+        Assert.DoesNotContain("Sil", visitor.Words);
+        visitor.Click(visitor.Words.First(word => word.StartsWith("Toplam ", StringComparison.Ordinal)));
+        Assert.True(visitor.Sees("Seçili odalar"));
     }
 
     static (string Rows, decimal Paid) OfferNow(Visitor visitor)
