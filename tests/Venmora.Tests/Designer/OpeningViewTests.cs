@@ -58,6 +58,37 @@ public sealed class OpeningViewTests : IDisposable
         Assert.True(poor.Count == 0, string.Join("\n", poor));
     }
 
+    [Fact]
+    public void Whoever_comes_back_from_above_or_from_a_walk_finds_the_view_that_he_left()
+    {
+        designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
+        designer.Plan.EditAppartment();
+        designer.Plan.CreateApp();
+        designer.Frames(3);
+        var (views, orbit) = (designer.Gui.Views, designer.Gui.Bench.Orbit);
+        (float, float, float, Vector3) Pose() => (orbit.IdealYaw, orbit.IdealPitch, orbit.IdealDistance, orbit.IdealPanOffset);
+        void ViewOfTheRoom()
+        {
+            designer.World.Interface.Click(designer.World.All<Button>().First(button => button.Object.Name == "ResetViewButton").Object);
+            designer.Frames(3);
+        }
+        views.ShowUsual();
+        var usual = Pose();
+        foreach (var look in (Action[])[views.ShowUsual, views.ShowWhole, () => orbit.IdealYaw += 40])
+            foreach (var elsewhere in (Action[])[views.ShowFromAbove, designer.Gui.Walking.Toggle])
+            {
+                look();
+                designer.Frames(3);
+                var left = Pose();
+                elsewhere();
+                designer.Frames(60);
+                ViewOfTheRoom();
+                Assert.Equal(left, Pose());
+            }
+        ViewOfTheRoom();
+        Assert.Equal(usual, Pose());
+    }
+
     /// <summary>Whoever looks along leaves the room by the back of a wall, which is not drawn. Coming in again he meets a wall's face.</summary>
     bool IsBehindWall(Vector3 place)
     {

@@ -29,14 +29,14 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
 
     void Remember(Action view) => (last, standpointThen) = (view, Standpoint);
 
-    /// <summary>How the user has looked at the room before he went above it or walked in it; absent where he has not moved the camera.</summary>
+    /// <summary>How the user has looked at the room before he went above it or walked in it; absent where that was the usual view.</summary>
     (float Distance, float Yaw, float Pitch, Vector3 Pan, float Lens)? own;
 
     /// <summary>To be called before the camera goes elsewhere for a while.</summary>
     public void Leave()
     {
         if (orbit is { isTopView: false, backgroundActive: false, Locked: false })
-            own = Standpoint == standpointThen ? null : (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset, orbit.Need<Camera>().FieldOfView);
+            own = Standpoint == standpointThen && last == ShowUsual ? null : (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset, orbit.Need<Camera>().FieldOfView);
     }
 
     /// <summary>The user finds the view again that he has left.</summary>
