@@ -102,7 +102,6 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         {
             Step(Pause());
             if (app.World.AwaitsBetterPicture) refined = 0;
-            else if (!app.World.NeedsDrawing) break;
         }
     }
 
