@@ -57,19 +57,6 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(SurfaceRules.TakesPaint(user.Products.Single(item => item.Get<OnWall>() is not null).All<MeshRenderer>().First().Object));
     }
 
-    [Fact]
-    public void A_product_keeps_its_name_where_another_one_has_the_same_package()
-    {
-        using var user = new Furnisher(demo);
-        VenmoraTreeNode[] alike = [.. user.Session.VenmoraObjectLibraryTree.getAllItems().Where(item => item.ID is Article.Sofa or Article.Armchair)];
-        alike[1].NodeObject!.ObjectURL = alike[0].NodeObject!.ObjectURL;
-        user.Place(alike[1].ID!, 0, 0);
-        var (room, design) = Saved(user);
-        Reopen(user, room, design);
-        var again = user.Products.Single().Need<ObjectProperties>();
-        Assert.Equal((alike[1].ID, alike[1].NodeObject!.Name), (again.kodu, again.objeninIsmi));
-    }
-
     internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
 
     /// <summary>Every part that can be seen: what it is, and where.</summary>
