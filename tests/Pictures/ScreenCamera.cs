@@ -16,9 +16,14 @@ sealed partial class ScreenCamera(App app, string folder, string language)
     /// <summary>After these frames the scroll bars have gone, and after so many more each new shape is at rest. All end before the next room is shown beside the sign-in.</summary>
     const int FirstRest = 80, Rest = 45;
 
+    /// <summary>After so many frames light sets out, and a picture of a room has all its layers.</summary>
+    const int LightRests = 10, FramesToRefine = 40;
+
     const string FirstRoom = "salon_kiyi";
 
     static readonly (string Name, int Width, int Height)[] shapes = [("wide", 1440, 900), ("small", 1024, 640), ("tall", 900, 1440)];
+
+    int moment;
 
     public bool Failed { get; private set; }
 
@@ -32,6 +37,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         app.World.KeepAcrossScenes(holder);
         var way = guide.Run(screen.Open(app));
         for (var frame = 0; !way.Done && frame < 3 * MostFrames; frame++) Step();
+        // Who signs in anew reads Turkish.
         Translation.Choose(language);
         foreach (var (shape, width, height) in shapes)
         {
@@ -56,7 +62,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         QVSConnectionPool.AccessToken = "";
         PreferenceStore.DeleteAll();
         ProductManagement.FavoriteList = null;
-        Translation.Choose("TR");
+        Translation.Choose(language);
         Reachability.Offline = false;
         app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100) });
         app.Window.Resize(shapes[0].Width, shapes[0].Height);
@@ -86,15 +92,26 @@ sealed partial class ScreenCamera(App app, string folder, string language)
             // A cover leaves in its own time.
             var covered = app.World.ViewCover is { } cover && cover.Exists() && cover.ShownInTree;
             var waits = waited < MostFrames && (covered || Waits());
-            Step(waits && !covered ? 0 : 1 / 60.0);
+            Step(waits && !covered ? Pause() : 1 / 60.0);
             if (waits) waited++;
             else rested++;
         }
         // The demo's records are as old as its server, and some cards are strewn by chance.
         foreach (var text in app.World.All<Text>()) text.Content = TimeOfDay().Replace(text.Content, "10${1}10");
         foreach (var grid in app.World.All<StaggeredGrid>()) grid.Offsets = [30, 0, 20, 40, 10, 30];
-        do Step(0);
-        while (app.World.AwaitsBetterPicture);
+        for (var refined = 0; refined < FramesToRefine; refined++)
+        {
+            Step(Pause());
+            if (app.World.AwaitsBetterPicture) refined = 0;
+        }
+    }
+
+    /// <summary>Time stands still for what is on its way. Light alone sets out only when its room has been the same for a moment.</summary>
+    double Pause()
+    {
+        if (!app.World.AwaitsBetterView) moment = 0;
+        else if (moment++ < LightRests) return 1 / 60.0;
+        return 0;
     }
 
     [GeneratedRegex(@"\b\d\d([.:])\d\d\b(?![.\d])")]
