@@ -253,7 +253,7 @@ static class LightSpread
         var colours = 0f;
         for (var i = 1; i < space.Count; i++) colours += Brightness(space.ColourOf(i));
         colours /= space.Count * LitSpace.Thrift;
-        var opening = Math.Clamp(MathF.Pow(0.56f / Math.Max(colours, 0.05f), 2.2f), 0.84f, 1.3f);
+        var opening = Math.Clamp(MathF.Pow(0.59f / Math.Max(colours, 0.05f), 1.5f), 0.84f, 1.3f);
         // In an empty room nothing but its walls says what white is.
         opening += 0.28f * Math.Clamp((colours - 0.68f) / 0.06f, 0, 1);
         return Vector3.Lerp(Vector3.One, Vector3.One / Vector3.Max(tint, new Vector3(0.3f)), 0.95f) * (1.27f * opening / level);
