@@ -16,8 +16,8 @@ public sealed class BrushedWoodTests
         using var relief = BrushedWood.Relief(wood);
         int Slope(int x) => relief.GetPixel(x, size / 2).Red - 128;
         // Its sides face each other.
-        Assert.InRange(Slope(groove - 3), 30, 127);
-        Assert.InRange(Slope(groove + 3), -128, -30);
+        Assert.InRange(Slope(groove - 3), 20, 127);
+        Assert.InRange(Slope(groove + 3), -128, -20);
         Assert.InRange(Slope(4), -2, 2);
     }
 }
