@@ -75,6 +75,8 @@ static class PlacedProductScreens
                         app.World.Input.Add(new InputEvent(kind) { Position = new Vector2(at.X, at.Y) });
                 for (var i = 0; i < 3; i++) yield return null;
             }
+            // What the backend tells of it is shown anew.
+            while (TouchControl.instance.selectedObject?.Get<ObjectProperties>() is { ProductId: 0 }) yield return null;
         }
         then(scripts);
     }

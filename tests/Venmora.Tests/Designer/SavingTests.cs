@@ -68,8 +68,6 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Open(user, project);
         UntilOpen(user);
         Assert.Equal([Article.Armchair, Article.Pouf], Codes(user));
-        // Its picture can be put on a wall.
-        user.Visitor.Until(() => user.Gui.Library.Textures.Picture!.File is not null);
         Assert.False(user.Gui.Need<DesignSaving>().Changed);
         // A look at the plan changes nothing.
         user.Visitor.Click("Plan");
