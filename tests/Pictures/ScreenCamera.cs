@@ -103,7 +103,6 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         {
             Step(Pause());
             if (app.World.AwaitsBetterPicture) refined = 0;
-            else if (!app.World.NeedsDrawing) break;
         }
     }
 
@@ -115,7 +114,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         return 0;
     }
 
-    [GeneratedRegex(@"\b\d\d([.:])\d\d\b(?![.\d])")]
+    [GeneratedRegex(@"\b\d\d([.:])\d\d\b(?![.\d]| m²)")]
     private static partial Regex TimeOfDay();
 
     /// <summary>Something is still on its way: from the server, or to a better 3D picture.</summary>
