@@ -86,13 +86,12 @@ public class AccountTests(ServerFixture fixture)
         Register(mail, "gizli-bahce-kapisi");
         var token = (string)fixture.Nobody.PostForm("/token", ("username", mail), ("password", "gizli-bahce-kapisi")).Expect()["access_token"]!;
 
-        // The index beside them holds no words, and on Windows nobody else may read it.
-        foreach (var file in Directory.GetFiles(fixture.Folder, "server.db*").Where(file => !file.EndsWith("-shm")))
+        foreach (var file in Directory.GetFiles(fixture.Folder, "server.db*"))
         {
             using var content = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), Encoding.Latin1);
             var text = content.ReadToEnd();
-            Assert.DoesNotContain("gizli-bahce-kapisi", text);
-            Assert.DoesNotContain(token, text);
+            Assert.DoesNotContain("gizli-bahce-kapisi", text, StringComparison.Ordinal);
+            Assert.DoesNotContain(token, text, StringComparison.Ordinal);
         }
     }
 }
