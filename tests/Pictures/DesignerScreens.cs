@@ -70,7 +70,7 @@ static class DesignerScreens
     {
         var session = Repository.Begin(app.World);
         (session.isPro, session.Project, session.SkipScene) = (free, false, true);
-        (session.SelectedRoom, session.SelectedDesign) = (null, null);
+        (session.SelectedProject, session.SelectedRoom, session.SelectedDesign) = (null, null, null);
         app.World.OpenScene("Non_AR_Venmora");
         yield return null;
         yield return null;

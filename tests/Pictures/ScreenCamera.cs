@@ -128,7 +128,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
     [GeneratedRegex(@"\b\d\d([.:])\d\d\b(?![.\d]| m²)")]
     private static partial Regex TimeOfDay();
 
-    [GeneratedRegex(@"^http://127\.0\.0\.1:\d+/\S*/")]
+    [GeneratedRegex(@"^http://127\.0\.0\.1:\d+/\S*")]
     private static partial Regex Shared();
 
     /// <summary>Something is still on its way: from the server, or to a better 3D picture.</summary>
