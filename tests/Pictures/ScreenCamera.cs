@@ -42,6 +42,8 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);
+            // The points in showrooms fade when nobody moves.
+            app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100 - width) });
             Settle(shape == shapes[0].Name ? FirstRest : Rest);
             var picture = app.Loop.ReadScreen();
             var file = Path.Combine(folder, $"{screen.Name}-{shape}.png");
