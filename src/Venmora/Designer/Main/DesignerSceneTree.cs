@@ -23,7 +23,7 @@ static class DesignerSceneTree
     {
         var inside = RoomObjects.Make();
         var focus = new SceneObject("FocusCameraHere") { LocalPosition = new Vector3(3.5f, RoomSpace.Floor, 0) };
-        var orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true };
+        var orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true, Ground = RoomSpace.Floor + 0.1f * RoomSpace.Metre };
         var plan = new AppBuilder { Apartment = inside.Need<Appartment>() };
         var bench = new Workbench(plan, orbit);
         var views = new RoomViews(orbit, bench.Room);
@@ -160,6 +160,8 @@ static class DesignerSceneTree
             {
                 bench.Modes.End();
                 copying.Close();
+                // Of what cannot be seen here nothing is asked or shown.
+                touch.DeselectObject();
                 if (beside.Alignment) beside.DeleteColidedObject();
                 modes.ChangeMode(false);
                 plan.EditAppartment();
