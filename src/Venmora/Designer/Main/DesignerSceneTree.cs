@@ -66,6 +66,7 @@ static class DesignerSceneTree
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps);
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside, screenshots);
+        configurator.SigningIn += then => guests.Ask(("Özellikler ve fiyatlar için giriş yapın", "Sign in for properties and prices"), then);
         var lines = new DimensionLines(bench, touch, kitchen, steps);
         // These work on one product.
         ProductTool Alone(ProductTool tool) => tool with { Needed = product => !group.On && tool.Needed?.Invoke(product) != false };
@@ -96,6 +97,7 @@ static class DesignerSceneTree
         var finishing = new Finishing(bench, settings, carrying);
         var dropped = new DroppedTextures(bench.History, finishing);
         finishing.Dressed += dropped.Take;
+        finishing.Dressed += (_, _) => library.Panel.ShowMarks();
         run.Dressed += dropped.TakeAlong;
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
