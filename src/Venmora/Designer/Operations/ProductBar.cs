@@ -153,13 +153,8 @@ public sealed class ProductBar : Component, ILateUpdate
         explain(copy);
     }
 
-    protected override void OnEnabled() => Translation.Changed += SayAgain;
-    protected override void OnDisabled() => Translation.Changed -= SayAgain;
-
-    void SayAgain()
-    {
-        Show();
-    }
+    protected override void OnEnabled() => Translation.Changed += Show;
+    protected override void OnDisabled() => Translation.Changed -= Show;
 
     void Follow()
     {
