@@ -37,6 +37,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         app.World.KeepAcrossScenes(holder);
         var way = guide.Run(screen.Open(app));
         for (var frame = 0; !way.Done && frame < 3 * MostFrames; frame++) Step();
+        // Who signs in anew reads Turkish.
         Translation.Choose(language);
         foreach (var (shape, width, height) in shapes)
         {
@@ -61,7 +62,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         QVSConnectionPool.AccessToken = "";
         PreferenceStore.DeleteAll();
         ProductManagement.FavoriteList = null;
-        Translation.Choose("TR");
+        Translation.Choose(language);
         Reachability.Offline = false;
         app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100) });
         app.Window.Resize(shapes[0].Width, shapes[0].Height);
@@ -102,7 +103,6 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         {
             Step(Pause());
             if (app.World.AwaitsBetterPicture) refined = 0;
-            else if (!app.World.NeedsDrawing) break;
         }
     }
 
@@ -114,7 +114,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         return 0;
     }
 
-    [GeneratedRegex(@"\b\d\d([.:])\d\d\b(?![.\d])")]
+    [GeneratedRegex(@"\b\d\d([.:])\d\d\b(?![.\d]| m²)")]
     private static partial Regex TimeOfDay();
 
     /// <summary>Something is still on its way: from the server, or to a better 3D picture.</summary>

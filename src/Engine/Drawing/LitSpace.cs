@@ -165,11 +165,13 @@ sealed class LitSpace
         return false;
     }
 
-    /// <summary>The way that the nearest upright surface faces, and how near it is: 1 right before it, 0 half a metre away.</summary>
+    /// <summary>The way that the nearest upright surface in a room faces, and how near it is: 1 right before it, 0 half a metre away.</summary>
     public Vector3 WallBeside(Vector3 point, out float near)
     {
         const float reach = 0.5f * UnitsPerMetre;
         var (found, nearest) = (Vector3.Zero, reach);
+        near = 0;
+        if (!hasCeiling) return found;
         foreach (var way in axes)
             if (way.Y == 0 && Meet(point, way, out var distance) is var surface and not 0 && distance < nearest && normals[surface] is var normal && Vector3.Dot(normal, way) < -0.6f)
                 (found, nearest) = (Vector3.Normalize(normal), distance);
@@ -180,7 +182,6 @@ sealed class LitSpace
     /// <summary>How much of a wall near a point before it is open to the world: 0 for none, 1 beside a wide window.</summary>
     public float WindowsIn(Vector3 point, Vector3 wall)
     {
-        if (!hasCeiling) return 0;
         const int steps = 10;
         const float step = 0.3f * UnitsPerMetre, wide = 4;
         var (from, along) = (point with { Y = middle.Y }, new Vector3(wall.Z, 0, -wall.X));

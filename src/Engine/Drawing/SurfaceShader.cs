@@ -179,7 +179,8 @@ static class SurfaceShader
             #endif
             float rough = look[6].y > 0.5 ? 1.0 - (1.0 - look[4].x) * finish.x : look[4].x * finish.x;
             rough = clamp(1.0 - (1.0 - rough) * look[6].x, 0.04, 1.0);
-            float metal = look[4].y * finish.y;
+            // While the surroundings are pictured there is nothing yet to mirror: a mirror would be a black hole in them.
+            float metal = fill.w > 0.0 ? look[4].y * finish.y : 0.0;
 
             vec3 flatUp = normalize(up);
             vec3 toEye = eye.w > 0.5 ? -view.xyz : normalize(eye.xyz - at);

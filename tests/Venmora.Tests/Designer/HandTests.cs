@@ -111,4 +111,20 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
 
         static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.08f, $"{actual} instead of {expected}");
     }
+
+    /// <summary>What stands free turns where the room has become too narrow for it, and what has no place at all is asked about, small things too.</summary>
+    [Theory]
+    [InlineData(2.1f, true)]
+    [InlineData(1.8f, false)]
+    public void A_rug_finds_its_place_in_a_narrow_room_or_leaves_it(float width, bool stays)
+    {
+        using var user = new Furnisher(demo, [new(0, 0, 0), new(5, 0, 0), new(5, 0, 5), new(0, 0, 5)]);
+        var rug = user.Place(Article.Rug, 0.5f, 0);
+        rug.LocalAngles = new(0, 90, 0);
+        user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(width, 0, 0), new(width, 0, 5), new(0, 0, 5)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+        Assert.Equal((stays, !stays), (user.Products.Contains(rug), user.Visitor.Sees("yeni planda yeri yok")));
+        if (stays) Assert.True(Standing.IsInside(rug, user.Room));
+    }
 }

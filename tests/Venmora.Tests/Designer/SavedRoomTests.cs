@@ -112,6 +112,19 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Of_two_articles_with_one_package_each_keeps_its_name()
+    {
+        using var user = new Furnisher(demo);
+        var chair = user.Session.VenmoraObjectLibraryTree.findNode(Article.Armchair)!;
+        user.Session.ObjectCategoryAnalyserJSON(new NodeObject { ID = "VN-9999", Name = "Yedek koltuk", Name_EN = "Spare armchair", Type = "item", parent = chair.Parent!.ID, ObjectURL = chair.NodeObject!.ObjectURL, Version = chair.NodeObject.Version });
+        user.Place(Article.Armchair, -1, 0);
+        user.Place("VN-9999", 1, 0);
+        var first = Saved(user);
+        Reopen(user, first.Room, first.Design);
+        Assert.Equal([(Article.Armchair, chair.NameIn("TR")), ("VN-9999", "Yedek koltuk")], Saved(user, first.Room, first.Design).Design.CustomerRoomProducts!.Select(record => (record.ProductCode, record.ProductTitle)));
+    }
+
+    [Fact]
     public void What_cannot_be_fetched_stays_in_the_design_until_it_is_deleted()
     {
         using var user = new Furnisher(demo);

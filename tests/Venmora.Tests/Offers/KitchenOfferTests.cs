@@ -196,9 +196,12 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var visitor = new Visitor(demo);
         OpenKitchen(visitor, "Çağlar Mutfak");
+        var door = visitor.World.Tagged(PlacedProducts.Tag).Single(item => item.Need<ObjectProperties>().kodu == Article.FlushDoor);
+        door.LocalScale = door.LocalScale with { X = -door.LocalScale.X };
         visitor.Click("Teklif");
         var cabinet = OfferSystem.instance!;
         visitor.Until(() => cabinet.Lines.Any(line => line.Choices.Length > 0));
+        Assert.Equal(("90 × 212 × 7", false, true), cabinet.Lines.Where(line => line.Code == Article.FlushDoor).Select(line => (line.Sizes, line.HasOwnSize, line.Choices.Contains("Sağda"))).Single());
         string[] withFronts = ["Alt dolap", "çekmece", "Ocak", "Bulaşık", "Köşe", "Üst dolap", "Kiler", "Buzdolabı"];
         var cabinets = cabinet.Lines.Where(line => withFronts.Any(word => line.Name.Contains(word))).ToArray();
         Assert.True(cabinets.Length > 4);

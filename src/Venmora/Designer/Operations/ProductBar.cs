@@ -29,7 +29,7 @@ public sealed class ProductBar : Component, ILateUpdate
         // The letter of a size gives that size to the wheel.
         SceneObject ByWheel(string name, bool height, string turkish, string english) => new SceneObject(name, new Button { Kind = ButtonKind.Icon, Radius = 6 }, new Row { Justify = Align.Centre }, new Tooltip())
         {
-            Rect = { Width = 18, Height = 28 }, Children = { Letter("Letter", turkish, english) }
+            Rect = { MinWidth = 18, Height = 28 }, Children = { Letter("Letter", turkish, english) }
         }.Keep(out letters[height ? 1 : 0]);
 
         SizeField Field(string mode, string name, SceneObject label, Func<string, string?> enter)
@@ -153,13 +153,8 @@ public sealed class ProductBar : Component, ILateUpdate
         explain(copy);
     }
 
-    protected override void OnEnabled() => Translation.Changed += SayAgain;
-    protected override void OnDisabled() => Translation.Changed -= SayAgain;
-
-    void SayAgain()
-    {
-        Show();
-    }
+    protected override void OnEnabled() => Translation.Changed += Show;
+    protected override void OnDisabled() => Translation.Changed -= Show;
 
     void Follow()
     {

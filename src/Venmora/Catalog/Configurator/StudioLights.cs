@@ -1,6 +1,6 @@
 using Engine;
 
-namespace Venmora.Browsing;
+namespace Venmora.Catalog;
 
 /// <summary>What shiny products mirror on the stage: the soft lights of a photographer's studio, all around. In an even light gloss would look like matt.</summary>
 static class StudioLights
