@@ -62,7 +62,8 @@ public sealed unsafe class Window : IDisposable, IWindow
         }
         SDL_GL_MakeCurrent(window, context);
         SDL_GL_SetSwapInterval(1);
-        SDL_SetWindowMinimumSize(window, (int)(640 * scale), (int)(480 * scale));
+        // On a small screen with a large scale that would be more than the screen has beside the window's edges.
+        SDL_SetWindowMinimumSize(window, Math.Min((int)(640 * scale), width * 3 / 4), Math.Min((int)(480 * scale), height * 3 / 4));
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         KeepsPicture = Gl.GetStringS(StringName.Renderer).Contains("pipe") && FindsLastPicture();
     }
