@@ -113,13 +113,13 @@ public sealed class ProductBar : Component, ILateUpdate
                 {
                     Children =
                     {
-                        // A long name gives way to the numbers, which go into lines of their own where they do not fit beside it.
+                        // A long name takes a second line before the numbers, which go into lines of their own where they do not fit beside it.
                         new SceneObject("Product", new Row { Spacing = 4 })
                         {
-                            Rect = { Height = Ui.Small, Grow = 1, MinWidth = 264 },
+                            Rect = { MinHeight = Ui.Small, Grow = 1, MinWidth = 264 },
                             Children =
                             {
-                                Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Sized(grow: 1).Keep(out name),
+                                Ui.Label("ObjectCode", "", TextStyle.Compact.Medium, lines: 2).Sized(grow: 1).Keep(out name),
                                 Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product").Keep(out info), tabs
                             }
                         },
@@ -129,7 +129,7 @@ public sealed class ProductBar : Component, ILateUpdate
                 Ui.Label("Problem", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out problem).Hidden()
             }
         };
-        name.Object.Rect.MaxWidth = 200;
+        name.Object.Rect.MaxWidth = 280;
         touch.Changed += Follow;
         bench.Modes.Changed += Open;
         bench.ToolsRested += Open;
