@@ -42,6 +42,8 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);
+            // The points in showrooms fade when nobody moves.
+            app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100 - width) });
             Settle(shape == shapes[0].Name ? FirstRest : Rest);
             var picture = app.Loop.ReadScreen();
             var file = Path.Combine(folder, $"{screen.Name}-{shape}.png");
@@ -61,10 +63,14 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         LoginConfiguration.ResetLogin();
         QVSConnectionPool.AccessToken = "";
         PreferenceStore.DeleteAll();
+        // What was changed in showrooms.
+        app.Data.Values.DeleteAll();
+        MainScript.mainScriptInstance?.HomePanel.Shown = false;
         ProductManagement.FavoriteList = null;
         Translation.Choose(language);
         Reachability.Offline = false;
-        app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100) });
+        // A click outside ends what the keyboard has begun.
+        foreach (var kind in (InputKind[])[InputKind.Move, InputKind.Press, InputKind.Release]) app.World.Input.Add(new InputEvent(kind) { Position = new(-100, -100) });
         app.Window.Resize(shapes[0].Width, shapes[0].Height);
         foreach (var old in app.World.Interface.Overlay.Children.ToArray()) old.Destroy();
         // The rooms beside the sign-in go on where they were: the next screen begins when the first of them does.
@@ -96,14 +102,21 @@ sealed partial class ScreenCamera(App app, string folder, string language)
             if (waits) waited++;
             else rested++;
         }
-        // The demo's records are as old as its server, and some cards are strewn by chance.
-        foreach (var text in app.World.All<Text>()) text.Content = TimeOfDay().Replace(text.Content, "10${1}10");
+        // The demo's records are as old as its server, its addresses and folders have names of their own each time, and some cards are strewn by chance.
+        foreach (var text in app.World.All<Text>()) text.Content = TimeOfDay().Replace(text.Content.Replace(app.Data.Path, "/home/elif/venmora"), "10${1}10");
+        foreach (var field in app.World.All<TextInput>()) field.Text = Shared().Replace(field.Text, "https://venmora.example/");
         foreach (var grid in app.World.All<StaggeredGrid>()) grid.Offsets = [30, 0, 20, 40, 10, 30];
         for (var refined = 0; refined < FramesToRefine; refined++)
         {
             Step(Pause());
             if (app.World.AwaitsBetterPicture) refined = 0;
         }
+        // What was drawn part by part has corners that differ by a shade.
+        var sheet = new SceneObject("Sheet", new Image { Colour = Palette.Surface }).Filling();
+        app.World.Interface.Overlay.Children.Add(sheet);
+        Step(0);
+        sheet.DestroyNow();
+        Step(0);
     }
 
     /// <summary>Time stands still for what is on its way. Light alone sets out only when its room has been the same for a moment.</summary>
@@ -116,6 +129,9 @@ sealed partial class ScreenCamera(App app, string folder, string language)
 
     [GeneratedRegex(@"\b\d\d([.:])\d\d\b(?![.\d]| m²)")]
     private static partial Regex TimeOfDay();
+
+    [GeneratedRegex(@"^http://127\.0\.0\.1:\d+/\S*")]
+    private static partial Regex Shared();
 
     /// <summary>Something is still on its way: from the server, or to a better 3D picture.</summary>
     bool Waits() => app.World.AwaitsBetterPicture || app.World.All<Placeholder>().Any() || app.World.All<Spinner>().Any() || app.World.All<RoomPicture>().Any(picture => !picture.Arrived);

@@ -39,6 +39,9 @@ public sealed partial class CatalogHandler : Component
         }
     }
 
+    /// <summary>Somebody wants to sign in; told with what follows when he has.</summary>
+    public event Action<Action>? SigningIn;
+
     public CatalogHandler(Workbench bench, TouchControl touch, SettingsPanel settings, ProductHand hand, ObjectFunctionalities operations, DemoScript pictures)
     {
         (this.bench, this.touch, this.settings, this.hand) = (bench, touch, settings, hand);

@@ -98,6 +98,7 @@ public sealed partial class SceneUserInterface : Component
         settings.ApplyToRoom();
         screen.Shown = true;
         Arrange();
+        if (favouritesWanted) Run(OpenWantedFavourites());
     }
 
     /// <summary>Another kind of scene has loaded.</summary>

@@ -39,6 +39,22 @@ public class TextTests : InterfaceUser
     }
 
     [Fact]
+    public void Dots_below_a_large_line_are_drawn_whole()
+    {
+        static int Inked(string content)
+        {
+            var world = new World { WindowSize = new(200, 200) };
+            world.Add(new SceneObject("Canvas", new Canvas(), new Text(content, TextStyle.Display, Colour.Black) { Lines = 0 }));
+            var picture = world.Interface.Draw();
+            var bytes = new byte[picture.RowBytes * picture.Height];
+            System.Runtime.InteropServices.Marshal.Copy(picture.Pixels, bytes, 0, bytes.Length);
+            return Enumerable.Range(0, bytes.Length / 4).Sum(i => bytes[i * 4 + 3]);
+        }
+        // Where another line follows, there is room for them.
+        Assert.Equal(Inked("في\n "), Inked("في"));
+    }
+
+    [Fact]
     public void Amounts_are_as_wide_as_their_digits_are_many()
     {
         var style = TextStyle.Body.Amount;

@@ -57,6 +57,17 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(SurfaceRules.TakesPaint(user.Products.Single(item => item.Get<OnWall>() is not null).All<MeshRenderer>().First().Object));
     }
 
+    [Fact]
+    public void The_picture_of_a_design_can_be_put_on_its_surfaces()
+    {
+        using var user = new Furnisher(demo);
+        var (room, design) = Saved(user);
+        design.ImageUrl = Path.Combine(user.Session.LocalProjectPath, "WallImage5.jpg");
+        File.WriteAllBytes(design.ImageUrl, Pictures.EncodeJpeg(new Texture(1, 1, [40, 168, 72, 255])));
+        Reopen(user, room, design);
+        user.Visitor.Until(() => user.Gui.Library.Textures.Picture!.File is not null);
+    }
+
     internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
 
     /// <summary>Every part that can be seen: what it is, and where.</summary>

@@ -125,6 +125,17 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_signs_in_for_his_favourites_sees_them_in_the_showroom()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        inside.World.Interface.Click(inside.World.Find("FavoriteListButton")!);
+        inside.Visitor.Frames(2);
+        inside.Visitor.Click("Giriş yap");
+        SignIn(inside.Visitor);
+        inside.Visitor.Until(() => Manager.IsInShowroom && inside.Visitor.Sees("Zümrüt Kadife"), 120);
+    }
+
+    [Fact]
     public void From_an_open_product_every_place_of_the_header_is_reached_at_once()
     {
         using var visitor = new Visitor(demo);

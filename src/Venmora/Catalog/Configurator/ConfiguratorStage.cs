@@ -88,7 +88,7 @@ sealed class ConfiguratorStage
     void KeepView()
     {
         var (orbit, camera) = (bench.Orbit, Camera);
-        var (target, photo, top, locked) = (orbit.target, orbit.backgroundActive, orbit.isTopView, orbit.Locked);
+        var (target, ground, photo, top, locked) = (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.isTopView, orbit.Locked);
         var (nearest, farthest, height) = (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance);
         var (parallel, half, picture, above, below, edges) = (camera.Parallel, camera.ParallelSize, camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView);
         var (meter, sky) = (camera.Meter, settings.Light.Daylight);
@@ -96,14 +96,14 @@ sealed class ConfiguratorStage
         orbit.SavePosition_ObjConf();
         back.Push(() =>
         {
-            (orbit.target, orbit.backgroundActive, orbit.isTopView, orbit.Locked) = (target, photo, top, locked);
+            (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.isTopView, orbit.Locked) = (target, ground, photo, top, locked);
             (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance) = (nearest, farthest, height);
             (camera.Parallel, camera.ParallelSize, camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (parallel, half, picture, above, below, edges);
             (camera.Meter, sky.Reflections, sky.ReflectionStrength) = (meter, mirrored, strength);
             orbit.ChangePosition_ObjConf();
         });
         (sky.Reflections, sky.ReflectionStrength) = (studio, StudioLights.Strength);
-        (orbit.target, orbit.backgroundActive, orbit.Locked) = (focus, false, false);
+        (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.Locked) = (focus, null, false, false);
         (orbit.minDistance, orbit.maxDistance) = (Metre, 100);
         (camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (null, Ground, Ground, false);
     }
