@@ -71,6 +71,7 @@ public sealed partial class SceneUserInterface
     {
         ClosePanel();
         Open(surface);
+        TurnTo(surface);
         panel.Search.Finder.OnlyFavourites = true;
     }
 
