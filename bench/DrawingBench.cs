@@ -3,11 +3,9 @@ using System.Numerics;
 using Engine;
 using Silk.NET.OpenGL;
 using SkiaSharp;
-using Venmora;
-using Venmora.Showroom;
 using Texture = Engine.Texture;
 
-/// <summary>The 3D picture: its price beside a bare loop of the same OpenGL calls, the processor's part in it, memory, and a furnished room in motion.</summary>
+/// <summary>The 3D picture: its price beside a bare loop of the same OpenGL calls, the processor's part in it, and memory.</summary>
 static class DrawingBench
 {
     const int Width = 480, Height = 300, Products = 200;
@@ -21,7 +19,6 @@ static class DrawingBench
             ProcessorTime(window, drawer);
             Memory(window, drawer);
         }
-        FurnishedRoom();
     }
 
     static World Furnish(int products, int triangles, Func<int, Material> material)
@@ -195,60 +192,6 @@ static class DrawingBench
         using var data = bitmap.Encode(SKEncodedImageFormat.Jpeg, 85);
         return data.ToArray();
     }
-
-    /// <summary>The real program, without a display, in one of the demo's rooms.</summary>
-    static void FurnishedRoom()
-    {
-        var folder = Directory.CreateTempSubdirectory("venmora-bench").FullName;
-        try
-        {
-            using var app = new App(new StartOptions { DataFolder = folder, Offscreen = true, Size = (1440, 900), Room = "mutfak_adacayi" }, new Venmora.Settings());
-            while (app.World.All<ShownRoom>().FirstOrDefault() is not { Finished: true }) Step(app);
-            Settle(app);
-            AwaitQuiet();
-            Settle(app);
-            var eye = Camera.Main!.Object;
-            var watch = Stopwatch.StartNew();
-            const int pictures = 60;
-            for (var i = 0; i < pictures; i++)
-            {
-                eye.TurnAround(Vector3.Zero, Vector3.UnitY, 0.5f);
-                Step(app);
-            }
-            var rate = pictures / watch.Elapsed.TotalSeconds;
-            watch.Restart();
-            Settle(app);
-            Console.WriteLine($"a furnished room at 1440×900 follows the camera at {rate:0} pictures a second (at least 40) and is finished {watch.ElapsedMilliseconds} ms later (at most 500)");
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
-        }
-    }
-
-    /// <summary>In a new data folder the local server first packs its content, on all processors.</summary>
-    static void AwaitQuiet()
-    {
-        TimeSpan before;
-        do
-        {
-            before = Process.GetCurrentProcess().TotalProcessorTime;
-            Thread.Sleep(500);
-        }
-        while (Process.GetCurrentProcess().TotalProcessorTime - before > TimeSpan.FromMilliseconds(50));
-    }
-
-    static void Settle(App app)
-    {
-        for (var still = 0; still < 5;)
-        {
-            var before = app.Loop.Pictures;
-            Step(app);
-            still = app.Loop.Pictures == before && !app.World.AwaitsBetterPicture ? still + 1 : 0;
-        }
-    }
-
-    static void Step(App app) => app.Loop.Step(1 / 60.0);
 
     static double Best(int rounds, Action work)
     {

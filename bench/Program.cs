@@ -8,6 +8,7 @@ using System.Diagnostics;
     ("interface", InterfaceBench.Run),
     ("space", SpaceBench.Run),
     ("drawing", DrawingBench.Run),
+    ("motion", MotionBench.Run),
     ("plan", PlanBench.Run),
     ("records", RecordsBench.Run),
     ("server", ServerBench.Run),

@@ -9,7 +9,7 @@ sealed class Darkroom : IDisposable
     readonly GL gl;
     readonly uint noVertices;
     readonly ShaderProgram corners, quickCorners, smooth, bright, blur, plain, show, showRough;
-    ShaderProgram? withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp;
+    ShaderProgram? withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, showParts, showRoughParts;
 
     public Darkroom(GL gl)
     {
@@ -25,7 +25,7 @@ sealed class Darkroom : IDisposable
         showRough = MakeShow("#define ROUGH\n");
     }
 
-    ShaderProgram MakeShow(string choice) => new(gl, "show", PictureShaders.Vertex, choice + PictureShaders.Show, "picture");
+    ShaderProgram MakeShow(string choice) => new(gl, "show", PictureShaders.Vertex, choice + PictureShaders.Show, "picture", "news", "ground");
 
     ShaderProgram MakeDeveloper(string choice) =>
         new(gl, "develop", PictureShaders.Vertex, choice + PictureShaders.Develop, "light", "depth", "corners", "glow");
@@ -36,7 +36,7 @@ sealed class Darkroom : IDisposable
     /// <summary>Lays the light that was drawn last over the finished picture, as one layer among equals.</summary>
     /// <param name="moving">The picture is on its own and soon replaced: one with few colours is shown much faster.</param>
     /// <param name="photo">A photo is seen on some surfaces.</param>
-    public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false, bool photo = false, Vector3? white = null)
+    public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false, bool photo = false, Vector3? white = null, Box? part = null)
     {
         gl.Disable(EnableCap.DepthTest);
         view.IsQuick = moving && view.Samples == 0;
@@ -46,11 +46,13 @@ sealed class Darkroom : IDisposable
             (true, false) => quickCorners,
             (false, true) => photoCorners ??= MakePhotoCorners(""),
             _ => quickPhotoCorners ??= MakePhotoCorners("#define QUICK\n")
-        });
-        if (camera.Bloom) DrawGlow(view);
+        }, part);
+        // A part takes over the glow of the whole.
+        if (camera.Bloom && part is null) DrawGlow(view);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.IsQuick ? view.QuickFrame : view.FinishedFrame);
         gl.Viewport(0, 0, (uint)view.DrawnWidth, (uint)view.DrawnHeight);
+        SceneDrawer.Clip(gl, part, view.DrawnWidth, view.DrawnHeight);
         Bind(0, view.Light);
         Bind(1, view.Depth);
         Bind(2, view.Corners);
@@ -83,10 +85,12 @@ sealed class Darkroom : IDisposable
         view.IsRough = view.Layers == 1 && view.Samples == 0;
     }
 
-    void DrawCorners(ViewPicture view, in Viewpoint from, ShaderProgram corners)
+    void DrawCorners(ViewPicture view, in Viewpoint from, ShaderProgram corners, Box? part)
     {
         var (width, height) = ((view.DrawnWidth + 1) / 2, (view.DrawnHeight + 1) / 2);
         gl.Viewport(0, 0, (uint)width, (uint)height);
+        // The next steps look a little past its edge.
+        SceneDrawer.Clip(gl, part, width, height, margin: 6);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.RawCornersFrame);
         Bind(1, view.Light);
         Bind(0, view.Depth);
@@ -135,7 +139,8 @@ sealed class Darkroom : IDisposable
         gl.Disable(EnableCap.DepthTest);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport((int)rect.X, (int)rect.Y, (uint)rect.Z, (uint)rect.W);
-        if (view.IsQuick && sharpness == 0)
+        if (view.ShowsParts) ShowParts(view);
+        else if (view.IsQuick && sharpness == 0)
         {
             gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, view.QuickSmoothFrame);
             gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, (int)rect.X, (int)rect.Y, (int)(rect.X + rect.Z), (int)(rect.Y + rect.W),
@@ -144,6 +149,23 @@ sealed class Darkroom : IDisposable
         else if (view.IsQuick) Show(view, view.QuickSmooth, rough: false, sharpness);
         else Show(view, view.Finished, view.IsRough, sharpness);
         gl.Enable(EnableCap.DepthTest);
+    }
+
+    void ShowParts(ViewPicture view)
+    {
+        var program = view.Kept.Layers == 1 ? showRoughParts ??= MakeShow("#define ROUGH\n#define PARTS\n") : showParts ??= MakeShow("#define PARTS\n");
+        static Vector4 Upright(Box part) => part.IsEmpty ? new Vector4(2) : new Vector4(part.Left, 1 - part.Bottom, part.Right, 1 - part.Top);
+        Bind(2, view.Ground);
+        Bind(1, view.QuickSmooth);
+        Bind(0, view.Finished);
+        program.Use();
+        program.Set("part", Vector2.One);
+        program.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
+        program.Set("newPart", view.PartsShare);
+        program.Set("first", Upright(view.Parts.First));
+        program.Set("second", Upright(view.Parts.Second));
+        program.Set("seam", view.Seam);
+        DrawAll();
     }
 
     void Show(ViewPicture view, uint picture, bool rough, float sharpness)
@@ -179,7 +201,7 @@ sealed class Darkroom : IDisposable
     public void Dispose()
     {
         foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, plain, show, showRough]) program.Dispose();
-        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp]) program?.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, showParts, showRoughParts]) program?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }
 }

@@ -7,6 +7,9 @@ public abstract class DrawnComponent : Component
 
     internal int Slot;
 
+    /// <summary>Not drawn just now, because the picture is to show what lies behind it.</summary>
+    internal bool IsLeftOut;
+
     /// <summary>Counts changes that can be seen, besides those of the object's place.</summary>
     internal int Version { get; private set; }
 

@@ -8,23 +8,25 @@ sealed class Pace(GL gl, bool frugal)
 {
     // The interface and the display need their share of a frame, too.
     const double LongestFrugal = 0.021, Longest = 0.022, Slow = 0.045;
+    const float Half = 0.5f;
 
     double last = double.NegativeInfinity;
-    long start;
+    long begun;
 
     /// <summary>The picture's width and height as a part of the whole.</summary>
     public float Scale { get; private set; } = frugal ? 0.7f : 1;
 
-    public void Begin() => start = Stopwatch.GetTimestamp();
+    public void Begin() => begun = Stopwatch.GetTimestamp();
 
-    public void End(double now)
+    /// <param name="mayRise">Off for pictures that say nothing about larger ones.</param>
+    public void End(double now, bool mayRise = true)
     {
         double took;
         if (frugal)
         {
             // Drawing in software takes the processor's time anyway, so waiting for it costs nothing.
             gl.Finish();
-            took = Stopwatch.GetElapsedTime(start).TotalSeconds;
+            took = Stopwatch.GetElapsedTime(begun).TotalSeconds;
         }
         else
         {
@@ -33,10 +35,20 @@ sealed class Pace(GL gl, bool frugal)
             last = now;
             if (took > 0.2) return;
         }
+        Take(took, mayRise);
+    }
+
+    /// <summary>Learns how long a picture has taken.</summary>
+    internal void Take(double took, bool mayRise = true)
+    {
         var longest = frugal ? LongestFrugal : Longest;
         // Half the size is given for smooth motion, less only where pictures would come one by one.
-        var least = took > Slow ? 0.4f : Math.Min(Scale, 0.5f);
-        if (took > longest) Scale = Math.Max(least, Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
-        else if (took < longest * 0.8) Scale = Math.Min(1, Scale * 1.04f);
+        var half = took * Math.Pow(Half / Scale, 2);
+        if (Scale < Half && half < Slow)
+        {
+            if (mayRise) Scale = Math.Min(Half, Scale * 1.1f);
+        }
+        else if (took > longest) Scale = Math.Max(took > Slow ? 0.4f : Math.Min(Scale, Half), Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
+        else if (mayRise && took < longest * 0.8) Scale = Math.Min(1, Scale * 1.04f);
     }
 }

@@ -32,6 +32,7 @@ sealed class SurfaceList
     public void Gather(SceneContents contents, in Viewpoint view, bool findMirror = false, bool unseen = false, bool photo = false)
     {
         var frustum = new Frustum(view.ToClip);
+        var partFrustum = view.PartFrustum;
         screens.Find(contents, view, frustum);
         Count = Solids = 0;
         Mirror = null;
@@ -39,7 +40,7 @@ sealed class SurfaceList
         var largest = 0f;
         foreach (var renderer in contents.Meshes)
         {
-            if (renderer.Unseen && !unseen || renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
+            if (renderer.IsLeftOut || renderer.Unseen && !unseen || renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
             if (renderer.OnlyFromFront && Vector3.Dot(view.Parallel ? -view.Forward : view.Position - renderer.Object.Position, renderer.Object.Forward) > 1e-3f) continue;
             var materials = renderer.SharedMaterials;
             // Also for what lies beside the view: looking around must not make pictures arrive.
@@ -47,6 +48,7 @@ sealed class SurfaceList
             for (var part = 0; part < mesh.Parts.Length && materials.Length > 0; part++)
                 materials[Math.Min(part, materials.Length - 1)].Look.SeenAt(pixels * mesh.Spreads[part]);
             if (!frustum.Sees(drawn.Bounds) || screens.Hide(drawn.Bounds)) continue;
+            var isDrawn = partFrustum.Sees(drawn.Bounds);
             var distance = Math.Max(0, Vector3.Dot(drawn.Bounds.Centre - view.Position, view.Forward));
             var end = distance + Vector3.Dot(drawn.Bounds.Size, Vector3.Abs(view.Forward)) / 2;
             var parts = mesh.Parts.Length;
@@ -59,7 +61,7 @@ sealed class SurfaceList
                 ShowsPhoto |= showsPhoto;
                 var mirrors = look.Mirrors && findMirror && !showsPhoto;
                 var piece = new Piece(drawn, part, look, mirrors, showsPhoto);
-                Add(piece, piece.Coat == Coat.SeeThrough ? distance : end);
+                if (isDrawn) Add(piece, piece.Coat == Coat.SeeThrough ? distance : end);
                 if (mirrors && FaceOf(drawn, part, view.Position) is { } face)
                 {
                     var size = face.Bounds.Size.LengthSquared() / Math.Max(distance * distance, 0.01f);

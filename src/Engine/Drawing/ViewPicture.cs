@@ -10,6 +10,7 @@ sealed class ViewPicture : IDisposable
     readonly uint[] textures = new uint[9];
     readonly uint[] frames = new uint[9];
     readonly uint[] layers = new uint[2];
+    (uint Texture, uint Frame) depth, ground;
 
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -33,6 +34,19 @@ sealed class ViewPicture : IDisposable
     public ulong Stamp;
     public ulong SceneStamp;
     public double ChangedAt = double.NegativeInfinity;
+
+    /// <summary>The finished picture is shown with newer parts in it, counted from 0 to 1 from its upper left, that were drawn in a size of their own.</summary>
+    public bool ShowsParts;
+    public (Box First, Box Second) Parts;
+    public Vector2 PartsShare;
+
+    /// <summary>The edge along which such a part passes into the rest.</summary>
+    public Vector2 Seam => new Vector2(Height / (float)Width, 1) / 56;
+
+    /// <summary>Where it has changed since it was last shown.</summary>
+    public Box Changed;
+
+    public KeptPicture Kept { get; } = new();
 
     public ViewPicture(GL gl) => this.gl = gl;
 
@@ -68,7 +82,8 @@ sealed class ViewPicture : IDisposable
         if (width == Width && height == Height && samples == Samples) return;
         Free();
         (Width, Height, Samples) = (width, height, samples);
-        (Layers, Stamp, SceneStamp) = (0, 0, 0);
+        (Layers, Stamp, SceneStamp, ShowsParts) = (0, 0, 0, false);
+        Kept.Things.Forget();
         DrawAt(1);
         var (halfWidth, halfHeight) = ((width + 1) / 2, (height + 1) / 2);
         textures[0] = Texture(width, height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
@@ -94,6 +109,40 @@ sealed class ViewPicture : IDisposable
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frames[6]);
         layers[0] = Layer(InternalFormat.Rgba16f, FramebufferAttachment.ColorAttachment0);
         layers[1] = Layer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+    }
+
+    /// <summary>Notes how far away everything is in the finished picture.</summary>
+    public void KeepDepth()
+    {
+        if (depth.Frame == 0)
+        {
+            depth.Texture = Texture(Width, Height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false);
+            depth.Frame = Frame(0, depth.Texture);
+        }
+        CopyDepth(frames[0], depth.Frame, Width, Height);
+    }
+
+    public uint Ground => ground.Texture;
+
+    /// <summary>Keeps the last quick picture beside the next ones.</summary>
+    public void KeepGround()
+    {
+        if (ground.Frame == 0)
+        {
+            var texture = Texture(Width, Height, InternalFormat.Rgba8, PixelFormat.Rgba, smooth: true);
+            ground = (texture, Frame(texture));
+        }
+        (ground, textures[8], frames[8]) = ((textures[8], frames[8]), ground.Texture, ground.Frame);
+    }
+
+    /// <summary>Goes back to it, in the size of the next picture.</summary>
+    public void TakeDepthBack() => CopyDepth(depth.Frame, frames[0], DrawnWidth, DrawnHeight);
+
+    void CopyDepth(uint from, uint to, int width, int height)
+    {
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, width, height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     uint Layer(InternalFormat format, FramebufferAttachment place)
@@ -123,7 +172,12 @@ sealed class ViewPicture : IDisposable
     {
         var frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, colour, 0);
+        if (colour != 0) gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, colour, 0);
+        else
+        {
+            gl.DrawBuffer(DrawBufferMode.None);
+            gl.ReadBuffer(ReadBufferMode.None);
+        }
         if (depth != 0) gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, depth, 0);
         return frame;
     }
@@ -136,6 +190,13 @@ sealed class ViewPicture : IDisposable
             if (frame != 0) gl.DeleteFramebuffer(frame);
         foreach (var layer in layers)
             if (layer != 0) gl.DeleteRenderbuffer(layer);
+        foreach (var (texture, frame) in (ReadOnlySpan<(uint, uint)>)[depth, ground])
+        {
+            if (frame == 0) continue;
+            gl.DeleteTexture(texture);
+            gl.DeleteFramebuffer(frame);
+        }
+        (depth, ground) = (default, default);
         Array.Clear(textures);
         Array.Clear(frames);
         Array.Clear(layers);
