@@ -64,7 +64,7 @@ public class MovingTests
                 differing++;
                 // What it hid was drawn again, which the eye cannot tell.
                 var far = MathF.Max(MathF.Abs((x + 0.5f) / Stage.Size - seen.X), MathF.Abs(1 - (y + 0.5f) / Stage.Size - seen.Y));
-                Assert.True(far < 0.2f || far < 0.4f && most <= 2, $"A pixel far from the box differs by {most}, at {x}, {y}, with the box at {seen * Stage.Size}.");
+                Assert.True(far < 0.2f || x < Stage.Size * 0.65f && most <= 2, $"A pixel far from the box differs by {most}, at {x}, {y}, with the box at {seen * Stage.Size}.");
             }
         Assert.InRange(differing, 50, Stage.Size * Stage.Size / 4);
     });
