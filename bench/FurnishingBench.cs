@@ -40,6 +40,13 @@ static class FurnishingBench
         var (place, dragged) = (chair.LocalPosition, Move(world, chair));
         if (chair.LocalPosition == place) throw new InvalidOperationException("The chair does not follow the pointer.");
         Console.WriteLine($"dragging among {Products} products costs {dragged - still:0.00} ms a frame (at most 0.5) beside a pointer that drags nothing, whose frames take {still:0.00} ms");
+        TouchControl.instance.DeselectObject();
+        Choose(world, Article.Armchair);
+        var seen = 0;
+        var following = Follow(world, At(world, new Vector3(0.4f, 0, 0)), () => seen += Gui(world).Placing.Seen is null ? 0 : 1);
+        if (seen is 0 or Frames) throw new InvalidOperationException($"The new product was seen in {seen} of {Frames} frames.");
+        Gui(world).Bench.Modes.End();
+        Console.WriteLine($"a new product follows the pointer among them, over free and taken places, in frames of {following:0.00} ms (at most 0.5 more than those of a pointer that drags nothing)");
         Deleted(world, codes);
     }
 
@@ -86,22 +93,27 @@ static class FurnishingBench
 
     internal static double Place(World world, string code, float x, float z)
     {
-        var card = new ObjectProperties { kodu = code, urunSayfaURL = code, objeninIsmi = code };
         var before = world.Tagged(PlacedProducts.Tag).Count;
         var start = Process.GetCurrentProcess().TotalProcessorTime;
-        Gui(world).Placing.Choose(card);
-        while (Gui(world).Bench.Modes.Current is not { LooksAround: true } || world.Find("PlacingHint/Line")?.Get<Text>()?.Content.Contains("tıklayın") != true)
-        {
-            world.Frame(1 / 60.0);
-            Thread.Sleep(1);
-            if (world.Interface.Overlay.Child("Toast") is { } said) throw new InvalidOperationException($"{code}: {said.FirstBelow<Text>()!.Content}");
-        }
+        Choose(world, code);
         if (TouchControl.instance!.IsObjectSelected) TouchControl.instance.DeselectObject();
         var at = At(world, new Vector3(x, 0, z));
         Do(world, InputKind.Press, at);
         Do(world, InputKind.Release, at);
         var spent = (Process.GetCurrentProcess().TotalProcessorTime - start).TotalMilliseconds;
         return world.Tagged(PlacedProducts.Tag).Count > before ? spent : throw new InvalidOperationException($"{code} was not placed at {x}, {z}.");
+    }
+
+    /// <summary>Until it waits for its place.</summary>
+    static void Choose(World world, string code)
+    {
+        Gui(world).Placing.Choose(new ObjectProperties { kodu = code, urunSayfaURL = code, objeninIsmi = code });
+        while (Gui(world).Bench.Modes.Current is not { LooksAround: true } || world.Find("PlacingHint/Line")?.Get<Text>()?.Content.Contains("tıklayın") != true)
+        {
+            world.Frame(1 / 60.0);
+            Thread.Sleep(1);
+            if (world.Interface.Overlay.Child("Toast") is { } said) throw new InvalidOperationException($"{code}: {said.FirstBelow<Text>()!.Content}");
+        }
     }
 
     static Vector2 At(World world, Vector3 place)
@@ -121,6 +133,13 @@ static class FurnishingBench
     {
         var from = At(world, product.LocalPosition + new Vector3(0, 0.4f, 0));
         Do(world, InputKind.Press, from);
+        var middle = Follow(world, from, seen);
+        Do(world, InputKind.Release, world.Input.Pointer);
+        return middle;
+    }
+
+    static double Follow(World world, Vector2 from, Action? seen = null)
+    {
         var frames = new double[Frames];
         for (var i = 0; i < Frames; i++)
         {
@@ -130,7 +149,6 @@ static class FurnishingBench
             frames[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             seen?.Invoke();
         }
-        Do(world, InputKind.Release, world.Input.Pointer);
         return frames.Order().ElementAt(Frames / 2);
     }
 }

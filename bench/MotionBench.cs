@@ -43,8 +43,8 @@ static class MotionBench
                 drag.Finish(() => Settle(app));
             }
             Console.WriteLine($"one textured pass over 1440×900: {pass}");
-            Console.WriteLine($"a furnished room that turns: {turn}, {turn.Processor / pass.Processor:0.0} passes, finished {turn.Later:0} ms later");
-            Console.WriteLine($"a chair dragged in it: {drag}, {drag.Processor / pass.Processor:0.0} passes, finished {drag.Later:0} ms later");
+            Console.WriteLine($"a furnished room that turns: {turn}, {turn.Processor / pass.Processor:0.0} passes (at most 15), finished {turn.Later:0} ms later");
+            Console.WriteLine($"a chair dragged in it: {drag}, {drag.Processor / pass.Processor:0.0} passes (at most 15), finished {drag.Later:0} ms later");
         }
         finally
         {
@@ -130,7 +130,7 @@ static class MotionBench
         while (Process.GetCurrentProcess().TotalProcessorTime - before > TimeSpan.FromMilliseconds(50));
     }
 
-    internal static void Settle(App app)
+    static void Settle(App app)
     {
         for (var still = 0; still < 5;)
         {

@@ -37,6 +37,8 @@ public sealed class App : IDisposable
         if (options.Room is { } code) room = FindRoom(code);
         var folder = options.DataFolder ?? settings.DataFolder;
         claim = Claim(folder);
+        // From now on, so that a second double click is answered while the window is still opening: it opens in front.
+        second = new OpenWindow(folder, () => Window?.ComeForward());
         try
         {
             Log.OpenFile(Path.Combine(folder, "venmora.log"));
@@ -53,7 +55,6 @@ public sealed class App : IDisposable
         Window = new Window("Venmora", options.Size.Width, options.Size.Height, options.Offscreen);
         using (var icon = typeof(App).Assembly.GetManifestResourceStream("venmora.ico")!) Window.ShowIcon(icon);
         Loop = new Loop(World, Window) { Scale = options.Scale };
-        second = new OpenWindow(folder, Window.ComeForward);
         if (options.OnlyFirstPicture) Loop.FirstPicture += Loop.End;
         _ = new Device(Data, Window);
         Reachability.Offline = options.Offline;

@@ -114,6 +114,7 @@ sealed class Furnisher
         if (item.GroupedObject) yield return item.GetPriceForGruopObjectProjectLoad(product);
         foreach (var (name, material) in wish.Materials ?? [])
             foreach (var part in product.All<MeshRenderer>(hiddenToo: true).Where(part => part.Object.Name == name)) yield return Dress(part.Object, material);
+        foreach (var part in ProductPrice.PartsOf(product)) part.Need<ObjectProperties>().TakePriceOfParts();
         PlacedProducts.Current!.TellPlaced(product);
     }
 

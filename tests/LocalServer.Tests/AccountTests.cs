@@ -90,8 +90,8 @@ public class AccountTests(ServerFixture fixture)
         {
             using var content = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), Encoding.Latin1);
             var text = content.ReadToEnd();
-            Assert.DoesNotContain("gizli-bahce-kapisi", text);
-            Assert.DoesNotContain(token, text);
+            Assert.DoesNotContain("gizli-bahce-kapisi", text, StringComparison.Ordinal);
+            Assert.DoesNotContain(token, text, StringComparison.Ordinal);
         }
     }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Microsoft.Data.Sqlite;
 using Newtonsoft.Json.Linq;
 
@@ -18,8 +19,11 @@ public sealed class StorageTests : IDisposable
     public void What_was_answered_survives_a_killed_server()
     {
         int[] saved;
-        using (var process = Process.Start(new ProcessStartInfo("dotnet",
-            [typeof(Server).Assembly.Location, "--data", folder, "--port", "0", "--mail-port", "0"]) { RedirectStandardOutput = true })!)
+        var program = Path.ChangeExtension(typeof(Server).Assembly.Location, OperatingSystem.IsWindows() ? "exe" : null);
+        var start = new ProcessStartInfo(program, ["--data", folder, "--port", "0", "--mail-port", "0"]) { RedirectStandardOutput = true };
+        // The runtime need not lie where the system looks for it.
+        start.Environment["DOTNET_ROOT"] = Path.GetFullPath(Path.Combine(RuntimeEnvironment.GetRuntimeDirectory(), "..", "..", ".."));
+        using (var process = Process.Start(start)!)
         {
             var address = process.StandardOutput.ReadLine()!.Split(' ')[^1];
             var caller = new Caller(address).SignIn(Server.DemoAccounts[0]);

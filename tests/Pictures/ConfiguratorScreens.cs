@@ -57,20 +57,7 @@ static class ConfiguratorScreens
         gui.Room.SetCorners([new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)]);
         gui.Bench.Plan.UpdateWallsOn3DScene();
         yield return Wait.Seconds(0.5);
-        var card = new ObjectProperties();
-        card.Fill(session.VenmoraObjectLibraryTree.findNode(code)!, false);
-        gui.Placing.Choose(card);
-        while (gui.Bench.Modes.Current is null && TouchControl.instance is { IsObjectSelected: false }) yield return null;
-        while (TouchControl.instance is { IsObjectSelected: false })
-        {
-            var floor = Camera.Main!.WorldToScreen(gui.Room.Object.PointToWorld(new Vector3(0, 0, 1)));
-            foreach (var kind in (InputKind[])[InputKind.Press, InputKind.Release])
-            {
-                app.World.Input.Add(new InputEvent(kind) { Position = new(floor.X, floor.Y), Button = MouseButton.Left });
-                yield return null;
-            }
-            yield return Wait.Seconds(0.2);
-        }
+        yield return FurnishingScreens.Put(gui, (code, 0, 1));
         var configurator = CatalogHandler.instance!;
         configurator.Open(TouchControl.instance!.selectedObject);
         if (property is not null) yield return Click(app, property);

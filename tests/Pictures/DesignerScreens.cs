@@ -59,20 +59,9 @@ static class DesignerScreens
             designer.Plan.CreateApp();
             gui = designer.Gui;
         });
-        var card = new ObjectProperties();
-        while (Repository.Current.VenmoraObjectLibraryTree.findNode(Article.Sofa) is not { } || Repository.Current.VenmoraTextureLibraryTree.Count == 0) yield return null;
-        card.Fill(Repository.Current.VenmoraObjectLibraryTree.findNode(Article.Sofa)!, false);
-        gui!.Placing.Choose(card);
-        while (gui.Bench.Modes.Current is null) yield return null;
-        yield return Wait.Seconds(1);
-        var floor = Camera.Main!.WorldToScreen(gui.Room.Object.PointToWorld(new Vector3(-0.5f, 0, 0.5f)));
-        foreach (var kind in (InputKind[])[InputKind.Press, InputKind.Release])
-        {
-            app.World.Input.Add(new InputEvent(kind) { Position = new(floor.X, floor.Y), Button = MouseButton.Left });
-            yield return null;
-        }
-        while (TouchControl.instance is not { IsObjectSelected: true }) yield return null;
-        gui.Textures.ShowSelectedObjectTextures();
+        while (Repository.Current.VenmoraObjectLibraryTree.findNode(Article.Sofa) is null || Repository.Current.VenmoraTextureLibraryTree.Count == 0) yield return null;
+        yield return FurnishingScreens.Put(gui!, (Article.Sofa, -0.5f, 0.5f));
+        gui!.Textures.ShowSelectedObjectTextures();
     }
 
     public sealed record Parts(AppBuilder Plan, GUIScript Gui, ScaleChange Templates);
@@ -81,7 +70,7 @@ static class DesignerScreens
     {
         var session = Repository.Begin(app.World);
         (session.isPro, session.Project, session.SkipScene) = (free, false, true);
-        (session.SelectedRoom, session.SelectedDesign) = (null, null);
+        (session.SelectedProject, session.SelectedRoom, session.SelectedDesign) = (null, null, null);
         app.World.OpenScene("Non_AR_Venmora");
         yield return null;
         yield return null;

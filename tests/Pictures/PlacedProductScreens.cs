@@ -70,11 +70,13 @@ static class PlacedProductScreens
             while (TouchControl.instance!.selectedObject?.Get<ObjectProperties>()?.kodu != code)
             {
                 var at = Camera.Main!.WorldToScreen(gui.Room.Object.PointToWorld(new Vector3(x, 0, z)));
-                if (gui.Bench.Modes.Current is not null)
+                if (gui.Placing.IsReady)
                     foreach (var kind in (InputKind[])[InputKind.Press, InputKind.Release])
                         app.World.Input.Add(new InputEvent(kind) { Position = new Vector2(at.X, at.Y) });
                 for (var i = 0; i < 3; i++) yield return null;
             }
+            // What the backend tells of it is shown anew.
+            while (TouchControl.instance.selectedObject?.Get<ObjectProperties>() is { ProductId: 0 }) yield return null;
         }
         then(scripts);
     }

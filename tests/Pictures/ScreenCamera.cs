@@ -16,9 +16,14 @@ sealed partial class ScreenCamera(App app, string folder, string language)
     /// <summary>After these frames the scroll bars have gone, and after so many more each new shape is at rest. All end before the next room is shown beside the sign-in.</summary>
     const int FirstRest = 80, Rest = 45;
 
+    /// <summary>After so many frames light sets out, and a picture of a room has all its layers.</summary>
+    const int LightRests = 10, FramesToRefine = 40;
+
     const string FirstRoom = "salon_kiyi";
 
     static readonly (string Name, int Width, int Height)[] shapes = [("wide", 1440, 900), ("small", 1024, 640), ("tall", 900, 1440)];
+
+    int moment;
 
     public bool Failed { get; private set; }
 
@@ -32,10 +37,13 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         app.World.KeepAcrossScenes(holder);
         var way = guide.Run(screen.Open(app));
         for (var frame = 0; !way.Done && frame < 3 * MostFrames; frame++) Step();
+        // Who signs in anew reads Turkish.
         Translation.Choose(language);
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);
+            // The points in showrooms fade when nobody moves.
+            app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100 - width) });
             Settle(shape == shapes[0].Name ? FirstRest : Rest);
             var picture = app.Loop.ReadScreen();
             var file = Path.Combine(folder, $"{screen.Name}-{shape}.png");
@@ -55,10 +63,14 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         LoginConfiguration.ResetLogin();
         QVSConnectionPool.AccessToken = "";
         PreferenceStore.DeleteAll();
+        // What was changed in showrooms.
+        app.Data.Values.DeleteAll();
+        MainScript.mainScriptInstance?.HomePanel.Shown = false;
         ProductManagement.FavoriteList = null;
-        Translation.Choose("TR");
+        Translation.Choose(language);
         Reachability.Offline = false;
-        app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100) });
+        // A click outside ends what the keyboard has begun.
+        foreach (var kind in (InputKind[])[InputKind.Move, InputKind.Press, InputKind.Release]) app.World.Input.Add(new InputEvent(kind) { Position = new(-100, -100) });
         app.Window.Resize(shapes[0].Width, shapes[0].Height);
         foreach (var old in app.World.Interface.Overlay.Children.ToArray()) old.Destroy();
         // The rooms beside the sign-in go on where they were: the next screen begins when the first of them does.
@@ -86,19 +98,40 @@ sealed partial class ScreenCamera(App app, string folder, string language)
             // A cover leaves in its own time.
             var covered = app.World.ViewCover is { } cover && cover.Exists() && cover.ShownInTree;
             var waits = waited < MostFrames && (covered || Waits());
-            Step(waits && !covered ? 0 : 1 / 60.0);
+            Step(waits && !covered ? Pause() : 1 / 60.0);
             if (waits) waited++;
             else rested++;
         }
-        // The demo's records are as old as its server, and some cards are strewn by chance.
-        foreach (var text in app.World.All<Text>()) text.Content = TimeOfDay().Replace(text.Content, "10${1}10");
+        // The demo's records are as old as its server, its addresses and folders have names of their own each time, and some cards are strewn by chance.
+        foreach (var text in app.World.All<Text>()) text.Content = TimeOfDay().Replace(text.Content.Replace(app.Data.Path, "/home/elif/venmora"), "10${1}10");
+        foreach (var field in app.World.All<TextInput>()) field.Text = Shared().Replace(field.Text, "https://venmora.example/");
         foreach (var grid in app.World.All<StaggeredGrid>()) grid.Offsets = [30, 0, 20, 40, 10, 30];
-        do Step(0);
-        while (app.World.AwaitsBetterPicture);
+        for (var refined = 0; refined < FramesToRefine; refined++)
+        {
+            Step(Pause());
+            if (app.World.AwaitsBetterPicture) refined = 0;
+        }
+        // What was drawn part by part has corners that differ by a shade.
+        var sheet = new SceneObject("Sheet", new Image { Colour = Palette.Surface }).Filling();
+        app.World.Interface.Overlay.Children.Add(sheet);
+        Step(0);
+        sheet.DestroyNow();
+        Step(0);
     }
 
-    [GeneratedRegex(@"\b\d\d([.:])\d\d\b(?![.\d])")]
+    /// <summary>Time stands still for what is on its way. Light alone sets out only when its room has been the same for a moment.</summary>
+    double Pause()
+    {
+        if (!app.World.AwaitsBetterView) moment = 0;
+        else if (moment++ < LightRests) return 1 / 60.0;
+        return 0;
+    }
+
+    [GeneratedRegex(@"\b\d\d([.:])\d\d\b(?![.\d]| m²)")]
     private static partial Regex TimeOfDay();
+
+    [GeneratedRegex(@"^http://127\.0\.0\.1:\d+/\S*")]
+    private static partial Regex Shared();
 
     /// <summary>Something is still on its way: from the server, or to a better 3D picture.</summary>
     bool Waits() => app.World.AwaitsBetterPicture || app.World.All<Placeholder>().Any() || app.World.All<Spinner>().Any() || app.World.All<RoomPicture>().Any(picture => !picture.Arrived);

@@ -62,7 +62,10 @@ public sealed unsafe class Window : IDisposable, IWindow
         }
         SDL_GL_MakeCurrent(window, context);
         SDL_GL_SetSwapInterval(1);
-        SDL_SetWindowMinimumSize(window, (int)(640 * scale), (int)(480 * scale));
+        // Letters would be lost while a slow frame has not yet seen the click into a field, so the interface sorts out which ones somebody reads.
+        SDL_StartTextInput(window);
+        // On a small screen with a large scale that would be more than the screen has beside the window's edges.
+        SDL_SetWindowMinimumSize(window, Math.Min((int)(640 * scale), width * 3 / 4), Math.Min((int)(480 * scale), height * 3 / 4));
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         KeepsPicture = Gl.GetStringS(StringName.Renderer).Contains("pipe") && FindsLastPicture();
     }
@@ -247,12 +250,8 @@ public sealed unsafe class Window : IDisposable, IWindow
     /// <summary>Brings the pointer's look and the system's helpers for writing in line with the interface.</summary>
     public void Follow(Interface ui, Input input)
     {
-        if (input.Typing != typing)
-        {
-            typing = input.Typing;
-            if (typing) SDL_StartTextInput(window);
-            else SDL_StopTextInput(window);
-        }
+        if (typing && !input.Typing) SDL_ClearComposition(window);
+        typing = input.Typing;
         if (typing)
         {
             var area = new SDL_Rect { x = (int)(ui.Caret.X * ui.Scale), y = (int)(ui.Caret.Y * ui.Scale) - 20, w = 1, h = 20 };

@@ -31,6 +31,8 @@ sealed class LitSpace
     Vector3[] normals = new Vector3[4096];
     Vector3[] colours = new Vector3[4096];
     Vector3[] places = new Vector3[4096];
+    /// <summary>How large the faces are that look each way, along each axis and against it.</summary>
+    Vector3[] forth = new Vector3[4096], back = new Vector3[4096];
     int[] weights = new int[4096];
     float[] areas = new float[4096];
     float[] covers = new float[4096];
@@ -53,7 +55,7 @@ sealed class LitSpace
         {
             places[i] /= weights[i];
             colours[i] *= Thrift / weights[i];
-            normals[i] /= areas[i];
+            normals[i] = Sided(normals[i] / areas[i], forth[i], back[i]);
         }
         // Leaves and thin legs let the light through.
         for (var i = 0; i < surfaces.Length; i++)
@@ -66,6 +68,14 @@ sealed class LitSpace
 
     /// <summary>Small pieces that look in all directions, like foliage: it hides much less than the sum of its leaves.</summary>
     bool IsLoose(int surface) => largest[surface] < Cube * Cube * 0.5f && normals[surface].Length() < 0.6f;
+
+    /// <summary>A board whose two faces lie in one cube has no side of its own, even if more points of one of them were met there.</summary>
+    static Vector3 Sided(Vector3 normal, Vector3 forth, Vector3 back)
+    {
+        for (var axis = 0; axis < 3; axis++)
+            if (Math.Min(forth[axis], back[axis]) > 0.8f * Math.Max(forth[axis], back[axis])) normal[axis] = 0;
+        return normal;
+    }
 
     /// <summary>The mean direction that a surface faces; short where a thin board has two faces in one cube.</summary>
     public Vector3 NormalOf(int surface) => normals[surface];
@@ -119,12 +129,16 @@ sealed class LitSpace
                 Array.Resize(ref normals, Count * 2);
                 Array.Resize(ref colours, Count * 2);
                 Array.Resize(ref places, Count * 2);
+                Array.Resize(ref forth, Count * 2);
+                Array.Resize(ref back, Count * 2);
             }
             surfaces[cell] = surface = Count++;
         }
         weights[surface]++;
         // A wall stays a wall where the back of a cupboard touches it: the larger face decides.
         normals[surface] += normal * area;
+        forth[surface] = Vector3.Max(forth[surface], normal * area);
+        back[surface] = Vector3.Max(back[surface], normal * -area);
         areas[surface] += area;
         covers[surface] += covered;
         largest[surface] = MathF.Max(largest[surface], area / 2);
@@ -165,11 +179,13 @@ sealed class LitSpace
         return false;
     }
 
-    /// <summary>The way that the nearest upright surface faces, and how near it is: 1 right before it, 0 half a metre away.</summary>
+    /// <summary>The way that the nearest upright surface in a room faces, and how near it is: 1 right before it, 0 half a metre away.</summary>
     public Vector3 WallBeside(Vector3 point, out float near)
     {
         const float reach = 0.5f * UnitsPerMetre;
         var (found, nearest) = (Vector3.Zero, reach);
+        near = 0;
+        if (!hasCeiling) return found;
         foreach (var way in axes)
             if (way.Y == 0 && Meet(point, way, out var distance) is var surface and not 0 && distance < nearest && normals[surface] is var normal && Vector3.Dot(normal, way) < -0.6f)
                 (found, nearest) = (Vector3.Normalize(normal), distance);
@@ -180,7 +196,6 @@ sealed class LitSpace
     /// <summary>How much of a wall near a point before it is open to the world: 0 for none, 1 beside a wide window.</summary>
     public float WindowsIn(Vector3 point, Vector3 wall)
     {
-        if (!hasCeiling) return 0;
         const int steps = 10;
         const float step = 0.3f * UnitsPerMetre, wide = 4;
         var (from, along) = (point with { Y = middle.Y }, new Vector3(wall.Z, 0, -wall.X));

@@ -18,8 +18,7 @@ sealed class Pace(GL gl, bool frugal)
 
     public void Begin() => begun = Stopwatch.GetTimestamp();
 
-    /// <param name="mayRise">Off for pictures that say nothing about larger ones.</param>
-    public void End(double now, bool mayRise = true)
+    public void End(double now)
     {
         double took;
         if (frugal)
@@ -35,20 +34,17 @@ sealed class Pace(GL gl, bool frugal)
             last = now;
             if (took > 0.2) return;
         }
-        Take(took, mayRise);
+        Take(took);
     }
 
     /// <summary>Learns how long a picture has taken.</summary>
-    internal void Take(double took, bool mayRise = true)
+    internal void Take(double took)
     {
         var longest = frugal ? LongestFrugal : Longest;
         // Half the size is given for smooth motion, less only where pictures would come one by one.
         var half = took * Math.Pow(Half / Scale, 2);
-        if (Scale < Half && half < Slow)
-        {
-            if (mayRise) Scale = Math.Min(Half, Scale * 1.1f);
-        }
+        if (Scale < Half && half < Slow) Scale = Math.Min(Half, Scale * 1.1f);
         else if (took > longest) Scale = Math.Max(took > Slow ? 0.4f : Math.Min(Scale, Half), Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
-        else if (mayRise && took < longest * 0.8) Scale = Math.Min(1, Scale * 1.04f);
+        else if (took < longest * 0.8) Scale = Math.Min(1, Scale * 1.04f);
     }
 }

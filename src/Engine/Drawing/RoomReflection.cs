@@ -41,7 +41,6 @@ sealed class RoomReflection : IDisposable
     public uint Cube => cube != 0 ? cube : plain;
     public bool IsPictured => cube != 0;
     public Vector3 Eye { get; private set; }
-    public static float Blurs => MathF.Log2(Size) - 1;
 
     /// <param name="room">Its size.</param>
     /// <param name="draw">Draws the world as it is seen from a viewpoint into the framebuffer that is bound.</param>

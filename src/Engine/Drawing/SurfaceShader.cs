@@ -147,7 +147,8 @@ static class SurfaceShader
             vec3 hit = at + way * max(min(min(far.x, far.y), far.z), 0.0) - roomEye.xyz;
             // Only on metal can one see that there is a blend of two blurred versions and not the nearer one.
             // As wide as the cone that such a surface mirrors: gloss is sharp, brushed metal has no shapes left.
-            float blur = clamp(7.3 + 2.0 * log2(rough), 0.0, roomEye.w);
+            float blurs = log2(float(textureSize(room, 0).x));
+            float blur = clamp(blurs + 0.3 + 2.0 * log2(rough), 0.0, max(blurs - 1.0, 0.0));
             return textureLod(room, mix(hit, way, max(roomMin.w, step(1.5, look[6].w))), metal > 0.1 ? blur : floor(blur + 0.5)).rgb;
         }
 
@@ -179,7 +180,8 @@ static class SurfaceShader
             #endif
             float rough = look[6].y > 0.5 ? 1.0 - (1.0 - look[4].x) * finish.x : look[4].x * finish.x;
             rough = clamp(1.0 - (1.0 - rough) * look[6].x, 0.04, 1.0);
-            float metal = look[4].y * finish.y;
+            // While the surroundings are pictured there is nothing yet to mirror: a mirror would be a black hole in them.
+            float metal = fill.w > 0.0 ? look[4].y * finish.y : 0.0;
 
             vec3 flatUp = normalize(up);
             vec3 toEye = eye.w > 0.5 ? -view.xyz : normalize(eye.xyz - at);

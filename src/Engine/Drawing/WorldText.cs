@@ -65,7 +65,7 @@ public sealed class WorldText : DrawnComponent
 
     Texture DrawLetters()
     {
-        var block = new TextBlock { Alignment = TextAlignment.Center };
+        var block = new TextBlock { Alignment = TextAlignment.Center, FontMapper = Typefaces.Instance };
         block.AddText(text, new Style { FontFamily = font, FontSize = PictureSize, FontWeight = 600, TextColor = SKColors.White });
         var info = new SKImageInfo((int)MathF.Ceiling(block.MeasuredWidth) + 4, (int)MathF.Ceiling(block.MeasuredHeight) + 4, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         using var surface = SKSurface.Create(info.WithAlphaType(SKAlphaType.Premul));

@@ -7,7 +7,7 @@ public sealed partial class Interface
     Key? confirmedWith;
     int confirmations;
     double confirmedAt, movedAt;
-    bool movedSince;
+    bool movedSince, spaceMovedFocus;
 
     /// <summary>The element that has the keyboard.</summary>
     public SceneObject? Focus
@@ -91,7 +91,11 @@ public sealed partial class Interface
             if (item.Kind == InputKind.Move && pressed is null && i + 1 < events.Count && events[i + 1].Kind == InputKind.Move) continue;
             switch (item.Kind)
             {
-                case InputKind.KeyDown: HandleKey(item.Key); break;
+                case InputKind.KeyDown:
+                    var before = focus;
+                    HandleKey(item.Key);
+                    spaceMovedFocus = item.Key == Key.Space && focus != before;
+                    break;
                 case InputKind.Text: Write(item.Text ?? "", finished: true); break;
                 case InputKind.Composition: Write(item.Text ?? "", finished: false); break;
                 case InputKind.Leave: PointerLeaves(); break;
@@ -110,8 +114,11 @@ public sealed partial class Interface
 
     void Write(string text, bool finished)
     {
+        // The space that pressed a button is no text for the field which that button has opened.
+        var pressed = spaceMovedFocus && text == " ";
+        spaceMovedFocus = false;
+        if (pressed || FocusedAs<ITextTarget>() is not { } target) return;
         confirmedWith = null;
-        if (FocusedAs<ITextTarget>() is not { } target) return;
         try
         {
             if (finished) target.OnText(text);

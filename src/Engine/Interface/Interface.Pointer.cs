@@ -87,6 +87,7 @@ public sealed partial class Interface
         PressTip();
         if (below is null)
         {
+            ShowsFocus = false;
             Focus = pressedBefore = null;
             return;
         }

@@ -59,7 +59,7 @@ sealed class PackageWriter(ContentLists lists, PictureStore pictures)
         var gloss = material.FindChannel("MetallicRoughness")!.Value;
         gloss.SetFactor("MetallicFactor", 0);
         gloss.SetFactor("RoughnessFactor", finish.Roughness);
-        if (finish.Relief is { } relief && lists.Surface(relief) is var from) Show(material, "Normal", from, relief + " relief", pictures.Relief(from));
+        if (finish.Relief is { } relief && lists.Surface(relief) is var from) Show(material, "Normal", from, relief + " grain", pictures.Grain(from));
         material.Extras = new JsonObject
         {
             ["shader"] = Surfaces,

@@ -33,6 +33,13 @@ sealed class PictureStore(ContentLists lists)
     public byte[]? Relief(Surface surface) => !surface.Detailed ? null : Get(surface, "normal", WidestDetail, picture =>
         IsFlat(picture) ? null : Encode(picture, 88, SKJpegEncoderDownsample.Downsample444));
 
+    /// <summary>The relief of brushed wood: dark grain lies deeper. The material's own relief is that of a sanded board.</summary>
+    public byte[] Grain(Surface surface) => Get(surface, "albedo", WidestDetail, picture =>
+    {
+        using var relief = BrushedWood.Relief(picture);
+        return Encode(relief, 88, SKJpegEncoderDownsample.Downsample444);
+    }, "grain")!;
+
     /// <summary>Roughness in the green channel, metal in the blue one; null when the whole surface is equally rough.</summary>
     public byte[]? Roughness(Surface surface) => !surface.Detailed ? null : Get(surface, "rough", WidestDetail, picture =>
     {
@@ -54,9 +61,9 @@ sealed class PictureStore(ContentLists lists)
         return Encode(metal, 90, SKJpegEncoderDownsample.Downsample444);
     });
 
-    byte[]? Get(Surface surface, string map, int widest, Func<SKBitmap, byte[]?> make)
+    byte[]? Get(Surface surface, string map, int widest, Func<SKBitmap, byte[]?> make, string? kind = null)
     {
-        var key = (surface.Code, map);
+        var key = (surface.Code, kind ?? map);
         try
         {
             return made.GetOrAdd(key, _ => new(() =>

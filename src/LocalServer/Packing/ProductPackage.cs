@@ -11,9 +11,6 @@ sealed class ProductPackage(ContentLists lists, PackageWriter package)
     /// <summary>Position and rotation bits of a rigid body's constraints.</summary>
     const int FixedX = 2, FixedY = 4, FixedZ = 8, FixedTurns = 16 + 32 + 64;
 
-    /// <summary>Walls, as the mask of their layer.</summary>
-    const int Walls = 1 << 10;
-
     const string Selection = "SelectedCanvas";
 
     public void Add(Product product)
@@ -121,7 +118,7 @@ sealed class ProductPackage(ContentLists lists, PackageWriter package)
         extras.Add("OnWall", ("kodu", product.Code), ("objeninIsmi", product.Name.Tr), ("urunSayfaURL", product.Code), ("turu", "1"), ("ActivateCatalogBus", configurable ? true : null),
             ("doorName", ShownDoors(product)), ("isDoorOpen", ShownDoors(product) is null ? null : true),
             ("size", Vector(size)), ("originalSize", Vector(size)), ("needHole", Kinds.NeedsHole(product)), ("leadsIndoors", Kinds.LeadsIndoors(product) ? true : null), ("fromBot", Kinds.NeedsHole(product) && product.FloorHeightCm == 0),
-            ("wallLayer", Walls), ("Inside", Node(Selection)),
+            ("Inside", Node(Selection)),
             ("distanceToLeft", Node("MesafeSol")), ("distanceToRight", Node("MesafeSag")), ("distanceToDown", Node("MesafeAlt")), ("distanceToUp", Node("MesafeUst")));
     }
 

@@ -9,7 +9,7 @@ namespace Venmora.Browsing;
 /// <summary>How asking for a catalogue ended.</summary>
 public enum CatalogueAnswer { Found, NoConnection, NoProducts }
 
-/// <summary>A catalogue that is on its way. It arrives whoever waits for it; without the server it is the copy of the last one.</summary>
+/// <summary>A catalogue that is on its way. It arrives whoever waits for it; without the server it is the copy of the last one in its language, or else of the last one.</summary>
 /// <param name="country">Left out: the first country that has a catalogue in the language.</param>
 sealed class CatalogueRequest(string language, int? country)
 {
@@ -20,7 +20,7 @@ sealed class CatalogueRequest(string language, int? country)
     /// <summary>What came back, and its text if it came from the server.</summary>
     public sealed record Reply(List<ProductCategory>? Categories, int Country, string? Text);
 
-    readonly string copy = Copy;
+    readonly string copy = Copy, copyInLanguage = DataFolder.Current.File($"LastProducts.{language}");
 
     static string Copy => DataFolder.Current.File("LastProducts");
 
@@ -32,7 +32,11 @@ sealed class CatalogueRequest(string language, int? country)
     /// <summary>What arrived is kept for times without the server.</summary>
     public void Keep(string text)
     {
-        try { Files.WriteText(copy, text); }
+        try
+        {
+            Files.WriteText(copy, text);
+            Files.WriteText(copyInLanguage, text);
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"The catalogue was not kept: {error.Message}");
@@ -65,7 +69,7 @@ sealed class CatalogueRequest(string language, int? country)
     {
         try
         {
-            if (Files.ReadText(copy) is { } text) return new Reply(RecordJson.ReadMember<List<ProductCategory>>(text, "Result"), country ?? WorldCountry, null);
+            if ((Files.ReadText(copyInLanguage) ?? Files.ReadText(copy)) is { } text) return new Reply(RecordJson.ReadMember<List<ProductCategory>>(text, "Result"), country ?? WorldCountry, null);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {

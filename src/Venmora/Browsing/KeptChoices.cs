@@ -55,7 +55,7 @@ public sealed class KeptChoices : Component
     {
         var chosen = Id;
         choices = found;
-        List.Options = [.. found.Select(choice => StoredText.Of(choice.Name))];
+        List.Options = [.. found.Select(choice => Texts.Known(StoredText.Of(choice.Name)))];
         List.SetQuietly(found.FindIndex(choice => choice.Id == chosen));
     }
 

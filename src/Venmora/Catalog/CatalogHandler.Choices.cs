@@ -104,7 +104,7 @@ public sealed partial class CatalogHandler
             parts.ShowProperties(item, properties, !HasParts);
             ShowRows();
         }
-        else if (string.IsNullOrEmpty(QVSConnectionPool.AccessToken)) parts.SaySignedOut();
+        else if (string.IsNullOrEmpty(QVSConnectionPool.AccessToken)) parts.SaySignedOut(() => SigningIn?.Invoke(() => Run(Learn())));
         else if (!parts.Busy) parts.SayFailed(() => Run(Learn()));
         opening = true;
         if (item != product) touch.SelectObjectCatalog(item);

@@ -5,13 +5,9 @@ using Venmora.Products;
 
 namespace Venmora.Catalog;
 
-/// <remarks>The configurator by the names under which other tools know what it does.</remarks>
+/// <remarks>What was chosen for products that come back with a stored design.</remarks>
 public sealed partial class CatalogHandler
 {
-    // Both ways out keep what was chosen.
-    public void DeActivateCatalogCanvas() => Close();
-    public void quitCatalogSelection() => Close();
-
     /// <summary>Gives a product of a stored design the doors, widths and materials that were chosen for it and for its parts.</summary>
     public static IEnumerator ApplyChoices(SceneObject product)
     {

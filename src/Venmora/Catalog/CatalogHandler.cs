@@ -39,6 +39,9 @@ public sealed partial class CatalogHandler : Component
         }
     }
 
+    /// <summary>Somebody wants to sign in; told with what follows when he has.</summary>
+    public event Action<Action>? SigningIn;
+
     public CatalogHandler(Workbench bench, TouchControl touch, SettingsPanel settings, ProductHand hand, ObjectFunctionalities operations, DemoScript pictures)
     {
         (this.bench, this.touch, this.settings, this.hand) = (bench, touch, settings, hand);
@@ -47,7 +50,7 @@ public sealed partial class CatalogHandler : Component
         parts.Collapsed += ShowParts;
         values = new ValuesPanel(CloseCatalogPropertiesPanel);
         values.Object.Shown = false;
-        price = new PriceBar(DeActivateCatalogCanvas, () => Run(Learn()));
+        price = new PriceBar(Close, () => Run(Learn()));
         // Beside open values there is no room for more words.
         static SceneObject Wordless(string name, string icon, Action<bool> changed)
         {
@@ -63,7 +66,7 @@ public sealed partial class CatalogHandler : Component
             Wordless("WireFrameToggle", "cube", on => bench.Orbit.Need<Camera>().EdgeView = on).Says("Kenarlar", "Edges").Keep(out edges));
         lines = new FittingLines(touch);
         zoom = new ZoomBar(bench.Orbit, stage.ShowUsual, "Ürünü sığdır", "Fit the product").Object;
-        canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, lines.Object, pictures.TakeScreenshot, quitCatalogSelection);
+        canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, lines.Object, pictures.TakeScreenshot, Close);
         Tool = new ProductTool(Ui.Button("configButton", "", ButtonKind.Soft, "sliders", () => Open(touch.selectedObject)).Says("Yapılandır", "Configure"),
             product => product.Get<ObjectProperties>() is { ActivateCatalogBus: true });
         touch.Changed += FollowSelection;
@@ -127,7 +130,7 @@ public sealed partial class CatalogHandler : Component
         (drag.objectConfigurationActive, drag.catHandTargetObjectLayer) = (open, targetObject?.Get<ObjectProperties>()?.Layer);
     }
 
-    /// <summary>Back into the room, where the product stands as before.</summary>
+    /// <summary>Back into the room, where the product stands as before, with all that was chosen.</summary>
     void Close()
     {
         if (targetObject is not { } product) return;

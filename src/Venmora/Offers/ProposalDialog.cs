@@ -20,7 +20,7 @@ sealed class ProposalDialog
         var head = Ui.Row("Head", 8, Ui.IconButton("BackToProposalListButton", "back", Texts.Of("Tekliflere dön", "Back to the offers"), offer.ShowProposals, Ui.Small).Keep(out back),
             Ui.Label("Title", "", TextStyle.Title).Keep(out title).Sized(grow: 1));
         dialog = offer.Object.World!.Interface.Dialog("CustomerProposalListPanel", 560, Close, head, Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Keep(out line),
-            new SceneObject("List", new ScrollView(), waiting) { Rect = { Height = 320 }, Children = { content } }, Ui.Gap(8),
+            new SceneObject("List", new ScrollView { KeepsBarFree = true }, waiting) { Rect = { Height = 320 }, Children = { content } }, Ui.Gap(8),
             new SceneObject("Buttons", new Row { Spacing = 8 }).With(
                 Ui.Button("StoredPDF", "PDF", ButtonKind.Quiet, "document", () => offer.GetProposalPDF(open!.Id)).Keep(out document),
                 Ui.Button("SendStored", Texts.Of("E-posta gönder", "Send by mail"), ButtonKind.Quiet, "mail", () => offer.SendProposalMail(open!.Id, open.Customer)).Keep(out mail),

@@ -19,6 +19,11 @@ static class DesignMark
             foreach (var texture in placed.CustomerRoomProductTextures ?? []) text.Append(' ').Append(texture.ElementName).Append(texture.MaterialAddress);
             foreach (var choice in placed.CustomerRoomProductSelections ?? []) text.Append(CultureInfo.InvariantCulture, $" {choice.SelectionId}:{choice.SelectionValue}");
         }
-        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())).AsSpan(0, 8));
+        return Of(text.ToString());
     }
+
+    /// <summary>The same for the walls of a room.</summary>
+    public static string OfWalls(CustomerRoomDTO room) => Of(string.Join('\n', (room.CustomerRoomWalls ?? []).Select(wall => wall.Told)));
+
+    static string Of(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)).AsSpan(0, 8));
 }

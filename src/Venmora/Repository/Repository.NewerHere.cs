@@ -81,7 +81,7 @@ public sealed partial class Repository
     {
         SelectedDesign = kept.Design;
         if (SelectedRoom is not { } room || !kept.Room.WallsUnanswered && room.CustomerRoomWalls is { Count: > 0 }) return;
-        (room.CustomerRoomWalls, room.WallsUnanswered) = (kept.Room.CustomerRoomWalls, kept.Room.WallsUnanswered);
+        (room.CustomerRoomWalls, room.WallsUnanswered, room.KnownWalls) = (kept.Room.CustomerRoomWalls, kept.Room.WallsUnanswered, kept.Room.KnownWalls);
     }
 }
 

@@ -50,8 +50,8 @@ public sealed partial class Repository
         if (!request.NotReached()) Refusal = request.RefusalText() is { Length: > 0 } why ? why : Texts.Of("Sunucuda bir sorun var.", "The server has a problem.");
     }
 
-    /// <summary>Somebody else has saved the design meanwhile, so this one has become another one with this name.</summary>
-    public event Action<string>? SavedBeside;
+    /// <summary>Somebody else has saved the design meanwhile, so this one has become another one with this name; or a room of its own, where he has changed the walls.</summary>
+    public event Action<string, bool>? SavedBeside;
 
     /// <summary>Saves the open design. A save that is asked for during another one follows it.</summary>
     /// <param name="SaveAndClose">The designer closes when a copy stands somewhere.</param>
@@ -187,7 +187,12 @@ public sealed partial class Repository
         yield return designer.KeepPictures(OwnPictures);
         if (designer != Designer) yield break;
         // Whoever keeps or sends the last records has them to himself.
-        if (SelectedRoom is { } room) designer.WriteWalls(room);
+        if (SelectedRoom is { } room)
+        {
+            var known = KnownWalls(room);
+            designer.WriteWalls(room);
+            if (room.WallsUnanswered && known is not null) room.KnownWalls = [.. known, DesignMark.OfWalls(room)];
+        }
         if (SelectedDesign is { } design)
         {
             SelectedDesign = design.Twin();
@@ -220,6 +225,12 @@ public sealed partial class Repository
         var isComplete = false;
         for (var tries = 0; tries < MostTries; tries++)
         {
+            if (!isComplete && room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null })
+            {
+                var comparing = Run(SetRoomApart(project, room, design));
+                yield return comparing;
+                if (comparing.Last is not true) break;
+            }
             var isThere = project.Id > 0 && room.Id > 0 && design.Id > 0;
             var preparing = Run(isThere ? SetApart(project, room, design, known) : Register(project, room, design));
             yield return preparing;
@@ -283,7 +294,7 @@ public sealed partial class Repository
         if (making.Last is true)
         {
             if (theirs is not null) TakeStored(room, theirs);
-            SavedBeside?.Invoke(design.Title ?? "");
+            SavedBeside?.Invoke(design.Title ?? "", false);
         }
         yield return making.Last;
     }

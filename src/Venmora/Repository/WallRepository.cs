@@ -11,7 +11,7 @@ public sealed class WallRepository : RepositoryFacet
     internal IEnumerator SaveWalls(CustomerRoomDTO room, int project, int address)
     {
         var sent = room.Twin();
-        (sent.ProjectId, sent.CustomerAddressId, sent.CustomerRoomWalls, sent.WallsUnanswered) = (project, address, [.. (room.CustomerRoomWalls ?? []).Select(wall => OwnedBy(wall, room.Id))], false);
+        (sent.ProjectId, sent.CustomerAddressId, sent.CustomerRoomWalls, sent.WallsUnanswered, sent.KnownWalls) = (project, address, [.. (room.CustomerRoomWalls ?? []).Select(wall => OwnedBy(wall, room.Id))], false, null);
         // They are stored by themselves, and large.
         sent.RoomDesigns = null;
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, sent.ToJSON());
@@ -33,7 +33,7 @@ public sealed class WallRepository : RepositoryFacet
         var answer = request.Result<CustomerRoomDTO>();
         Repository.SavingWalls = answer is not null;
         if (answer is null) Repository.TakeRefusal(request);
-        if (answer is not null) (room.CustomerRoomWalls, room.WallsUnanswered) = (answer.CustomerRoomWalls ?? room.CustomerRoomWalls, false);
+        if (answer is not null) (room.CustomerRoomWalls, room.WallsUnanswered, room.KnownWalls) = (answer.CustomerRoomWalls ?? room.CustomerRoomWalls, false, null);
         yield return Repository.SavingWalls;
     }
 }

@@ -31,7 +31,8 @@ public sealed partial class AppBuilder
         AreaChanged?.Invoke(Area);
     }
 
-    public static string AreaText(float squareMetres) => squareMetres.ToString("0.00", CultureInfo.CurrentCulture) + " m²";
+    // Stored plans come back off by their last binary digits, which must not decide how a half is rounded.
+    public static string AreaText(float squareMetres) => Math.Round((decimal)squareMetres, 4).ToString("0.00", CultureInfo.CurrentCulture) + " m²";
 
     /// <summary>What "3D" means on the plan. A plan that no room can be built from stays where it is.</summary>
     public void EnterRoom()

@@ -70,11 +70,11 @@ public sealed class PlanView
         Origin = Whole(Origin + around - ToPaper(held));
     }
 
-    /// <summary>Shows everything between two points, if the smallest scale allows it.</summary>
+    /// <summary>Shows everything between two points, if the smallest scale allows it, with room around for the lengths and the tools.</summary>
     public void Fit(Vector2 least, Vector2 most)
     {
         shown = (least, most);
-        var room = Size - new Vector2(Covered.Across, Covered.Down) - new Vector2(180, 190);
+        var room = Size - new Vector2(Covered.Across, Covered.Down) - new Vector2(216, 190);
         var size = Vector2.Max(most - least, new Vector2(1));
         scale = Math.Clamp(Math.Min(room.X / size.X, room.Y / size.Y), Smallest, Largest);
         var centre = (least + most) / 2;

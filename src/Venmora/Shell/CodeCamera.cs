@@ -11,6 +11,7 @@ public sealed class CodeCamera : Component, IUpdate
     readonly Image picture = new() { Colour = Palette.Sunken, Radius = 12, Clips = true };
     readonly SceneObject line, again, lamp;
     readonly Button torch;
+    double opened;
 
     public CodeCamera(float height)
     {
@@ -38,6 +39,7 @@ public sealed class CodeCamera : Component, IUpdate
 
     protected override void OnEnabled()
     {
+        opened = Object.World!.Clock.RealNow;
         Scanner.Start();
         (Frame.Shown, lamp.Shown) = (Scanner.Active, Scanner.HasTorch);
     }
@@ -51,7 +53,7 @@ public sealed class CodeCamera : Component, IUpdate
         if (Scanner.Picture is { } seen) (picture.Picture, picture.Colour) = (seen, Colour.White);
         (line.Shown, again.Shown) = (Scanner.Scanning, !Scanner.Scanning);
         torch.Active = Scanner.Torch;
-        var share = (float)Math.Abs(Object.World!.Clock.RealNow / Sweep % 2 - 1);
+        var share = (float)Math.Abs((Object.World!.Clock.RealNow - opened) / Sweep % 2 - 1);
         line.Rect.Pin(0.5f, 0.1f + 0.8f * share);
         (line.Rect.AnchorMin, line.Rect.AnchorMax) = (line.Rect.AnchorMin with { X = 0.1f }, line.Rect.AnchorMax with { X = 0.9f });
     }

@@ -149,7 +149,7 @@ public sealed class LanguageOptions : Component
     {
         var request = KnownCatalogs.Ask(language);
         yield return request;
-        if (KnownCatalogs.Take(request) is not { } catalogs)
+        if (KnownCatalogs.Take(request, language) is not { } catalogs)
         {
             DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
             yield break;

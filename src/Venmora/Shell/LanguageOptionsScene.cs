@@ -62,7 +62,7 @@ static class LanguageOptionsScene
         var button = new Button { Kind = ButtonKind.Bare, Radius = 12 };
         button.Clicked += clicked;
         var tile = Ui.Card(name,
-            new SceneObject("Picture", new Image { Colour = Palette.Sunken }, new FetchedPicture(picture)) { Rect = { Height = 320 } },
+            new SceneObject("Picture", new Image { Colour = Palette.Sunken }, new FetchedPicture(picture) { Otherwise = picture }) { Rect = { Height = 320 } },
             new SceneObject("Words", new Row { Padding = (16, 0) }) { Rect = { Height = 56 }, Children = { Ui.Label("Name", name, TextStyle.Heading).Sized(grow: 1), Ui.Icon("forward", 18) } });
         tile.Add(button);
         return tile;

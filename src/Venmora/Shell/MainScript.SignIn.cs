@@ -25,7 +25,12 @@ public sealed partial class MainScript
         else Run(SignIn(AccountName.Of(user), password, form.RememberMe!.On));
     }
 
-    public void GuestEntry() => GoOn();
+    public void GuestEntry()
+    {
+        // Who comes back later begins anew.
+        SignInPanel.Clear();
+        GoOn();
+    }
 
     IEnumerator SignIn(string user, string password, bool remember)
     {

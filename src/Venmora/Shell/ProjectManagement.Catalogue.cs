@@ -103,7 +103,7 @@ public sealed partial class ProjectManagement
         {
             var request = KnownCatalogs.Ask(Lang);
             yield return request;
-            KnownCatalogs.Take(request);
+            KnownCatalogs.Take(request, Lang);
         }
         MainScript.TellChange();
     }

@@ -46,6 +46,7 @@ public sealed class RoomPictures : Graphic, IUpdate
     {
         Translation.Changed += WriteCaption;
         Run(Load());
+        timer = 0;
         Show();
     }
 

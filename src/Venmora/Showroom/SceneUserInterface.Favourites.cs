@@ -31,7 +31,7 @@ public sealed partial class SceneUserInterface
     /// <summary>Lists all of them beside the room.</summary>
     public void OpenFavoriteList()
     {
-        if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel();
+        if (!LoginConfiguration.LoggedIn) Main.OpenRestrictionPanel(() => favouritesWanted = true);
         else if (ProductManagement.FavoriteProducts().Count > 0)
         {
             ClosePopups();
@@ -41,6 +41,16 @@ public sealed partial class SceneUserInterface
             Arrange();
         }
         else Object.World!.Interface.Toast(Texts.Of(NoFavourites), "heart");
+    }
+
+    /// <summary>A guest has signed in to see them. That leads out of the room and back into it.</summary>
+    bool favouritesWanted;
+
+    IEnumerator OpenWantedFavourites()
+    {
+        favouritesWanted = false;
+        if (ProductManagement.FavoriteList is null) yield return Favourites.Current.Load();
+        OpenFavoriteList();
     }
 
     internal const int NoFavourites = 85;

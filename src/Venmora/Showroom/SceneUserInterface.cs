@@ -13,6 +13,9 @@ public sealed partial class SceneUserInterface : Component
     /// <summary>The part of a tall window that the panel takes.</summary>
     const float Sheet = 0.46f;
 
+    /// <summary>The width that the locations and the stick need side by side.</summary>
+    const float BesideLocations = 760;
+
     static SceneUserInterface? instance;
 
     readonly SceneObject locations = Ui.Bar("Locations").Hidden(), room = new("Room"), screen;
@@ -89,11 +92,13 @@ public sealed partial class SceneUserInterface : Component
         camera.Add(new MessagesInRoom());
         stick = new SceneObject("WalkMovementStick", new WalkStick { Walker = walk.Walker }) { Rect = { Width = 112, Height = 112 } };
         room.Children.Add(stick);
+        stick.Index = 0;
         InstantiateLocationButtons();
         Run(rooms.SayWhere());
         settings.ApplyToRoom();
         screen.Shown = true;
         Arrange();
+        if (favouritesWanted) Run(OpenWantedFavourites());
     }
 
     /// <summary>Another kind of scene has loaded.</summary>
@@ -159,8 +164,8 @@ public sealed partial class SceneUserInterface : Component
         else world.Interface.UseUsualMessagePlace();
         if (stick is null) return;
         stick.Shown = !sheet && walk is { Walker.Enabled: true };
-        // Where the window is narrow, the stick stands above the locations.
-        stick.Rect.Pin(1, 0, -16, world.Interface.Shape == WindowShape.Wide ? 16 : 92);
+        // Beside the panel of a narrow window, the stick stands above the locations.
+        stick.Rect.Pin(1, 0, -16, world.Interface.Size.X - taken < BesideLocations ? 92 : 16);
     }
 
     /// <summary>Gives their usual place back before the next scene chooses one.</summary>

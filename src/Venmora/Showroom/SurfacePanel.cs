@@ -30,7 +30,7 @@ public sealed class SurfacePanel : Component
         this.showroom = showroom;
         content = new ContentCreator(view) { CellSize = new(140, CardLook.Page.WordsHeight), CellSpace = new(12, 8), TitleStyle = TextStyle.Body.Strong };
         var list = new SceneObject("MaterialScrollView", view) { Rect = { Grow = 1 }, Children = { new SceneObject("MaterialContent", content, new Column { Spacing = 20, Padding = (20, 4) }) } };
-        var head = new SceneObject("Head", new Row { Padding = new Insets(20, 16, 12, 0), Align = Align.Start })
+        var head = new SceneObject("Head", new Row { Padding = new Insets(20, 16, 12, 0) })
         {
             Children =
             {

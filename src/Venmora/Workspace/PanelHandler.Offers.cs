@@ -50,7 +50,7 @@ public sealed partial class PanelHandler
             foreach (var line in lines) cards.GenerateOfferItem(line);
         }
         overview = Ui.Dialog("OfferPanel", 600, CloseOfferPanel, Engine.Ui.Label("Title", Texts.Of("Seçili odalar", "Selected rooms"), TextStyle.Title), Engine.Ui.Gap(4),
-            new SceneObject("OfferList", new ScrollView()) { Rect = { Height = 360 }, Children = { content } }, Engine.Ui.Line(),
+            new SceneObject("OfferList", new ScrollView { KeepsBarFree = true }) { Rect = { Height = 360 }, Children = { content } }, Engine.Ui.Line(),
             Engine.Ui.Row("Total", 8, Engine.Ui.Label("Label", Texts.Of("Tüm Tutar", "Total"), TextStyle.Heading).Sized(grow: 1),
                 new SceneObject("Amounts", new Column { Align = Align.End }).With(Engine.Ui.Amount("SumAllTotal", OfferDTO.Sum(all), TextStyle.Title), ListPrice.Make("ListTotal", OfferDTO.ListSum(all)))), Engine.Ui.Gap(4),
             FormPanel.Buttons(Engine.Ui.Button("Close", Texts.Of("Kapat", "Close"), clicked: CloseOfferPanel)));

@@ -18,8 +18,8 @@ static class RoomRemoval
         {
             var asking = RoomDesignRepository.AskDesigns(room.Id, Repository.Current.SelectedProject?.Id ?? room.ProjectId);
             yield return asking;
-            var designs = asking.BareResult<List<RoomDesignDTO>>() ?? [];
-            if (designs.TrueForAll(IsEmptyFirstOne))
+            // Where the answer cannot be read, the room may have designs that need its walls.
+            if (asking.BareResult<List<RoomDesignDTO>>() is { } designs && designs.TrueForAll(IsEmptyFirstOne))
             {
                 foreach (var design in designs) yield return DesignCard.RequestRemoval(design);
                 if (room.CustomerRoomWalls is { Count: > 0 })

@@ -50,8 +50,10 @@ public sealed class SelectionBar : Component
 
     void Refresh()
     {
-        var selected = list.Selected.Count;
-        Object.Children[0].Shown = selected > 0;
-        count.Content = told(selected);
+        var cards = list.Selected;
+        var bar = Object.Children[0];
+        bar.Shown = cards.Count > 0;
+        bar.Child("Remove")!.Shown = cards.TrueForAll(card => card.KeptBecause is null);
+        count.Content = told(cards.Count);
     }
 }

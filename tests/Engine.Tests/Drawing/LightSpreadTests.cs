@@ -83,6 +83,21 @@ public class LightSpreadTests
     }
 
     [Fact]
+    public void A_thin_board_has_no_side_of_its_own()
+    {
+        static LitSpace.Shape Face(float z, float right)
+        {
+            Vector3[] corners = [new(-right, 0, z), new(-right, 14, z), new(right, 14, z), new(right, 0, z)];
+            return new(corners, [0, 1, 2, 0, 2, 3], Matrix4x4.Identity, new Look(), false);
+        }
+        // Its two faces are cut into triangles along different diagonals.
+        var space = new LitSpace(new Bounds(new(-39, 0, -39), new(39, 32, 39)), [Face(-0.045f, 3), Face(0.045f, -3)]);
+        for (var y = 0.5f; y < 14; y += 0.5f)
+            for (var x = -2.5f; x < 3; x += 0.5f)
+                Assert.InRange(space.NormalOf(space.Meet(new(x, y, -5), Vector3.UnitZ, out _)).Length(), 0, 0.1f);
+    }
+
+    [Fact]
     public void Ways_through_the_room_end_at_the_first_surface()
     {
         var room = Room(window: true);

@@ -27,6 +27,22 @@ public class KeyboardTests : InterfaceUser
     }
 
     [Fact]
+    public void Letters_reach_the_field_that_was_clicked_in_the_same_frame_but_not_the_space_that_opened_it()
+    {
+        var field = Engine.Ui.Input("Search");
+        var opener = Engine.Ui.Button("Open", "Open", clicked: () => Ui.Focus = field);
+        Show(Engine.Ui.Column("Page", 4, field, opener));
+        Ui.Focus = opener;
+        Send(new InputEvent(InputKind.KeyDown) { Key = Key.Space }, new InputEvent(InputKind.Text) { Text = " " }, new InputEvent(InputKind.KeyUp) { Key = Key.Space });
+        Ui.Focus = null;
+        var (corner, _) = Ui.PlaceOf(field);
+        var at = new System.Numerics.Vector2(corner.X + 20, 700 - corner.Y - 10);
+        Send(new InputEvent(InputKind.Press) { Position = at }, new InputEvent(InputKind.Release) { Position = at }, new InputEvent(InputKind.Text) { Text = "so" },
+            new InputEvent(InputKind.KeyDown) { Key = Key.Space }, new InputEvent(InputKind.Text) { Text = " " });
+        Assert.Equal("so ", field.Need<TextInput>().Text);
+    }
+
+    [Fact]
     public void A_dialog_keeps_the_keyboard_answers_Enter_and_Escape_and_gives_it_back()
     {
         var field = Engine.Ui.Input("Name");

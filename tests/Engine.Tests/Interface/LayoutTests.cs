@@ -37,9 +37,9 @@ public class LayoutTests : InterfaceUser
     [Theory]
     [InlineData(60, 40, 80, 60, 130)]
     [InlineData(60, 40, 160, 60, 100)]
-    [InlineData(150, 40, 80, 150, 150)]
+    [InlineData(150, 40, 80, 130, 130)]
     [InlineData(150, 40, 160, 100, 100)]
-    public void What_stands_in_the_middle_makes_room_for_the_sides(float first, float middle, float last, float firstWidth, float middleStart)
+    public void What_stands_in_the_middle_stays_there_unless_the_last_side_needs_more(float first, float middle, float last, float firstWidth, float middleStart)
     {
         var bar = new SceneObject("Bar", new Sides()) { Rect = { Width = 300, Height = 40 }, Children = { Part(first), Part(middle), Part(last) } };
         Show(bar);

@@ -27,6 +27,24 @@ public class TextInputTests : InterfaceUser
     }
 
     [Fact]
+    public void The_first_click_takes_a_whole_number_and_Escape_drops_what_was_typed()
+    {
+        var (number, taken) = (new TextInput { Whole = true, Text = "100" }, new List<string>());
+        number.Edited += taken.Add;
+        var field = Show(new SceneObject("Number", number));
+        Click(field);
+        Type("121");
+        Assert.Equal("121", number.Text);
+        Keys(Key.Escape);
+        Ui.Focus = null;
+        Assert.Equal(("100", 0), (number.Text, taken.Count));
+        Click(field);
+        Type("90");
+        Ui.Focus = null;
+        Assert.Equal(["90"], taken);
+    }
+
+    [Fact]
     public void A_selection_is_replaced_copied_and_brought_back()
     {
         Field();

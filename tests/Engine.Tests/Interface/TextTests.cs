@@ -29,6 +29,31 @@ public class TextTests : InterfaceUser
         }
     }
 
+    [Theory]
+    [InlineData("عرض السعر 2026-0017", "عرض السعر \u20662026-0017\u2069")]
+    [InlineData("الخصم العام 5%", null)]
+    public void Groups_of_a_number_keep_their_order_after_an_Arabic_word(string text, string? drawn)
+    {
+        Assert.Equal(drawn is not null, Directions.Mixed(text));
+        if (drawn is not null) Assert.Equal(drawn, Directions.Isolated(text, mirrored: true));
+    }
+
+    [Fact]
+    public void Dots_below_a_large_line_are_drawn_whole()
+    {
+        static int Inked(string content)
+        {
+            var world = new World { WindowSize = new(200, 200) };
+            world.Add(new SceneObject("Canvas", new Canvas(), new Text(content, TextStyle.Display, Colour.Black) { Lines = 0 }));
+            var picture = world.Interface.Draw();
+            var bytes = new byte[picture.RowBytes * picture.Height];
+            System.Runtime.InteropServices.Marshal.Copy(picture.Pixels, bytes, 0, bytes.Length);
+            return Enumerable.Range(0, bytes.Length / 4).Sum(i => bytes[i * 4 + 3]);
+        }
+        // Where another line follows, there is room for them.
+        Assert.Equal(Inked("في\n "), Inked("في"));
+    }
+
     [Fact]
     public void Amounts_are_as_wide_as_their_digits_are_many()
     {

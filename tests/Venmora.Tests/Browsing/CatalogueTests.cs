@@ -49,6 +49,13 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         next.Until(() => offline.Done && FiltrationManagement.Instance!.Filtration is not null);
         Assert.True(ProductManagement.IsCurrent);
         Assert.Equal(5, FiltrationManagement.GroupsOf(11).Count());
+
+        // The language before is there too.
+        PreferenceStore.SetString("Language", "TR");
+        var other = Anyone(next).Run(ProductManagement.Load());
+        next.Until(() => other.Done);
+        Assert.True(ProductManagement.IsCurrent);
+        Assert.Equal("Parkeler", ProductManagement.ProductCategories.First(series => series.Id == 11).Title);
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine;
+using Engine.Tests.Net;
+using Engine.Tests.Packages;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Catalog;
@@ -321,15 +323,24 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
-    public void A_handle_moves_the_product_along_its_direction_as_far_as_its_range()
+    public void A_packages_handle_moves_the_product_along_its_direction_as_far_as_its_range()
     {
         using var seller = new Seller(demo);
         var cabinet = seller.Place(Article.BaseCabinet80);
         seller.Configure(cabinet);
-        var handle = new ObjectMovement { MovementDirection = Vector3.UnitX, MovementRangeMax = new(2, 0, 0), MovementSpeed = 4 };
+        // It reaches out before the product, where the pointer meets it.
+        var package = new Glb().Build("""
+            { "scenes": [{ "nodes": [0] }], "nodes": [{ "name": "Handle", "extras": { "tag": "SceneObject", "layer": 9, "components": [
+              { "type": "ObjectMovement", "MovementDirection": [1, 0, 0], "MovementRangeMax": [2, 0, 0], "MovementSpeed": 4 }, { "type": "BoxCollider", "size": [1, 1, 20] }] } }] }
+            """);
+        using var server = new TestServer(_ => TestServer.Reply(200, package));
+        var request = PackageLoader.Current.Load(server.Address + "/handle.VN");
+        seller.Visitor.Until(() => request.Done);
         var start = cabinet.Position;
-        // Before the product, where the pointer meets it.
-        seller.Room.World.Add(new SceneObject("Handle", handle, new BoxCollider { Size = new(1, 1, 20) }) { Tag = PlacedProducts.Tag, Layer = 9, Position = start });
+        var item = ((SceneObject)request.Main!).Copy();
+        item.Position = start;
+        seller.Room.World.Add(item);
+        var handle = item.Need<ObjectMovement>();
         seller.Visitor.Frames(2);
         var seen = Camera.Main!.WorldToScreen(start);
         Vector2 at = new(seen.X, seen.Y);

@@ -72,7 +72,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => left.Need<MaterialChanged>().normalMapName is not null);
         Assert.True(user.Gui.Saving.Changed);
         Assert.Equal("high gloss düz", right.Need<MaterialChanged>().normalMapName);
-        Assert.Equal(0.6f, Worn(right).GetNumber("_EnvReflectionStrength"), 3);
+        Assert.Equal(0.8f, Worn(right).GetNumber("_EnvReflectionStrength"), 3);
         var glossy = Worn(left);
 
         user.Gui.Bench.History.Undo();

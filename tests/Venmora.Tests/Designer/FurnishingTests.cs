@@ -83,12 +83,12 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
 
         public void Click(float x, float z, float y = 0) => Click(OnScreen(x, y, z));
 
-        public void Drag(Vector2 from, Vector2 to)
+        public void Drag(Vector2 from, Vector2 to, MouseButton button = MouseButton.Left)
         {
-            Do(InputKind.Press, from);
+            Do(InputKind.Press, from, button);
             for (var i = 1; i <= 20; i++) Do(InputKind.Move, Vector2.Lerp(from, to, i / 20f));
             Visitor.Frames(10);
-            Do(InputKind.Release, to);
+            Do(InputKind.Release, to, button);
         }
 
         public SceneObject Place(string code, float x, float z)

@@ -46,7 +46,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.LetAnswersCome();
         user.Visitor.Until(() => !user.Session.IsSaving);
         user.Place(Article.Pouf, -1, -1);
-        user.Session.LocalProjectPath = DataFolder.Current.File("values.json");
+        File.WriteAllText(user.Session.LocalProjectPath = DataFolder.Current.File("full"), "");
         demo.Server.Faults.Add(new Fault("RoomDesign", FaultKind.Late));
         user.Gui.Saving.Save();
         user.World.Close();

@@ -69,7 +69,7 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
     [Theory]
     [InlineData("TR", "Mutfak", "Alt dolaplar", "Çekmeceli alt dolap 90", "ayna", "Tüm kitaplıkta ara", "Dolunay ayna")]
     [InlineData("EN", "Kitchen", "Base cabinets", "Drawer cabinet 90", "mirror", "Search the whole library", "Dolunay mirror")]
-    [InlineData("AR", "Kitchen", "Base cabinets", "Drawer cabinet 90", "mirror", "البحث في المكتبة كلها", "Dolunay mirror")]
+    [InlineData("AR", "مطبخ", "خزائن سفلية", "Drawer cabinet 90", "mirror", "البحث في المكتبة كلها", "Dolunay mirror")]
     public void Products_are_found_by_walking_and_by_typing(string language, string room, string category, string product, string typed, string everywhere, string found)
     {
         using var visitor = new Visitor(demo);

@@ -236,6 +236,73 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void The_mouse_twists_a_group_and_no_member_is_dragged_through_a_wall()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (one, other) = (user.Place(Article.Pouf, -1.5f, 0), user.Place(Article.Pouf, 1.5f, 0));
+        user.Gui.Group.Toggle();
+        user.Click(user.OnScreen(one));
+        var grip = user.OnScreen(one);
+        user.Drag(grip, grip + user.OnScreen(0.9f, 0, 0) - user.OnScreen(-1.5f, 0, 0));
+        user.Visitor.Frames(20);
+        Assert.All([one, other], pouf => Assert.True(Standing.IsInside(pouf, user.Room), $"{pouf.LocalPosition}"));
+        AssertNear(new(3, 0, 0), other.LocalPosition - one.LocalPosition);
+
+        // Escape in the middle of a drag: all stand where they stood, and the next drag begins there.
+        var (stood, free) = (one.LocalPosition, user.OnScreen(one));
+        user.World.Input.Add(new InputEvent(InputKind.Press) { Position = free });
+        for (var i = 1; i < 10; i++)
+        {
+            user.World.Input.Add(new InputEvent(InputKind.Move) { Position = free - new Vector2(10 * i, 0) });
+            user.Visitor.Frames(2);
+        }
+        Assert.True(Vector3.Distance(stood, user.Room.Object.Parent!.PointToLocal(one.Position)) > 0.2f);
+        user.Visitor.Press(Key.Escape);
+        user.World.Input.Add(new InputEvent(InputKind.Release) { Position = free });
+        user.Visitor.Frames(2);
+        AssertNear(stood, one.LocalPosition);
+        user.Drag(free, free - new Vector2(30, 0));
+        Assert.InRange(stood.X - one.LocalPosition.X, 0.05f, 0.5f);
+        AssertNear(new(3, 0, 0), other.LocalPosition - one.LocalPosition);
+
+        user.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
+        var (before, yaw) = (one.LocalPosition + other.LocalPosition, user.Gui.Bench.Orbit.IdealYaw);
+        user.Drag(user.OnScreen(one), user.OnScreen(one) + new Vector2(60, 0), MouseButton.Right);
+        user.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = Key.LeftControl });
+        user.Visitor.Frames(2);
+        var way = other.LocalPosition - one.LocalPosition;
+        Assert.Equal((30, 3), (MathF.Round(float.RadiansToDegrees(MathF.Atan2(MathF.Abs(way.Z), way.X))), MathF.Round(way.Length(), 3)));
+        Assert.Equal(yaw, user.Gui.Bench.Orbit.IdealYaw);
+    }
+
+    [Fact]
+    public void What_is_let_down_ends_in_nothing_else()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var pouf = user.Place(Article.Pouf, 0, 0);
+        user.Visitor.Frames(2);
+        Assert.Null(user.Gui.Steps.Raise(120));
+        var table = user.Place(Article.CoffeeTable, 0, 0);
+        Assert.Equal(0, table.LocalPosition.X, 0.01);
+        user.Touch.Select(pouf);
+        user.Gui.Steps.Raise(0);
+        Assert.Null(Standing.Met(pouf));
+    }
+
+    [Fact]
+    public void Chairs_and_tables_stand_in_each_other_when_products_need_not_stop()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (table, chair) = (user.Place(Article.RoundTable, 0, 0), user.Place(Article.Chair, 1.5f, 0));
+        user.Gui.Settings.Collision.On = false;
+        var grip = user.OnScreen(chair);
+        user.Drag(grip, grip + user.OnScreen(0, 0, 0) - user.OnScreen(1.5f, 0, 0));
+        Assert.InRange(chair.LocalPosition.Length(), 0, 0.1f);
+        user.Gui.Settings.Collision.On = true;
+        Assert.Equal(table, Standing.Met(chair));
+    }
+
+    [Fact]
     public void The_tools_stay_under_the_pointer_and_rest_during_a_drag()
     {
         using var user = new FurnishingTests.Furnisher(demo);

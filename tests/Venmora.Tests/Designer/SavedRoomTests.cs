@@ -57,6 +57,17 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(SurfaceRules.TakesPaint(user.Products.Single(item => item.Get<OnWall>() is not null).All<MeshRenderer>().First().Object));
     }
 
+    [Fact]
+    public void The_picture_of_a_design_can_be_put_on_its_surfaces()
+    {
+        using var user = new Furnisher(demo);
+        var (room, design) = Saved(user);
+        design.ImageUrl = Path.Combine(user.Session.LocalProjectPath, "WallImage5.jpg");
+        File.WriteAllBytes(design.ImageUrl, Pictures.EncodeJpeg(new Texture(1, 1, [40, 168, 72, 255])));
+        Reopen(user, room, design);
+        user.Visitor.Until(() => user.Gui.Library.Textures.Picture!.File is not null);
+    }
+
     internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
 
     /// <summary>Every part that can be seen: what it is, and where.</summary>
@@ -109,6 +120,19 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.Equal(Written(first), Written(last));
         }
         Assert.Equal((3.1f, 310), (user.Room.height, last.Room.CustomerRoomWalls![0].Height));
+    }
+
+    [Fact]
+    public void Of_two_articles_with_one_package_each_keeps_its_name()
+    {
+        using var user = new Furnisher(demo);
+        var chair = user.Session.VenmoraObjectLibraryTree.findNode(Article.Armchair)!;
+        user.Session.ObjectCategoryAnalyserJSON(new NodeObject { ID = "VN-9999", Name = "Yedek koltuk", Name_EN = "Spare armchair", Type = "item", parent = chair.Parent!.ID, ObjectURL = chair.NodeObject!.ObjectURL, Version = chair.NodeObject.Version });
+        user.Place(Article.Armchair, -1, 0);
+        user.Place("VN-9999", 1, 0);
+        var first = Saved(user);
+        Reopen(user, first.Room, first.Design);
+        Assert.Equal([(Article.Armchair, chair.NameIn("TR")), ("VN-9999", "Yedek koltuk")], Saved(user, first.Room, first.Design).Design.CustomerRoomProducts!.Select(record => (record.ProductCode, record.ProductTitle)));
     }
 
     [Fact]

@@ -184,6 +184,36 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal([(theirs.Title, 0, "parke_mese"), ($"{theirs.Title} (2)", 1, null)], designs.Select(design => (design.Title, design.CustomerRoomProducts!.Count, design.FloorTextureCode)));
     }
 
+    [Fact]
+    public void Two_people_who_change_the_walls_of_a_room_lose_nothing()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Ortak Duvar");
+        var theirs = Ask(user, project).CustomerRooms!.Single();
+        foreach (var wall in theirs.CustomerRoomWalls!.Where(wall => wall.PositionX > 0)) wall.PositionX += 1000;
+        var widened = theirs.WallsToVector();
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+
+        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        Save(user);
+        Assert.True(user.Visitor.Sees("başka biri"));
+        var rooms = Ask(user, project).CustomerRooms!;
+        Assert.Equal(widened, rooms[0].WallsToVector());
+        Assert.Equal((2, Article.WalnutPanel, "Salon (2)", 1), (rooms.Count, rooms[1].CustomerRoomWalls![0].TextureCode, rooms[1].Description, rooms[1].RoomDesigns!.Count));
+        Assert.Single(rooms[0].RoomDesigns!);
+
+        // What the server has taken without being heard is nobody else's.
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Unheard));
+        foreach (var wall in (int[])[1, 2])
+        {
+            Surfaces.Dress(user.Room.GetWallByIndex(wall), SurfaceTests.Fetch(user, Article.WalnutPanel));
+            Save(user);
+            demo.Server.Faults.Clear();
+        }
+        Assert.Equal((2, SavePlace.Backend), (Ask(user, project).CustomerRooms!.Count, user.Session.Saved.Place));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -48,7 +48,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
 
         Check(surface => Surfaces.Dress(surface, Fetch(user, $"Designer_{Article.WalnutPanel}", "ahşap")));
         Check(surface => Surfaces.Dress(surface, Fetch(user, Article.SagePanel, "high gloss düz"), tiling: 2.5f, offset: new Vector2(0.25f, 0)));
-        Assert.Equal(0.6f, Worn(wall).GetNumber("_EnvReflectionStrength"), 3);
+        Assert.Equal(0.8f, Worn(wall).GetNumber("_EnvReflectionStrength"), 3);
         Check(surface =>
         {
             var turning = user.Gui.Run(Surfaces.Turn(surface));

@@ -121,6 +121,22 @@ public sealed class TBOrbitTests : IDisposable
     }
 
     [Fact]
+    public void However_it_is_dragged_the_camera_stays_above_the_ground()
+    {
+        (orbit.Ground, orbit.allowPanning) = (1, true);
+        Drag(0, 390);
+        Frames(200);
+        Assert.InRange(orbit.Object.Position.Y, 0.99f, 1.2f);
+        for (var i = 0; i < 3; i++) Drag(0, 390, MouseButton.Right);
+        Frames(200);
+        Assert.InRange(orbit.Object.Position.Y, 0.99f, 1.2f);
+        // Nothing has piled up that would have to be dragged back first.
+        Drag(0, -50, MouseButton.Right);
+        Frames(200);
+        Assert.True(orbit.Object.Position.Y > 1.5f);
+    }
+
+    [Fact]
     public void Locked_the_camera_keeps_its_direction_and_only_comes_closer()
     {
         orbit.LockUnlockView();

@@ -137,9 +137,14 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => visitor.Words.Contains("Bebek Daire 4"));
         visitor.Click("Bebek Daire 4");
         visitor.Until(() => visitor.World.All<RoomTile>().Any());
-        foreach (var room in visitor.World.All<RoomTile>().ToArray()) room.Selector.IsCardSelected = true;
+        visitor.Frames(10);
+        // Elif has made them for him: he may not delete them.
+        foreach (var room in visitor.World.All<RoomTile>().ToArray()) room.Selector.Checked!.On = true;
         visitor.Frames(2);
-        Assert.True(visitor.Sees("Toplam "));
+        Assert.True(visitor.Sees("2 oda seçili"));
+        Assert.DoesNotContain("Sil", visitor.Words);
+        visitor.Click(visitor.Words.First(word => word.StartsWith("Toplam ", StringComparison.Ordinal)));
+        Assert.True(visitor.Sees("Seçili odalar"));
     }
 
     static (string Rows, decimal Paid) OfferNow(Visitor visitor)
@@ -191,9 +196,12 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
     {
         using var visitor = new Visitor(demo);
         OpenKitchen(visitor, "Çağlar Mutfak");
+        var door = visitor.World.Tagged(PlacedProducts.Tag).Single(item => item.Need<ObjectProperties>().kodu == Article.FlushDoor);
+        door.LocalScale = door.LocalScale with { X = -door.LocalScale.X };
         visitor.Click("Teklif");
         var cabinet = OfferSystem.instance!;
         visitor.Until(() => cabinet.Lines.Any(line => line.Choices.Length > 0));
+        Assert.Equal(("90 × 212 × 7", false, true), cabinet.Lines.Where(line => line.Code == Article.FlushDoor).Select(line => (line.Sizes, line.HasOwnSize, line.Choices.Contains("Sağda"))).Single());
         string[] withFronts = ["Alt dolap", "çekmece", "Ocak", "Bulaşık", "Köşe", "Üst dolap", "Kiler", "Buzdolabı"];
         var cabinets = cabinet.Lines.Where(line => withFronts.Any(word => line.Name.Contains(word))).ToArray();
         Assert.True(cabinets.Length > 4);

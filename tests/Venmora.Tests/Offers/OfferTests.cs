@@ -65,6 +65,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(offer.IsSaved);
 
         var first = Stored(visitor, offer.ProposalID);
+        Assert.Equal((65203.26m, 61943.10m), (first.TotalPrice, first.TotalSalesPrice));
         var opening = offer.Run(offer.AddProposal(offer.ProposalID));
         visitor.Until(() => opening.Done);
         Assert.Equal((paid, 33.33m, 2), (offer.discountedSalePrice, offer.Lines.Single().Discount, offer.Lines.Single().Quantity));

@@ -30,7 +30,7 @@ public sealed partial class ArabicListTests
         Assert.True(unused.Length == 0, $"Nobody says any more:\n{string.Join('\n', unused)}");
     }
 
-    /// <summary>What the demo's categories, properties, their values and the kinds and states of tasks are called in English. Products and materials keep their names.</summary>
+    /// <summary>What the demo's categories, properties, their values, what is told of its textures, the kinds of customers and tasks, the states of tasks and countries are called in English. Products and materials keep their names.</summary>
     static IEnumerable<string> Named()
     {
         JToken Read(params string[] path) => JToken.Parse(File.ReadAllText(Path.Combine([content, "server", "files", .. path])));
@@ -41,7 +41,13 @@ public sealed partial class ArabicListTests
         foreach (var property in Read("sales", "properties.json").SelectMany(product => product.First!)) yield return (string)english[(string)property["Name"]!]!;
         foreach (var value in Read("sales", "values.json").SelectMany(property => property.First!))
             if ((string)value["SelectionText"]! is var text && !((string)value["SelectionId"]!).StartsWith("VN-") && !Size().IsMatch(text)) yield return (string)english[text]!;
-        foreach (Match choice in Choice().Matches(File.ReadAllText(Path.Combine(sources, "LocalServer", "Sales", "TaskCalls.cs")))) yield return choice.Groups[1].Value;
+        foreach (var words in Read("cards", "standartpaketler", "temel.json").SelectMany(texture => texture["tellsInEnglish"]!)) yield return (string)words.First!;
+        foreach (var calls in (string[])["Sales/TaskCalls.cs", "Common/CommonCalls.cs"])
+            foreach (Match choice in Choice().Matches(File.ReadAllText(Path.Combine(sources, "LocalServer", calls)))) yield return choice.Groups[1].Value;
+        // The language packs have the countries that the backend names in Turkish.
+        var packs = File.ReadAllLines(Path.Combine(content, "server", "sources", "words.txt"));
+        foreach (var country in JToken.Parse(File.ReadAllText(Path.Combine(sources, "LocalServer", "Common", "places.json")))["Countries"]!)
+            if ((string)country["Name"]! is var name && !packs.Any(line => line.StartsWith($"country {name} |"))) yield return name;
     }
 
     [GeneratedRegex(@"\p{L}")]

@@ -125,6 +125,17 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_signs_in_for_his_favourites_sees_them_in_the_showroom()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        inside.World.Interface.Click(inside.World.Find("FavoriteListButton")!);
+        inside.Visitor.Frames(2);
+        inside.Visitor.Click("Giriş yap");
+        SignIn(inside.Visitor);
+        inside.Visitor.Until(() => Manager.IsInShowroom && inside.Visitor.Sees("Zümrüt Kadife"), 120);
+    }
+
+    [Fact]
     public void From_an_open_product_every_place_of_the_header_is_reached_at_once()
     {
         using var visitor = new Visitor(demo);
@@ -148,17 +159,23 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void Without_a_network_favourites_and_showrooms_of_the_last_time_are_there()
     {
+        static bool HasPicture(Visitor visitor) => Previews.Of(visitor.World).Known(SeriesCard.PicturesOf(ProductManagement.ProductCategories[0])[0]) is not null;
         var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
         using (var first = new Visitor(demo, folder, leaves: true))
         {
             ProductSceneTests.Open(first, "TR", Mert, MertsPassword);
-            first.Until(() => ProductManagement.FavoriteList is not null);
+            first.Until(() => ProductManagement.FavoriteList is not null && HasPicture(first));
+            Favourites.Current.Toggle(ProductManagement.WithCode(Article.ClayVelvet)!);
+            first.Until(() => !Favourites.Current.Busy);
             first.Click("Favoriler");
-            first.Frames(2);
+            first.Until(() => first.Sees("Kil Kadife"));
             Main.OpenImgMapSceneList();
             first.Until(() => first.Sees("Kıyı Salon"));
             Enter(first, "salon_kiyi");
             PreferenceStore.Flush();
+            // The server moves, and the kept catalogue knows it by its old address only.
+            var catalogue = Path.Combine(folder, "LastProducts");
+            File.WriteAllText(catalogue, File.ReadAllText(catalogue).Replace(demo.Server.Address, "http://127.0.0.1:9"));
         }
         using var away = new Visitor(demo, folder);
         Reachability.Offline = true;
@@ -166,7 +183,9 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         away.Open(SceneNames.Catalogue);
         away.Until(() => LoginConfiguration.LoggedIn);
         away.Click("Favoriler");
-        away.Until(() => away.Sees("Zümrüt Kadife"));
+        away.Until(() => away.Sees("Zümrüt Kadife") && away.Sees("Kil Kadife"));
+        away.Click("Ürünler");
+        away.Until(() => HasPicture(away));
         away.Click("Showroom");
         away.Until(() => away.Sees("Kıyı Salon"));
         Enter(away, "salon_kiyi");

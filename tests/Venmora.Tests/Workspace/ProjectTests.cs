@@ -347,18 +347,25 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Shown.Any());
     }
 
-    [Fact]
-    public void A_room_with_designs_stays_with_its_walls_and_the_message_says_why()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_room_with_designs_stays_with_its_walls_and_the_message_says_why(bool nonsense)
     {
         using var visitor = Enter();
         OpenProjects(visitor);
         visitor.Click("Demirtaş Evi");
         visitor.Until(() => visitor.Sees("Giyinme odası"));
-        var rooms = PanelHandler.Current!.RoomCards.rootTransformForDetach.Children;
+        var (rooms, session) = (PanelHandler.Current!.RoomCards.rootTransformForDetach.Children, Repository.Current);
+        if (nonsense) demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Nonsense));
         PanelHandler.Current.AskAndRemove([rooms[0].Need<RoomCard>()]);
         visitor.Click("Sil");
         visitor.Until(() => visitor.Sees("tasarımı olan oda silinemez"));
         Assert.Equal(3, rooms.Count);
+        var asking = new ProjectRequest(session.SelectedProject!.Id);
+        var reading = session.Run(asking.Read());
+        visitor.Until(() => reading.Done);
+        Assert.All(asking.Found!.CustomerRooms!, room => Assert.NotEmpty(room.CustomerRoomWalls!));
     }
 
     [Fact]

@@ -237,6 +237,20 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("", request.Error);
         Assert.False(visitor.Sees("Oturumunuz sona erdi"));
 
+        // A server that has refused the right password once is asked again the next time.
+        demo.Server.Faults.Add(new Fault("/token", FaultKind.Fails, 400));
+        QVSConnectionPool.AccessToken = "ended once";
+        request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        visitor.Until(() => visitor.Sees("Oturumunuz sona erdi"));
+        demo.Server.Faults.Clear();
+        visitor.Type(ElifsPassword);
+        visitor.Press(Key.Enter);
+        visitor.Until(() => request.Done);
+        QVSConnectionPool.AccessToken = "ended twice";
+        request = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+        visitor.Until(() => request.Done || visitor.Sees("Oturumunuz sona erdi"));
+        Assert.Equal("", request.Error);
+
         // Who does not want to now can do it later.
         SalesAccount.StoreSignIn(Elif, "eski şifre", "ended");
         QVSConnectionPool.AccessToken = "ended";

@@ -42,8 +42,8 @@ public sealed partial class Painter
     internal void Text(ShapedText text, float x, float y, Colour? colour)
     {
         var ink = colour ?? Ink;
-        // Letters may reach a little beyond their line.
-        if (text.Glyphs is null || ink.A <= 0 || !Draws(Shape.Text, x - 4, y - 4, text.Width + 8, text.Height + 8, ink, reference: text.Id)) return;
+        var reach = text.Reach;
+        if (text.Glyphs is null || ink.A <= 0 || !Draws(Shape.Text, x - reach, y - reach, text.Width + 2 * reach, text.Height + 2 * reach, ink, reference: text.Id)) return;
         if (place.M12 != 0 || place.M21 != 0 || place.M11 != place.M22 || place.M11 <= 0 || text.Width * text.Height * place.M11 * place.M11 > LargestPicture)
         {
             canvas!.DrawText(text.Glyphs, x, y, textPictures.Ink(ink.ToSkia()));

@@ -12,6 +12,10 @@ sealed class ShapedText(SKTextBlob? glyphs, float width, float height)
 
     public float Width => width;
     public float Height => height;
+
+    /// <summary>How far letters may stand out of their lines, as the dots below large Arabic ones do.</summary>
+    public float Reach => Math.Clamp(height / 4, 4, 16);
+
     public SKTextBlob? Glyphs => glyphs;
 
     /// <summary>The text as it was drawn last; <see cref="TextPictures"/> looks after it.</summary>

@@ -9,7 +9,6 @@ namespace Engine;
 sealed class TextPictures
 {
     const long Room = 32L << 20;
-    const float Margin = 4;
 
     readonly List<ShapedText> made = [];
     readonly Dictionary<SKColor, SKPaint> inks = [];
@@ -35,13 +34,14 @@ sealed class TextPictures
     {
         if (text.Picture is null || text.PictureOf != (colour, scale)) Make(text, colour, scale, now);
         text.PictureUsed = now;
-        canvas.DrawImage(text.Picture!, x - MathF.Ceiling(Margin * scale), y - MathF.Ceiling(Margin * scale), new SKSamplingOptions(SKFilterMode.Nearest), null);
+        var margin = MathF.Ceiling(text.Reach * scale);
+        canvas.DrawImage(text.Picture!, x - margin, y - margin, new SKSamplingOptions(SKFilterMode.Nearest), null);
     }
 
     void Make(ShapedText text, SKColor colour, float scale, long now)
     {
         Drop(text);
-        var margin = MathF.Ceiling(Margin * scale);
+        var margin = MathF.Ceiling(text.Reach * scale);
         var info = new SKImageInfo((int)(MathF.Ceiling(text.Width * scale) + 2 * margin), (int)(MathF.Ceiling(text.Height * scale) + 2 * margin), SKImageInfo.PlatformColorType, SKAlphaType.Premul);
         using var bitmap = new SKBitmap(info);
         using (var canvas = new SKCanvas(bitmap))

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// One child at each side, and one in the middle, which makes room when a side needs more than half. Where all three are too wide, the first
-/// one gives way.
+/// One child at each side, and one that stays in the middle: the first one becomes shorter for it, down to its least width. Only the last one can
+/// push it aside.
 /// </summary>
 public sealed class Sides : Group
 {
@@ -29,7 +29,7 @@ public sealed class Sides : Group
         if (middle is not null)
         {
             var width = middle.WantedWidth();
-            end = Put(middle, Math.Min(end - width, Math.Max((size.X - width) / 2, Padding.Left + first.WantedWidth() + Spacing)), width) - Spacing;
+            end = Put(middle, Math.Min(end - width, Math.Max((size.X - width) / 2, Padding.Left + first.MinWidth + Spacing)), width) - Spacing;
         }
         Put(first, Padding.Left, Math.Clamp(end - Padding.Left, 0, first.WantedWidth()));
 

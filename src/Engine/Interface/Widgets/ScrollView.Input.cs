@@ -4,7 +4,7 @@ namespace Engine;
 
 public partial class ScrollView
 {
-    const float BarRest = 6, BarHover = 10, BarMargin = 4, BarShortest = 32;
+    const float BarRest = 6, BarHover = 10, BarMargin = 4, BarShortest = 32, BarRoom = 12;
     const double BarStays = 1, BarFades = 0.3;
 
     bool barDragging, overBar;

@@ -30,6 +30,9 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
     /// <summary>Whether a bar shows how far the view has gone.</summary>
     public bool HasBar { get; init; } = true;
 
+    /// <summary>For a list whose rows end at the view's edge: while it scrolls, they keep clear of the bar.</summary>
+    public bool KeepsBarFree { get; init; }
+
     /// <summary>Whether the content goes on after a drag and springs back at its ends.</summary>
     public bool Elastic { get; set; } = true;
 
@@ -89,6 +92,11 @@ public partial class ScrollView : Graphic, IArranges, IMeasured, IClips, IPointe
         if (placed is { } before && content.Rect.Position != before) offset = Horizontal ? -content.Rect.Position.X : content.Rect.Position.Y;
         (contentLength, viewLength) = Horizontal ? (content.Rect.WantedWidth(), size.X) : (content.Rect.WantedHeight(size.X), size.Y);
         var width = Horizontal ? Math.Max(size.X, contentLength) : size.X;
+        if (KeepsBarFree && Farthest > 0)
+        {
+            width -= BarRoom;
+            contentLength = content.Rect.WantedHeight(width);
+        }
         var height = Horizontal ? size.Y : Math.Max(size.Y, contentLength);
         if (!dragging && speed == 0 && offset > Farthest) offset = Farthest;
         content.Rect.Place(Horizontal ? -offset : 0, Horizontal ? 0 : -offset, width, height, size, mirrored);

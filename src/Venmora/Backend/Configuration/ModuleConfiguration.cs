@@ -11,4 +11,3 @@ public static class ModuleConfiguration
 
     public static bool Photo_Upload = true;
 }
-

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Newtonsoft.Json;
 using Venmora.RoomPlan;
 
@@ -25,10 +26,9 @@ public class RoomWallDTO : BasePositionDTO
     internal const int DefaultHeight = 280;
 
     /// <summary>Whether two records tell of the same wall, however they say so.</summary>
-    public bool IsLike(RoomWallDTO other)
-    {
-        static object Told(RoomWallDTO wall) => (wall.PositionX, wall.PositionY, wall.PositionZ, wall.DisplayOrder, wall.Height > 0 ? wall.Height : DefaultHeight,
-            string.IsNullOrEmpty(wall.TextureCode) ? Appartment.DefaultSurface : wall.TextureCode, RecordJson.WritePlain(StateText.Read<ObjectText_RoomWall>(wall.ObjectText) ?? new()));
-        return Told(this).Equals(Told(other));
-    }
+    public bool IsLike(RoomWallDTO other) => Told == other.Told;
+
+    /// <summary>All that is seen of it.</summary>
+    internal string Told => string.Create(CultureInfo.InvariantCulture, $"{PositionX} {PositionY} {PositionZ} {DisplayOrder} {(Height > 0 ? Height : DefaultHeight)} ")
+        + $"{(string.IsNullOrEmpty(TextureCode) ? Appartment.DefaultSurface : TextureCode)} {RecordJson.WritePlain(StateText.Read<ObjectText_RoomWall>(ObjectText) ?? new())}";
 }

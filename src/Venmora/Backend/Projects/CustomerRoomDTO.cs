@@ -32,6 +32,12 @@ public class CustomerRoomDTO : BaseDTO
     /// <summary>Only in files of this device: the backend has not taken the walls yet.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public bool WallsUnanswered { get; set; }
 
+    /// <summary>
+    /// Only in files of this device: marks of the walls from which the user went on, and of all that he has saved since. Any others on the
+    /// backend are somebody else's.
+    /// </summary>
+    [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)] public List<string>? KnownWalls { get; set; }
+
     /// <summary>The corners of the room's outline.</summary>
     public List<Vector3> WallsToVector() => [.. (CustomerRoomWalls ?? []).Select(wall => wall.PositionToVector())];
 }

@@ -55,13 +55,15 @@ public sealed partial class Favourites : Component
         if (user != LoginConfiguration.UserID) yield break;
         var found = request.Result<List<ProductShortDetails>>();
         Failed = found is null;
-        if (found is not null) KeptFile.Write(FileName, RecordJson.WriteCompact(new Kept(user, found)));
+        if (found is not null) Keep(user, found);
         ProductManagement.FavoriteList = found ?? Recall(user);
     }
 
     const string FileName = "Favourites.txt";
 
     sealed record Kept(string? User, List<ProductShortDetails> Rows);
+
+    static void Keep(string? user, List<ProductShortDetails> rows) => KeptFile.Write(FileName, RecordJson.WriteCompact(new Kept(user, rows)));
 
     /// <summary>Those of the last time, for when the backend is away.</summary>
     static List<ProductShortDetails>? Recall(string? user)
@@ -139,7 +141,11 @@ public sealed partial class Favourites : Component
             {
                 var request = known ? Removal(user, id) : LoginConfiguration.Client.Get(LoginConfiguration.ADD_FAVORITE, $"?userId={user}&productID={id}");
                 yield return request;
-                if (user != LoginConfiguration.UserID || ProductManagement.FavoriteList is null) break;
+                if (user != LoginConfiguration.UserID || ProductManagement.FavoriteList is null)
+                {
+                    mine.Clear();
+                    yield break;
+                }
                 if (!request.Failed) mine[id] = !known;
                 else
                 {
@@ -149,7 +155,7 @@ public sealed partial class Favourites : Component
             }
             else mine.Remove(id);
         }
-        mine.Clear();
+        Keep(user, ProductManagement.FavoriteList!);
     }
 
     static HttpRequest Removal(string? user, int id) => LoginConfiguration.Client.PostJson(

@@ -40,7 +40,7 @@ public sealed class CategoryTree
     public void Arrange(WindowShape shape, SceneObject page)
     {
         tall = shape == WindowShape.Tall;
-        var width = tall ? 320 : shape == WindowShape.Wide ? 264 : 216;
+        var width = tall ? 320 : shape == WindowShape.Wide ? 264 : 256;
         (side.Rect.Width, side.Rect.RelativeSize) = (width, new Vector2(width, 0));
         (side.Shown, ground.Shown, opener!.Shown) = (!tall, false, tall);
         page.Rect.Fill(left: tall ? 0 : width);

@@ -41,7 +41,9 @@ public sealed class CollectionPage : Component
 
         var categories = scene.Tree.Opener(ChipHeight);
         filters = new SceneObject("Filters", new Row { Spacing = 8 }) { Rect = { Grow = 1 }, Children = { categories, new FilterBar(Finder, ChipHeight, Chip).Make("FiltrationPanel").Sized(grow: 1) } };
-        showrooms = Ui.Button("TrySeriesInShowroom", "", icon: "pin", clicked: scene.OpenImgMapSceneList_Serie, height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom").Hidden();
+        var named = Ui.Button("TrySeriesInShowroom", "", icon: "pin", clicked: scene.OpenImgMapSceneList_Serie, height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
+        var small = Ui.IconButton("TrySeriesInShowroomSmall", "pin", " ", scene.OpenImgMapSceneList_Serie, Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
+        showrooms = new SceneObject("Showrooms", new Row()) { Children = { named, small } }.Hidden();
         var head = new SceneObject("Head", new Row { Spacing = 12 }) { Rect = { Height = Ui.Large }, Children = { back, Ui.Label("CategoryNameText", "", TextStyle.Headline).Keep(out title).Sized(grow: 1), showrooms, field } };
         var tools = new SceneObject("Tools", new Row { Spacing = 16 }) { Children = { filters, favourites.Tools, Ui.Label("Count", "", colour: Palette.Ink2).Keep(out count) } };
         var page = new SceneObject("MaterialPanel", this, new Column { Spacing = 16 }) { Children = { head, tools, list, Notice.Make("Nothing", list, out notice) } };
@@ -54,6 +56,8 @@ public sealed class CollectionPage : Component
                 head.Need<Row>().Padding = tools.Need<Row>().Padding = (side, 0);
                 content.Need<Column>().Padding = new Insets(side, 4, side, 0);
                 field.Rect.Width = shape == WindowShape.Wide ? 340 : 280;
+                // A long name of a series needs the room that is left.
+                (named.Shown, small.Shown) = (shape == WindowShape.Wide, shape != WindowShape.Wide);
             }
         });
         // Escape goes back where the arrow does, after what was typed.

@@ -29,7 +29,7 @@ public sealed partial class ProductScene
     Product? FirstOfSeries => Page.Content.Object.All<MaterialDetailProperties>().FirstOrDefault()?.First;
 
     /// <summary>The open series can be seen in a room.</summary>
-    internal bool IsInShowrooms => FirstOfSeries is { } product && Main.Showrooms.List.Take(product);
+    internal bool IsInShowrooms => FirstOfSeries is { } product && MainScript.mainScriptInstance?.Showrooms.List.Take(product) == true;
 
     /// <summary>The page of a series says so as soon as the showrooms are known.</summary>
     IEnumerator AskForShowrooms()

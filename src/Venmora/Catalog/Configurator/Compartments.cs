@@ -72,7 +72,7 @@ static class Compartments
             _ => [side]
         };
         var found = wishes.Where(name => Of(body, name) is not null).ToArray();
-        if (wishes.Length == 0 || found.Any(name => PutInto(fitting, body, name))) return null;
+        if (found.Any(name => PutInto(fitting, body, name))) return null;
         if (found.Length > 0) return Texts.Of("Ürünün boyutları bu göz için büyük.", "The product is too large for this compartment.");
         return side switch
         {

@@ -20,6 +20,7 @@ sealed class ConfiguratorStage
     readonly SettingsPanel settings;
     readonly SceneObject place, focus = new("ConfiguratorFocus");
     readonly Stack<Action> back = new();
+    readonly Texture studio = StudioLights.Make();
     SceneObject? product;
     float fitted;
 
@@ -87,18 +88,22 @@ sealed class ConfiguratorStage
     void KeepView()
     {
         var (orbit, camera) = (bench.Orbit, Camera);
-        var (target, photo, top, locked) = (orbit.target, orbit.backgroundActive, orbit.isTopView, orbit.Locked);
+        var (target, ground, photo, top, locked) = (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.isTopView, orbit.Locked);
         var (nearest, farthest, height) = (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance);
         var (parallel, half, picture, above, below, edges) = (camera.Parallel, camera.ParallelSize, camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView);
+        var (meter, sky) = (camera.Meter, settings.Light.Daylight);
+        var (mirrored, strength) = (sky.Reflections, sky.ReflectionStrength);
         orbit.SavePosition_ObjConf();
         back.Push(() =>
         {
-            (orbit.target, orbit.backgroundActive, orbit.isTopView, orbit.Locked) = (target, photo, top, locked);
+            (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.isTopView, orbit.Locked) = (target, ground, photo, top, locked);
             (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance) = (nearest, farthest, height);
             (camera.Parallel, camera.ParallelSize, camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (parallel, half, picture, above, below, edges);
+            (camera.Meter, sky.Reflections, sky.ReflectionStrength) = (meter, mirrored, strength);
             orbit.ChangePosition_ObjConf();
         });
-        (orbit.target, orbit.backgroundActive, orbit.Locked) = (focus, false, false);
+        (sky.Reflections, sky.ReflectionStrength) = (studio, StudioLights.Strength);
+        (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.Locked) = (focus, null, false, false);
         (orbit.minDistance, orbit.maxDistance) = (Metre, 100);
         (camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (null, Ground, Ground, false);
     }
@@ -136,6 +141,9 @@ sealed class ConfiguratorStage
         var (_, size) = BoundsOf(product);
         size *= Metre;
         focus.Position = place.Position + new Vector3(0, size.Y / 2, 0);
+        // The front shows the colours of the samples, whatever light the room has.
+        var middle = product.Get<BoxCollider>() is { } box ? product.PointToWorld(box.Centre) : focus.Position;
+        Camera.Meter = new LightMeter(middle - new Vector3(0, 0, size.Z / 2), -Vector3.UnitZ);
         var view = Camera.PixelRect;
         var half = new Vector2(size.X * Margin, size.Y * view.W / Math.Max(view.W / 2, view.W - 2 * Bars * Object.World!.Interface.Scale)) / 2;
         var aspect = view.Z / view.W;

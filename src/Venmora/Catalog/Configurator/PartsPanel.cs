@@ -101,7 +101,8 @@ sealed class PartsPanel
         if (properties.Count == 0) notice.Say("sliders", Texts.Of("Seçilecek özellik yok", "Nothing to choose"), Texts.Of("Bu parça olduğu gibi gelir.", "This part comes as it is."));
     }
 
-    public void SaySignedOut() => notice.Say("user", Texts.Of("Oturum açık değil", "Nobody is signed in"), Texts.Of("Özellikler ve fiyatlar için oturum açın.", "Sign in to see properties and prices."));
+    public void SaySignedOut(Action signIn) => notice.Say("user", Texts.Of("Oturum açık değil", "Nobody is signed in"), Texts.Of("Özellikler ve fiyatlar için oturum açın.", "Sign in to see properties and prices."),
+        Ui.Button("SignIn", Texts.Of("Giriş yap", "Sign in"), clicked: signIn));
 
     public void SayFailed(Action again) => notice.SayFailed("Özellikler alınamadı", "The properties could not be fetched", again);
 

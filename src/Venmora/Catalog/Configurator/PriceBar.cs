@@ -23,7 +23,7 @@ sealed class PriceBar
         {
             Children =
             {
-                Ui.Label("Text", "", TextStyle.Small, Palette.Warn, lines: 2).Says("Bazı fiyatlar alınamadı", "Some prices are missing").Sized(grow: 1),
+                Ui.Label("Text", "", TextStyle.Small, Palette.Warn, lines: 0).Says("Bazı fiyatlar alınamadı", "Some prices are missing").Sized(grow: 1),
                 Ui.Button("AskAgain", "", ButtonKind.Quiet, "refresh", askAgain, Ui.Small).Says("Yeniden dene", "Try again")
             }
         }.Hidden();

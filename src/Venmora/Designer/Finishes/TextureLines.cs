@@ -17,5 +17,5 @@ public static class TextureLines
     ];
 
     public static IEnumerable<(string Label, string Value)> Of(TextureProperties texture) =>
-        all.Select(line => (Texts.Of(line.Turkish, line.English), line.Of(texture) ?? "")).Where(line => line.Item2.Length > 0);
+        all.Select(line => (Texts.Of(line.Turkish, line.English), Texts.Known(line.Of(texture)))).Where(line => line.Item2.Length > 0);
 }

@@ -70,7 +70,7 @@ public sealed class TextureProperties : Component
     public string? In(string? turkish, Func<TextureWords, string?> english) =>
         !Texts.InTurkish && English is { } words && english(words) is { Length: > 0 } text ? text : turkish;
 
-    public string ShownDescription => In(aciklamasi, words => words.aciklamasi) ?? "";
+    public string ShownDescription => Texts.Known(In(aciklamasi, words => words.aciklamasi));
 
     public static TextureProperties Of(Node node)
     {

@@ -69,7 +69,7 @@ public sealed class TextureTree : LibraryTree
         TextureProperties Record() => records.TryGetValue(item, out var known) ? known : records[item] = make();
         return new LibraryCard
         {
-            Title = name, Line = line, Preview = item.PreviewURL, OnThisDevice = Products.OnThisDevice.Has(item.Node?.ObjectURL),
+            Title = name, Line = line, Preview = item.PreviewURL, OnThisDevice = () => Products.OnThisDevice.Has(item.Node?.ObjectURL),
             Pressed = () => Pressed?.Invoke(Record()), Chosen = () => Chosen?.Invoke(Record()), Dragged = picture => Dragged?.Invoke(Record(), picture),
             Explain = explains ? () => Explained?.Invoke(Record()) : null
         };

@@ -62,8 +62,14 @@ public sealed class LibraryPanel : Component
         set
         {
             field = value;
-            foreach (var card in list.Cards) ShowMark(card);
+            ShowMarks();
         }
+    }
+
+    /// <summary>Of what has come to this device since its card was made, the card says so.</summary>
+    public void ShowMarks()
+    {
+        foreach (var card in list.Cards) ShowMark(card);
     }
 
     /// <summary>Raised when the user wants the product whose details he reads in the room.</summary>
@@ -253,6 +259,7 @@ public sealed class LibraryPanel : Component
     SceneObject ShowMark(SceneObject card)
     {
         card.Need<Card>().Selected = Marked is not null && card.Need<LibraryCard>().Code == Marked;
+        card.Get<LibraryCard>()?.ShowWhereItIs();
         return card;
     }
 

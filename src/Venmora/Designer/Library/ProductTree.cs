@@ -44,7 +44,7 @@ public sealed class ProductTree(Func<Repository, VenmoraTreeNode> root, bool oth
     /// <summary>The same for a tree that has records of its own.</summary>
     public LibraryCard CardOf(VenmoraTreeNode item, string name, Func<ObjectProperties> product) => new()
     {
-        Title = name, Code = item.ID, Preview = item.PreviewURL, OnThisDevice = Products.OnThisDevice.Has(item.ID),
+        Title = name, Code = item.ID, Preview = item.PreviewURL, OnThisDevice = () => Products.OnThisDevice.Has(item.ID),
         Chosen = () => (Chosen ?? Explained)?.Invoke(product()),
         Dragged = picture => Dragged?.Invoke(product(), picture),
         Explain = other ? null : () => Explained?.Invoke(product())

@@ -23,7 +23,7 @@ static class DesignerSceneTree
     {
         var inside = RoomObjects.Make();
         var focus = new SceneObject("FocusCameraHere") { LocalPosition = new Vector3(3.5f, RoomSpace.Floor, 0) };
-        var orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true };
+        var orbit = new TBOrbit { target = focus, initialDistance = 25, maxDistance = 100, maxPitch = 90, allowPanning = true, Ground = RoomSpace.Floor + 0.1f * RoomSpace.Metre };
         var plan = new AppBuilder { Apartment = inside.Need<Appartment>() };
         var bench = new Workbench(plan, orbit);
         var views = new RoomViews(orbit, bench.Room);
@@ -66,6 +66,7 @@ static class DesignerSceneTree
         var copying = new CopyPanel(bench, touch, group, copies);
         var beside = new ObjectFunctionalities(bench, group, steps);
         var configurator = new CatalogHandler(bench, touch, settings, hand, beside, screenshots);
+        configurator.SigningIn += then => guests.Ask(("Özellikler ve fiyatlar için giriş yapın", "Sign in for properties and prices"), then);
         var lines = new DimensionLines(bench, touch, kitchen, steps);
         // These work on one product.
         ProductTool Alone(ProductTool tool) => tool with { Needed = product => !group.On && tool.Needed?.Invoke(product) != false };
@@ -96,6 +97,7 @@ static class DesignerSceneTree
         var finishing = new Finishing(bench, settings, carrying);
         var dropped = new DroppedTextures(bench.History, finishing);
         finishing.Dressed += dropped.Take;
+        finishing.Dressed += (_, _) => library.Panel.ShowMarks();
         run.Dressed += dropped.TakeAlong;
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
@@ -160,6 +162,8 @@ static class DesignerSceneTree
             {
                 bench.Modes.End();
                 copying.Close();
+                // Of what cannot be seen here nothing is asked or shown.
+                touch.DeselectObject();
                 if (beside.Alignment) beside.DeleteColidedObject();
                 modes.ChangeMode(false);
                 plan.EditAppartment();

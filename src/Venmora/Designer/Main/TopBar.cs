@@ -6,6 +6,8 @@ namespace Venmora.Designer;
 /// <summary>Where the user is, the way back, what concerns the whole design, and the switch between plan and room.</summary>
 public sealed class TopBar : Component
 {
+    const float LeastNames = 200;
+
     /// <summary>What a small window has no room for, and what says it there instead.</summary>
     readonly List<(SceneObject Words, Tooltip Tip)> labels = [];
     readonly SpokenText way;
@@ -44,6 +46,7 @@ public sealed class TopBar : Component
             {
                 new SceneObject("Design", new Row { Spacing = 8 })
                 {
+                    Rect = { MinWidth = LeastNames },
                     Children =
                     {
                         back,

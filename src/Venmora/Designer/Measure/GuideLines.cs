@@ -18,7 +18,7 @@ public sealed class GuideLines : Graphic, ILateUpdate
     }
 
     /// <summary>What is shown, from the view's upper left corner.</summary>
-    public IReadOnlyList<(Vector2 From, Vector2 To)> Lines => lines;
+    internal IReadOnlyList<(Vector2 From, Vector2 To)> Lines => lines;
 
     public override int Order => 10;
 

@@ -33,8 +33,11 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
     {
         if (isTopView && InDesigner || Locked || Object.World!.Clock.Now < nextDragTime || !target.Exists()) return;
         IdealYaw = idealYaw + drag.Movement.X * yawSensitivity * ForPixel;
-        IdealPitch = idealPitch - drag.Movement.Y * pitchSensitivity * ForPixel;
+        IdealPitch = Math.Max(idealPitch - drag.Movement.Y * pitchSensitivity * ForPixel, LowestPitch);
     }
+
+    /// <summary>The direction in which the camera reaches the ground.</summary>
+    float LowestPitch => Ground is { } ground ? float.RadiansToDegrees(MathF.Asin(Math.Clamp((ground - lastTarget.Y - IdealPanOffset.Y) / idealDistance, -1, 1))) : -90;
 
     public void OnTwoFingerDrag(DragGesture drag)
     {
@@ -42,6 +45,11 @@ public sealed partial class TBOrbit : IDragged, IDraggedWithTwoFingers, IPinched
         var plane = panningPlane.OrNone() ?? Object;
         var move = (plane.Right * drag.Movement.X + plane.Up * drag.Movement.Y) * (panningSensitivity * -ForPixel);
         IdealPanOffset += invertPanningDirections ? -move : move;
+        if (Ground is { } ground && !isTopView)
+        {
+            var lowest = ground - lastTarget.Y - idealDistance * MathF.Sin(float.DegreesToRadians(idealPitch));
+            IdealPanOffset = IdealPanOffset with { Y = Math.Max(IdealPanOffset.Y, lowest) };
+        }
         IgnoreDragsForAMoment();
     }
 

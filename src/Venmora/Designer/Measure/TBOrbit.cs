@@ -44,6 +44,9 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     public float minPitch { get; set; } = -20;
     public float maxPitch { get; set; } = 80;
 
+    /// <summary>The camera never comes lower than this: below its floor a room is inside out.</summary>
+    public float? Ground { get; set; }
+
     public bool allowPinchZoom { get; set; } = true;
     public float pinchZoomSensitivity { get; set; } = 2;
     public bool allowPanning { get; set; }
@@ -181,7 +184,8 @@ public sealed partial class TBOrbit : Component, ILateUpdate
     {
         // While one room takes the place of another there may be no target: the camera stays with the last one.
         if (target.Exists()) lastTarget = target.Position;
-        Object.Position = lastTarget + PanOffset - Distance * Object.Forward;
+        var place = lastTarget + PanOffset - Distance * Object.Forward;
+        Object.Position = place with { Y = Math.Max(place.Y, Ground ?? place.Y) };
     }
 
     // Close enough counts as there, so that the picture comes to rest.

@@ -14,7 +14,7 @@ public sealed class ProductBar : Component, ILateUpdate
     readonly ObjectFunctionalities operations;
     readonly Action<ObjectProperties> explain;
     readonly Text name, problem;
-    readonly SceneObject sizes, moves, tabs, handle, info;
+    readonly SceneObject sizes, stepLength, moves, tabs, handle, info;
     readonly Button[] letters = new Button[2];
     readonly Tooltip[] arrows = new Tooltip[2];
     readonly (string Mode, SizeField Field)[] fields;
@@ -29,7 +29,7 @@ public sealed class ProductBar : Component, ILateUpdate
         // The letter of a size gives that size to the wheel.
         SceneObject ByWheel(string name, bool height, string turkish, string english) => new SceneObject(name, new Button { Kind = ButtonKind.Icon, Radius = 6 }, new Row { Justify = Align.Centre }, new Tooltip())
         {
-            Rect = { Width = 18, Height = 28 }, Children = { Letter("Letter", turkish, english) }
+            Rect = { MinWidth = 18, Height = 28 }, Children = { Letter("Letter", turkish, english) }
         }.Keep(out letters[height ? 1 : 0]);
 
         SizeField Field(string mode, string name, SceneObject label, Func<string, string?> enter)
@@ -82,11 +82,15 @@ public sealed class ProductBar : Component, ILateUpdate
             angle.Wrong = false;
             angle.SetQuietly("");
         };
+        // Apart from the moves: it fits beside the name where those do not.
+        stepLength = new SceneObject("StepLength", new Row { Spacing = 6 })
+        {
+            Rect = { Height = Ui.Small }, Children = { Letter("StepLabel", "Adım", "Step"), new SceneObject("Step", step) { Rect = { Width = 46, Height = Ui.Small } }, Unit() }
+        }.Hidden();
         moves = new SceneObject("MovementPanel", new Flow { Spacing = 6 })
         {
             Children =
             {
-                new SceneObject("StepLength", new Row { Spacing = 6 }) { Rect = { Height = Ui.Small }, Children = { Letter("StepLabel", "Adım", "Step"), new SceneObject("Step", step) { Rect = { Width = 46, Height = Ui.Small } }, Unit() } },
                 Arrow("Left", "back", () => Aside(-1)).Keep(out arrows[0]), Arrow("Right", "forward", () => Aside(1)).Keep(out arrows[1]),
                 Arrow("Forward", "chevron-up", operations.Forward).Says("İleri, duvarda yukarı", "Away, on a wall up"),
                 Arrow("Back", "chevron-down", operations.Back).Says("Geri, duvarda aşağı", "Closer, on a wall down"),
@@ -109,23 +113,23 @@ public sealed class ProductBar : Component, ILateUpdate
                 {
                     Children =
                     {
-                        // A long name gives way to the numbers, which go into lines of their own where they do not fit beside it.
+                        // A long name takes a second line before the numbers, which go into lines of their own where they do not fit beside it.
                         new SceneObject("Product", new Row { Spacing = 4 })
                         {
-                            Rect = { Height = Ui.Small, Grow = 1, MinWidth = 264 },
+                            Rect = { MinHeight = Ui.Small, Grow = 1, MinWidth = 264 },
                             Children =
                             {
-                                Ui.Label("ObjectCode", "", TextStyle.Body.Medium).Sized(grow: 1).Keep(out name),
+                                Ui.Label("ObjectCode", "", TextStyle.Compact.Medium, lines: 2).Sized(grow: 1).Keep(out name),
                                 Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product").Keep(out info), tabs
                             }
                         },
-                        sizes, moves
+                        sizes, stepLength, moves
                     }
                 },
                 Ui.Label("Problem", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out problem).Hidden()
             }
         };
-        name.Object.Rect.MaxWidth = 200;
+        name.Object.Rect.MaxWidth = 280;
         touch.Changed += Follow;
         bench.Modes.Changed += Open;
         bench.ToolsRested += Open;
@@ -139,7 +143,7 @@ public sealed class ProductBar : Component, ILateUpdate
     /// <summary>The steps, or the sizes.</summary>
     public void InfoPanelHandler(bool movement)
     {
-        (moves.Shown, sizes.Shown) = (movement, !movement);
+        (moves.Shown, stepLength.Shown, sizes.Shown) = (movement, movement, !movement);
         tabs.Children[movement ? 1 : 0].Need<Toggle>().SetQuietly(true);
         Show();
     }
@@ -153,13 +157,8 @@ public sealed class ProductBar : Component, ILateUpdate
         explain(copy);
     }
 
-    protected override void OnEnabled() => Translation.Changed += SayAgain;
-    protected override void OnDisabled() => Translation.Changed -= SayAgain;
-
-    void SayAgain()
-    {
-        Show();
-    }
+    protected override void OnEnabled() => Translation.Changed += Show;
+    protected override void OnDisabled() => Translation.Changed -= Show;
 
     void Follow()
     {

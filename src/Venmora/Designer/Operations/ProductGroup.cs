@@ -30,6 +30,7 @@ public sealed class ProductGroup : Component
         mode = new Mode { Begun = Begin, Ended = End, Bar = Bar, Tool = button, Clicked = tap => Join(tap.Over), Pointer = CursorShape.Hand, LooksAround = true };
         _ = new SceneObject("GroupedObjects", this, new Body { Kinematic = true }, new TBDragToMove { selected = true });
         bench.Products.Deleting += Forget;
+        bench.Endings.Add(Ending.Carried, GiveUp);
     }
 
     public ProductTool Tool { get; }
@@ -100,10 +101,19 @@ public sealed class ProductGroup : Component
         {
             TakeUp();
             hand.Y_Axis_Move = touch.Y_AxisMovement;
+            hand.MovementSpeed = members[0].Get<TBDragToMove>()?.MovementSpeed ?? hand.MovementSpeed;
             Need<Body>().Freeze = touch.Y_AxisMovement ? Freeze.PositionX | Freeze.PositionZ : Freeze.PositionY;
         }
         hand.HandleDrag(drag);
         if (!hand.dragging) PutDown();
+    }
+
+    /// <summary>It goes back to where the drag began. False when there is none.</summary>
+    bool GiveUp()
+    {
+        if (!Need<TBDragToMove>().GiveUp()) return false;
+        PutDown(moved: false);
+        return true;
     }
 
     /// <summary>Does something with the selected product, or with the whole group, as one step. When it returns false all is as before.</summary>

@@ -45,7 +45,7 @@ public sealed class ProductSteps
         var (before, crowded) = (Pose.Of(product), Standing.Met(product) is not null);
         var fits = product.Get<OnWall>() is { } item
             ? item.KeepLowerEdge(() => ProductSize.Set(product, width, height, depth))
-            : Grow(product, width, height, depth) && (crowded ? Standing.IsInside(product, bench.Room) : Standing.IsFree(product, bench.Room) || Standing.StepAside(product, bench.Room));
+            : Grow(product, width, height, depth) && HasRoom(product, crowded);
         if (fits) bench.Products.TellMoved(product, before);
         else
         {
@@ -54,6 +54,10 @@ public sealed class ProductSteps
         }
         return fits;
     }
+
+    /// <param name="crowded">It stood in something else already.</param>
+    bool HasRoom(SceneObject product, bool crowded) =>
+        crowded ? Standing.IsInside(product, bench.Room) : Standing.IsFree(product, bench.Room) || Standing.StepAside(product, bench.Room);
 
     bool Grow(SceneObject product, float width, float height, float depth)
     {
@@ -82,7 +86,7 @@ public sealed class ProductSteps
 
     bool Raise(SceneObject product, float centimetres)
     {
-        var before = Pose.Of(product);
+        var (before, crowded) = (Pose.Of(product), Standing.Met(product) is not null);
         if (product.Get<OnWall>() is { } item)
         {
             var stood = item.fromBot;
@@ -98,7 +102,7 @@ public sealed class ProductSteps
         else
         {
             product.Position = product.Position with { Y = bench.Room.Object.Position.Y + centimetres / 100 * RoomSpace.Metre };
-            if (centimetres < 0 || product.Get<BoxCollider>() is { } box && box.Bounds.Max.Y > Ceiling + 0.01f)
+            if (centimetres < 0 || product.Get<BoxCollider>() is { } box && box.Bounds.Max.Y > Ceiling + 0.01f || !HasRoom(product, crowded))
             {
                 before.Give(product);
                 return false;

@@ -83,12 +83,19 @@ sealed class Borne
         foreach (var (item, before) in items) before.Give(item);
     }
 
+    static bool KeepInRoom(SceneObject item, Appartment room) => Standing.KeepOffWalls(item) && Standing.IsInside(item, room);
+
     public void TellMoved(PlacedProducts products, Appartment room)
     {
         foreach (var (item, before) in items)
         {
             // A turned table can bring the vase at its edge into the wall, or beyond it.
-            if ((!Standing.KeepOffWalls(item) || !Standing.IsInside(item, room)) && product.Get<BoxCollider>() is { Middle: var middle }) item.Position = middle with { Y = item.Position.Y };
+            if (!KeepInRoom(item, room) && product.Get<BoxCollider>() is { Middle: var middle })
+            {
+                item.Position = middle with { Y = item.Position.Y };
+                // What is wider than its bearer has no place there either.
+                if (!KeepInRoom(item, room) && NearestPlace.Take(item, room)) Standing.Drop(item);
+            }
             products.TellMoved(item, before);
         }
     }

@@ -30,7 +30,14 @@ static class NearestPlace
                 if (kitchen) return false;
             }
         }
-        return !kitchen && StandAnywhere(product, box, before, room);
+        if (kitchen) return false;
+        if (StandAnywhere(product, box, room)) return true;
+        // A narrow room takes it the other way round.
+        before.Give(product);
+        product.Turn(new Vector3(0, 90, 0));
+        if (StandAnywhere(product, box, room)) return true;
+        before.Give(product);
+        return false;
     }
 
     static bool Hang(OnWall item, Appartment room)
@@ -73,7 +80,7 @@ static class NearestPlace
         return false;
     }
 
-    static bool StandAnywhere(SceneObject product, BoxCollider box, Pose before, Appartment room)
+    static bool StandAnywhere(SceneObject product, BoxCollider box, Appartment room)
     {
         var (middle, height) = (box.Middle, room.Object.Position.Y + room.height / 2 * RoomSpace.Metre);
         var corners = room.Corners.Select(corner => room.wallsGO!.PointToWorld(corner)).ToArray();
@@ -85,9 +92,8 @@ static class NearestPlace
         foreach (var place in places.OrderBy(place => Vector3.DistanceSquared(place, middle)))
         {
             product.Position += place - box.Middle;
-            if (Standing.IsFree(product, room)) return true;
+            if (Standing.IsFree(product, room) || Standing.KeepOffWalls(product) && Standing.IsFree(product, room)) return true;
         }
-        before.Give(product);
         return false;
     }
 }

@@ -80,7 +80,11 @@ public sealed class NewWalls(Workbench bench, LostProducts lost) : Component
         foreach (var product in Furniture.Where(product => Standing.IsSmall(product) && !Standing.IsInside(product, Room)).ToArray())
         {
             var stood = Pose.Of(product);
-            if (!Standing.KeepOffWalls(product) || !Standing.IsInside(product, Room)) NearestPlace.Take(product, Room);
+            if ((!Standing.KeepOffWalls(product) || !Standing.IsInside(product, Room)) && !NearestPlace.Take(product, Room))
+            {
+                bench.Products.Delete(product);
+                continue;
+            }
             Standing.Drop(product);
             bench.Products.TellMoved(product, stood);
         }

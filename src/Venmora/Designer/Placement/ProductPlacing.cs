@@ -95,6 +95,9 @@ public sealed class ProductPlacing : Component, IUpdate
     /// <summary>The product that the user places, as long as it can be seen in the room.</summary>
     public SceneObject? Seen => over is null ? inHand : null;
 
+    /// <summary>The chosen product is on this device and can be shown.</summary>
+    internal bool IsReady => current?.Template is not null;
+
     /// <summary>The user let go of a card over the room.</summary>
     public void Drop(ObjectProperties card)
     {

@@ -48,7 +48,7 @@ static class Standing
     /// <summary>The same for things that move together, as parts of a whole.</summary>
     public static bool StepAside(SceneObject whole, IReadOnlyList<SceneObject> parts, Appartment room, float farthest)
     {
-        var (before, middles) = (Pose.Of(whole), parts.Select(part => (part.Get<BoxCollider>()?.Middle ?? part.Position) with { Y = room.Object.Position.Y + room.height / 2 * RoomSpace.Metre }).ToArray());
+        var (before, middles) = (Pose.Of(whole), MiddlesOf(parts, room));
         // Kitchen units stay in their run.
         Vector3? front = parts is [var single] && single.Get<ObjectProperties>() is { ActivateKitchenSystem: true } ? Beside.FrontOf(single) : null;
         if (whole.World!.Space.FindRoom(whole, Vector3.Zero, Vector3.Zero, Allowed) is not { } aside || aside.Length() > farthest) return false;
@@ -59,6 +59,10 @@ static class Standing
 
         bool Allowed(Vector3 way) => Array.TrueForAll(middles, middle => room.Contains(middle + way)) && (front is not { } ahead || Math.Abs(Vector3.Dot(way, ahead)) < 0.01f);
     }
+
+    /// <summary>The points, half as high as the room, that have to lie in its outline.</summary>
+    public static Vector3[] MiddlesOf(IEnumerable<SceneObject> things, Appartment room) =>
+        [.. things.Select(thing => (thing.Get<BoxCollider>()?.Middle ?? thing.Position) with { Y = room.Object.Position.Y + room.height / 2 * RoomSpace.Metre })];
 
     /// <summary>Whether it can stay where it stands: in the room, and in nothing else.</summary>
     /// <param name="with">What moves together with it does not count.</param>

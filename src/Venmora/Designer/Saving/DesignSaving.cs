@@ -188,9 +188,16 @@ public sealed class DesignSaving : Component, IUpdate
         else ui.Toast(Texts.Of("Bağlantı yok. Bu cihaza kaydedildi.", "No connection. It is saved on this device."), "cloud-off", error: true);
     }
 
-    void TellBeside(string title) => Object.World!.Interface.Ask(Texts.Of("Bu tasarımı başka biri de kaydetti", "Somebody else has saved this design too"),
-        Texts.Of($"İkisi de duruyor: sizinki odanın yeni tasarımı oldu, adı “{title}”.", $"Both are kept: yours is now a design of its own, called “{title}”."),
-        Texts.Of("Kapat", "Close"), Texts.Of("Tamam", "OK"), () => { });
+    void TellBeside(string name, bool isRoom)
+    {
+        SceneObject? dialog = null;
+        void Close() => dialog!.Destroy();
+        dialog = Object.World!.Interface.Dialog("Question", 420, Close, Ui.Label("Title", isRoom ? Texts.Of("Bu odanın duvarlarını başka biri de değiştirdi", "Somebody else has changed the walls of this room too")
+                : Texts.Of("Bu tasarımı başka biri de kaydetti", "Somebody else has saved this design too"), new TextStyle(18, 26, 600), lines: 0),
+            Ui.Label("Text", isRoom ? Texts.Of($"İkisi de duruyor: sizinki yeni bir oda oldu, adı “{name}”.", $"Both are kept: yours is now a room of its own, called “{name}”.")
+                : Texts.Of($"İkisi de duruyor: sizinki odanın yeni tasarımı oldu, adı “{name}”.", $"Both are kept: yours is now a design of its own, called “{name}”."), colour: Palette.Ink2, lines: 0), Ui.Gap(8),
+            new SceneObject("Buttons", new Row { Justify = Align.End }) { Children = { Ui.Button("Yes", Texts.Of("Tamam", "OK"), ButtonKind.Primary, clicked: Close) } });
+    }
 
     public void AskForProject() => newProject.Open(() => Save());
 

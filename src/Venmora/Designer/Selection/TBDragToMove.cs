@@ -181,9 +181,10 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     /// <summary>The way to the free place nearest to the wished one, inside the room.</summary>
     Vector3? FindRoom(Space space, Vector3 wish)
     {
-        var middle = Get<BoxCollider>()?.Middle ?? Object.Position;
-        middle.Y = room!.Object.Position.Y + room.height / 2 * RoomSpace.Metre;
-        if (!room.Contains(middle + wish) && room.NearestWall(middle + wish) is { } wall) wish = (wall.Point - wall.Wall.Object.Forward * Standing.Gap - middle) with { Y = 0 };
-        return space.FindRoom(Object, wish, stands - Object.Position, way => room.Contains(middle + way));
+        // Of a group, each member stays in the room.
+        var middles = Standing.MiddlesOf(Get<ObjectProperties>() is null ? Object.Children : [Object], room!);
+        foreach (var middle in middles)
+            if (!room!.Contains(middle + wish) && room.NearestWall(middle + wish) is { } wall) wish += (wall.Point - wall.Wall.Object.Forward * Standing.Gap - middle - wish) with { Y = 0 };
+        return space.FindRoom(Object, wish, stands - Object.Position, way => Array.TrueForAll(middles, middle => room!.Contains(middle + way)));
     }
 }

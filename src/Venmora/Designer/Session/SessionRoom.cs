@@ -123,6 +123,8 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
             }
             yield return rebuild.Dressed();
             pictures.OfferLoaded();
+            // Nobody waits for that one.
+            if (furnished) Run(session.LoadPicture());
             if (session.SelectedDesign is { } photographed) yield return pictures.RestorePhoto(photographed);
             if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
             bench.History.Forget();

@@ -29,14 +29,14 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
 
     void Remember(Action view) => (last, standpointThen) = (view, Standpoint);
 
-    /// <summary>How the user has looked at the room before he went above it or walked in it; absent where he has not moved the camera.</summary>
+    /// <summary>How the user has looked at the room before he went above it or walked in it; absent where that was the usual view.</summary>
     (float Distance, float Yaw, float Pitch, Vector3 Pan, float Lens)? own;
 
     /// <summary>To be called before the camera goes elsewhere for a while.</summary>
     public void Leave()
     {
         if (orbit is { isTopView: false, backgroundActive: false, Locked: false })
-            own = Standpoint == standpointThen ? null : (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset, orbit.Need<Camera>().FieldOfView);
+            own = Standpoint == standpointThen && last == ShowUsual ? null : (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset, orbit.Need<Camera>().FieldOfView);
     }
 
     /// <summary>The user finds the view again that he has left.</summary>
@@ -69,19 +69,23 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         orbit.ResetView();
         if (orbit.Locked || orbit.backgroundActive) return;
         own = null;
-        if (whole || !Enter()) LookInto();
+        if (whole || !Enter()) LookInto(whole);
         Remember(whole ? ShowWhole : ShowUsual);
     }
 
     /// <summary>From a little above, or into a doll's house where the room turns corners.</summary>
-    void LookInto()
+    void LookInto(bool whole)
     {
         if (!IsStraightInFront || TurnsCorners) (orbit.IdealYaw, orbit.IdealPitch) = (ClearestYaw(), DollsHouse);
         var (middle, size, reach) = RoomInView();
         var turn = Matrix4x4.CreateRotationY(float.DegreesToRadians(orbit.IdealYaw));
         var (free, bars) = FreeOf(reach);
-        Vector3[] edges = [.. Edges(OuterCorners(size), size.Y).Select(point => Vector3.TransformNormal(point, Matrix4x4.Transpose(turn)))];
-        var (aside, distance) = Framed(edges, free / Margin, orbit.IdealPitch, whole: true);
+        // Of a furnished room the walls' upper edges and empty corners may lie outside the picture.
+        const float lived = 0.85f;
+        var points = !whole && Furniture(middle) is { } furniture
+            ? furniture.Concat(OuterCorners(size).Select(corner => new Vector3(corner.X * lived, -size.Y / 2, corner.Y * lived)))
+            : Edges(OuterCorners(size), size.Y);
+        var (aside, distance) = Framed([.. points.Select(point => Vector3.TransformNormal(point, Matrix4x4.Transpose(turn)))], free / Margin, orbit.IdealPitch, whole: true);
         aside -= Tilted(bars * reach * distance, orbit.IdealPitch);
         LookAt(middle + Vector3.TransformNormal(aside, turn), distance);
     }
@@ -162,6 +166,9 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     /// <summary>How far down one looks into a room that turns corners: over its walls, as into a doll's house.</summary>
     const float DollsHouse = 38;
 
+    /// <summary>The share of the floor that may stay hidden before a room is looked at from another side than its plan.</summary>
+    const float Unseen = 0.03f;
+
     /// <summary>
     /// From where the walls hide least of the floor. Those with their back to the camera are not drawn; each of the others hides a strip behind it, as
     /// long as its height throws it.
@@ -175,20 +182,24 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         var (down, level) = MathF.SinCos(float.DegreesToRadians(DollsHouse));
         var (best, found) = (float.MaxValue, 0f);
         // From the front, as the plan is drawn, unless a good part of the floor can be seen from elsewhere only.
-        foreach (var yaw in (float[])[-24, 24, -36, 36, 0, -90, 90, 156, -156, 180])
+        foreach (var yaw in (float[])[-24, 24, -36, 36, 0, -66, 66, -90, 90, 156, -156, 180])
         {
+            if (Math.Abs(yaw) > 60 && best <= Unseen) break;
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
             var eye = (least + most) / 2 - new Vector2(sin, cos) * away * level;
             // The part of the way to the eye that lies below the walls' upper edge.
             var below = room.height / (away * down + room.height / 2);
-            var hidden = Math.Abs(yaw) >= 90 ? 30f : 0;
+            var (hidden, all) = (0f, 0);
             for (var x = 0.5f; x < 24; x++)
                 for (var z = 0.5f; z < 24; z++)
                 {
                     var at = least + (most - least) * new Vector2(x, z) / 24;
-                    if (Appartment.IsWithin(room.Corners, new Vector3(at.X, 0, at.Y)) && Hides(corners, at, (eye - at) * below, turns)) hidden++;
+                    if (!Appartment.IsWithin(room.Corners, new Vector3(at.X, 0, at.Y))) continue;
+                    all++;
+                    if (Hides(corners, at, (eye - at) * below, turns)) hidden++;
                 }
-            if (hidden < best - 4) (best, found) = (hidden, yaw);
+            hidden /= Math.Max(all, 1);
+            if (hidden < best - 0.01f) (best, found) = (hidden, yaw);
         }
         return found;
     }

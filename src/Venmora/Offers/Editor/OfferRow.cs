@@ -45,8 +45,7 @@ sealed class OfferRow : Component
         if (line.LibraryPreview is { Length: > 0 } known) picture.Add(new PreviewPicture { Path = known });
         else picture.Add(new FetchedPicture(line.PreviewURL) { Otherwise = Repository.ProductOf(line.Code)?.PreviewURL });
         if (offer.MayChange) picture.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => offer.SelectedOfferItem(line)) } });
-        words = Ui.Column("Words", 2, Ui.Label("OfferObjectNameText", line.Name, TextStyle.Body.Medium), Ui.Label("OfferObjectAciklamaText", "", TextStyle.Compact, Palette.Ink2).Keep(out details)).Sized(grow: 1);
-        details.Lines = 0;
+        words = Ui.Column("Words", 2, Ui.Label("OfferObjectNameText", line.Name, TextStyle.Body.Medium, lines: 0), Ui.Label("OfferObjectAciklamaText", "", TextStyle.Compact, Palette.Ink2, lines: 0).Keep(out details)).Sized(grow: 1);
         cells = new SceneObject("Cells", new Row { Padding = (12, 8), Spacing = 12 })
         {
             Rect = { MinHeight = Height - 1 },

@@ -7,7 +7,7 @@ namespace Venmora.Shell;
 /// <summary>Fetches a picture from the content server for the image beside it, which stays as it is when there is none.</summary>
 public sealed class FetchedPicture(string? address) : Component
 {
-    /// <summary>The library's preview, for what has no picture at its address.</summary>
+    /// <summary>The preview for what has no picture at its address, or is out of reach.</summary>
     public string? Otherwise { get; init; }
 
     protected override void OnEnabled()

@@ -8,7 +8,7 @@ public sealed class LibraryCard : Component, IPointer
     /// <summary>The picture's height as a part of the card's width.</summary>
     public const float PictureShare = 0.72f;
 
-    SceneObject? picture;
+    SceneObject? picture, mark;
 
     public required string Title { get; init; }
     public string Line { get; init; } = "";
@@ -25,7 +25,7 @@ public sealed class LibraryCard : Component, IPointer
     public string? Preview { get; init; }
 
     /// <summary>What it stands for can be used without a connection.</summary>
-    public bool OnThisDevice { get; init; }
+    public Func<bool>? OnThisDevice { get; init; }
 
     /// <summary>Without it the card is only looked at.</summary>
     public Action? Chosen { get; init; }
@@ -66,15 +66,16 @@ public sealed class LibraryCard : Component, IPointer
         Object.With(upper, words);
         Marked?.Invoke(upper);
 
-        if (OnThisDevice)
+        if (OnThisDevice is not null)
         {
             // Pictures are as dark as wenge and as light as linen.
-            var mark = new SceneObject("OnThisDevice", new Image { Colour = Palette.Surface, Radius = 6, Catches = true }, new Tooltip { Text = Texts.Of("Bu cihazda", "On this device") }, new Row { Padding = 4 })
+            mark = new SceneObject("OnThisDevice", new Image { Colour = Palette.Surface, Radius = 6, Catches = true }, new Tooltip { Text = Texts.Of("Bu cihazda", "On this device") }, new Row { Padding = 4 })
             {
                 Children = { Ui.Icon("device", 14, Palette.Ink2) }
             };
             mark.Rect.Pin(1, 0, -6, 6);
             upper.Children.Add(mark);
+            ShowWhereItIs();
         }
         if (Explain is null) return;
         var more = new SceneObject("More", new Image { Colour = Palette.Surface, Radius = 8 }, new Row())
@@ -84,6 +85,12 @@ public sealed class LibraryCard : Component, IPointer
         more.Rect.Pin(1, 1, -6, -6);
         upper.Children.Add(more.Hidden());
         Need<Card>().Actions = more;
+    }
+
+    /// <summary>It may have been fetched since the card was made.</summary>
+    public void ShowWhereItIs()
+    {
+        if (mark is not null) mark.Shown = OnThisDevice!();
     }
 
     // The list may go on with the drag: what the pointer carries shows itself outside of it.

@@ -9,6 +9,7 @@ namespace Venmora.Shell;
 public sealed class Previews
 {
     const int MostKnown = 300, AtOnce = 6;
+    const string ContentFolder = "/Bundles/";
 
     static readonly ConditionalWeakTable<World, Previews> all = [];
 
@@ -85,8 +86,12 @@ public sealed class Previews
         finally { underWay--; }
     }
 
-    /// <summary>Pictures of the own server are known by their place on it, as it may move to another address.</summary>
-    static string NameOf(string id) => id.StartsWith(LoginConfiguration.loginURL, StringComparison.OrdinalIgnoreCase) ? id[LoginConfiguration.loginURL.Length..].TrimStart('/') : id;
+    /// <summary>Pictures of the own server are known by their place on it, as it may move to another address. Lists that were kept before still name the old one.</summary>
+    static string NameOf(string id)
+    {
+        if (id.StartsWith(LoginConfiguration.loginURL, StringComparison.OrdinalIgnoreCase)) return id[LoginConfiguration.loginURL.Length..].TrimStart('/');
+        return Uri.TryCreate(id, UriKind.Absolute, out var address) && address.AbsolutePath.StartsWith(ContentFolder, StringComparison.Ordinal) ? address.AbsolutePath[1..] : id;
+    }
 
     static string PathOf(string id) => Files.Inside(Path.Combine(DataFolder.Current.Path, "onizleme"), id);
 

@@ -22,7 +22,8 @@ sealed class TokenRenewal
     readonly HashSet<string> former = [];
     string given = "";
 
-    (string User, string Password)? refused;
+    /// <summary>What let nobody in, and the token that it was to replace. After another sign-in it is tried again.</summary>
+    ((string User, string Password)? Stored, string Before) refused;
 
     public TokenRenewal(BackendClient client, Func<string?> token, Action<string> take)
     {
@@ -59,15 +60,15 @@ sealed class TokenRenewal
     public IEnumerator SignIn()
     {
         var (before, stored) = (Present, SalesAccount.Stored);
-        if (stored is { } known && known != refused)
+        if (stored is { } known && refused != (stored, before))
         {
             var request = client.SignIn(known.User, known.Password);
             yield return request;
             // Who has signed out meanwhile, or signed in as somebody else, keeps what he has now.
             if (SalesAccount.Stored == stored) Take(before, request.AccessToken());
-            if (Present == before && request.Status is 400 or 401 or 403) refused = known;
+            if (Present == before && request.Status is 400 or 401 or 403) refused = (stored, before);
         }
-        if (Present == before && (stored is null || stored == refused) && !waiting.IsEmpty && AskUser is { } ask) yield return ask(typed => Take(before, typed));
+        if (Present == before && (stored is null || refused == (stored, before)) && !waiting.IsEmpty && AskUser is { } ask) yield return ask(typed => Take(before, typed));
         Answer(before, null);
         yield return Present != before;
     }

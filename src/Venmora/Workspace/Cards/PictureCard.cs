@@ -12,6 +12,9 @@ public abstract class PictureCard : RecordCard
     /// <summary>Whether the card can be selected, and removed then.</summary>
     public bool Selectable { get; init; } = true;
 
+    /// <summary>Selected cards tell what their records come to, also of those that the user can't remove.</summary>
+    protected virtual bool HasPrice => false;
+
     /// <summary>Only the frame is made now: the contents follow when the card is first seen.</summary>
     protected SceneObject Frame(string name, int id)
     {
@@ -37,7 +40,14 @@ public abstract class PictureCard : RecordCard
         controls = new SceneObject("Controls");
         controls.Rect.Fill();
         picture.Children.Add(controls);
-        if (Selectable && KeptBecause is { } reason)
+        var kept = KeptBecause;
+        if (Selectable && (kept is null || HasPrice))
+        {
+            var mark = MakeMark();
+            mark.Rect.Pin(0, 1);
+            controls.Children.Add(mark);
+        }
+        if (Selectable && kept is { } reason)
         {
             var why = new SceneObject("KeptGround", new Image { Colour = Palette.Surface, Radius = 8 }, new Row())
             {
@@ -48,11 +58,9 @@ public abstract class PictureCard : RecordCard
         }
         else if (Selectable)
         {
-            var mark = MakeMark();
-            mark.Rect.Pin(0, 1);
             remove = new SceneObject("RemoveGround", new Image { Colour = Palette.Surface, Radius = 8 }, new Row()) { Children = { MakeRemove() } };
             remove.Rect.Pin(1, 1, -10, -10);
-            controls.With(mark, remove);
+            controls.Children.Add(remove);
         }
         if (opener is not null)
         {

@@ -12,6 +12,7 @@ public sealed class RoomTile : PictureCard
     public required CustomerRoomDTO Room { get; init; }
 
     public override string Title => Room.Description ?? "";
+    protected override bool HasPrice => true;
 
     public SceneObject Make() => Frame("RoomCard", Room.Id);
 

@@ -1,0 +1,33 @@
+using System.Collections;
+using Venmora.Backend;
+
+namespace Venmora;
+
+// All designs of a room stand between the same walls. Two people who change them at once would take them from each other.
+public sealed partial class Repository
+{
+    /// <summary>Nothing where an earlier version has kept the walls without them.</summary>
+    static List<string>? KnownWalls(CustomerRoomDTO room) => room.WallsUnanswered ? room.KnownWalls : [DesignMark.OfWalls(room)];
+
+    /// <summary>
+    /// Lets a design go on in a room of its own where somebody else has changed the walls of the one that it had. The last value tells whether
+    /// the backend has answered.
+    /// </summary>
+    IEnumerator SetRoomApart(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
+    {
+        var looking = Run(Find(project.Id, room.Id, room.CreateDate));
+        yield return looking;
+        // A room that is not there any more, or another one with its number, is dealt with later.
+        if (room.CreateDate != default && looking.Last is Project { CustomerRooms: { } rooms } && rooms.Find(known => known.Id == room.Id) is { CustomerRoomWalls.Count: > 0 } there
+            && !room.KnownWalls!.Contains(DesignMark.OfWalls(there)))
+        {
+            var name = room.Description;
+            for (var number = 2; rooms.Exists(other => other.Description == name); number++) name = $"{room.Description} ({number})";
+            var id = -Random.Shared.Next(1, int.MaxValue);
+            (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
+            (design.Id, design.CustomerRoomId, design.CreateDate, design.Unanswered) = (id, id, default, design.Unanswered?.TakeLast(1).ToList());
+            SavedBeside?.Invoke(name ?? "", true);
+        }
+        yield return looking.Last is not null;
+    }
+}
