@@ -7,11 +7,11 @@ public abstract class DrawnComponent : Component
 
     internal int Slot;
 
-    /// <summary>Not drawn just now, because the picture is to show what lies behind it.</summary>
-    internal bool IsLeftOut;
-
     /// <summary>Counts changes that can be seen, besides those of the object's place.</summary>
     internal int Version { get; private set; }
+
+    /// <summary>The picture that is drawn just now is without it.</summary>
+    internal bool IsLeftOut;
 
     protected void Changed()
     {

@@ -1,22 +1,82 @@
+using Silk.NET.OpenGL;
+
 namespace Engine;
 
-/// <summary>What is known of a finished picture while things move in it.</summary>
-sealed class KeptPicture
+/// <summary>
+/// A finished picture, kept with its depth while things move in it. Where they do, a single new picture tells how they change it: what looks
+/// the same in that picture with and without them stays as it is.
+/// </summary>
+sealed class KeptPicture : IDisposable
 {
-    public MovingThings Things { get; } = new();
+    readonly GL gl;
+    readonly ViewPicture view;
+    readonly uint[] textures = new uint[3], frames = new uint[4];
 
-    /// <summary>Of how many pictures it is made.</summary>
-    public int Layers;
+    /// <param name="finished">Taken over.</param>
+    public KeptPicture(GL gl, ViewPicture view, uint finished, uint finishedFrame)
+    {
+        (this.gl, this.view, IsRough) = (gl, view, view.IsRough);
+        (textures[0], frames[0]) = (finished, finishedFrame);
+        frames[1] = view.Frame(textures[1] = view.Texture(view.Width, view.Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: false));
+        frames[2] = view.Frame(0, textures[2] = view.Texture(view.Width, view.Height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false));
+        frames[3] = view.Frame(view.Light);
+    }
 
-    /// <summary>The parts in which it still showed things that have begun to move, and of how many pictures without them they are made by now.</summary>
-    public (Box First, Box Second) Unclean;
-    public int CleanedLayers;
+    /// <summary>All that stands, as it is shown.</summary>
+    public uint Picture => textures[0];
 
-    /// <summary>Its depth has been noted.</summary>
-    public bool HasDepth;
+    /// <summary>The same as a single picture shows it, for comparing, and its depth.</summary>
+    public uint Single => textures[1];
+    public uint SingleFrame => frames[1];
+    public uint Depth => textures[2];
 
-    /// <summary>Where the surroundings have been drawn as quickly as the moving things, and in which size.</summary>
-    public (Box First, Box Second) Ground;
-    public bool HasGround;
-    public float Scale;
+    /// <summary>Where the changed parts come to lie: the light in the view has done its work by then.</summary>
+    public uint PartsFrame => frames[3];
+
+    /// <summary>It was made of a single picture, so that its edges have steps.</summary>
+    public bool IsRough { get; }
+
+    /// <summary>The picture among those at rest that the new ones are made like.</summary>
+    public int Layer;
+
+    /// <summary>The parts that are newer, in pixels from the upper left.</summary>
+    public List<Box> Parts { get; } = [];
+
+    /// <summary>Notes how far away everything is in the view's last picture.</summary>
+    public void TakeDepth() => Copy(view.LightFrame, frames[2], new Box(0, 0, view.Width, view.Height), ClearBufferMask.DepthBufferBit);
+
+    /// <summary>Takes what moves out of the view's depth again.</summary>
+    public void Clear()
+    {
+        foreach (var part in Parts) Copy(frames[2], view.LightFrame, part, ClearBufferMask.DepthBufferBit);
+        Parts.Clear();
+    }
+
+    public void TakeParts()
+    {
+        foreach (var part in Parts) Take(part);
+        Parts.Clear();
+    }
+
+    /// <summary>From now on the newer part belongs to what stands.</summary>
+    public void Take(Box part)
+    {
+        Copy(frames[3], frames[0], part, ClearBufferMask.ColorBufferBit);
+        Copy(view.FinishedFrame, frames[1], part, ClearBufferMask.ColorBufferBit);
+        Copy(view.LightFrame, frames[2], part, ClearBufferMask.DepthBufferBit);
+    }
+
+    void Copy(uint from, uint to, Box part, ClearBufferMask what)
+    {
+        var (left, right, bottom, top) = ((int)part.Left, (int)part.Right, view.Height - (int)part.Bottom, view.Height - (int)part.Top);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        gl.BlitFramebuffer(left, bottom, right, top, left, bottom, right, top, what, BlitFramebufferFilter.Nearest);
+    }
+
+    public void Dispose()
+    {
+        gl.DeleteTextures(textures);
+        gl.DeleteFramebuffers(frames);
+    }
 }

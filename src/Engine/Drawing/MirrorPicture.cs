@@ -14,8 +14,8 @@ sealed class MirrorPicture(GL gl) : IDisposable
     /// <summary>How much of the picture is in use.</summary>
     public float Part { get; private set; } = 1;
 
-    /// <summary>Half as large as the view in each direction; 0 when the mirror is not seen in the part of the view that is drawn.</summary>
-    public (int Width, int Height) Begin(ViewPicture view, in Viewpoint from, in Bounds mirror, Box? part)
+    /// <summary>Half as large as the view in each direction.</summary>
+    public (int Width, int Height) Begin(ViewPicture view, in Viewpoint from, in Bounds mirror)
     {
         Resize((view.Width + 1) / 2, (view.Height + 1) / 2);
         Part = view.DrawnWidth / (float)view.Width;
@@ -36,12 +36,6 @@ sealed class MirrorPicture(GL gl) : IDisposable
         low = (Vector2.Max(low, -Vector2.One) + Vector2.One) / 2 * new Vector2(drawnWidth, drawnHeight) - new Vector2(3);
         high = (Vector2.Min(high, Vector2.One) + Vector2.One) / 2 * new Vector2(drawnWidth, drawnHeight) + new Vector2(3);
         low = Vector2.Max(low, Vector2.Zero);
-        if (part is { } box)
-        {
-            low = Vector2.Max(low, new Vector2(box.Left * drawnWidth, (1 - box.Bottom) * drawnHeight) - new Vector2(3));
-            high = Vector2.Min(high, new Vector2(box.Right * drawnWidth, (1 - box.Top) * drawnHeight) + new Vector2(3));
-            if (high.X <= low.X || high.Y <= low.Y) return default;
-        }
         gl.Enable(EnableCap.ScissorTest);
         gl.Scissor((int)low.X, (int)low.Y, (uint)Math.Max(0, high.X - low.X), (uint)Math.Max(0, high.Y - low.Y));
         gl.Enable(EnableCap.ClipDistance0);

@@ -310,9 +310,6 @@ static class PictureShaders
             float stored = texelFetch(depth, ivec2(gl_FragCoord.xy), 0).r;
             // Light thrown back and forth in a corner brightens it and takes on its colour.
             float open = min(shade(away(stored)), 1.0);
-            // Marked as something that moves in a kept picture.
-            bool moves = lit.a > 3.5;
-            if (moves) lit.a -= 4.0;
             // A photo has been through the tones already: white walls darken like others.
             bool photo = lit.a > 1.5;
             vec3 own = clamp((photo ? tones(lit.rgb) : lit.rgb) * 0.9, 0.0, 0.95);
@@ -343,7 +340,35 @@ static class PictureShaders
             vec3 paper = mix(vec3(0.98, 0.97, 0.95), vec3(dot(colour, vec3(0.3333))), 0.12);
             colour = mix(paper, vec3(0.12, 0.11, 0.10), smoothstep(0.0012, 0.006, bend) * 0.9);
             #endif
-            result = vec4(colour, moves ? 0.5 : stored < 1.0 ? 1.0 : ground);
+            result = vec4(colour, stored < 1.0 ? 1.0 : ground);
+        }
+        """;
+
+    /// <summary>
+    /// Brings something new into a kept picture. Where the same surfaces are seen as before, only what the new thing does to their light is added;
+    /// the others are marked by 2 more opacity, as their edges have steps.
+    /// </summary>
+    public const string Change = """
+        uniform sampler2D kept;
+        uniform sampler2D news;
+        uniform sampler2D before;
+        uniform sampler2D depth;
+        uniform sampler2D depthBefore;
+        uniform vec2 low;
+        uniform vec2 high;
+        uniform float seam;
+        out vec4 result;
+        bool differs(ivec2 at) { return texelFetch(depth, at, 0).r != texelFetch(depthBefore, at, 0).r; }
+        void main()
+        {
+            ivec2 at = ivec2(gl_FragCoord.xy), last = textureSize(depth, 0) - 1;
+            vec4 old = texelFetch(kept, at, 0), fresh = texelFetch(news, at, 0);
+            bool other = differs(at) || differs(ivec2(max(at.x - 1, 0), at.y)) || differs(ivec2(min(at.x + 1, last.x), at.y)) ||
+                differs(ivec2(at.x, max(at.y - 1, 0))) || differs(ivec2(at.x, min(at.y + 1, last.y)));
+            vec2 inside = min(gl_FragCoord.xy - low, high - gl_FragCoord.xy);
+            float counts = clamp(min(inside.x, inside.y) / seam, 0.0, 1.0);
+            vec3 change = fresh.rgb - texelFetch(before, at, 0).rgb;
+            result = other ? vec4(fresh.rgb, fresh.a + 2.0) : vec4(old.rgb + change * counts, old.a);
         }
         """;
 
@@ -354,22 +379,7 @@ static class PictureShaders
         uniform vec2 part;
         uniform vec2 pixel;
         uniform float sharpness;
-        #ifdef PARTS
-        uniform sampler2D news;
-        uniform sampler2D ground;
-        uniform vec2 newPart;
-        uniform vec4 first;
-        uniform vec4 second;
-        uniform vec2 seam;
-
-        // At the edge of the picture there is nothing to pass into.
-        float isNew(vec4 box)
-        {
-            vec2 low = (spot - box.xy) / seam + vec2(lessThanEqual(box.xy, vec2(0.0))) * 2.0;
-            vec2 high = (box.zw - spot) / seam + vec2(greaterThanEqual(box.zw, vec2(1.0))) * 2.0;
-            return clamp(min(min(low.x, low.y), min(high.x, high.y)), 0.0, 1.0);
-        }
-        #endif
+        uniform float mark;
         out vec4 result;
         void main()
         {
@@ -388,20 +398,16 @@ static class PictureShaders
             vec4 wide = 0.5 * near + 0.25 * (textureLod(picture, p + way * 0.5, 0.0) + textureLod(picture, p - way * 0.5, 0.0));
             float kept = dot(wide.rgb, bright);
             vec4 blended = kept < low || kept > high ? near : wide;
+            #ifdef MARKED
+            if (colour.a < mark) high = low;
+            colour.a = blended.a = colour.a > 1.5 ? colour.a - 2.0 : colour.a;
+            #endif
             colour = high - low > 0.04 ? blended : colour;
             #endif
             #ifdef SHARP
             vec3 around = textureLod(picture, spot * part + vec2(pixel.x, 0.0), 0.0).rgb + textureLod(picture, spot * part - vec2(pixel.x, 0.0), 0.0).rgb +
                 textureLod(picture, spot * part + vec2(0.0, pixel.y), 0.0).rgb + textureLod(picture, spot * part - vec2(0.0, pixel.y), 0.0).rgb;
             colour.rgb += (colour.rgb - around * 0.25) * sharpness;
-            #endif
-            #ifdef PARTS
-            vec2 there = min(spot * newPart, newPart - 0.5 * pixel);
-            vec4 fresh = textureLod(news, there, 0.0);
-            // Things that move are marked by their opacity. Around them, the sharp picture only takes on how they change it.
-            float moves = clamp(2.0 - 2.0 * fresh.a, 0.0, 1.0);
-            vec3 changed = mix(colour.rgb + fresh.rgb - textureLod(ground, there, 0.0).rgb, fresh.rgb, moves);
-            colour = mix(colour, vec4(changed, max(colour.a, moves)), max(isNew(first), isNew(second)));
             #endif
             float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
             result = vec4(colour.rgb + (noise - 0.5) / 255.0, colour.a);

@@ -27,29 +27,18 @@ public sealed partial class SceneDrawer
     ulong reflectionIsFor;
 
     /// <param name="moving">Another picture follows at once, so this one is only laid over nothing.</param>
-    /// <param name="part">Only this part of the view is drawn anew, counted from 0 to 1 from its upper left.</param>
-    void DrawLayer(Camera camera, ViewPicture view, bool moving = false, Box? part = null)
+    void DrawLayer(Camera camera, ViewPicture view, bool moving = false)
     {
-        if (part is null)
-        {
-            view.ShowsParts = false;
-            if (moving) view.Kept.Things.Forget();
-        }
         pictures.IsMoving = moving;
         var layer = view.Layers;
-        // In software, two pictures share one place on the sun's disc.
-        DrawShadow(part is not null ? 0 : frugal ? layer / 2 : layer);
-        var eye = Viewpoint.Of(camera, view.Width / (float)view.Height) with { Height = view.Height, Part = part };
-        if (layer > 0 && world!.Quality.Multisampling > 0)
-            eye = eye with { Shift = new Vector2((Spread(layer, 2) * 2 - 1) / view.DrawnWidth, (Spread(layer, 3) * 2 - 1) / view.DrawnHeight) };
-
+        DrawShadow(PlaceOnSun(layer));
+        var eye = EyeOf(camera, view, layer);
         photo.Begin(camera, view.Width / (float)view.Height, view.Height);
         seen.Gather(world!.Contents, eye, findMirror: true, photo: photo.Shown is not null);
-        if (seen.Mirror is { } face) DrawMirror(camera, view, eye, face, part);
+        if (seen.Mirror is { } face) DrawMirror(camera, view, eye, face);
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.SceneFrame);
         gl.Viewport(0, 0, (uint)view.DrawnWidth, (uint)view.DrawnHeight);
-        Clip(gl, part, view.DrawnWidth, view.DrawnHeight);
         DrawWorld(eye, camera, seen, view.DrawnWidth, view.DrawnHeight, layer);
         if (view.Samples > 0)
         {
@@ -58,9 +47,20 @@ public sealed partial class SceneDrawer
             gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, 0, 0, view.DrawnWidth, view.DrawnHeight,
                 ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
         }
-        darkroom.Develop(camera, view, eye, moving, seen.ShowsPhoto, camera.Meter is { } meter ? Measure(meter) : null, part);
-        if (part is not null) gl.Disable(EnableCap.ScissorTest);
+        darkroom.Develop(camera, view, eye, moving, seen.ShowsPhoto, WhiteOf(camera));
     }
+
+    // In software, two pictures share one place on the sun's disc.
+    int PlaceOnSun(int layer) => frugal ? layer / 2 : layer;
+
+    Viewpoint EyeOf(Camera camera, ViewPicture view, int layer)
+    {
+        var eye = Viewpoint.Of(camera, view.Width / (float)view.Height) with { Height = view.Height };
+        return layer == 0 || world!.Quality.Multisampling == 0 ? eye
+            : eye with { Shift = new Vector2((Spread(layer, 2) * 2 - 1) / view.DrawnWidth, (Spread(layer, 3) * 2 - 1) / view.DrawnHeight) };
+    }
+
+    Vector3? WhiteOf(Camera camera) => camera.Meter is { } meter ? Measure(meter) : null;
 
     /// <summary>What a white surface sends back there.</summary>
     Vector3 Measure(in LightMeter meter)
@@ -93,12 +93,12 @@ public sealed partial class SceneDrawer
         shadow.Draw(world.Contents, -sun.Object.Forward, shift);
     }
 
-    void DrawMirror(Camera camera, ViewPicture view, in Viewpoint from, (Vector3 Place, Vector3 Normal, Bounds Bounds) face, Box? part)
+    void DrawMirror(Camera camera, ViewPicture view, in Viewpoint from, (Vector3 Place, Vector3 Normal, Bounds Bounds) face)
     {
         var inside = from.In(face.Place, face.Normal);
         seenElsewhere.Gather(world!.Contents, inside);
-        var (width, height) = mirror.Begin(view, from, face.Bounds, part);
-        if (width > 0) DrawWorld(inside, camera, seenElsewhere, width, height, view.Layers);
+        var (width, height) = mirror.Begin(view, from, face.Bounds);
+        DrawWorld(inside, camera, seenElsewhere, width, height, view.Layers);
         mirror.End();
     }
 

@@ -103,9 +103,9 @@ public sealed partial class SceneDrawer : IDisposable
         {
             var camera = cameras[i];
             if (!views.TryGetValue(camera, out var view)) views[camera] = view = new ViewPicture(gl);
-            view.Changed = default;
             var rect = camera.PixelRectIn(new Vector2(width, height));
             view.Resize((int)rect.Z, (int)rect.W, Samples);
+            view.Changed = default;
             more |= Refine(camera, view, now);
             var next = (view, camera, camera.Grading.Sharpness, rect);
             news |= i >= shown.Count || shown[i] != next;
@@ -130,13 +130,7 @@ public sealed partial class SceneDrawer : IDisposable
     {
         var all = new Box();
         foreach (var (view, camera, _, rect) in shown)
-        {
-            all = all.With(photo.Painted(camera, rect, windowHeight));
-            if (view.Changed.IsEmpty) continue;
-            var (left, top) = (rect.X, windowHeight - rect.Y - rect.W);
-            all = all.With(new Box(MathF.Floor(left + view.Changed.Left * rect.Z), MathF.Floor(top + view.Changed.Top * rect.W),
-                MathF.Ceiling(left + view.Changed.Right * rect.Z), MathF.Ceiling(top + view.Changed.Bottom * rect.W)));
-        }
+            all = all.With(photo.Painted(camera, rect, windowHeight)).With(view.Changed.Moved(rect.X, windowHeight - rect.Y - rect.W));
         return all;
     }
 
@@ -180,11 +174,22 @@ public sealed partial class SceneDrawer : IDisposable
         stamp.Add(camera.Object.PoseVersion);
         if (stamp.Value != view.Stamp)
         {
+            var news = DrawChanges(camera, view, now);
+            if (news != News.Everything)
+            {
+                (view.Stamp, view.SceneStamp, view.Layers) = (stamp.Value, scene, 0);
+                if (news == News.Parts) view.ChangedAt = now;
+                return true;
+            }
+            if (view.Kept is not null)
+            {
+                view.ShowFinished();
+                worthShowing++;
+            }
+            view.Things.Forget();
             // A view that turns is answered at once: a first picture with all details would come as a jerk.
-            var moves = !view.ShowsParts && now - view.ChangedAt < Moving || scene == view.SceneStamp;
-            var layers = view.Layers;
+            var moves = now - view.ChangedAt < Moving || scene == view.SceneStamp;
             (view.Stamp, view.SceneStamp, view.ChangedAt, view.Layers) = (stamp.Value, scene, now, 0);
-            if (DrawMoving(camera, view, layers, SurroundingsOf(camera), now)) return true;
             if (moves)
             {
                 view.DrawAt(pace.Scale);
@@ -197,32 +202,26 @@ public sealed partial class SceneDrawer : IDisposable
                 return true;
             }
         }
-        else if (AwaitStanding(camera, view, now, out var more)) return more;
+        // Nobody is to wait for a whole picture between two steps of the hand.
+        if (view.Kept is not null && now - view.ChangedAt < Standing) return true;
         // What is still to come changes the whole picture: only then is it worth refining.
-        if (view.Layers >= (IsWaiting ? 1 : FinishedLayers)) return false;
+        if (view.Layers >= (!IsWaiting ? FinishedLayers : view.Kept is null ? 1 : 0)) return false;
+        view.Kept?.TakeParts();
         view.DrawAt(1);
         if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
-        if (view.Layers == 1) view.Kept.Things.Remember(world.Contents, SurroundingsOf(camera));
+        if (view.Layers == 1) view.Things.Remember(world.Contents);
+        if (view.Kept is not null)
+        {
+            // The kept picture is better than any unfinished one.
+            if (view.Layers < FinishedLayers) return true;
+            view.ShowFinished();
+        }
         // Each doubling can be seen; what lies between costs only the way to the screen.
         if (int.IsPow2(view.Layers) || view.Layers == FinishedLayers) worthShowing++;
         if (view.Layers < FinishedLayers) return true;
         if (frugal) Task.Run(NativeHeap.ReturnUnused);
         return false;
-    }
-
-    /// <summary>Differs when something has changed that is seen all over the picture.</summary>
-    ulong SurroundingsOf(Camera camera)
-    {
-        var contents = world!.Contents;
-        var stamp = new Stamp(lightField.Version);
-        stamp.Add(HashCode.Combine(lightField.Corner, lightField.Size));
-        stamp.Add(camera.Version, camera.Object.PoseVersion);
-        stamp.Add(world.Quality.Multisampling);
-        Add(ref stamp, contents.Suns);
-        Add(ref stamp, contents.Lamps);
-        Add(ref stamp, contents.Skies);
-        return stamp.Value;
     }
 
     /// <summary>Differs when the camera would see something else without having moved.</summary>

@@ -167,8 +167,10 @@ sealed class SunShadow : IDisposable
         return new Vector4(middle.X - width, middle.Y - height, middle.X + width, middle.Y + height);
     }
 
+    static int Pixel(float place) => Math.Clamp((int)((place + 1) / 2 * Size), 0, Size);
+
     /// <summary>Finds what the sun shines on in a space. False when nothing does.</summary>
-    /// <param name="corners">A square across the way of the light, around all of it.</param>
+    /// <param name="corners">Become a square across the way of the light, around all of it.</param>
     public unsafe bool FindLit(in Bounds bounds, Span<Vector3> corners)
     {
         var part = PartOf(bounds);
@@ -179,16 +181,16 @@ sealed class SunShadow : IDisposable
         var (middle, half) = (Vector3.Transform(bounds.Centre, toLight).Z, Vector3.Dot(Vector3.Abs(away), bounds.Size / 2));
         // What lies flat on the floor ends where the floor begins.
         var (near, far) = ((middle - half) / 2 + 0.5f, (middle + half * 0.9f) / 2 + 0.5f);
-        if (reach.Length < width * height) reach = new float[width * height];
+        if (depths.Length < width * height) depths = new float[width * height];
         gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
         gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
-        fixed (float* to = reach) gl.ReadPixels(left, bottom, (uint)width, (uint)height, PixelFormat.DepthComponent, PixelType.Float, to);
+        fixed (float* to = depths) gl.ReadPixels(left, bottom, (uint)width, (uint)height, PixelFormat.DepthComponent, PixelType.Float, to);
         var (low, high) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
         for (var y = 0; y < height; y++)
         {
-            var row = reach.AsSpan(y * width, width);
+            var row = depths.AsSpan(y * width, width);
             var (first, last) = (0, width - 1);
             while (first < width && (row[first] < near || row[first] > far)) first++;
             if (first == width) continue;
@@ -204,9 +206,7 @@ sealed class SunShadow : IDisposable
         return true;
     }
 
-    float[] reach = [];
-
-    static int Pixel(float place) => Math.Clamp((int)((place + 1) / 2 * Size), 0, Size);
+    float[] depths = [];
 
     unsafe void Draw(SceneContents contents, Vector4 part)
     {

@@ -32,7 +32,6 @@ sealed class SurfaceList
     public void Gather(SceneContents contents, in Viewpoint view, bool findMirror = false, bool unseen = false, bool photo = false)
     {
         var frustum = new Frustum(view.ToClip);
-        var partFrustum = view.PartFrustum;
         screens.Find(contents, view, frustum);
         Count = Solids = 0;
         Mirror = null;
@@ -48,7 +47,6 @@ sealed class SurfaceList
             for (var part = 0; part < mesh.Parts.Length && materials.Length > 0; part++)
                 materials[Math.Min(part, materials.Length - 1)].Look.SeenAt(pixels * mesh.Spreads[part]);
             if (!frustum.Sees(drawn.Bounds) || screens.Hide(drawn.Bounds)) continue;
-            var isDrawn = partFrustum.Sees(drawn.Bounds);
             var distance = Math.Max(0, Vector3.Dot(drawn.Bounds.Centre - view.Position, view.Forward));
             var end = distance + Vector3.Dot(drawn.Bounds.Size, Vector3.Abs(view.Forward)) / 2;
             var parts = mesh.Parts.Length;
@@ -61,7 +59,7 @@ sealed class SurfaceList
                 ShowsPhoto |= showsPhoto;
                 var mirrors = look.Mirrors && findMirror && !showsPhoto;
                 var piece = new Piece(drawn, part, look, mirrors, showsPhoto);
-                if (isDrawn) Add(piece, piece.Coat == Coat.SeeThrough ? distance : end);
+                Add(piece, piece.Coat == Coat.SeeThrough ? distance : end);
                 if (mirrors && FaceOf(drawn, part, view.Position) is { } face)
                 {
                     var size = face.Bounds.Size.LengthSquared() / Math.Max(distance * distance, 0.01f);

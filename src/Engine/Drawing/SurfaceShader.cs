@@ -14,7 +14,7 @@ static class SurfaceShader
         public Vector4 NormalX, NormalY, NormalZ;
         /// <summary>Linear colour laid over the surface, by w.</summary>
         public Vector4 Tint;
-        /// <summary>Whether shadows fall on it; whether it reflects; −1 for a mirrored object; 4 while it moves in a kept picture.</summary>
+        /// <summary>Whether shadows fall on it; whether it reflects; −1 for a mirrored object.</summary>
         public Vector4 Rules;
 
         public const int Vectors = 8;
@@ -168,7 +168,7 @@ static class SurfaceShader
                 #ifdef SEETHROUGH
                 result = vec4(lightFor(colour.rgb) * colour.a, colour.a);
                 #else
-                result = vec4(lightFor(colour.rgb), place[7].w);
+                result = vec4(lightFor(colour.rgb), 0.0);
                 #endif
                 return;
             }
@@ -248,7 +248,7 @@ static class SurfaceShader
             #else
             // The rest of the pipeline may darken corners, but only the light that comes from all around.
             float share = dot(soft + glossy * 0.5, vec3(1.0)) / (dot(total, vec3(1.0)) + 1e-4);
-            result = vec4(total, clamp(share, 0.0, 1.0) + place[7].w);
+            result = vec4(total, clamp(share, 0.0, 1.0));
             #endif
         }
         """;

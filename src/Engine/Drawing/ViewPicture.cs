@@ -10,7 +10,6 @@ sealed class ViewPicture : IDisposable
     readonly uint[] textures = new uint[9];
     readonly uint[] frames = new uint[9];
     readonly uint[] layers = new uint[2];
-    (uint Texture, uint Frame) depth, ground;
 
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -35,18 +34,17 @@ sealed class ViewPicture : IDisposable
     public ulong SceneStamp;
     public double ChangedAt = double.NegativeInfinity;
 
-    /// <summary>The finished picture is shown with newer parts in it, counted from 0 to 1 from its upper left, that were drawn in a size of their own.</summary>
-    public bool ShowsParts;
-    public (Box First, Box Second) Parts;
-    public Vector2 PartsShare;
+    /// <summary>What the last whole picture shows of each thing.</summary>
+    public ShownThings Things { get; } = new();
 
-    /// <summary>The edge along which such a part passes into the rest.</summary>
-    public Vector2 Seam => new Vector2(Height / (float)Width, 1) / 56;
+    /// <summary>Takes the place of <see cref="Finished"/> on the screen while things move before a camera that stands still, and until a new picture is finished.</summary>
+    public KeptPicture? Kept { get; private set; }
 
-    /// <summary>Where it has changed since it was last shown.</summary>
+    /// <summary>Where it has changed since it was last shown, in pixels from its upper left.</summary>
     public Box Changed;
 
-    public KeptPicture Kept { get; } = new();
+    /// <summary>Differs when the last picture had another light or was taken from elsewhere.</summary>
+    public ulong Surroundings;
 
     public ViewPicture(GL gl) => this.gl = gl;
 
@@ -77,13 +75,28 @@ sealed class ViewPicture : IDisposable
     public void DrawAt(float scale) =>
         (DrawnWidth, DrawnHeight) = (Math.Max(1, (int)(Width * scale)), Math.Max(1, (int)(Height * scale)));
 
+    /// <summary>Goes on showing what is finished while the next pictures are made.</summary>
+    public KeptPicture Keep()
+    {
+        if (Kept is not null) return Kept;
+        Kept = new KeptPicture(gl, this, Finished, FinishedFrame);
+        frames[3] = Frame(textures[4] = Texture(Width, Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true));
+        return Kept;
+    }
+
+    public void ShowFinished()
+    {
+        Kept?.Dispose();
+        Kept = null;
+    }
+
     public void Resize(int width, int height, int samples)
     {
         if (width == Width && height == Height && samples == Samples) return;
         Free();
+        Things.Forget();
         (Width, Height, Samples) = (width, height, samples);
-        (Layers, Stamp, SceneStamp, ShowsParts) = (0, 0, 0, false);
-        Kept.Things.Forget();
+        (Layers, Stamp, SceneStamp) = (0, 0, 0);
         DrawAt(1);
         var (halfWidth, halfHeight) = ((width + 1) / 2, (height + 1) / 2);
         textures[0] = Texture(width, height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
@@ -111,40 +124,6 @@ sealed class ViewPicture : IDisposable
         layers[1] = Layer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
     }
 
-    /// <summary>Notes how far away everything is in the finished picture.</summary>
-    public void KeepDepth()
-    {
-        if (depth.Frame == 0)
-        {
-            depth.Texture = Texture(Width, Height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false);
-            depth.Frame = Frame(0, depth.Texture);
-        }
-        CopyDepth(frames[0], depth.Frame, Width, Height);
-    }
-
-    public uint Ground => ground.Texture;
-
-    /// <summary>Keeps the last quick picture beside the next ones.</summary>
-    public void KeepGround()
-    {
-        if (ground.Frame == 0)
-        {
-            var texture = Texture(Width, Height, InternalFormat.Rgba8, PixelFormat.Rgba, smooth: true);
-            ground = (texture, Frame(texture));
-        }
-        (ground, textures[8], frames[8]) = ((textures[8], frames[8]), ground.Texture, ground.Frame);
-    }
-
-    /// <summary>Goes back to it, in the size of the next picture.</summary>
-    public void TakeDepthBack() => CopyDepth(depth.Frame, frames[0], DrawnWidth, DrawnHeight);
-
-    void CopyDepth(uint from, uint to, int width, int height)
-    {
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
-        gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, width, height, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
-    }
-
     uint Layer(InternalFormat format, FramebufferAttachment place)
     {
         var layer = gl.GenRenderbuffer();
@@ -154,7 +133,7 @@ sealed class ViewPicture : IDisposable
         return layer;
     }
 
-    unsafe uint Texture(int width, int height, InternalFormat format, PixelFormat pixels, bool smooth)
+    public unsafe uint Texture(int width, int height, InternalFormat format, PixelFormat pixels, bool smooth)
     {
         var texture = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
@@ -168,7 +147,7 @@ sealed class ViewPicture : IDisposable
         return texture;
     }
 
-    uint Frame(uint colour, uint depth = 0)
+    public uint Frame(uint colour, uint depth = 0)
     {
         var frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
@@ -184,19 +163,13 @@ sealed class ViewPicture : IDisposable
 
     void Free()
     {
+        ShowFinished();
         foreach (var texture in textures)
             if (texture != 0) gl.DeleteTexture(texture);
         foreach (var frame in frames)
             if (frame != 0) gl.DeleteFramebuffer(frame);
         foreach (var layer in layers)
             if (layer != 0) gl.DeleteRenderbuffer(layer);
-        foreach (var (texture, frame) in (ReadOnlySpan<(uint, uint)>)[depth, ground])
-        {
-            if (frame == 0) continue;
-            gl.DeleteTexture(texture);
-            gl.DeleteFramebuffer(frame);
-        }
-        (depth, ground) = (default, default);
         Array.Clear(textures);
         Array.Clear(frames);
         Array.Clear(layers);

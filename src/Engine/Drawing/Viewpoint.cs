@@ -14,20 +14,6 @@ readonly record struct Viewpoint(Vector3 Position, Vector3 Right, Vector3 Up, Ve
     /// <summary>A shift of the whole picture, in parts of half its size.</summary>
     public Vector2 Shift { get; init; }
 
-    /// <summary>The part of the picture that is drawn, from 0 to 1 from its upper left.</summary>
-    public Box? Part { get; init; }
-
-    /// <summary>What can be seen in that part.</summary>
-    public Frustum PartFrustum
-    {
-        get
-        {
-            if (Part is not { } part) return new Frustum(ToClip);
-            var (middle, half) = (new Vector2(part.Left + part.Right - 1, 1 - part.Top - part.Bottom), new Vector2(part.Right - part.Left, part.Bottom - part.Top));
-            return new Frustum(ToClip * new Matrix4x4(1 / half.X, 0, 0, 0, 0, 1 / half.Y, 0, 0, 0, 0, 1, 0, -middle.X / half.X, -middle.Y / half.Y, 0, 1));
-        }
-    }
-
     /// <summary>Only what lies on the inner side of this plane is seen; all zero for everything.</summary>
     public Vector4 Cut { get; init; }
 

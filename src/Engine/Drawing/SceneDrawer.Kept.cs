@@ -1,0 +1,188 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Engine;
+
+// While the camera stands still and things move, the picture is kept and only changed where they are.
+public sealed partial class SceneDrawer
+{
+    // Until then, nobody is to wait for a whole picture between two steps of the hand.
+    const double Standing = 0.15;
+
+    // How far around a thing the floor and the walls are darker, in the world.
+    const float Around = 1.6f;
+
+    // Where more than this part of the picture changes, small whole pictures come faster.
+    const float MostChanged = 0.5f;
+
+    enum News { Parts, Arrivals, Everything }
+
+    readonly List<Box> stale = [], moving = [];
+    bool leavesOut;
+
+    /// <summary>Draws what has changed into the kept picture, where that is all.</summary>
+    News DrawChanges(Camera camera, ViewPicture view, double now)
+    {
+        var surroundings = SurroundingsOf(camera);
+        var stays = surroundings == view.Surroundings;
+        view.Surroundings = surroundings;
+        if (!frugal || !stays || camera.BackgroundPicture is not null || camera.Grading.Sharpness > 0 || !view.Things.AreKnown) return News.Everything;
+
+        var changed = view.Things.Follow(world!.Contents, now);
+        // Textures and light arrive by themselves.
+        if (!changed && view.Things.Moving.Count == 0) return view.Kept is null ? News.Everything : News.Arrivals;
+        if (view.Layers == 0 && view.Kept is null) return News.Everything;
+
+        var layer = view.Layers > 0 ? view.Layers - 1 : view.Kept!.Layer;
+        var eye = EyeOf(camera, view, layer);
+        seen.Gather(world.Contents, eye, findMirror: true);
+        FindParts(view.Things.Stale, eye, view, stale);
+        DrawShadow(PlaceOnSun(layer));
+        FindParts(view.Things.Moving, eye, view, moving);
+        if (AreaOf(stale) + AreaOf(moving) > MostChanged * view.Width * view.Height) return News.Everything;
+
+        if (view.Layers > 0) Keep(camera, view, eye);
+        var kept = view.Kept!;
+        foreach (var part in kept.Parts) view.Changed = view.Changed.With(part);
+        kept.Clear();
+        if (stale.Count > 0)
+        {
+            LeaveOut(view, true);
+            foreach (var part in stale)
+            {
+                DrawPart(camera, view, eye, part);
+                kept.Take(part);
+                view.Changed = view.Changed.With(part);
+            }
+            LeaveOut(view, false);
+        }
+        foreach (var part in moving)
+        {
+            DrawPart(camera, view, eye, part);
+            kept.Parts.Add(part);
+            view.Changed = view.Changed.With(part);
+        }
+        return News.Parts;
+    }
+
+    /// <summary>Goes on from the last picture of the view at rest.</summary>
+    void Keep(Camera camera, ViewPicture view, in Viewpoint eye)
+    {
+        var kept = view.Keep();
+        kept.Layer = view.Layers - 1;
+        // Not every picture at rest has been worth showing.
+        if (!int.IsPow2(view.Layers) && view.Layers != FinishedLayers) worthShowing++;
+        darkroom.ExposeAgain(camera, view, eye, WhiteOf(camera), kept.SingleFrame);
+        kept.TakeDepth();
+        view.Layers = 0;
+    }
+
+    void LeaveOut(ViewPicture view, bool out_)
+    {
+        view.Things.LeaveOut(out_);
+        leavesOut = out_;
+    }
+
+    void DrawPart(Camera camera, ViewPicture view, in Viewpoint eye, Box part)
+    {
+        var kept = view.Kept!;
+        view.Layers = kept.Layer;
+        DrawShadow(PlaceOnSun(kept.Layer));
+        seen.Gather(world!.Contents, eye, findMirror: true);
+        if (seen.Mirror is { } face) DrawMirror(camera, view, eye, face);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.SceneFrame);
+        gl.Viewport(0, 0, (uint)view.Width, (uint)view.Height);
+        Darkroom.Clip(gl, part, view.Height);
+        DrawWorld(eye, camera, seen, view.Width, view.Height, kept.Layer);
+        darkroom.DevelopPart(camera, view, eye, WhiteOf(camera), part, view.Height / 40f);
+        view.Layers = 0;
+    }
+
+    /// <summary>Differs when something has changed that is seen all over the picture.</summary>
+    ulong SurroundingsOf(Camera camera)
+    {
+        var contents = world!.Contents;
+        var stamp = new Stamp(camera.Version);
+        stamp.Add(camera.Object.PoseVersion, world.Quality.Multisampling);
+        Add(ref stamp, contents.Suns);
+        Add(ref stamp, contents.Lamps);
+        Add(ref stamp, contents.Skies);
+        return stamp.Value;
+    }
+
+    static float AreaOf(List<Box> parts)
+    {
+        var area = 0f;
+        foreach (var part in parts) area += part.Area;
+        return area;
+    }
+
+    /// <summary>The parts of a view, in pixels from its upper left, in which something can be seen of what fills these spaces: the things with their shadows, and their mirror pictures.</summary>
+    void FindParts(List<Bounds> spaces, in Viewpoint eye, ViewPicture view, List<Box> parts)
+    {
+        parts.Clear();
+        Span<Vector3> points = stackalloc Vector3[12];
+        foreach (var space in spaces)
+        {
+            Corners(new Bounds(space.Min - new Vector3(Around, Around / 4, Around), space.Max + new Vector3(Around, Around / 4, Around)), points);
+            var known = points[..(ThrowShadow(space, points[8..]) ? 12 : 8)];
+            Add(parts, PartOf(known, eye, view));
+            if (seen.Mirror is not { } mirror) continue;
+            // What stands behind a mirror is not seen in it.
+            foreach (ref var point in known) point -= 2 * MathF.Max(0, Vector3.Dot(point - mirror.Place, mirror.Normal)) * mirror.Normal;
+            var reflected = PartOf(known, eye, view);
+            Corners(mirror.Bounds, points);
+            Add(parts, reflected.Within(PartOf(points[..8], eye, view)));
+        }
+    }
+
+    static void Add(List<Box> parts, Box part)
+    {
+        if (part.IsEmpty) return;
+        for (var i = parts.Count - 1; i >= 0; i--)
+        {
+            if (!parts[i].Touches(part)) continue;
+            part = part.With(parts[i]);
+            parts.RemoveAt(i);
+            i = parts.Count;
+        }
+        parts.Add(part);
+    }
+
+    static void Corners(in Bounds space, Span<Vector3> points)
+    {
+        for (var i = 0; i < 8; i++)
+            points[i] = new Vector3((i & 1) == 0 ? space.Min.X : space.Max.X, (i & 2) == 0 ? space.Min.Y : space.Max.Y, (i & 4) == 0 ? space.Min.Z : space.Max.Z);
+    }
+
+    /// <summary>Finds the end of the shadow that the sun throws. False where it does not shine.</summary>
+    bool ThrowShadow(in Bounds space, Span<Vector3> points)
+    {
+        if (world!.Contents.Suns is not [{ Shadows: true, Intensity: > 0 } sun, ..] || !shadow.FindLit(space, points)) return false;
+        var (way, low, high) = (sun.Object.Forward, lightField.Corner, lightField.Corner + lightField.Size);
+        foreach (ref var point in points)
+        {
+            var far = float.PositiveInfinity;
+            for (var axis = 0; axis < 3; axis++)
+                if (way[axis] != 0) far = MathF.Min(far, MathF.Max(0, ((way[axis] > 0 ? high : low)[axis] - point[axis]) / way[axis]));
+            point += way * far;
+        }
+        return true;
+    }
+
+    static Box PartOf(ReadOnlySpan<Vector3> points, in Viewpoint eye, ViewPicture view)
+    {
+        var all = new Box(0, 0, view.Width, view.Height);
+        var (low, high) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        var toClip = eye.ToClip;
+        foreach (var point in points)
+        {
+            var at = Vector4.Transform(point, toClip);
+            // What reaches behind the eye may be seen anywhere.
+            if (at.W < 0.01f) return all;
+            var spot = (new Vector2(at.X, -at.Y) / at.W / 2 + new Vector2(0.5f)) * new Vector2(view.Width, view.Height);
+            (low, high) = (Vector2.Min(low, spot), Vector2.Max(high, spot));
+        }
+        return new Box(MathF.Floor(low.X), MathF.Floor(low.Y), MathF.Ceiling(high.X), MathF.Ceiling(high.Y)).Within(all);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>Knows what a kept picture shows of each thing, and which things have changed since.</summary>
+sealed class ShownThings
+{
+    // Between two steps of the hand a thing still moves.
+    const double Patience = 0.3;
+
+    /// <param name="Shown">What the picture shows takes up this space; none where it shows nothing of the thing.</param>
+    record struct Known(ulong Version, Bounds Shown, Bounds Bounds, int Seen, double ChangedAt, bool Moves);
+
+    readonly Dictionary<DrawnComponent, Known> known = [];
+    int time;
+
+    /// <summary>What the moving things take up now, each apart that stands apart.</summary>
+    public List<Bounds> Moving { get; } = [];
+
+    /// <summary>Where the picture is not as it would be without the moving things.</summary>
+    public List<Bounds> Stale { get; } = [];
+
+    /// <summary>The picture shows everything as it is now.</summary>
+    public void Remember(SceneContents contents)
+    {
+        known.Clear();
+        Find(contents, 0);
+        foreach (var component in known.Keys)
+        {
+            ref var one = ref CollectionsMarshal.GetValueRefOrNullRef(known, component);
+            (one.Moves, one.Shown, one.ChangedAt) = (false, one.Bounds, double.NegativeInfinity);
+        }
+        Moving.Clear();
+        Stale.Clear();
+    }
+
+    public bool AreKnown => known.Count > 0;
+    public void Forget() => known.Clear();
+
+    /// <summary>Finds out what has changed since the last time. False when nothing has.</summary>
+    public bool Follow(SceneContents contents, double now)
+    {
+        Moving.Clear();
+        Stale.Clear();
+        var changes = Find(contents, now);
+        foreach (var component in known.Keys)
+        {
+            ref var one = ref CollectionsMarshal.GetValueRefOrNullRef(known, component);
+            if (one.Seen != time)
+            {
+                AddTo(Stale, one.Shown);
+                known.Remove(component);
+                changes = true;
+                continue;
+            }
+            var moves = now - one.ChangedAt < Patience;
+            if (moves) AddTo(Moving, one.Bounds);
+            if (moves == one.Moves) continue;
+            // It leaves the picture, or comes to stand in it.
+            AddTo(Stale, moves ? one.Shown : one.Bounds);
+            (one.Moves, one.Shown) = (moves, moves ? Bounds.None : one.Bounds);
+        }
+        return changes;
+    }
+
+    /// <summary>Has the moving things left out of what is drawn.</summary>
+    public void LeaveOut(bool leftOut)
+    {
+        foreach (var (component, one) in known)
+            if (one.Moves) component.IsLeftOut = leftOut;
+    }
+
+    static void AddTo(List<Bounds> spaces, Bounds one)
+    {
+        if (one.IsNone) return;
+        for (var i = spaces.Count - 1; i >= 0; i--)
+        {
+            if (!spaces[i].Touches(one)) continue;
+            one = one.With(spaces[i]);
+            spaces.RemoveAt(i);
+            i = spaces.Count;
+        }
+        spaces.Add(one);
+    }
+
+    bool Find(SceneContents contents, double now)
+    {
+        time++;
+        var changes = false;
+        foreach (var renderer in contents.Meshes)
+        {
+            if (renderer.Drawn is not { Mesh: not null } drawn) continue;
+            var version = new Stamp(drawn.Changes);
+            version.Add(renderer.Marks, renderer.Object.Layer);
+            version.Add(renderer.Mesh!.Version);
+            foreach (var material in renderer.SharedMaterials) version.Add((int)material.Look.Id, material.Look.PicturesVersion);
+            changes |= Note(renderer, version, drawn.Bounds, now);
+        }
+        foreach (var projector in contents.Projectors)
+        {
+            var version = VersionOf(projector);
+            if (projector.Material is { } material) version.Add(material.Version);
+            var half = projector.Size * MathF.Max(1, projector.AspectRatio);
+            changes |= Note(projector, version, Bounds.Around(projector.Object.Position, Vector3.Abs(projector.Object.WorldScale) * half * 1.5f), now);
+        }
+        foreach (var line in contents.Lines)
+        {
+            var bounds = Bounds.None;
+            foreach (var point in line.Points) bounds = bounds.With(Vector3.Transform(point, line.Object.ToWorld));
+            if (!bounds.IsNone) bounds = new Bounds(bounds.Min - new Vector3(line.Width), bounds.Max + new Vector3(line.Width));
+            changes |= Note(line, VersionOf(line), bounds, now);
+        }
+        foreach (var text in contents.Texts)
+            changes |= Note(text, VersionOf(text), Bounds.None.With(new Vector3(text.Corner, 0)).With(new Vector3(text.Corner + text.Size, 0)).Transformed(text.Object.ToWorld), now);
+        return changes;
+    }
+
+    static Stamp VersionOf(DrawnComponent component)
+    {
+        var version = new Stamp(component.Version);
+        version.Add(component.Object.PoseVersion, component.Object.Layer);
+        return version;
+    }
+
+    bool Note(DrawnComponent component, Stamp version, in Bounds bounds, double now)
+    {
+        ref var one = ref CollectionsMarshal.GetValueRefOrAddDefault(known, component, out var isKnown);
+        var changes = !isKnown || one.Version != version.Value;
+        if (!isKnown) one.Shown = Bounds.None;
+        if (changes) one.ChangedAt = now;
+        (one.Version, one.Bounds, one.Seen) = (version.Value, bounds, time);
+        return changes;
+    }
+}
