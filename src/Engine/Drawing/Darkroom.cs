@@ -9,7 +9,7 @@ sealed class Darkroom : IDisposable
     readonly GL gl;
     readonly uint noVertices;
     readonly ShaderProgram corners, quickCorners, smooth, bright, blur, plain, show, showRough;
-    ShaderProgram? withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, showKept, change;
+    ShaderProgram? withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, change;
 
     public Darkroom(GL gl)
     {
@@ -98,7 +98,7 @@ sealed class Darkroom : IDisposable
     }
 
     /// <summary>Changes the kept picture by what is new in a part of the light.</summary>
-    public void DevelopPart(Camera camera, ViewPicture view, in Viewpoint from, Vector3? white, Box part, float seam)
+    public void DevelopPart(Camera camera, ViewPicture view, in Viewpoint from, Vector3? white, Box part)
     {
         var kept = view.Kept!;
         gl.Disable(EnableCap.DepthTest);
@@ -119,7 +119,8 @@ sealed class Darkroom : IDisposable
         static float Far(float edge, float end) => edge == end ? 1e6f : 0;
         change.Set("low", new Vector2(part.Left - Far(part.Left, 0), view.Height - part.Bottom - Far(part.Bottom, view.Height)));
         change.Set("high", new Vector2(part.Right + Far(part.Right, view.Width), view.Height - part.Top + Far(part.Top, 0)));
-        change.Set("seam", seam);
+        change.Set("seam", view.Height / 40f);
+        change.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
         DrawAll();
         gl.Disable(EnableCap.ScissorTest);
         gl.Enable(EnableCap.DepthTest);
@@ -199,20 +200,13 @@ sealed class Darkroom : IDisposable
 
     void ShowKept(ViewPicture view, KeptPicture kept, Vector4 rect)
     {
-        var program = showKept ??= MakeShow("#define ROUGH\n#define MARKED\n");
-        program.Use();
-        program.Set("part", Vector2.One);
-        program.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
-        program.Set("mark", kept.IsRough ? -1f : 1.5f);
-        Bind(0, kept.Picture);
-        DrawAll();
+        Show(view, kept.Picture, kept.IsRough, sharpness: 0);
         if (kept.Parts.Count == 0) return;
         // Only a part of the window may be drawn anew.
         var clipped = gl.IsEnabled(EnableCap.ScissorTest);
         Span<int> outer = [(int)rect.X, (int)rect.Y, (int)rect.Z, (int)rect.W];
         if (clipped) gl.GetInteger(GetPName.ScissorBox, outer);
         gl.Enable(EnableCap.ScissorTest);
-        Bind(0, view.Light);
         var share = new Vector2(rect.Z / view.Width, rect.W / view.Height);
         foreach (var part in kept.Parts)
         {
@@ -220,7 +214,7 @@ sealed class Darkroom : IDisposable
             var (bottom, top) = (Math.Max(outer[1], (int)(rect.Y + (view.Height - part.Bottom) * share.Y)), Math.Min(outer[1] + outer[3], (int)(rect.Y + (view.Height - part.Top) * share.Y)));
             if (right <= left || top <= bottom) continue;
             gl.Scissor(left, bottom, (uint)(right - left), (uint)(top - bottom));
-            DrawAll();
+            Show(view, view.Light, rough: false, sharpness: 0);
         }
         if (clipped) gl.Scissor(outer[0], outer[1], (uint)outer[2], (uint)outer[3]);
         else gl.Disable(EnableCap.ScissorTest);
@@ -259,7 +253,7 @@ sealed class Darkroom : IDisposable
     public void Dispose()
     {
         foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, plain, show, showRough]) program.Dispose();
-        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, showKept, change]) program?.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, change]) program?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }
 }

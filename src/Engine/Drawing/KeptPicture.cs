@@ -10,7 +10,7 @@ sealed class KeptPicture : IDisposable
 {
     readonly GL gl;
     readonly ViewPicture view;
-    readonly uint[] textures = new uint[3], frames = new uint[4];
+    readonly uint[] textures = new uint[4], frames = new uint[4];
 
     /// <param name="finished">Taken over.</param>
     public KeptPicture(GL gl, ViewPicture view, uint finished, uint finishedFrame)
@@ -18,19 +18,20 @@ sealed class KeptPicture : IDisposable
         (this.gl, this.view, IsRough) = (gl, view, view.IsRough);
         (textures[0], frames[0]) = (finished, finishedFrame);
         frames[1] = view.Frame(textures[1] = view.Texture(view.Width, view.Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: false));
-        frames[2] = view.Frame(0, textures[2] = view.Texture(view.Width, view.Height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false));
+        textures[2] = view.Texture(view.Width, view.Height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false);
+        frames[2] = view.Frame(textures[3] = view.Texture(view.Width, view.Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: false), textures[2]);
         frames[3] = view.Frame(view.Light);
     }
 
     /// <summary>All that stands, as it is shown.</summary>
     public uint Picture => textures[0];
 
-    /// <summary>The same as a single picture shows it, for comparing, and its depth.</summary>
+    /// <summary>The same as a single picture shows it, for comparing, and its depth. Its light is kept as well.</summary>
     public uint Single => textures[1];
     public uint SingleFrame => frames[1];
     public uint Depth => textures[2];
 
-    /// <summary>Where the changed parts come to lie: the light in the view has done its work by then.</summary>
+    /// <summary>Where the changed parts come to lie: in the view, whose light has done its work by then.</summary>
     public uint PartsFrame => frames[3];
 
     /// <summary>It was made of a single picture, so that its edges have steps.</summary>
@@ -42,19 +43,24 @@ sealed class KeptPicture : IDisposable
     /// <summary>The parts that are newer, in pixels from the upper left.</summary>
     public List<Box> Parts { get; } = [];
 
-    /// <summary>Notes how far away everything is in the view's last picture.</summary>
-    public void TakeDepth() => Copy(view.LightFrame, frames[2], new Box(0, 0, view.Width, view.Height), ClearBufferMask.DepthBufferBit);
+    const ClearBufferMask Both = ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
 
-    /// <summary>Takes what moves out of the view's depth again.</summary>
+    /// <summary>Notes the light and the depth of the view's last picture.</summary>
+    public void TakeLight() => Copy(view.LightFrame, frames[2], new Box(0, 0, view.Width, view.Height), Both);
+
+    /// <summary>Notes the light of a part, before it is developed.</summary>
+    public void TakeLight(Box part) => Copy(view.LightFrame, frames[2], part, ClearBufferMask.ColorBufferBit);
+
+    /// <summary>Takes what moves out of the view again.</summary>
     public void Clear()
     {
-        foreach (var part in Parts) Copy(frames[2], view.LightFrame, part, ClearBufferMask.DepthBufferBit);
+        foreach (var part in Parts) Copy(frames[2], view.LightFrame, part, Both);
         Parts.Clear();
     }
 
     public void TakeParts()
     {
-        foreach (var part in Parts) Take(part);
+        foreach (var part in Parts) Copy(frames[3], frames[0], part, ClearBufferMask.ColorBufferBit);
         Parts.Clear();
     }
 

@@ -36,32 +36,40 @@ public sealed partial class SceneDrawer
         var layer = view.Layers > 0 ? view.Layers - 1 : view.Kept!.Layer;
         var eye = EyeOf(camera, view, layer);
         seen.Gather(world.Contents, eye, findMirror: true);
-        FindParts(view.Things.Stale, eye, view, stale);
-        DrawShadow(PlaceOnSun(layer));
-        FindParts(view.Things.Moving, eye, view, moving);
+        FindParts(view.Things.Stale, eye, view, stale, withShadows: true);
+        FindParts(view.Things.Moving, eye, view, moving, withShadows: false);
         if (AreaOf(stale) + AreaOf(moving) > MostChanged * view.Width * view.Height) return News.Everything;
 
         if (view.Layers > 0) Keep(camera, view, eye);
         var kept = view.Kept!;
         foreach (var part in kept.Parts) view.Changed = view.Changed.With(part);
         kept.Clear();
-        if (stale.Count > 0)
+        view.Layers = kept.Layer;
+        // The sun's shadows of moving things would change too much of the picture.
+        DrawOnly(view, moving: false);
+        DrawShadow(PlaceOnSun(kept.Layer));
+        foreach (var part in stale)
         {
-            LeaveOut(view, true);
-            foreach (var part in stale)
-            {
-                DrawPart(camera, view, eye, part);
-                kept.Take(part);
-                view.Changed = view.Changed.With(part);
-            }
-            LeaveOut(view, false);
+            DrawPart(camera, view, eye, part);
+            kept.TakeLight(part);
+            darkroom.DevelopPart(camera, view, eye, WhiteOf(camera), part);
+            kept.Take(part);
+            view.Changed = view.Changed.With(part);
         }
         foreach (var part in moving)
         {
-            DrawPart(camera, view, eye, part);
+            if (NeedsAll(view, eye, part))
+            {
+                DrawAll(view);
+                DrawPart(camera, view, eye, part);
+            }
+            else DrawMoving(camera, view, eye, part);
+            darkroom.DevelopPart(camera, view, eye, WhiteOf(camera), part);
             kept.Parts.Add(part);
             view.Changed = view.Changed.With(part);
         }
+        DrawAll(view);
+        view.Layers = 0;
         return News.Parts;
     }
 
@@ -73,30 +81,75 @@ public sealed partial class SceneDrawer
         // Not every picture at rest has been worth showing.
         if (!int.IsPow2(view.Layers) && view.Layers != FinishedLayers) worthShowing++;
         darkroom.ExposeAgain(camera, view, eye, WhiteOf(camera), kept.SingleFrame);
-        kept.TakeDepth();
+        kept.TakeLight();
         view.Layers = 0;
     }
 
-    void LeaveOut(ViewPicture view, bool out_)
+    void DrawOnly(ViewPicture view, bool moving)
     {
-        view.Things.LeaveOut(out_);
-        leavesOut = out_;
+        view.Things.DrawOnly(moving);
+        leavesOut = true;
     }
 
+    void DrawAll(ViewPicture view)
+    {
+        view.Things.DrawAll();
+        leavesOut = false;
+    }
+
+    /// <summary>Draws all that is seen in a part of the picture.</summary>
     void DrawPart(Camera camera, ViewPicture view, in Viewpoint eye, Box part)
     {
-        var kept = view.Kept!;
-        view.Layers = kept.Layer;
-        DrawShadow(PlaceOnSun(kept.Layer));
         seen.Gather(world!.Contents, eye, findMirror: true);
         if (seen.Mirror is { } face) DrawMirror(camera, view, eye, face);
+        Begin(view, part);
+        DrawWorld(eye, camera, seen, view.Width, view.Height, view.Layers);
+        gl.Disable(EnableCap.ScissorTest);
+    }
+
+    /// <summary>Draws only what moves, over the light that is there.</summary>
+    void DrawMoving(Camera camera, ViewPicture view, in Viewpoint eye, Box part)
+    {
+        DrawOnly(view, moving: true);
+        seen.Gather(world!.Contents, eye);
+        Begin(view, part);
+        DrawThings(eye, camera, seen, view.Width, view.Height, view.Layers);
+        gl.Disable(EnableCap.ScissorTest);
+    }
+
+    void Begin(ViewPicture view, Box part)
+    {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.SceneFrame);
         gl.Viewport(0, 0, (uint)view.Width, (uint)view.Height);
         Darkroom.Clip(gl, part, view.Height);
-        DrawWorld(eye, camera, seen, view.Width, view.Height, kept.Layer);
-        darkroom.DevelopPart(camera, view, eye, WhiteOf(camera), part, view.Height / 40f);
-        view.Layers = 0;
     }
+
+    /// <summary>Whether something else lies over what moves: glass before it, or a mirror in which it is seen.</summary>
+    bool NeedsAll(ViewPicture view, in Viewpoint eye, Box part)
+    {
+        Span<Vector3> points = stackalloc Vector3[8];
+        if (seen.Mirror is { } mirror)
+        {
+            Corners(mirror.Bounds, points);
+            if (PartOf(points, eye, view).Touches(part)) return true;
+        }
+        foreach (var thing in view.Things.Clear)
+        {
+            foreach (var space in view.Things.Moving)
+            {
+                if (NearestOf(thing, eye, 1) > -NearestOf(space, eye, -1)) continue;
+                Corners(thing, points);
+                var cover = PartOf(points, eye, view);
+                Corners(space, points);
+                if (cover.Within(PartOf(points, eye, view)) is { IsEmpty: false } shared && shared.Touches(part)) return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>How far away a space begins; with the other sign, where it ends.</summary>
+    static float NearestOf(in Bounds space, in Viewpoint eye, float sign) =>
+        sign * Vector3.Dot(space.Centre - eye.Position, eye.Forward) - Vector3.Dot(space.Size / 2, Vector3.Abs(eye.Forward));
 
     /// <summary>Differs when something has changed that is seen all over the picture.</summary>
     ulong SurroundingsOf(Camera camera)
@@ -118,14 +171,14 @@ public sealed partial class SceneDrawer
     }
 
     /// <summary>The parts of a view, in pixels from its upper left, in which something can be seen of what fills these spaces: the things with their shadows, and their mirror pictures.</summary>
-    void FindParts(List<Bounds> spaces, in Viewpoint eye, ViewPicture view, List<Box> parts)
+    void FindParts(List<Bounds> spaces, in Viewpoint eye, ViewPicture view, List<Box> parts, bool withShadows)
     {
         parts.Clear();
         Span<Vector3> points = stackalloc Vector3[12];
         foreach (var space in spaces)
         {
             Corners(new Bounds(space.Min - new Vector3(Around, Around / 4, Around), space.Max + new Vector3(Around, Around / 4, Around)), points);
-            var known = points[..(ThrowShadow(space, points[8..]) ? 12 : 8)];
+            var known = points[..(withShadows && ThrowShadow(space, points[8..]) ? 12 : 8)];
             Add(parts, PartOf(known, eye, view));
             if (seen.Mirror is not { } mirror) continue;
             // What stands behind a mirror is not seen in it.

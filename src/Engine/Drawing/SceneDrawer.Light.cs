@@ -122,8 +122,13 @@ public sealed partial class SceneDrawer
 
     void DrawWorld(in Viewpoint from, Camera? camera, SurfaceList list, int width, int height, int turn)
     {
-        TellFrame(from, camera is not null, width, height, turn);
         gl.Clear(ClearBufferMask.DepthBufferBit);
+        DrawThings(from, camera, list, width, height, turn, withBackground: true);
+    }
+
+    void DrawThings(in Viewpoint from, Camera? camera, SurfaceList list, int width, int height, int turn, bool withBackground = false)
+    {
+        TellFrame(from, camera is not null, width, height, turn);
         Bind(3, TextureTarget.Texture2D, shadow.Picture);
         lightField.Bind(4);
         Bind(7, TextureTarget.Texture2D, from.Mirrored ? pictures.White : mirror.Picture);
@@ -132,7 +137,7 @@ public sealed partial class SceneDrawer
         (surfaces.TowardsSun, surfaces.HasLamps) = (new Vector3(frame.SunWay.X, frame.SunWay.Y, frame.SunWay.Z), frame.View.W > 0);
         surfaces.Surroundings = Surroundings;
         surfaces.DrawSolids(list, from.Mirrored);
-        DrawBackground(from, camera, width / (float)height);
+        if (withBackground) DrawBackground(from, camera, width / (float)height);
         flat.DrawShadows(world!.Contents, from);
         surfaces.DrawSeeThrough(list, from.Mirrored);
         if (camera is not null) flat.DrawLinesAndTexts(world.Contents, from);

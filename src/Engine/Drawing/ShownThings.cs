@@ -10,7 +10,8 @@ sealed class ShownThings
     const double Patience = 0.3;
 
     /// <param name="Shown">What the picture shows takes up this space; none where it shows nothing of the thing.</param>
-    record struct Known(ulong Version, Bounds Shown, Bounds Bounds, int Seen, double ChangedAt, bool Moves);
+    /// <param name="Clear">One can see something else through it.</param>
+    record struct Known(ulong Version, Bounds Shown, Bounds Bounds, int Seen, double ChangedAt, bool Moves, bool Clear);
 
     readonly Dictionary<DrawnComponent, Known> known = [];
     int time;
@@ -64,12 +65,19 @@ sealed class ShownThings
         return changes;
     }
 
-    /// <summary>Has the moving things left out of what is drawn.</summary>
-    public void LeaveOut(bool leftOut)
+    /// <summary>Has only those drawn that move, or only those that stand.</summary>
+    public void DrawOnly(bool moving)
     {
-        foreach (var (component, one) in known)
-            if (one.Moves) component.IsLeftOut = leftOut;
+        foreach (var (component, one) in known) component.IsLeftOut = one.Moves != moving;
     }
+
+    public void DrawAll()
+    {
+        foreach (var component in known.Keys) component.IsLeftOut = false;
+    }
+
+    /// <summary>The spaces of the things that stand and can be seen through.</summary>
+    public IEnumerable<Bounds> Clear => known.Values.Where(one => one is { Clear: true, Moves: false }).Select(one => one.Bounds);
 
     static void AddTo(List<Bounds> spaces, Bounds one)
     {
@@ -94,8 +102,13 @@ sealed class ShownThings
             var version = new Stamp(drawn.Changes);
             version.Add(renderer.Marks, renderer.Object.Layer);
             version.Add(renderer.Mesh!.Version);
-            foreach (var material in renderer.SharedMaterials) version.Add((int)material.Look.Id, material.Look.PicturesVersion);
-            changes |= Note(renderer, version, drawn.Bounds, now);
+            var isClear = false;
+            foreach (var material in renderer.SharedMaterials)
+            {
+                version.Add((int)material.Look.Id, material.Look.PicturesVersion);
+                isClear |= material.Look.Coat == Coat.SeeThrough;
+            }
+            changes |= Note(renderer, version, drawn.Bounds, now, isClear);
         }
         foreach (var projector in contents.Projectors)
         {
@@ -123,13 +136,13 @@ sealed class ShownThings
         return version;
     }
 
-    bool Note(DrawnComponent component, Stamp version, in Bounds bounds, double now)
+    bool Note(DrawnComponent component, Stamp version, in Bounds bounds, double now, bool isClear = true)
     {
         ref var one = ref CollectionsMarshal.GetValueRefOrAddDefault(known, component, out var isKnown);
         var changes = !isKnown || one.Version != version.Value;
         if (!isKnown) one.Shown = Bounds.None;
         if (changes) one.ChangedAt = now;
-        (one.Version, one.Bounds, one.Seen) = (version.Value, bounds, time);
+        (one.Version, one.Bounds, one.Seen, one.Clear) = (version.Value, bounds, time, isClear);
         return changes;
     }
 }
