@@ -89,11 +89,11 @@ sealed class Darkroom : IDisposable
         DrawAll();
     }
 
-    /// <summary>Makes the last picture anew, on its own.</summary>
-    public void ExposeAgain(Camera camera, ViewPicture view, in Viewpoint from, Vector3? white, uint frame)
+    /// <summary>Makes the last picture anew, on its own, for comparing others with it.</summary>
+    public void ExposeAgain(Camera camera, ViewPicture view, in Viewpoint from, Vector3? white)
     {
         gl.Disable(EnableCap.DepthTest);
-        Expose(camera, view, from, white, frame);
+        Expose(camera, view, from, white, view.QuickFrame);
         gl.Enable(EnableCap.DepthTest);
     }
 
@@ -106,11 +106,11 @@ sealed class Darkroom : IDisposable
         Clip(gl, new Box(part.Left / 2, part.Top / 2, part.Right / 2, part.Bottom / 2), (view.Height + 1) / 2, margin: 6);
         DrawCorners(view, from, corners);
         Clip(gl, part, view.Height);
-        Expose(camera, view, from, white, view.FinishedFrame);
+        Expose(camera, view, from, white, view.QuickSmoothFrame);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, kept.PartsFrame);
-        Bind(0, kept.Picture);
-        Bind(1, view.Finished);
-        Bind(2, kept.Single);
+        Bind(0, kept.Shown);
+        Bind(1, view.QuickSmooth);
+        Bind(2, view.Quick);
         Bind(3, view.Depth);
         Bind(4, kept.Depth);
         change ??= new ShaderProgram(gl, "change", PictureShaders.Vertex, PictureShaders.Change, "kept", "news", "before", "depth", "depthBefore");
@@ -200,7 +200,7 @@ sealed class Darkroom : IDisposable
 
     void ShowKept(ViewPicture view, KeptPicture kept, Vector4 rect)
     {
-        Show(view, kept.Picture, kept.IsRough, sharpness: 0);
+        Show(view, kept.Shown, kept.IsRough, sharpness: 0);
         if (kept.Parts.Count == 0) return;
         // Only a part of the window may be drawn anew.
         var clipped = gl.IsEnabled(EnableCap.ScissorTest);

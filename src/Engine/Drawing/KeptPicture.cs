@@ -3,73 +3,78 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// A finished picture, kept with its depth while things move in it. Where they do, a single new picture tells how they change it: what looks
-/// the same in that picture with and without them stays as it is.
+/// What is noted of a view's finished picture while things move in it: the light and the depth of all that stands. A single picture tells how
+/// the moving things change it: what looks the same there with and without them stays as it is.
 /// </summary>
 sealed class KeptPicture : IDisposable
 {
+    const ClearBufferMask Colours = ClearBufferMask.ColorBufferBit, Both = Colours | ClearBufferMask.DepthBufferBit;
+
     readonly GL gl;
     readonly ViewPicture view;
-    readonly uint[] textures = new uint[4], frames = new uint[4];
+    readonly uint light, depth, frame, partsFrame;
+    uint other, otherFrame;
 
-    /// <param name="finished">Taken over.</param>
-    public KeptPicture(GL gl, ViewPicture view, uint finished, uint finishedFrame)
+    public KeptPicture(GL gl, ViewPicture view)
     {
         (this.gl, this.view, IsRough) = (gl, view, view.IsRough);
-        (textures[0], frames[0]) = (finished, finishedFrame);
-        frames[1] = view.Frame(textures[1] = view.Texture(view.Width, view.Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: false));
-        textures[2] = view.Texture(view.Width, view.Height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false);
-        frames[2] = view.Frame(textures[3] = view.Texture(view.Width, view.Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: false), textures[2]);
-        frames[3] = view.Frame(view.Light);
+        light = view.Texture(view.Width, view.Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: false);
+        depth = view.Texture(view.Width, view.Height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false);
+        (frame, partsFrame) = (view.Frame(light, depth), view.Frame(view.Light));
     }
 
+    public uint Depth => depth;
+
     /// <summary>All that stands, as it is shown.</summary>
-    public uint Picture => textures[0];
-
-    /// <summary>The same as a single picture shows it, for comparing, and its depth. Its light is kept as well.</summary>
-    public uint Single => textures[1];
-    public uint SingleFrame => frames[1];
-    public uint Depth => textures[2];
-
-    /// <summary>Where the changed parts come to lie: in the view, whose light has done its work by then.</summary>
-    public uint PartsFrame => frames[3];
+    public uint Shown => IsBeingReplaced ? other : view.Finished;
 
     /// <summary>It was made of a single picture, so that its edges have steps.</summary>
     public bool IsRough { get; }
 
     /// <summary>The picture among those at rest that the new ones are made like.</summary>
-    public int Layer;
+    public int Layer { get; private set; }
 
-    /// <summary>The parts that are newer, in pixels from the upper left.</summary>
+    /// <summary>Nothing moves any more: a new picture is made while this one is still shown.</summary>
+    public bool IsBeingReplaced { get; private set; }
+
+    /// <summary>The parts that are newer, in pixels from the upper left. They lie in the view's light, which has done its work by then.</summary>
     public List<Box> Parts { get; } = [];
+    public uint PartsFrame => partsFrame;
 
-    const ClearBufferMask Both = ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
+    /// <summary>Goes on from the last picture of the view at rest.</summary>
+    public void Begin()
+    {
+        if (IsBeingReplaced) view.ExchangeFinished(ref other, ref otherFrame);
+        (IsBeingReplaced, Layer) = (false, view.Layers - 1);
+        Copy(view.LightFrame, frame, new Box(0, 0, view.Width, view.Height), Both);
+    }
 
-    /// <summary>Notes the light and the depth of the view's last picture.</summary>
-    public void TakeLight() => Copy(view.LightFrame, frames[2], new Box(0, 0, view.Width, view.Height), Both);
+    /// <summary>Leaves room for a new picture.</summary>
+    public void End()
+    {
+        if (IsBeingReplaced) return;
+        foreach (var part in Parts) Copy(partsFrame, view.FinishedFrame, part, Colours);
+        Parts.Clear();
+        view.ExchangeFinished(ref other, ref otherFrame);
+        IsBeingReplaced = true;
+    }
 
-    /// <summary>Notes the light of a part, before it is developed.</summary>
-    public void TakeLight(Box part) => Copy(view.LightFrame, frames[2], part, ClearBufferMask.ColorBufferBit);
-
-    /// <summary>Takes what moves out of the view again.</summary>
+    /// <summary>Takes what moves out of the view's light again.</summary>
     public void Clear()
     {
-        foreach (var part in Parts) Copy(frames[2], view.LightFrame, part, Both);
+        foreach (var part in Parts) Copy(frame, view.LightFrame, part, Both);
         Parts.Clear();
     }
 
-    public void TakeParts()
-    {
-        foreach (var part in Parts) Copy(frames[3], frames[0], part, ClearBufferMask.ColorBufferBit);
-        Parts.Clear();
-    }
+    /// <summary>From now on the light of this part belongs to what stands.</summary>
+    public void TakeLight(Box part) => Copy(view.LightFrame, frame, part, Colours);
 
-    /// <summary>From now on the newer part belongs to what stands.</summary>
+    /// <summary>The same for its depth and its colours.</summary>
     public void Take(Box part)
     {
-        Copy(frames[3], frames[0], part, ClearBufferMask.ColorBufferBit);
-        Copy(view.FinishedFrame, frames[1], part, ClearBufferMask.ColorBufferBit);
-        Copy(view.LightFrame, frames[2], part, ClearBufferMask.DepthBufferBit);
+        Copy(partsFrame, view.FinishedFrame, part, Colours);
+        Copy(view.QuickSmoothFrame, view.QuickFrame, part, Colours);
+        Copy(view.LightFrame, frame, part, ClearBufferMask.DepthBufferBit);
     }
 
     void Copy(uint from, uint to, Box part, ClearBufferMask what)
@@ -82,7 +87,7 @@ sealed class KeptPicture : IDisposable
 
     public void Dispose()
     {
-        gl.DeleteTextures(textures);
-        gl.DeleteFramebuffers(frames);
+        gl.DeleteTextures([light, depth, other]);
+        gl.DeleteFramebuffers([frame, partsFrame, otherFrame]);
     }
 }

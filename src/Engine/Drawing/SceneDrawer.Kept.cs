@@ -10,7 +10,7 @@ public sealed partial class SceneDrawer
     const double Standing = 0.15;
 
     // How far around a thing the floor and the walls are darker, in the world.
-    const float Around = 1.6f;
+    const float Around = 1f;
 
     // Where more than this part of the picture changes, small whole pictures come faster.
     const float MostChanged = 0.5f;
@@ -76,12 +76,10 @@ public sealed partial class SceneDrawer
     /// <summary>Goes on from the last picture of the view at rest.</summary>
     void Keep(Camera camera, ViewPicture view, in Viewpoint eye)
     {
-        var kept = view.Keep();
-        kept.Layer = view.Layers - 1;
         // Not every picture at rest has been worth showing.
-        if (!int.IsPow2(view.Layers) && view.Layers != FinishedLayers) worthShowing++;
-        darkroom.ExposeAgain(camera, view, eye, WhiteOf(camera), kept.SingleFrame);
-        kept.TakeLight();
+        if (view.Kept is null && !int.IsPow2(view.Layers) && view.Layers != FinishedLayers) worthShowing++;
+        (view.Kept ??= new KeptPicture(gl, view)).Begin();
+        darkroom.ExposeAgain(camera, view, eye, WhiteOf(camera));
         view.Layers = 0;
     }
 

@@ -206,7 +206,7 @@ public sealed partial class SceneDrawer : IDisposable
         if (view.Kept is not null && now - view.ChangedAt < Standing) return true;
         // What is still to come changes the whole picture: only then is it worth refining.
         if (view.Layers >= (!IsWaiting ? FinishedLayers : view.Kept is null ? 1 : 0)) return false;
-        view.Kept?.TakeParts();
+        view.Kept?.End();
         view.DrawAt(1);
         if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);

@@ -114,8 +114,8 @@ sealed class ShownThings
         {
             var version = VersionOf(projector);
             if (projector.Material is { } material) version.Add(material.Version);
-            var half = projector.Size * MathF.Max(1, projector.AspectRatio);
-            changes |= Note(projector, version, Bounds.Around(projector.Object.Position, Vector3.Abs(projector.Object.WorldScale) * half * 1.5f), now);
+            var size = Vector3.Abs(projector.Object.WorldScale) * projector.Size * MathF.Max(1, projector.AspectRatio) * 1.42f;
+            changes |= Note(projector, version, Bounds.Around(projector.Object.Position, size with { Y = 0.1f }), now, isClear: false);
         }
         foreach (var line in contents.Lines)
         {

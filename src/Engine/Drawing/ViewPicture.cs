@@ -37,8 +37,8 @@ sealed class ViewPicture : IDisposable
     /// <summary>What the last whole picture shows of each thing.</summary>
     public ShownThings Things { get; } = new();
 
-    /// <summary>Takes the place of <see cref="Finished"/> on the screen while things move before a camera that stands still, and until a new picture is finished.</summary>
-    public KeptPicture? Kept { get; private set; }
+    /// <summary>There while things move before a camera that stands still, and until a new picture is finished.</summary>
+    public KeptPicture? Kept;
 
     /// <summary>Where it has changed since it was last shown, in pixels from its upper left.</summary>
     public Box Changed;
@@ -75,19 +75,18 @@ sealed class ViewPicture : IDisposable
     public void DrawAt(float scale) =>
         (DrawnWidth, DrawnHeight) = (Math.Max(1, (int)(Width * scale)), Math.Max(1, (int)(Height * scale)));
 
-    /// <summary>Goes on showing what is finished while the next pictures are made.</summary>
-    public KeptPicture Keep()
-    {
-        if (Kept is not null) return Kept;
-        Kept = new KeptPicture(gl, this, Finished, FinishedFrame);
-        frames[3] = Frame(textures[4] = Texture(Width, Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true));
-        return Kept;
-    }
-
     public void ShowFinished()
     {
         Kept?.Dispose();
         Kept = null;
+    }
+
+    /// <summary>Has the next pictures laid over each other in another place than the finished one.</summary>
+    public void ExchangeFinished(ref uint texture, ref uint frame)
+    {
+        if (texture == 0) frame = Frame(texture = Texture(Width, Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true));
+        (texture, textures[4]) = (textures[4], texture);
+        (frame, frames[3]) = (frames[3], frame);
     }
 
     public void Resize(int width, int height, int samples)
