@@ -75,6 +75,8 @@ sealed class KeptPicture : IDisposable
         Copy(partsFrame, view.FinishedFrame, part, Colours);
         Copy(view.QuickSmoothFrame, view.QuickFrame, part, Colours);
         Copy(view.LightFrame, frame, part, ClearBufferMask.DepthBufferBit);
+        // What moves is drawn over it.
+        Copy(frame, view.LightFrame, part, Colours);
     }
 
     void Copy(uint from, uint to, Box part, ClearBufferMask what)

@@ -36,8 +36,8 @@ public sealed partial class SceneDrawer
         var layer = view.Layers > 0 ? view.Layers - 1 : view.Kept!.Layer;
         var eye = EyeOf(camera, view, layer);
         seen.Gather(world.Contents, eye, findMirror: true);
-        FindParts(view.Things.Stale, eye, view, stale, withShadows: true);
-        FindParts(view.Things.Moving, eye, view, moving, withShadows: false);
+        FindParts(view.Things.Stale, eye, view, stale);
+        FindParts(view.Things.Moving, eye, view, moving);
         if (AreaOf(stale) + AreaOf(moving) > MostChanged * view.Width * view.Height) return News.Everything;
 
         if (view.Layers > 0) Keep(camera, view, eye);
@@ -133,7 +133,7 @@ public sealed partial class SceneDrawer
         }
         foreach (var thing in view.Things.Clear)
         {
-            foreach (var space in view.Things.Moving)
+            foreach (var (space, _, _) in view.Things.Moving)
             {
                 if (NearestOf(thing, eye, 1) > -NearestOf(space, eye, -1)) continue;
                 Corners(thing, points);
@@ -168,23 +168,43 @@ public sealed partial class SceneDrawer
         return area;
     }
 
-    /// <summary>The parts of a view, in pixels from its upper left, in which something can be seen of what fills these spaces: the things with their shadows, and their mirror pictures.</summary>
-    void FindParts(List<Bounds> spaces, in Viewpoint eye, ViewPicture view, List<Box> parts, bool withShadows)
+    /// <summary>Finds the parts of a view, in pixels from its upper left, in which something can be seen of what fills these spaces: the things with their shadows, and their mirror pictures.</summary>
+    void FindParts(List<Bounds> spaces, in Viewpoint eye, ViewPicture view, List<Box> parts)
     {
         parts.Clear();
         Span<Vector3> points = stackalloc Vector3[12];
         foreach (var space in spaces)
         {
-            Corners(new Bounds(space.Min - new Vector3(Around, Around / 4, Around), space.Max + new Vector3(Around, Around / 4, Around)), points);
-            var known = points[..(withShadows && ThrowShadow(space, points[8..]) ? 12 : 8)];
-            Add(parts, PartOf(known, eye, view));
-            if (seen.Mirror is not { } mirror) continue;
-            // What stands behind a mirror is not seen in it.
-            foreach (ref var point in known) point -= 2 * MathF.Max(0, Vector3.Dot(point - mirror.Place, mirror.Normal)) * mirror.Normal;
-            var reflected = PartOf(known, eye, view);
-            Corners(mirror.Bounds, points);
-            Add(parts, reflected.Within(PartOf(points[..8], eye, view)));
+            Corners(space, points);
+            AddParts(points[..(ThrowShadow(space, points[8..]) ? 12 : 8)], space, eye, view, parts);
         }
+    }
+
+    void FindParts(List<ShownThings.Thing> things, in Viewpoint eye, ViewPicture view, List<Box> parts)
+    {
+        parts.Clear();
+        Span<Vector3> points = stackalloc Vector3[8];
+        foreach (var thing in things)
+        {
+            Corners(thing.Own, points);
+            foreach (ref var point in points) point = Vector3.Transform(point, thing.ToWorld);
+            AddParts(points, thing.Bounds, eye, view, parts);
+        }
+    }
+
+    void AddParts(Span<Vector3> points, in Bounds space, in Viewpoint eye, ViewPicture view, List<Box> parts)
+    {
+        var all = new Box(0, 0, view.Width, view.Height);
+        var around = MathF.Ceiling(MathF.Min(Around * eye.PixelsAt(space.Distance(eye.Position)), view.Height));
+        Box Grown(Box part) => part.IsEmpty ? part : new Box(part.Left - around, part.Top - around / 2, part.Right + around, part.Bottom + around / 2).Within(all);
+        Add(parts, Grown(PartOf(points, eye, view)));
+        if (seen.Mirror is not { } mirror) return;
+        // What stands behind a mirror is not seen in it.
+        foreach (ref var point in points) point -= 2 * MathF.Max(0, Vector3.Dot(point - mirror.Place, mirror.Normal)) * mirror.Normal;
+        var reflected = Grown(PartOf(points, eye, view));
+        Span<Vector3> edges = stackalloc Vector3[8];
+        Corners(mirror.Bounds, edges);
+        Add(parts, reflected.Within(PartOf(edges, eye, view)));
     }
 
     static void Add(List<Box> parts, Box part)

@@ -13,13 +13,15 @@ sealed class ShownThings
     /// <param name="Clear">One can see something else through it.</param>
     record struct Known(ulong Version, Bounds Shown, Bounds Bounds, int Seen, double ChangedAt, bool Moves, bool Clear);
 
+    /// <param name="Own">What it takes up in its own space.</param>
+    public readonly record struct Thing(Bounds Bounds, Bounds Own, Matrix4x4 ToWorld);
+
     readonly Dictionary<DrawnComponent, Known> known = [];
     int time;
 
-    /// <summary>What the moving things take up now, each apart that stands apart.</summary>
-    public List<Bounds> Moving { get; } = [];
+    public List<Thing> Moving { get; } = [];
 
-    /// <summary>Where the picture is not as it would be without the moving things.</summary>
+    /// <summary>Where the picture is not as it would be without the moving things, in spaces that don't touch.</summary>
     public List<Bounds> Stale { get; } = [];
 
     /// <summary>The picture shows everything as it is now.</summary>
@@ -56,7 +58,8 @@ sealed class ShownThings
                 continue;
             }
             var moves = now - one.ChangedAt < Patience;
-            if (moves) AddTo(Moving, one.Bounds);
+            if (moves && !one.Bounds.IsNone)
+                Moving.Add(component is MeshRenderer { Mesh: { } mesh } ? new Thing(one.Bounds, mesh.Bounds, component.Object.ToWorld) : new Thing(one.Bounds, one.Bounds, Matrix4x4.Identity));
             if (moves == one.Moves) continue;
             // It leaves the picture, or comes to stand in it.
             AddTo(Stale, moves ? one.Shown : one.Bounds);
