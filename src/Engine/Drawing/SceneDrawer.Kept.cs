@@ -38,7 +38,7 @@ public sealed partial class SceneDrawer
         seen.Gather(world.Contents, eye, findMirror: true);
         FindParts(view.Things.Stale, eye, view, stale);
         FindParts(view.Things.Moving, eye, view, moving);
-        if (AreaOf(stale) + AreaOf(moving) > MostChanged * view.Width * view.Height) return News.Everything;
+        if (AreaOf(moving) > MostChanged * view.Width * view.Height) return News.Everything;
 
         if (view.Layers > 0) Keep(camera, view, eye);
         var kept = view.Kept!;
