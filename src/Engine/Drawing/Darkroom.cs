@@ -9,7 +9,7 @@ sealed class Darkroom : IDisposable
     readonly GL gl;
     readonly uint noVertices;
     readonly ShaderProgram corners, quickCorners, smooth, bright, blur, plain, show, showRough;
-    ShaderProgram? withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, change;
+    ShaderProgram? withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough;
 
     public Darkroom(GL gl)
     {
@@ -26,6 +26,9 @@ sealed class Darkroom : IDisposable
     }
 
     ShaderProgram MakeShow(string choice) => new(gl, "show", PictureShaders.Vertex, choice + PictureShaders.Show, "picture");
+
+    ShaderProgram MakeChange(string choice) =>
+        new(gl, "change", PictureShaders.Vertex, choice + PictureShaders.Change, "kept", "news", "before", "depth", "depthBefore");
 
     ShaderProgram MakeDeveloper(string choice) =>
         new(gl, "develop", PictureShaders.Vertex, choice + PictureShaders.Develop, "light", "depth", "corners", "glow");
@@ -113,7 +116,7 @@ sealed class Darkroom : IDisposable
         Bind(2, view.Quick);
         Bind(3, view.Depth);
         Bind(4, kept.Depth);
-        change ??= new ShaderProgram(gl, "change", PictureShaders.Vertex, PictureShaders.Change, "kept", "news", "before", "depth", "depthBefore");
+        var change = kept.IsRough ? changeRough ??= MakeChange("#define ROUGH\n") : changeSmooth ??= MakeChange("");
         change.Use();
         // At the edge of the picture there is nothing to pass into.
         static float Far(float edge, float end) => edge == end ? 1e6f : 0;
@@ -253,7 +256,7 @@ sealed class Darkroom : IDisposable
     public void Dispose()
     {
         foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, plain, show, showRough]) program.Dispose();
-        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, change]) program?.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough]) program?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }
 }

@@ -388,7 +388,11 @@ static class PictureShaders
                 differs(ivec2(at.x, max(at.y - 1, 0))) || differs(ivec2(at.x, min(at.y + 1, last.y)));
             vec2 inside = min(gl_FragCoord.xy - low, high - gl_FragCoord.xy);
             float counts = clamp(min(inside.x, inside.y) / seam, 0.0, 1.0);
+            #ifdef ROUGH
+            vec4 old = smoothed(kept, spot, pixel);
+            #else
             vec4 old = texelFetch(kept, at, 0);
+            #endif
             vec3 change = texelFetch(news, at, 0).rgb - texelFetch(before, at, 0).rgb;
             result = other ? smoothed(news, spot, pixel) : vec4(old.rgb + change * counts, old.a);
         }

@@ -12,10 +12,13 @@ public sealed partial class SceneDrawer
     // How far around a thing the floor and the walls are darker, in the world.
     const float Around = 1f;
 
+    // Pixels.
+    const float Outline = 16;
+
     // Where more than this part of the picture changes, small whole pictures come faster.
     const float MostChanged = 0.5f;
 
-    enum News { Parts, Arrivals, Everything }
+    enum News { Parts, Light, Everything }
 
     readonly List<Box> stale = [], moving = [];
     bool leavesOut;
@@ -29,25 +32,30 @@ public sealed partial class SceneDrawer
         if (!frugal || !stays || camera.BackgroundPicture is not null || camera.Grading.Sharpness > 0 || !view.Things.AreKnown) return News.Everything;
 
         var changed = view.Things.Follow(world!.Contents, now);
-        // Textures and light arrive by themselves.
-        if (!changed && view.Things.Moving.Count == 0) return view.Kept is null ? News.Everything : News.Arrivals;
-        if (view.Layers == 0 && view.Kept is null) return News.Everything;
+        var things = view.Things;
+        if (view.Kept is null && !changed || view.Layers == 0 && view.Kept is null or { IsBeingReplaced: true }) return News.Everything;
+        // The light arrives by itself.
+        if (!changed && things.Moving.Count + things.Restyled.Count == 0) return News.Light;
 
         var layer = view.Layers > 0 ? view.Layers - 1 : view.Kept!.Layer;
         var eye = EyeOf(camera, view, layer);
         seen.Gather(world.Contents, eye, findMirror: true);
-        FindParts(view.Things.Stale, eye, view, stale);
-        FindParts(view.Things.Moving, eye, view, moving);
-        if (AreaOf(moving) > MostChanged * view.Width * view.Height) return News.Everything;
+        stale.Clear();
+        moving.Clear();
+        FindParts(things.Restyled, eye, view, stale);
+        FindParts(things.Moving, eye, view, moving);
+        if (AreaOf(stale) + AreaOf(moving) > MostChanged * view.Width * view.Height) return News.Everything;
 
         if (view.Layers > 0) Keep(camera, view, eye);
         var kept = view.Kept!;
         foreach (var part in kept.Parts) view.Changed = view.Changed.With(part);
         kept.Clear();
-        view.Layers = kept.Layer;
-        // The sun's shadows of moving things would change too much of the picture.
+        view.Layers = layer;
+        // Shadows that are gone, and those that have come. What moves throws none in the sun: it would change too much of the picture.
+        FindParts(things.Stale, eye, view, stale);
         DrawOnly(view, moving: false);
-        DrawShadow(PlaceOnSun(kept.Layer));
+        DrawShadow(PlaceOnSun(layer));
+        FindParts(things.Stale, eye, view, stale);
         foreach (var part in stale)
         {
             DrawPart(camera, view, eye, part);
@@ -71,6 +79,14 @@ public sealed partial class SceneDrawer
         DrawAll(view);
         view.Layers = 0;
         return News.Parts;
+    }
+
+    void Forget(ViewPicture view)
+    {
+        view.Things.Forget();
+        if (view.Kept is null) return;
+        view.ShowFinished();
+        worthShowing++;
     }
 
     /// <summary>Goes on from the last picture of the view at rest.</summary>
@@ -109,9 +125,9 @@ public sealed partial class SceneDrawer
     void DrawMoving(Camera camera, ViewPicture view, in Viewpoint eye, Box part)
     {
         DrawOnly(view, moving: true);
-        seen.Gather(world!.Contents, eye);
+        seenElsewhere.Gather(world!.Contents, eye);
         Begin(view, part);
-        DrawThings(eye, camera, seen, view.Width, view.Height, view.Layers);
+        DrawThings(eye, camera, seenElsewhere, view.Width, view.Height, view.Layers);
         gl.Disable(EnableCap.ScissorTest);
     }
 
@@ -131,7 +147,7 @@ public sealed partial class SceneDrawer
             Corners(mirror.Bounds, points);
             if (PartOf(points, eye, view).Touches(part)) return true;
         }
-        foreach (var thing in view.Things.Clear)
+        foreach (var thing in view.Things.SeenThrough)
         {
             foreach (var (space, _, _) in view.Things.Moving)
             {
@@ -171,7 +187,6 @@ public sealed partial class SceneDrawer
     /// <summary>Finds the parts of a view, in pixels from its upper left, in which something can be seen of what fills these spaces: the things with their shadows, and their mirror pictures.</summary>
     void FindParts(List<Bounds> spaces, in Viewpoint eye, ViewPicture view, List<Box> parts)
     {
-        parts.Clear();
         Span<Vector3> points = stackalloc Vector3[12];
         foreach (var space in spaces)
         {
@@ -182,7 +197,6 @@ public sealed partial class SceneDrawer
 
     void FindParts(List<ShownThings.Thing> things, in Viewpoint eye, ViewPicture view, List<Box> parts)
     {
-        parts.Clear();
         Span<Vector3> points = stackalloc Vector3[8];
         foreach (var thing in things)
         {
@@ -195,8 +209,10 @@ public sealed partial class SceneDrawer
     void AddParts(Span<Vector3> points, in Bounds space, in Viewpoint eye, ViewPicture view, List<Box> parts)
     {
         var all = new Box(0, 0, view.Width, view.Height);
-        var around = MathF.Ceiling(MathF.Min(Around * eye.PixelsAt(space.Distance(eye.Position)), view.Height));
-        Box Grown(Box part) => part.IsEmpty ? part : new Box(part.Left - around, part.Top - around / 2, part.Right + around, part.Bottom + around / 2).Within(all);
+        // Outlines need a little room even where things are small.
+        var around = MathF.Ceiling(Math.Clamp(Around * eye.PixelsAt(space.Distance(eye.Position)), Outline, view.Height));
+        var above = MathF.Max(MathF.Ceiling(around / 2), Outline);
+        Box Grown(Box part) => part.IsEmpty ? part : new Box(part.Left - around, part.Top - above, part.Right + around, part.Bottom + above).Within(all);
         Add(parts, Grown(PartOf(points, eye, view)));
         if (seen.Mirror is not { } mirror) return;
         // What stands behind a mirror is not seen in it.

@@ -175,21 +175,12 @@ public sealed partial class SceneDrawer : IDisposable
         if (stamp.Value != view.Stamp)
         {
             var news = DrawChanges(camera, view, now);
-            if (news != News.Everything)
-            {
-                (view.Stamp, view.SceneStamp, view.Layers) = (stamp.Value, scene, 0);
-                if (news == News.Parts) view.ChangedAt = now;
-                return true;
-            }
-            if (view.Kept is not null)
-            {
-                view.ShowFinished();
-                worthShowing++;
-            }
-            view.Things.Forget();
             // A view that turns is answered at once: a first picture with all details would come as a jerk.
-            var moves = now - view.ChangedAt < Moving || scene == view.SceneStamp;
-            (view.Stamp, view.SceneStamp, view.ChangedAt, view.Layers) = (stamp.Value, scene, now, 0);
+            var moves = news == News.Everything && (now - view.ChangedAt < Moving || scene == view.SceneStamp);
+            if (news != News.Light) view.ChangedAt = now;
+            (view.Stamp, view.SceneStamp, view.Layers) = (stamp.Value, scene, 0);
+            if (news == News.Parts) return true;
+            if (news == News.Everything) Forget(view);
             if (moves)
             {
                 view.DrawAt(pace.Scale);

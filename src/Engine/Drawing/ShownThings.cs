@@ -11,7 +11,7 @@ sealed class ShownThings
 
     /// <param name="Shown">What the picture shows takes up this space; none where it shows nothing of the thing.</param>
     /// <param name="Clear">One can see something else through it.</param>
-    record struct Known(ulong Version, Bounds Shown, Bounds Bounds, int Seen, double ChangedAt, bool Moves, bool Clear);
+    record struct Known(ulong Shape, ulong Look, int Arrivals, Bounds Shown, Bounds Bounds, int Seen, double ChangedAt, bool Moves, bool Clear);
 
     /// <param name="Own">What it takes up in its own space.</param>
     public readonly record struct Thing(Bounds Bounds, Bounds Own, Matrix4x4 ToWorld);
@@ -20,6 +20,9 @@ sealed class ShownThings
     int time;
 
     public List<Thing> Moving { get; } = [];
+
+    /// <summary>Those that have another look in the same place, or whose textures have come.</summary>
+    public List<Thing> Restyled { get; } = [];
 
     /// <summary>Where the picture is not as it would be without the moving things, in spaces that don't touch.</summary>
     public List<Bounds> Stale { get; } = [];
@@ -41,10 +44,11 @@ sealed class ShownThings
     public bool AreKnown => known.Count > 0;
     public void Forget() => known.Clear();
 
-    /// <summary>Finds out what has changed since the last time. False when nothing has.</summary>
+    /// <summary>Finds out what has changed since the last time. False when nothing has, except by itself.</summary>
     public bool Follow(SceneContents contents, double now)
     {
         Moving.Clear();
+        Restyled.Clear();
         Stale.Clear();
         var changes = Find(contents, now);
         foreach (var component in known.Keys)
@@ -58,8 +62,7 @@ sealed class ShownThings
                 continue;
             }
             var moves = now - one.ChangedAt < Patience;
-            if (moves && !one.Bounds.IsNone)
-                Moving.Add(component is MeshRenderer { Mesh: { } mesh } ? new Thing(one.Bounds, mesh.Bounds, component.Object.ToWorld) : new Thing(one.Bounds, one.Bounds, Matrix4x4.Identity));
+            if (moves && !one.Bounds.IsNone) Moving.Add(ThingOf(component, one.Bounds));
             if (moves == one.Moves) continue;
             // It leaves the picture, or comes to stand in it.
             AddTo(Stale, moves ? one.Shown : one.Bounds);
@@ -80,7 +83,10 @@ sealed class ShownThings
     }
 
     /// <summary>The spaces of the things that stand and can be seen through.</summary>
-    public IEnumerable<Bounds> Clear => known.Values.Where(one => one is { Clear: true, Moves: false }).Select(one => one.Bounds);
+    public IEnumerable<Bounds> SeenThrough => known.Values.Where(one => one is { Clear: true, Moves: false }).Select(one => one.Bounds);
+
+    static Thing ThingOf(DrawnComponent component, in Bounds bounds) =>
+        component is MeshRenderer { Mesh: { } mesh } ? new Thing(bounds, mesh.Bounds, component.Object.ToWorld) : new Thing(bounds, bounds, Matrix4x4.Identity);
 
     static void AddTo(List<Bounds> spaces, Bounds one)
     {
@@ -102,16 +108,18 @@ sealed class ShownThings
         foreach (var renderer in contents.Meshes)
         {
             if (renderer.Drawn is not { Mesh: not null } drawn) continue;
-            var version = new Stamp(drawn.Changes);
-            version.Add(renderer.Marks, renderer.Object.Layer);
-            version.Add(renderer.Mesh!.Version);
-            var isClear = false;
+            var shape = new Stamp(renderer.Object.PoseVersion);
+            shape.Add(renderer.Mesh!.Version, (int)drawn.Mesh.Id);
+            var look = new Stamp(renderer.Version);
+            look.Add(renderer.Marks, renderer.Object.Layer);
+            var (arrivals, isClear) = (0, false);
             foreach (var material in renderer.SharedMaterials)
             {
-                version.Add((int)material.Look.Id, material.Look.PicturesVersion);
+                look.Add((int)material.Look.Id, material.Look.PicturesVersion);
+                arrivals += material.Look.Arrivals;
                 isClear |= material.Look.Coat == Coat.SeeThrough;
             }
-            changes |= Note(renderer, version, drawn.Bounds, now, isClear);
+            changes |= Note(renderer, shape, drawn.Bounds, now, look.Value, arrivals, isClear);
         }
         foreach (var projector in contents.Projectors)
         {
@@ -139,13 +147,14 @@ sealed class ShownThings
         return version;
     }
 
-    bool Note(DrawnComponent component, Stamp version, in Bounds bounds, double now, bool isClear = true)
+    bool Note(DrawnComponent component, Stamp shape, in Bounds bounds, double now, ulong look = 0, int arrivals = 0, bool isClear = true)
     {
         ref var one = ref CollectionsMarshal.GetValueRefOrAddDefault(known, component, out var isKnown);
-        var changes = !isKnown || one.Version != version.Value;
+        var (moves, restyled) = (!isKnown || one.Shape != shape.Value, isKnown && one.Look != look);
         if (!isKnown) one.Shown = Bounds.None;
-        if (changes) one.ChangedAt = now;
-        (one.Version, one.Bounds, one.Seen, one.Clear) = (version.Value, bounds, time, isClear);
-        return changes;
+        if (moves) one.ChangedAt = now;
+        else if ((restyled || one.Arrivals != arrivals) && !one.Moves && !bounds.IsNone) Restyled.Add(ThingOf(component, bounds));
+        (one.Shape, one.Look, one.Arrivals, one.Bounds, one.Seen, one.Clear) = (shape.Value, look, arrivals, bounds, time, isClear);
+        return moves || restyled;
     }
 }
