@@ -87,4 +87,39 @@ public class MovingTests
         stage.World.Find("Sun")!.Need<Sun>().Intensity = 0;
         Assert.True(Seen().Light(0.9f, 0.1f) < before - 20, "It is as bright as with the sun.");
     });
+
+    /// <summary>Something lies before the thing that moves, or shows it a second time.</summary>
+    [Theory]
+    [InlineData("glass")]
+    [InlineData("line")]
+    [InlineData("mirror")]
+    public void What_moves_is_seen_through_others_as_at_rest(string other) => Stage.Act(stage =>
+    {
+        stage.Camera.ParallelSize = 2;
+        var thing = stage.Add(Stage.Square(0.4f), Stage.Plain(Red), new Vector3(0, 0.2f, 0));
+        var (x, y) = (0.6f, 0.55f);
+        if (other == "glass") stage.Add(Stage.Square(), new Material("glass", "Unlit/Transparent") { Colour = Colour.Hex(Green) with { A = 0.5f } }, new Vector3(0, 0, -1));
+        if (other == "line") stage.World.Add(new SceneObject("line", new LineRenderer { Points = [new(-2, 0.2f, -1), new(2, 0.2f, -1)], Width = 0.2f, Colour = Colour.Hex(Green) }));
+        if (other == "mirror")
+        {
+            var mirror = new Material("mirror");
+            mirror.Set("_Metallic", 1);
+            mirror.Set("_Glossiness", 1);
+            stage.Camera.Parallel = false;
+            stage.Add(Stage.Square(2), mirror);
+            // Behind the camera and to the right, facing the mirror.
+            (thing.LocalPosition, thing.LocalAngles, thing.LocalScale) = (new Vector3(3, 0, -6), new Vector3(0, 180, 0), new Vector3(2));
+            (x, y) = (0.73f, 0.5f);
+        }
+        var before = stage.Draw().At(x, y);
+        for (var i = 0; i < 4; i++)
+        {
+            thing.LocalPosition += new Vector3(0.1f, 0, 0);
+            stage.DrawOnce(0.02);
+        }
+        var moving = stage.Drawer.Read(0, Stage.Size, Stage.Size).At(x, y);
+        var (r, g, b, _) = stage.Draw().At(x, y);
+        Assert.True(Math.Abs(r - before.R) + Math.Abs(g - before.G) > 30 || other == "line", $"It has not come there: {before} {(r, g, b)}.");
+        Assert.True(Math.Abs(r - moving.R) <= 3 && Math.Abs(g - moving.G) <= 3 && Math.Abs(b - moving.B) <= 3, $"{moving} instead of {(r, g, b)}.");
+    });
 }
