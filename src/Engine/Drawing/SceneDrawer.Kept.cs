@@ -191,7 +191,7 @@ public sealed partial class SceneDrawer
         foreach (var space in spaces)
         {
             Corners(space, points);
-            AddParts(points[..(ThrowShadow(space, points[8..]) ? 12 : 8)], space, eye, view, parts);
+            AddParts(points[..(ThrowShadow(space, points[8..]) ? 12 : 8)], eye, view, parts);
         }
     }
 
@@ -202,25 +202,31 @@ public sealed partial class SceneDrawer
         {
             Corners(thing.Own, points);
             foreach (ref var point in points) point = Vector3.Transform(point, thing.ToWorld);
-            AddParts(points, thing.Bounds, eye, view, parts);
+            AddParts(points, eye, view, parts);
         }
     }
 
-    void AddParts(Span<Vector3> points, in Bounds space, in Viewpoint eye, ViewPicture view, List<Box> parts)
+    void AddParts(Span<Vector3> points, in Viewpoint eye, ViewPicture view, List<Box> parts)
     {
-        var all = new Box(0, 0, view.Width, view.Height);
-        // Outlines need a little room even where things are small.
-        var around = MathF.Ceiling(Math.Clamp(Around * eye.PixelsAt(space.Distance(eye.Position)), Outline, view.Height));
-        var above = MathF.Max(MathF.Ceiling(around / 2), Outline);
-        Box Grown(Box part) => part.IsEmpty ? part : new Box(part.Left - around, part.Top - above, part.Right + around, part.Bottom + above).Within(all);
-        Add(parts, Grown(PartOf(points, eye, view)));
+        Add(parts, PartAround(points, eye, view));
         if (seen.Mirror is not { } mirror) return;
         // What stands behind a mirror is not seen in it.
         foreach (ref var point in points) point -= 2 * MathF.Max(0, Vector3.Dot(point - mirror.Place, mirror.Normal)) * mirror.Normal;
-        var reflected = Grown(PartOf(points, eye, view));
         Span<Vector3> edges = stackalloc Vector3[8];
         Corners(mirror.Bounds, edges);
-        Add(parts, reflected.Within(PartOf(edges, eye, view)));
+        Add(parts, PartAround(points, eye, view).Within(PartOf(edges, eye, view)));
+    }
+
+    static Box PartAround(ReadOnlySpan<Vector3> points, in Viewpoint eye, ViewPicture view)
+    {
+        var part = PartOf(points, eye, view);
+        if (part.IsEmpty) return part;
+        var nearest = float.PositiveInfinity;
+        foreach (var point in points) nearest = MathF.Min(nearest, Vector3.Dot(point - eye.Position, eye.Forward));
+        // Outlines need a little room even where things are small.
+        var beside = MathF.Ceiling(Math.Clamp(Around * eye.PixelsAt(nearest), Outline, view.Height));
+        var above = MathF.Max(MathF.Ceiling(beside / 2), Outline);
+        return new Box(part.Left - beside, part.Top - above, part.Right + beside, part.Bottom + above).Within(new Box(0, 0, view.Width, view.Height));
     }
 
     static void Add(List<Box> parts, Box part)
@@ -262,14 +268,20 @@ public sealed partial class SceneDrawer
         var all = new Box(0, 0, view.Width, view.Height);
         var (low, high) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
         var toClip = eye.ToClip;
+        var behind = 0;
         foreach (var point in points)
         {
             var at = Vector4.Transform(point, toClip);
-            // What reaches behind the eye may be seen anywhere.
-            if (at.W < 0.01f) return all;
+            if (at.W < 0.01f)
+            {
+                behind++;
+                continue;
+            }
             var spot = (new Vector2(at.X, -at.Y) / at.W / 2 + new Vector2(0.5f)) * new Vector2(view.Width, view.Height);
             (low, high) = (Vector2.Min(low, spot), Vector2.Max(high, spot));
         }
+        // What reaches behind the eye may be seen anywhere.
+        if (behind > 0) return behind == points.Length ? default : all;
         return new Box(MathF.Floor(low.X), MathF.Floor(low.Y), MathF.Ceiling(high.X), MathF.Ceiling(high.Y)).Within(all);
     }
 }

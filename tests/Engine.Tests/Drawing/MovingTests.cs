@@ -97,7 +97,7 @@ public class MovingTests
     {
         stage.Camera.ParallelSize = 2;
         var thing = stage.Add(Stage.Square(0.4f), Stage.Plain(Red), new Vector3(0, 0.2f, 0));
-        var (x, y) = (0.6f, 0.55f);
+        var (x, y) = (0.7f, 0.55f);
         if (other == "glass") stage.Add(Stage.Square(), new Material("glass", "Unlit/Transparent") { Colour = Colour.Hex(Green) with { A = 0.5f } }, new Vector3(0, 0, -1));
         if (other == "line") stage.World.Add(new SceneObject("line", new LineRenderer { Points = [new(-2, 0.2f, -1), new(2, 0.2f, -1)], Width = 0.2f, Colour = Colour.Hex(Green) }));
         if (other == "mirror")
@@ -108,13 +108,13 @@ public class MovingTests
             stage.Camera.Parallel = false;
             stage.Add(Stage.Square(2), mirror);
             // Behind the camera and to the right, facing the mirror.
-            (thing.LocalPosition, thing.LocalAngles, thing.LocalScale) = (new Vector3(3, 0, -6), new Vector3(0, 180, 0), new Vector3(2));
-            (x, y) = (0.73f, 0.5f);
+            (thing.LocalPosition, thing.LocalAngles, thing.LocalScale) = (new Vector3(2, 0, -6), new Vector3(0, 180, 0), new Vector3(2));
+            (x, y) = (0.8f, 0.5f);
         }
         var before = stage.Draw().At(x, y);
         for (var i = 0; i < 4; i++)
         {
-            thing.LocalPosition += new Vector3(0.1f, 0, 0);
+            thing.LocalPosition += new Vector3(0.2f, 0, 0);
             stage.DrawOnce(0.02);
         }
         var moving = stage.Drawer.Read(0, Stage.Size, Stage.Size).At(x, y);
