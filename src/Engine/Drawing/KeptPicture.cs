@@ -12,15 +12,17 @@ sealed class KeptPicture : IDisposable
 
     readonly GL gl;
     readonly ViewPicture view;
-    readonly uint light, depth, frame, partsFrame;
+    readonly uint depth, frame, partsFrame;
+
+    // Holds the light, and later the new picture.
     uint other, otherFrame;
 
     public KeptPicture(GL gl, ViewPicture view)
     {
         (this.gl, this.view, IsRough) = (gl, view, view.IsRough);
-        light = view.Texture(view.Width, view.Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: false);
+        other = view.Texture(view.Width, view.Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
         depth = view.Texture(view.Width, view.Height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false);
-        (frame, partsFrame) = (view.Frame(light, depth), view.Frame(view.Light));
+        (frame, otherFrame, partsFrame) = (view.Frame(other, depth), view.Frame(other), view.Frame(view.Light));
     }
 
     public uint Depth => depth;
@@ -89,7 +91,7 @@ sealed class KeptPicture : IDisposable
 
     public void Dispose()
     {
-        gl.DeleteTextures([light, depth, other]);
+        gl.DeleteTextures([depth, other]);
         gl.DeleteFramebuffers([frame, partsFrame, otherFrame]);
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class SceneDrawer
     const double Standing = 0.15;
 
     // How far around a thing the floor and the walls are darker, in the world.
-    const float Around = 1f;
+    const float Around = 0.6f;
 
     // Pixels.
     const float Outline = 16;

@@ -85,8 +85,19 @@ sealed class ShownThings
     /// <summary>The spaces of the things that stand and can be seen through.</summary>
     public IEnumerable<Bounds> SeenThrough => known.Values.Where(one => one is { Clear: true, Moves: false }).Select(one => one.Bounds);
 
-    static Thing ThingOf(DrawnComponent component, in Bounds bounds) =>
-        component is MeshRenderer { Mesh: { } mesh } ? new Thing(bounds, mesh.Bounds, component.Object.ToWorld) : new Thing(bounds, bounds, Matrix4x4.Identity);
+    static Thing ThingOf(DrawnComponent component, in Bounds bounds) => component switch
+    {
+        MeshRenderer { Mesh: { } mesh } => new Thing(bounds, mesh.Bounds, component.Object.ToWorld),
+        ShadowProjector projector => new Thing(bounds, SpaceOf(projector), component.Object.ToWorld),
+        _ => new Thing(bounds, bounds, Matrix4x4.Identity)
+    };
+
+    /// <summary>The patch in its own space: it lies level, also under one that looks straight down.</summary>
+    static Bounds SpaceOf(ShadowProjector projector)
+    {
+        var (width, depth) = (projector.Size * projector.AspectRatio, projector.Size);
+        return Bounds.Around(Vector3.Zero, MathF.Abs(projector.Object.Forward.Y) > 0.99f ? new Vector3(width, depth, 0) : new Vector3(width, 0, depth));
+    }
 
     static void AddTo(List<Bounds> spaces, Bounds one)
     {
@@ -125,8 +136,7 @@ sealed class ShownThings
         {
             var version = VersionOf(projector);
             if (projector.Material is { } material) version.Add(material.Version);
-            var size = Vector3.Abs(projector.Object.WorldScale) * projector.Size * MathF.Max(1, projector.AspectRatio) * 1.42f;
-            changes |= Note(projector, version, Bounds.Around(projector.Object.Position, size with { Y = 0.1f }), now, isClear: false);
+            changes |= Note(projector, version, SpaceOf(projector).Transformed(projector.Object.ToWorld), now, isClear: false);
         }
         foreach (var line in contents.Lines)
         {

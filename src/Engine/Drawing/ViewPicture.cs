@@ -84,7 +84,6 @@ sealed class ViewPicture : IDisposable
     /// <summary>Has the next pictures laid over each other in another place than the finished one.</summary>
     public void ExchangeFinished(ref uint texture, ref uint frame)
     {
-        if (texture == 0) frame = Frame(texture = Texture(Width, Height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true));
         (texture, textures[4]) = (textures[4], texture);
         (frame, frames[3]) = (frames[3], frame);
     }
