@@ -14,9 +14,6 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
     public Task<PreparedPicture?>? Coming;
     public uint Name => own != 0 ? own : standIn;
     public bool Arrived => own != 0;
-
-    /// <summary>Counts the times that it has changed.</summary>
-    public int Arrivals { get; private set; }
     public long Bytes => bytes;
 
     /// <summary>About how much it will take once it has arrived.</summary>
@@ -35,7 +32,6 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
     public unsafe void Take(PreparedPicture prepared)
     {
         Free();
-        Arrivals++;
         own = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, own);

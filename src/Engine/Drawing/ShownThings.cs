@@ -11,7 +11,7 @@ sealed class ShownThings
 
     /// <param name="Shown">What the picture shows takes up this space; none where it shows nothing of the thing.</param>
     /// <param name="Clear">One can see something else through it.</param>
-    record struct Known(ulong Shape, ulong Look, int Arrivals, Bounds Shown, Bounds Bounds, int Seen, double ChangedAt, bool Moves, bool Clear);
+    record struct Known(ulong Shape, ulong Look, bool IsComplete, Bounds Shown, Bounds Bounds, int Seen, double ChangedAt, bool Moves, bool Clear);
 
     /// <param name="Own">What it takes up in its own space.</param>
     public readonly record struct Thing(Bounds Bounds, Bounds Own, Matrix4x4 ToWorld);
@@ -123,14 +123,14 @@ sealed class ShownThings
             shape.Add(renderer.Mesh!.Version, (int)drawn.Mesh.Id);
             var look = new Stamp(renderer.Version);
             look.Add(renderer.Marks, renderer.Object.Layer);
-            var (arrivals, isClear) = (0, false);
+            var (isComplete, isClear) = (true, false);
             foreach (var material in renderer.SharedMaterials)
             {
                 look.Add((int)material.Look.Id, material.Look.PicturesVersion);
-                arrivals += material.Look.Arrivals;
+                isComplete &= material.Look.IsComplete;
                 isClear |= material.Look.Coat == Coat.SeeThrough;
             }
-            changes |= Note(renderer, shape, drawn.Bounds, now, look.Value, arrivals, isClear);
+            changes |= Note(renderer, shape, drawn.Bounds, now, look.Value, isComplete, isClear);
         }
         foreach (var projector in contents.Projectors)
         {
@@ -157,14 +157,14 @@ sealed class ShownThings
         return version;
     }
 
-    bool Note(DrawnComponent component, Stamp shape, in Bounds bounds, double now, ulong look = 0, int arrivals = 0, bool isClear = true)
+    bool Note(DrawnComponent component, Stamp shape, in Bounds bounds, double now, ulong look = 0, bool isComplete = true, bool isClear = true)
     {
         ref var one = ref CollectionsMarshal.GetValueRefOrAddDefault(known, component, out var isKnown);
         var (moves, restyled) = (!isKnown || one.Shape != shape.Value, isKnown && one.Look != look);
         if (!isKnown) one.Shown = Bounds.None;
         if (moves) one.ChangedAt = now;
-        else if ((restyled || one.Arrivals != arrivals) && !one.Moves && !bounds.IsNone) Restyled.Add(ThingOf(component, bounds));
-        (one.Shape, one.Look, one.Arrivals, one.Bounds, one.Seen, one.Clear) = (shape.Value, look, arrivals, bounds, time, isClear);
+        else if ((restyled || isComplete && !one.IsComplete) && !one.Moves && !bounds.IsNone) Restyled.Add(ThingOf(component, bounds));
+        (one.Shape, one.Look, one.IsComplete, one.Bounds, one.Seen, one.Clear) = (shape.Value, look, isComplete, bounds, time, isClear);
         return moves || restyled;
     }
 }
