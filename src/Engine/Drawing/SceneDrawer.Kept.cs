@@ -6,18 +6,19 @@ namespace Engine;
 // While the camera stands still and things move, the picture is kept and only changed where they are.
 public sealed partial class SceneDrawer
 {
-    // Until then, nobody is to wait for a whole picture between two steps of the hand.
+    // Things that have not moved for so long stand. Until then, nobody is to wait for a whole picture between two steps of the hand.
     const double Standing = 0.15;
 
     // How far around a thing the floor and the walls are darker, in the world.
     const float Around = 0.6f;
 
-    // Pixels.
+    // The outline of a marked thing needs room, too; in pixels.
     const float Outline = 16;
 
     // Where more than this part of the picture changes, small whole pictures come faster.
     const float MostChanged = 0.5f;
 
+    /// <summary>What has changed in a picture; everything also stands for what is not known.</summary>
     enum News { Parts, Light, Everything }
 
     readonly List<Box> stale = [], moving = [];
@@ -31,8 +32,8 @@ public sealed partial class SceneDrawer
         view.Surroundings = surroundings;
         if (!frugal || !stays || camera.BackgroundPicture is not null || camera.Grading.Sharpness > 0 || !view.Things.AreKnown) return News.Everything;
 
-        var changed = view.Things.Follow(world!.Contents, now);
         var things = view.Things;
+        var changed = things.Follow(world!.Contents, now);
         if (view.Kept is null && !changed || view.Layers == 0 && view.Kept is null or { IsBeingReplaced: true }) return News.Everything;
         // The light arrives by itself.
         if (!changed && things.Moving.Count + things.Restyled.Count == 0) return News.Light;
@@ -149,21 +150,22 @@ public sealed partial class SceneDrawer
         }
         foreach (var thing in view.Things.SeenThrough)
         {
+            Corners(thing, points);
+            var cover = PartOf(points, eye, view);
+            if (!cover.Touches(part)) continue;
             foreach (var (space, _, _) in view.Things.Moving)
             {
-                if (NearestOf(thing, eye, 1) > -NearestOf(space, eye, -1)) continue;
-                Corners(thing, points);
-                var cover = PartOf(points, eye, view);
+                if (Along(eye, thing, -1) > Along(eye, space, 1)) continue;
                 Corners(space, points);
-                if (cover.Within(PartOf(points, eye, view)) is { IsEmpty: false } shared && shared.Touches(part)) return true;
+                if (cover.Touches(PartOf(points, eye, view))) return true;
             }
         }
         return false;
     }
 
-    /// <summary>How far away a space begins; with the other sign, where it ends.</summary>
-    static float NearestOf(in Bounds space, in Viewpoint eye, float sign) =>
-        sign * Vector3.Dot(space.Centre - eye.Position, eye.Forward) - Vector3.Dot(space.Size / 2, Vector3.Abs(eye.Forward));
+    /// <summary>How far away the near end of a space is, by −1, or its far end, by 1.</summary>
+    static float Along(in Viewpoint eye, in Bounds space, float end) =>
+        Vector3.Dot(space.Centre - eye.Position, eye.Forward) + end * Vector3.Dot(space.Size / 2, Vector3.Abs(eye.Forward));
 
     /// <summary>Differs when something has changed that is seen all over the picture.</summary>
     ulong SurroundingsOf(Camera camera)
@@ -223,7 +225,6 @@ public sealed partial class SceneDrawer
         if (part.IsEmpty) return part;
         var nearest = float.PositiveInfinity;
         foreach (var point in points) nearest = MathF.Min(nearest, Vector3.Dot(point - eye.Position, eye.Forward));
-        // Outlines need a little room even where things are small.
         var beside = MathF.Ceiling(Math.Clamp(Around * eye.PixelsAt(nearest), Outline, view.Height));
         var above = MathF.Max(MathF.Ceiling(beside / 2), Outline);
         return new Box(part.Left - beside, part.Top - above, part.Right + beside, part.Bottom + above).Within(new Box(0, 0, view.Width, view.Height));
