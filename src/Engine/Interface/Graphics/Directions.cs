@@ -18,8 +18,8 @@ static partial class Directions
     [GeneratedRegex($"[{Leftwards}]")]
     private static partial Regex AnyLeftwards();
 
-    // After an Arabic word, the groups of a number such as "2026-0017" would change places.
-    [GeneratedRegex($@"[\p{{L}}-[{Leftwards}]]|\d[- ]\d")]
+    // After an Arabic word, the groups of a number such as "2026-0017" and its "%" would change places.
+    [GeneratedRegex($@"[\p{{L}}-[{Leftwards}]]|\d[- ]\d|\d%")]
     private static partial Regex AnyRightwards();
 
     // Marks of "<b>" stay outside; "·" parts what belongs together.
