@@ -19,29 +19,24 @@ static class HomePage
             }
         };
         var room = new SceneObject("Room", new Image { Colour = Palette.Sunken, Radius = 18, Clips = true }) { Children = { Picture() } };
-        var opening = new SceneObject("Opening") { Rect = { Grow = 1 }, Children = { words, room } };
+        var opening = new SceneObject("Opening", new Column()) { Rect = { Grow = 1 }, Children = { room, words } };
         var content = new SceneObject("Content", new Column { Spacing = 32 }) { Children = { opening, TrendsAndNews.Make() } };
         content.Add(new AdjustScreen { Arrange = shape => Arrange(shape, content, opening, words, room) });
         return new SceneObject("Home", new ScrollView()) { Children = { content } };
     }
-
-    /// <summary>What the words need below the picture of a tall window.</summary>
-    const float WordsHeight = 302;
 
     static void Arrange(WindowShape shape, SceneObject content, SceneObject opening, SceneObject words, SceneObject room)
     {
         var tall = shape == WindowShape.Tall;
         content.Need<Column>().Padding = shape == WindowShape.Wide ? new Insets(32, 24) : new Insets(24, 20);
         opening.Rect.MinHeight = tall ? 720 : shape == WindowShape.Small ? 400 : 440;
+        // In tall windows the words stand below the picture, which takes the room that they leave.
+        (room.Rect.Free, words.Rect.Free, room.Rect.Grow) = (!tall, !tall, 1);
         var share = shape == WindowShape.Small ? 0.4f : 0.34f;
-        (room.Rect.AnchorMin, room.Rect.AnchorMax) = (tall ? Vector2.Zero : new Vector2(share, 0), Vector2.One);
-        (words.Rect.AnchorMin, words.Rect.AnchorMax) = (Vector2.Zero, tall ? Vector2.UnitX : new Vector2(share, 1));
+        room.Rect.Fill().AnchorMin = new Vector2(share, 0);
+        words.Rect.Fill().AnchorMax = new Vector2(share, 1);
         words.Need<Column>().Justify = tall ? Align.Start : Align.Centre;
         words.Need<Column>().Padding = tall ? new Insets(0, 32, 0, 0) : new Insets(0, 0, 32, 0);
-        // Where there is more room, the picture takes it.
-        var high = tall ? new Vector2(0, WordsHeight) : default;
-        (room.Rect.RelativeSize, words.Rect.RelativeSize) = (-high, high);
-        room.Rect.Position = words.Rect.Position = high / 2;
     }
 
     /// <summary>Only what exists is offered, and the first of it is the main one.</summary>

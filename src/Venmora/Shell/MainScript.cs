@@ -50,7 +50,8 @@ public sealed partial class MainScript : Component, IUpdate
             SignInPanel.SignIn.UserName.Text = AccountName.Shown(kept.User) ?? "";
             Run(SignIn(kept.User, kept.Password, remember: true));
         }
-        else OpenLoginPanel();
+        // Whoever has been to the languages goes on with the same form.
+        else if (!SignInPanel.Object.Shown) OpenLoginPanel();
     }
 
     public void OpenHomePanel()

@@ -63,7 +63,11 @@ public sealed partial class ProjectManagement
     {
         var stop = beforeLanguages ?? new Stop(SceneNames.Catalogue, PlaceInCollection.Start);
         beforeLanguages = null;
-        if (changed) (stop, PlaceOfProduct) = (stop with { Place = stop.Place with { Words = "" } }, PlaceOfProduct with { Words = "" });
+        if (changed)
+        {
+            (stop, PlaceOfProduct) = (stop with { Place = stop.Place with { Words = "" } }, PlaceOfProduct with { Words = "" });
+            mainScript?.SignInPanel.Clear();
+        }
         Return(stop);
     }
 

@@ -115,6 +115,7 @@ public sealed partial class ProjectManagement
         {
             yield return null;
             if (loading != screen) yield break;
+            if (frame == 0) sceneUserInterfaceScript?.TurnToBrought();
             most = Math.Max(most, world.MissingFromPicture);
             if (most > 0) screen.Show(Texts.Of(PreparingScene), Math.Max(screen.Bar.Value, 1 - 0.5f * world.MissingFromPicture / most));
         }

@@ -49,6 +49,8 @@ public sealed class RoomPictures : Graphic, IUpdate
         Run(Load());
         timer = 0;
         Show();
+        // The language may have changed meanwhile.
+        WriteCaption();
     }
 
     protected override void OnDisabled()

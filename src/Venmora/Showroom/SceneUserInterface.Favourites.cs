@@ -49,6 +49,9 @@ public sealed partial class SceneUserInterface
     IEnumerator OpenWantedFavourites()
     {
         favouritesWanted = false;
+        // Not before the room is seen.
+        do yield return null;
+        while (Object.World!.ViewCover is not null);
         if (ProductManagement.FavoriteList is null) yield return Favourites.Current.Load();
         OpenFavoriteList();
     }
@@ -71,6 +74,7 @@ public sealed partial class SceneUserInterface
     {
         ClosePanel();
         Open(surface);
+        TurnTo(surface);
         panel.Search.Finder.OnlyFavourites = true;
     }
 

@@ -1,7 +1,9 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
+using Venmora.RoomPlan;
 using Venmora.Shell;
 
 namespace Venmora.Showroom;
@@ -11,6 +13,9 @@ public sealed partial class SceneUserInterface
 {
     /// <summary>Seconds for which a shine says how far the touched surface reaches. Then it is seen as it is.</summary>
     const double Highlighted = 1.5;
+
+    /// <summary>From here a whole door is seen, in world units; and so thick are doors and what hangs on walls.</summary>
+    const float StepBack = 2.2f * RoomSpace.Metre, Thick = 0.1f * RoomSpace.Metre;
 
     readonly RoomPoints points;
     readonly SurfacePanel panel;
@@ -58,6 +63,12 @@ public sealed partial class SceneUserInterface
             Put(surface, brought, SurfaceDressing.FinishesOf(brought).FirstOrDefault() ?? "");
     }
 
+    /// <summary>Lets him see it.</summary>
+    internal void TurnToBrought()
+    {
+        if (ProjectManagement.projectInstance?.ProductToShow is { } brought && PlaceFor(brought) is { } surface) TurnTo(surface);
+    }
+
     internal void Join(Thing thing) => points.Add(thing);
 
     /// <summary>Shows what a surface takes. Where the panel lies over the whole room, it has to be closed first.</summary>
@@ -81,6 +92,33 @@ public sealed partial class SceneUserInterface
         {
             foreach (var part in parts) part.Tint = Colour.Clear;
         }
+    }
+
+    /// <summary>Lets the visitor look at a surface of which he sees nothing, such as the door behind him. Where he stands too close, he steps back.</summary>
+    internal void TurnTo(MaterialChangerScript surface)
+    {
+        if (PlayerObject is not { } player || Camera.Main is not { } eyes || surface.Parts.Where(part => part.Mesh is not null).ToArray() is not [var first, ..] parts || parts.Any(part => IsInView(eyes, part))) return;
+        var middle = first.Mesh!.Bounds.Transformed(first.Object.ToWorld).Centre;
+        player.Position = LocationObjects.Select(marker => marker.Position).Prepend(player.Position).Where(SeesAll).Append(player.Position).First();
+        Facing.Turn(player, middle);
+
+        bool SeesAll(Vector3 place)
+        {
+            var distance = Vector3.Distance(place, middle);
+            return distance > StepBack && !Object.World!.Space.Cast(new Ray(place, (middle - place) / distance), out _, reach: distance - Thick);
+        }
+    }
+
+    static bool IsInView(Camera eyes, MeshRenderer part)
+    {
+        var (bounds, view) = (part.Mesh!.Bounds.Transformed(part.Object.ToWorld), eyes.PixelRect);
+        // Corners, middles of edges and sides, and the middle.
+        for (var i = 0; i < 27; i++)
+        {
+            var seen = eyes.WorldToScreen(bounds.Min + bounds.Size * new Vector3(i % 3, i / 3 % 3, i / 9) / 2);
+            if (seen.Z > 0 && seen.X > view.X && seen.Y > view.Y && seen.X < view.X + view.Z && seen.Y < view.Y + view.W) return true;
+        }
+        return false;
     }
 
     public void ClosePanel()

@@ -8,7 +8,8 @@ static class ShowroomVisit
 {
     public static void Begin(World world, Action leave)
     {
-        foreach (var skin in world.All<MasterSkinManager>()) skin.Allowed = true;
+        // A second one would take the first one's colours for those to give back.
+        if (world.All<MasterSkinManager>().FirstOrDefault() is { } skin) skin.Allowed = true;
         SceneBackgroundScript.KeepOne(world);
         var sun = Daylight.Sun();
         world.Add(Daylight.Sky());

@@ -66,7 +66,7 @@ public sealed class ShowroomVisitTests(DemoServer demo) : IClassFixture<DemoServ
         visitor.Frames(2);
         Assert.Equal(Colour.Hex(0x123456), kept.Colour);
 
-        var package = () => (IEnumerable<SceneObject>)[new SceneObject("Room", new MasterSkinManager { masterImageColor = Colour.Hex(0xFF0000) }) { Children = { new SceneObject("Backdrop", new SceneBackgroundScript()) } }];
+        var package = () => (IEnumerable<SceneObject>)[new SceneObject("Room", new MasterSkinManager { masterImageColor = Colour.Hex(0xFF0000) }) { Children = { new SceneObject("Backdrop", new SceneBackgroundScript()), new SceneObject("Second", new MasterSkinManager { masterImageColor = Colour.Hex(0x0000FF) }) } }];
         world.OpenScene("oda", package);
         visitor.Frames(1);
         ShowroomVisit.Begin(world, () => { });

@@ -119,6 +119,24 @@ public sealed class SurfaceSearchTests(DemoServer demo) : IClassFixture<DemoServ
         visitor.Until(() => inside.Surface("zemin").activeProduct?.Code == Article.NaturalOakPlanks);
     }
 
+    [Theory, InlineData("mutfak_adacayi"), InlineData("salon_kiyi"), InlineData("yatak_ruya")]
+    public void Who_tries_a_door_has_all_of_it_before_him(string room)
+    {
+        using var inside = new InShowroom(demo, room);
+        var (camera, door) = (Camera.Main!, inside.Surface("kapi"));
+        var first = camera.Object.Forward;
+        inside.Showroom.OpenFavouritesFor(inside.Surface("zemin"));
+        Assert.Equal(first, camera.Object.Forward);
+        inside.Showroom.OpenFavouritesFor(door);
+        var window = inside.World.WindowSize;
+        Assert.All(door.doorParentTransform!.All<BoxCollider>(), part =>
+        {
+            var seen = camera.WorldToScreen(part.Bounds.Centre);
+            Assert.True(seen.Z > 0 && seen.X > 0 && seen.X < window.X && seen.Y > 0 && seen.Y < window.Y, $"{seen}");
+            Assert.False(inside.World.Space.Cast(new Ray(camera.Object.Position, part.Bounds.Centre - camera.Object.Position), out var hit) && !door.Parts.Any(own => own.Object == hit.Object), "Something stands before it.");
+        });
+    }
+
     [Fact]
     public void What_is_listed_goes_to_a_customer_and_the_form_stays_until_it_has()
     {

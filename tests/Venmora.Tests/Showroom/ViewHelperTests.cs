@@ -50,7 +50,7 @@ public sealed class ViewHelperTests
         Assert.Equal((30, 20), (look.rotationX, look.rotAverageX));
         for (var i = 0; i < 18; i++) Frame(0.1f, new(40, 0));
         Assert.Equal(30, look.rotAverageX, 3);
-        Assert.Equal((10, -10, 60), (SmoothMouseLook.ClampAngle(370, -360, 360), SmoothMouseLook.ClampAngle(-370, -360, 360), SmoothMouseLook.ClampAngle(100, -60, 60)));
+        Assert.Equal((10, -10, 60, 60), (SmoothMouseLook.ClampAngle(370, -360, 360), SmoothMouseLook.ClampAngle(-370, -360, 360), SmoothMouseLook.ClampAngle(100, -60, 60), SmoothMouseLook.ClampAngle(0, 60, -60)));
     }
 
     [Fact]

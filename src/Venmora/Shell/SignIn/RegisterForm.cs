@@ -58,6 +58,10 @@ public sealed class RegisterForm : Component
     {
         Notice.Close();
         foreach (var input in (TextInput?[])[FirstName, LastName, Email, Phone, Password, PasswordAgain])
-            if (input is not null) input.Text = "";
+        {
+            if (input is null) continue;
+            input.Text = "";
+            input.Accept();
+        }
     }
 }

@@ -48,6 +48,7 @@ public sealed class SignInScreen : Component
     public void Clear()
     {
         SignIn.Password.Text = "";
+        foreach (var input in (TextInput[])[SignIn.UserName, SignIn.Password, NewPassword.Address]) input.Accept();
         SignIn.Notice.Close();
         Registration.Clear();
     }

@@ -51,5 +51,6 @@ public sealed class SmoothMouseLook : Component, IUpdate
         return ClampAngle(recent.Count > 0 ? recent.Average() : angle, least, most);
     }
 
-    public static float ClampAngle(float angle, float min, float max) => Math.Clamp(angle % 360, min, max);
+    /// <summary>Limits that a package has the wrong way round hold the view still.</summary>
+    public static float ClampAngle(float angle, float min, float max) => MathF.Max(min, MathF.Min(angle % 360, max));
 }
