@@ -112,9 +112,10 @@ static class LightSpread
     /// <summary>Beside a window it is many times as bright as in the room: eyes get used to that, and sills and frames keep their colours.</summary>
     static Vector3 Bearable(Vector3 light)
     {
-        const float enough = 1.6f, more = 0.2f;
+        // Slower and slower from there on, and never more than so much above it.
+        const float enough = 1, more = 0.8f;
         var bright = Brightness(light);
-        return bright <= enough ? light : light * ((enough + (bright - enough) * more / (1 + (bright - enough) * more)) / bright);
+        return bright <= enough ? light : light * ((enough + more * (bright - enough) / (more + bright - enough)) / bright);
     }
 
     static Vector3 SunOn(LitSpace space, int surface, in Lighting lighting)
@@ -136,7 +137,8 @@ static class LightSpread
         var wall = space.WallBeside(place, out var near);
         // Whoever looks towards a window sees the wall around it against the light.
         var against = 1 - 0.45f * (near > 0 ? near * space.WindowsIn(place, wall) : 0);
-        var behind = 0;
+        const float close = 0.6f * LitSpace.UnitsPerMetre;
+        var (behind, returned) = (0, 0f);
         var count = rays.Length / Patterns;
         for (var i = pattern; i < rays.Length; i += Patterns)
         {
@@ -158,9 +160,14 @@ static class LightSpread
                 arrives = space.Light[surface] + lighting.Fill * (0.25f + 0.75f * open);
             }
             // What a wall gets from beside it, as from its own window, hardly lights it.
-            light += arrives * (1 + near * (2 * MathF.Abs(Vector3.Dot(way, wall)) - 1));
+            var lights = arrives * (1 + near * (2 * MathF.Abs(Vector3.Dot(way, wall)) - 1));
+            // Beside a surface half of the light comes from itself: its colour must not count twice.
+            var own = Math.Max(0, 1 - distance / close);
+            light += lights * (1 - own);
+            returned += Brightness(lights) * own;
             from += way * Brightness(arrives);
         }
+        light *= 1 + returned / Math.Max(Brightness(light), 1e-6f);
         return new Point
         {
             Light = light / count * against,
@@ -256,6 +263,8 @@ static class LightSpread
         var opening = Math.Clamp(MathF.Pow(0.59f / Math.Max(colours, 0.05f), 1.5f), 0.84f, 1.3f);
         // In an empty room nothing but its walls says what white is.
         opening += 0.28f * Math.Clamp((colours - 0.68f) / 0.06f, 0, 1);
+        // Large windows make some walls much brighter than others: those must not burn out.
+        if (space.IsRoom) opening *= Math.Clamp(MathF.Pow(0.045f / level, 0.35f), 0.85f, 1);
         return Vector3.Lerp(Vector3.One, Vector3.One / Vector3.Max(tint, new Vector3(0.3f)), 0.95f) * (1.27f * opening / level);
     }
 

@@ -41,6 +41,7 @@ sealed class LitSpace
     /// <summary>The light that each surface sends back.</summary>
     public Vector3[] Light = [];
     public int Count { get; private set; } = 1;
+    public bool IsRoom => hasCeiling && hasFloor;
 
     public LitSpace(Bounds bounds, IEnumerable<Shape> shapes)
     {

@@ -53,10 +53,12 @@ static class PictureShaders
         {
             vec2 round = vec2(atan(way.x, way.z) * 3.8197186, way.y * 4.0);
             float crowns = cloud(round * 0.9) * 0.7 + cloud(round * 2.3 + 7.0) * 0.3;
-            float tree = smoothstep(-0.10, 0.10, crowns * 0.75 - 0.28 - way.y);
+            // Wherever a window looks, trees rise over its sill.
+            float tree = smoothstep(-0.08, 0.08, crowns * 0.7 - 0.16 - way.y);
             float leaves = cloud(round * 2.6 + 3.0) * 0.65 + cloud(round * 5.7) * 0.35;
-            vec3 green = mix(vec3(0.17, 0.23, 0.10), vec3(0.50, 0.56, 0.30), smoothstep(0.25, 0.75, leaves));
-            vec3 sky = mix(vec3(0.97, 0.96, 0.93), vec3(0.62, 0.78, 0.95), clamp(way.y / 0.7, 0.0, 1.0));
+            vec3 green = mix(vec3(0.20, 0.25, 0.13), vec3(0.52, 0.56, 0.36), smoothstep(0.25, 0.75, leaves));
+            // Beside the sunlit trees a pale blue, which does not burn out.
+            vec3 sky = mix(vec3(0.50, 0.53, 0.54), vec3(0.31, 0.43, 0.56), clamp(way.y / 0.6, 0.0, 1.0));
             return mix(sky, green, tree);
         }
 
@@ -314,7 +316,8 @@ static class PictureShaders
             bool photo = lit.a > 1.5;
             vec3 own = clamp((photo ? tones(lit.rgb) : lit.rgb) * 0.9, 0.0, 0.95);
             vec3 back = ((2.0404 * own - 0.3324) * open + 0.6417 - 4.7951 * own) * open + 2.7552 * own + 0.6903;
-            vec3 left = mix(vec3(1.0), max(vec3(open), back * open), min(lit.a, 1.0));
+            // The light that has spread in the scene knows its corners already, if only roughly.
+            vec3 left = mix(vec3(1.0), max(vec3(open), back * open), photo ? 1.0 : lit.a * 0.85);
             vec3 colour = photo ? lit.rgb : lit.rgb * left;
             if (glowing > 0.0) colour += textureLod(glow, spot, 0.0).rgb * glowing;
             colour = tones(colour * white.rgb * exp2(grading.y));

@@ -183,7 +183,7 @@ public sealed partial class SceneDrawer
         // A mirror shows what is behind the camera, which no photo does.
         var behind = camera is null || from.Mirrored ? null : photo.Shown;
         background.Set("kind", behind is not null ? 1 : camera is null || camera.ShowsOutside ? 2 : 0);
-        background.Set("above", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundAbove), camera is null ? 4 : 1.15f));
+        background.Set("above", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundAbove), camera is null ? 4 : 2.1f));
         background.Set("below", new Vector4(camera is null ? Vector3.One : Tones.LightFor(camera.BackgroundBelow), 1));
         background.Set("right", from.Right * from.HalfView.X);
         background.Set("top", from.Up * from.HalfView.Y);

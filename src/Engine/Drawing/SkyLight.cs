@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The light of the surroundings: it comes in through the openings of a room, and shiny surfaces mirror it.</summary>
 public sealed class SkyLight : DrawnComponent
 {
-    Colour colour = Colour.Hex(0xFDF8F2);
+    Colour colour = Colour.Hex(0xFDFAF4);
     float intensity = 1;
     float fill = 1;
     Texture? reflections;

@@ -74,8 +74,8 @@ static class SurfaceShader
     public const string Outlook = FrameData.Glsl + PictureShaders.Outside + """
         in vec3 at;
         out vec4 result;
-        // What shines mirrors the sky as bright as it is.
-        void main() { result = vec4(outside(normalize(at - eye.xyz)) * (fill.w > 0.0 ? 1.15 : 4.0), 0.0); }
+        // What shines mirrors the day as bright as it is, so that gloss shows on white, too.
+        void main() { result = vec4(outside(normalize(at - eye.xyz)) * (fill.w > 0.0 ? 2.1 : 14.0), 0.0); }
         """;
 
     public const string Fragment = FrameData.Glsl + PictureStore.Glsl + PictureShaders.LightFor + """

@@ -42,9 +42,9 @@ static class WallMesh
         return shape.ToMesh();
     }
 
-    /// <summary>What lies behind openings, at the wall's outer face.</summary>
-    public static Mesh Behind(float length, float height, float thickness, IEnumerable<WallOpening> openings) => Faces(length, height, openings, opening =>
-        (new(opening.Left, opening.Bottom, thickness), new(0, opening.Top - opening.Bottom, 0), new(opening.Right - opening.Left, 0, 0)));
+    /// <summary>What lies behind openings.</summary>
+    public static Mesh Behind(float length, float height, float depth, IEnumerable<WallOpening> openings) => Faces(length, height, openings, opening =>
+        (new(opening.Left, opening.Bottom, depth), new(0, opening.Top - opening.Bottom, 0), new(opening.Right - opening.Left, 0, 0)));
 
     /// <summary>The floor in the doors.</summary>
     public static Mesh Thresholds(float length, float height, float thickness, IEnumerable<WallOpening> openings) => Faces(length, height, openings.Where(opening => opening.Bottom <= 1e-4f), opening =>
