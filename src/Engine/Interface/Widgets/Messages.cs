@@ -7,7 +7,7 @@ namespace Engine;
 public static class Messages
 {
     /// <summary>Read by somebody who was looking elsewhere.</summary>
-    const double LettersASecond = 10;
+    const double LettersASecond = 8;
 
     static readonly Colour bright = Colour.Hex(0x9BD3B4);
 
