@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Shell;
 
@@ -23,11 +22,7 @@ static class OfferScene
         yield return new SceneObject("Canvas", new Canvas()) { Children = { offers.offerPanelGO } };
     }
 
-    static void Leave()
-    {
-        ModuleConfiguration.OFFER_Scene = false;
-        World.Current.OpenScene(SceneNames.Workspace);
-    }
+    static void Leave() => World.Current.OpenScene(SceneNames.Workspace);
 
     sealed class Opening(OfferSystem offers) : Component
     {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Engine;
 
@@ -28,7 +27,7 @@ public static partial class MaterialConvertion
     }
 
     /// <summary>Turned about its middle; the size stays, corners are cut off.</summary>
-    public static Texture RotateImage(Texture picture, int degrees) =>
+    public static Texture RotateImage(Texture picture, float degrees) =>
         PictureOf(rotateSquare(PixelsOf(picture), degrees * (Math.PI / 180), picture), picture.Width, picture.Height, picture.Name);
 
     public static uint[] rotateSquare(uint[] pixels, double radians, Texture picture)
@@ -64,40 +63,5 @@ public static partial class MaterialConvertion
         for (var i = 0; i < width; i++)
             for (var j = 0; j < height; j++) turned[j + i * height] = pixels[width - 1 - i + j * width];
         return PictureOf(turned, height, width, picture.Name);
-    }
-
-    /// <summary>Turned about its middle by any angle.</summary>
-    public static Texture rotateTexture(Texture picture, float degrees)
-    {
-        var (pixels, width, height) = (PixelsOf(picture), picture.Width, picture.Height);
-        var start = new Vector2(width, height) / 2 + new Vector2(rot_x(degrees, -width / 2f, -height / 2f), rot_y(degrees, -width / 2f, -height / 2f));
-        var (step, next) = (new Vector2(rot_x(degrees, 1, 0), rot_y(degrees, 1, 0)), new Vector2(rot_x(degrees, 0, 1), rot_y(degrees, 0, 1)));
-        var turned = new uint[pixels.Length];
-        for (var column = 0; column < width; column++, start += next)
-        {
-            var at = start;
-            for (var row = 0; row < height; row++)
-            {
-                at += step;
-                turned[column + row * width] = getPixel(pixels, width, height, at.X, at.Y);
-            }
-        }
-        return PictureOf(turned, width, height, picture.Name);
-    }
-
-    public static float rot_x(float degrees, float x, float y) => MathF.SinCos(float.DegreesToRadians(degrees)) is var (sin, cos) ? cos * x - sin * y : 0;
-    public static float rot_y(float degrees, float x, float y) => MathF.SinCos(float.DegreesToRadians(degrees)) is var (sin, cos) ? cos * y + sin * x : 0;
-
-    static uint getPixel(uint[] pixels, int width, int height, float x, float y)
-    {
-        var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
-        return column >= 0 && column < width && row >= 0 && row < height ? pixels[column + row * width] : 0;
-    }
-
-    public static Colour getPixel(Texture picture, float x, float y)
-    {
-        var pixel = getPixel(PixelsOf(picture), picture.Width, picture.Height, x, y);
-        float Part(int shift) => (pixel >> shift & 255) / 255f;
-        return new Colour(Part(0), Part(8), Part(16), Part(24));
     }
 }

@@ -64,9 +64,6 @@ public static partial class MaterialConvertion
         });
         return 10 * first.TilingVector / new Vector2(sizeX, sizeY);
     }
-
-    /// <summary>Turns the picture of a material on its surface.</summary>
-    public static void Rotate(Material material, float degrees) => material.Set("_TextureRotation", degrees);
 }
 
 /// <summary>How often a surface repeated its picture before its size was changed.</summary>

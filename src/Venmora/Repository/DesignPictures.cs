@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using System.Text.RegularExpressions;
 using Engine;
 using Newtonsoft.Json;
@@ -75,7 +76,9 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     {
         lock (one)
         {
-            foreach (var (path, file) in unwritten.Where(left => IsMine(left.Key)).ToArray()) Write(Path.GetFileName(path), file);
+            foreach (var (path, file) in unwritten.Where(left => IsMine(left.Key)).ToArray())
+                if (path == KnownPath) Note();
+                else Write(Path.GetFileName(path), file);
             return !unwritten.Keys.Any(IsMine);
         }
     }
@@ -106,35 +109,69 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     }
 
     /// <summary>The backend has a picture now.</summary>
-    public void Note(string sent, string name) => Note(names => names[KeyOf(sent)] = name);
+    public void Note(string sent, string name) => Note((KeyOf(sent), name));
 
     /// <summary>Another backend may have another picture under the same path.</summary>
     string KeyOf(string path) => $"{keeper.Server} {path}";
 
     /// <summary>Several designs may be seen before the same photo, each with something else painted on it.</summary>
     /// <param name="painted">Empty for nothing.</param>
-    public void NotePainted(int design, string photo, string painted) => Note(names =>
+    public void NotePainted(int design, string photo, string painted)
     {
-        names[$"{keeper.Own(design)}/{photo}"] = painted;
-        if (painted.Length > 0) names[photo] = painted;
-    });
+        var own = ($"{keeper.Own(design)}/{photo}", painted);
+        if (painted.Length > 0) Note(own, (photo, painted));
+        else Note(own);
+    }
 
     /// <summary>What was painted last on a photo in a design. One that was never saved here, as a copy, has what was painted last in any.</summary>
     public string? PaintedOn(string photo, int design) => Names() is var names && names.TryGetValue($"{keeper.Own(design)}/{photo}", out var own) ? own : names.GetValueOrDefault(photo);
 
-    void Note(Action<Dictionary<string, string>> change)
+    string KnownPath => Files.Inside(folder, Known);
+
+    /// <summary>Adds to what the file holds. While that cannot be read or written, what is new waits: nothing takes the file's place.</summary>
+    void Note(params ReadOnlySpan<(string Key, string Name)> news)
     {
         lock (one)
         {
-            var names = Names();
-            change(names);
-            Write(Known, System.Text.Encoding.UTF8.GetBytes(RecordJson.WritePlain(names)));
+            var waiting = Waiting();
+            foreach (var (key, name) in news) waiting[key] = name;
+            try
+            {
+                var names = Stored();
+                foreach (var (key, name) in waiting) names[key] = name;
+                Files.WriteText(KnownPath, RecordJson.WritePlain(names), durable: true);
+                unwritten.Remove(KnownPath);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"\"{KnownPath}\" was not written: {error.Message}");
+                unwritten[KnownPath] = Encoding.UTF8.GetBytes(RecordJson.WritePlain(waiting));
+            }
         }
     }
 
     Dictionary<string, string> Names()
     {
-        try { return Bytes(Path.Combine(folder, Known)) is { } text ? RecordJson.Read<Dictionary<string, string>>(System.Text.Encoding.UTF8.GetString(text)) ?? [] : []; }
-        catch (JsonException) { return []; }
+        lock (one)
+        {
+            Dictionary<string, string> names = [];
+            try { names = Stored(); }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"\"{KnownPath}\" cannot be read: {error.Message}"); }
+            foreach (var (key, name) in Waiting()) names[key] = name;
+            return names;
+        }
+    }
+
+    Dictionary<string, string> Waiting() => unwritten.TryGetValue(KnownPath, out var left) ? RecordJson.Read<Dictionary<string, string>>(Encoding.UTF8.GetString(left))! : [];
+
+    Dictionary<string, string> Stored()
+    {
+        if (Files.ReadText(KnownPath) is not { Length: > 0 } text) return [];
+        try { return RecordJson.Read<Dictionary<string, string>>(text) ?? []; }
+        catch (JsonException error)
+        {
+            Files.PutAside(KnownPath, error.Message);
+            return [];
+        }
     }
 }

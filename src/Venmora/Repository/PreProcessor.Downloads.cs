@@ -39,7 +39,7 @@ public sealed partial class PreProcessor
     }
 
     /// <summary>Other codes stand for the plain surface, for a colour alone and for the user's own picture.</summary>
-    static bool HasPackage(string texture) => texture is not ("" or "00" or "Yatak04" or "WallTexture");
+    static bool HasPackage(string texture) => texture is not ("" or "00" or RoomWallDTO.DefaultTexture or "WallTexture");
 
     /// <summary>Brings a package into the store of this device.</summary>
     public void Download(string? address, DownloadType type)

@@ -23,7 +23,7 @@ public sealed partial class Repository
     /// <summary>Takes name, price and id of a configurable product from the backend.</summary>
     public IEnumerator getactivatecatalogus(ObjectProperties thisOP)
     {
-        var request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={thisOP.kodu}&lang={"TR"}");
+        var request = QVSConnectionPool.Client.Get(QVS_URL.PRODUCT_RETRIEVE, $"?Id={thisOP.kodu}&lang=TR");
         yield return request;
         if (request.Result<List<Backend.Sales.Product>>() is not [var product, ..]) yield break;
         if (product.IsConfigurable()) (thisOP.objeninIsmi, thisOP.birimFiyat, thisOP.ProductId) = (product.Title, product.Price, product.Id);

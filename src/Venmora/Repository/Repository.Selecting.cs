@@ -13,7 +13,7 @@ public sealed partial class Repository
         (SelectedProject, SelectedRoom, SelectedDesign) = (project, room, design);
         Project = isPro = true;
         ShowCase = Proposal = false;
-        VenmoraConfiguration.ARMode = ModuleConfiguration.OFFER_Scene = false;
+        VenmoraConfiguration.ARMode = false;
         localProject = local;
         isBasicProProjLoad = room?.CustomerRoomWalls is { Count: > 0 };
     }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora;
 

@@ -91,7 +91,7 @@ public sealed partial class AppBuilder
     public void Rebuild(List<Vector3> corners)
     {
         Apartment.wallSet = corners;
-        CalculateArea([.. corners.Select(corner => new Vector2(corner.X, corner.Z) * 100)]);
+        CalculateArea([.. corners.Select(corner => corner.xz() * 100)]);
         Built?.Invoke();
     }
 
@@ -122,7 +122,7 @@ public sealed partial class AppBuilder
         generate();
     }
 
-    static Vector2 OnPlan(Vector3 corner) => Wall.Tidy(new Vector2(corner.X, corner.Z) * 100);
+    static Vector2 OnPlan(Vector3 corner) => Wall.Tidy(corner.xz() * 100);
 
     /// <summary>Builds the room and its plan anew from the room's corners. A stored room is shown as it is, even where its walls cross.</summary>
     public void UpdateWallsOn3DScene()

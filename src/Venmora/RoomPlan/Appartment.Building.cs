@@ -1,15 +1,14 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Products;
+using Venmora.Shell;
 
 namespace Venmora.RoomPlan;
 
 public sealed partial class Appartment
 {
-    /// <summary>The texture code of a surface that nobody has changed.</summary>
-    public const string DefaultSurface = "Yatak04";
-
     /// <summary>Replaces walls, floor and ceiling. What was applied to a wall goes over to the new wall with the same index.</summary>
     public void buildWalls()
     {
@@ -91,13 +90,13 @@ public sealed partial class Appartment
         CutWalls();
     }
 
-    Vector2[] Outline => [.. Corners.Select(corner => new Vector2(corner.X, corner.Z))];
+    Vector2[] Outline => [.. Corners.Select(Extns.xz)];
 
     /// <param name="builtHere">Walls that came with the scene count only when somebody has changed them, and know their texture's address themselves.</param>
     static void TakeLook(SceneObject old, SceneObject wall, bool builtHere)
     {
         var code = old.Get<ObjectProperties>()?.rengi;
-        if (!builtHere && code is null or DefaultSurface) return;
+        if (!builtHere && code is null or RoomWallDTO.DefaultTexture) return;
         if (old.Get<MeshRenderer>() is not { SharedMaterials: { Length: > 0 } materials }) return;
         wall.Need<MeshRenderer>().SharedMaterials = materials;
         if (wall.Get<ObjectProperties>() is { } record) record.rengi = code;

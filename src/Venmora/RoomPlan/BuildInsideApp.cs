@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.RoomPlan;
 
@@ -14,7 +15,7 @@ public static class BuildInsideApp
 
     /// <summary>The floor of a room by its corners, in metres.</summary>
     public static Mesh GenFronXZ(IEnumerable<Vector3> corners) =>
-        GenerateMesh([.. corners.Select(corner => new Vector2(corner.X, corner.Z))], useNormals: true, useUVs: true, Vector2.One);
+        GenerateMesh([.. corners.Select(Extns.xz)], useNormals: true, useUVs: true, Vector2.One);
 
     public static Mesh GenerateMesh(IReadOnlyList<Vector2> points, bool useNormals, bool useUVs, Vector2 textureScale)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.RoomPlan;
 
@@ -46,7 +47,7 @@ public sealed class BuiltWall : Component
         Put("Next room", indoors, shades: true, WallMesh.Behind(Length, Height, Thickness, openings.Where(opening => opening.Indoors)));
         var floor = WallMesh.Thresholds(Length, Height, Thickness, openings);
         // The floor's pattern goes on in the doors.
-        floor.Uvs = [.. floor.Positions.Select(at => Object.LocalPosition + Vector3.Transform(at * Object.LocalScale, Object.LocalRotation)).Select(at => new Vector2(at.X, at.Z))];
+        floor.Uvs = [.. floor.Positions.Select(at => Object.LocalPosition + Vector3.Transform(at * Object.LocalScale, Object.LocalRotation)).Select(Extns.xz)];
         Put(Threshold, null, shades: true, floor);
     }
 

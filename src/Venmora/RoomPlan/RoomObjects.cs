@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Products;
 
 namespace Venmora.RoomPlan;
@@ -28,8 +29,8 @@ public static class RoomObjects
     {
         // One picture shows planks of 126 × 252 cm together.
         var scale = new Vector2(1 / 1.26f, 1 / 2.52f);
-        TextureSlot Picture(string kind) => new(Texture.FromFile(Resource($"floor-{kind}.jpg"), "Yatak04"), scale, Vector2.Zero);
-        var material = new Material("Yatak04");
+        TextureSlot Picture(string kind) => new(Texture.FromFile(Resource($"floor-{kind}.jpg"), RoomWallDTO.DefaultTexture), scale, Vector2.Zero);
+        var material = new Material(RoomWallDTO.DefaultTexture);
         material.Set("_MainTex", Picture("albedo"));
         material.Set("_NormalMap", Picture("normal"));
         material.Set("_SurfaceMap", Picture("rough"));
@@ -51,13 +52,13 @@ public static class RoomObjects
 
     static SceneObject WallTemplate()
     {
-        var material = new Material("Yatak04") { Colour = Colour.Hex(0xF1ECE3) };
+        var material = new Material(RoomWallDTO.DefaultTexture) { Colour = Colour.Hex(0xF1ECE3) };
         material.Set("_Glossiness", 0.1f);
         return new SceneObject("Wall",
             new MeshRenderer { OnlyFromFront = true, SharedMaterials = [material] },
             // Products stop at a wall, and one that was put into it is told so.
             new BoxCollider { Size = new Vector3(1, 1, BuiltWall.Thickness), Centre = new Vector3(0, 0, BuiltWall.Thickness / 2), Trigger = true, Blocks = true },
-            new BuiltWall(), new ObjectProperties { rengi = "Yatak04" })
+            new BuiltWall(), new ObjectProperties { rengi = RoomWallDTO.DefaultTexture })
         { Tag = "Wall", Layer = WallLayer };
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.RoomPlan;
 
@@ -38,7 +39,7 @@ public sealed class WallCut : Component, ILateUpdate
         var at = Object.PointToLocal(camera.Object.Position);
         var faces = 0ul;
         for (var wall = 0; wall < Math.Min(outline.Length, 64); wall++)
-            if (Vector2.Dot(new Vector2(at.X, at.Z) - outline[wall], Outwards(wall)) < 0) faces |= 1ul << wall;
+            if (Vector2.Dot(at.xz() - outline[wall], Outwards(wall)) < 0) faces |= 1ul << wall;
         return (faces, Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation).Y < -Steep ? ulong.MaxValue : faces);
     }
 
@@ -117,6 +118,6 @@ public sealed class WallCut : Component, ILateUpdate
             (normal == Vector3.UnitY ? tops : ends).AddRange(clockwise ? [first, first + 1, first + 2, first, first + 2, first + 3] : [first, first + 2, first + 1, first, first + 3, first + 2]);
         }
 
-        public Mesh ToMesh() => new() { Positions = [.. positions], Normals = [.. normals], Uvs = [.. positions.Select(at => new Vector2(at.X, at.Z))], Parts = [[.. tops], [.. ends]] };
+        public Mesh ToMesh() => new() { Positions = [.. positions], Normals = [.. normals], Uvs = [.. positions.Select(Extns.xz)], Parts = [[.. tops], [.. ends]] };
     }
 }

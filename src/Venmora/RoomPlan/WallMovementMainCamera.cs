@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Shell;
 
 namespace Venmora.RoomPlan;
 
@@ -61,10 +62,10 @@ public sealed class WallMovementMainCamera : Component, IUpdate
         var by = SelectedWall.Forward * (centimetres / 100);
         by = new Vector3(MathF.Round(by.X, 4), 0, MathF.Round(by.Z, 4));
         var next = (index + 1) % Room.Corners.Count;
-        var corners = Room.Corners.Select(corner => new Vector2(corner.X, corner.Z) * 100).ToArray();
+        var corners = Room.Corners.Select(corner => corner.xz() * 100).ToArray();
         var area = BuildInsideApp.Area(corners);
-        corners[index] += new Vector2(by.X, by.Z) * 100;
-        corners[next] += new Vector2(by.X, by.Z) * 100;
+        corners[index] += by.xz() * 100;
+        corners[next] += by.xz() * 100;
         if (PlanCheck.Of(corners) != PlanFault.None || BuildInsideApp.Area(corners) * area <= 0) return;
         Room.SetWallWithVector3D(index, Room.GetWallWithVector3D(index) + by);
         Room.SetWallWithVector3D(next, Room.GetWallWithVector3D(next) + by);

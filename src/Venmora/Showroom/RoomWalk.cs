@@ -51,8 +51,8 @@ public sealed class RoomWalk
         foreach (var height in heights)
         {
             var at = place with { Y = floor + height * RoomSpace.Metre };
-            var apart = collider.ClosestPoint(at) - at;
-            if (Math.Abs(apart.Y) <= Apart / 2) least = Math.Min(least, new Vector2(apart.X, apart.Z).Length());
+            var nearest = collider.ClosestPoint(at);
+            if (Math.Abs(nearest.Y - at.Y) <= Apart / 2) least = Math.Min(least, at.FlatDistanceTo(nearest));
         }
         return least;
     }

@@ -29,7 +29,6 @@ public sealed partial class PanelHandler
             return;
         }
         BeginAnew();
-        ModuleConfiguration.OFFER_Scene = true;
         Leave(Offer);
     }
 
@@ -42,7 +41,6 @@ public sealed partial class PanelHandler
         BackToOffers = true;
         var session = BeginAnew();
         (session.Proposal, session.ProposalID) = (true, id);
-        ModuleConfiguration.OFFER_Scene = true;
         Leave(Offer);
     }
 

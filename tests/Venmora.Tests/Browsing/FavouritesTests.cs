@@ -69,7 +69,7 @@ public sealed class FavouritesTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         Open(visitor, Mert, MertsPassword);
-        var (his, hers) = (Product(Article.NaturalOakPanel), Product(Article.TeakPanel));
+        var (his, hers) = (Product(Article.NaturalOakPanel), Product(Article.PetrolPanel));
         var (mert, token) = (LoginConfiguration.UserID, LoginConfiguration.AccessToken);
         demo.Server.Faults.Add(new Fault("AddFavorite", FaultKind.Late, Once: true));
         Favourites.Current.Set(his, true);

@@ -23,7 +23,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             Visitor = new Visitor(demo, device, leaves: device is not null);
             Visitor.OpenHome();
-            Visitor.Until(() => Session.VenmoraObjectLibraryTree.Count > 0);
+            Visitor.Until(() => Session.KatalogDownloadIsFinished);
             Session.Select(null, new CustomerRoomDTO { Description = "Salon" }, null);
             World.OpenScene(SceneNames.Designer);
             Visitor.Frames(3);
@@ -91,13 +91,20 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
             Do(InputKind.Release, to, button);
         }
 
-        public SceneObject Place(string code, float x, float z)
+        /// <param name="priced">Goes on when the backend has told the price: one that comes later makes the design unsaved.</param>
+        public SceneObject Place(string code, float x, float z, bool priced = true)
         {
-            var before = Products;
-            Gui.Placing.Choose(Card(code));
+            var (before, card) = (Products, Card(code));
+            Gui.Placing.Choose(card);
             Visitor.Until(() => Gui.Bench.Modes.Current is not null && Visitor.Sees("tıklayın") || Products.Length > before.Length);
             if (Products.Length == before.Length) Click(x, z);
-            return Products.Except(before).Single();
+            var product = Products.Except(before).Single();
+            if (!priced) return product;
+            Visitor.Until(() => card.Answer is not DetailsAnswer.NotAsked);
+            if (card.Answer is not DetailsAnswer.Known || !card.GroupedObject) return product;
+            Visitor.Until(() => ProductPrice.PartsOf(product).All(part => part.Need<ObjectProperties>().ProductId > 0));
+            Visitor.Frames(2);
+            return product;
         }
 
         public void Dispose() => Visitor.Dispose();

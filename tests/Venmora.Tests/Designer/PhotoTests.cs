@@ -368,6 +368,31 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         finally { Directory.Delete(folder, recursive: true); }
     }
 
+    [Fact]
+    public void What_was_painted_on_photos_outlasts_a_list_that_cannot_be_read_for_a_while_or_ever()
+    {
+        var folder = Directory.CreateTempSubdirectory("pictures-").FullName;
+        try
+        {
+            var pictures = new DesignPictures(folder, new("elif", "server"));
+            var (list, aside) = (Path.Combine(folder, "Pictures.txt"), Path.Combine(folder, "aside"));
+            pictures.NotePainted(1, "RoomPhoto1.jpg", "RoomPhoto2.png");
+            File.Move(list, aside);
+            Directory.CreateDirectory(list);
+            pictures.NotePainted(2, "RoomPhoto3.jpg", "RoomPhoto4.png");
+            Assert.Equal((false, "RoomPhoto4.png"), (pictures.WriteRest(), pictures.PaintedOn("RoomPhoto3.jpg", 2)));
+            Directory.Delete(list);
+            File.Move(aside, list);
+            Assert.True(pictures.WriteRest());
+            Assert.Equal(("RoomPhoto2.png", "RoomPhoto4.png"), (pictures.PaintedOn("RoomPhoto1.jpg", 1), pictures.PaintedOn("RoomPhoto3.jpg", 2)));
+
+            File.WriteAllText(list, "{\"RoomPhoto1.jpg\":");
+            pictures.NotePainted(1, "RoomPhoto1.jpg", "RoomPhoto5.png");
+            Assert.Equal(("{\"RoomPhoto1.jpg\":", "RoomPhoto5.png"), (File.ReadAllText(list + ".broken"), pictures.PaintedOn("RoomPhoto1.jpg", 1)));
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+    }
+
     static string WornBy(SceneObject surface) =>
         surface.Need<MeshRenderer>().SharedMaterials[0] is { Name: SurfacePicture.Code, Picture: { } picture } ? $"{picture.Pixels[0] >> 4:X}{picture.Pixels[1] >> 4:X}{picture.Pixels[2] >> 4:X}" : "";
 

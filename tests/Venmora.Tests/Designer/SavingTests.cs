@@ -516,7 +516,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         NewProject(user, "Fiyatı Geç Ev");
         demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
-        var chair = user.Place(Article.Armchair, 1, 1).Need<ObjectProperties>();
+        var chair = user.Place(Article.Armchair, 1, 1, priced: false).Need<ObjectProperties>();
         user.Visitor.Until(() => chair.positioned);
         BeginSaving(user);
         Assert.Equal(0, chair.ProductId);
@@ -533,7 +533,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var price = new Fault("ProductWCodeDetailOnly", FaultKind.Late);
         demo.Server.Faults.Add(price);
         demo.Server.Faults.Add(new Fault("UpdateRoomDesign", FaultKind.Late));
-        var chair = user.Place(Article.Armchair, 1, 1).Need<ObjectProperties>();
+        var chair = user.Place(Article.Armchair, 1, 1, priced: false).Need<ObjectProperties>();
         Leave(user);
         user.Visitor.Click("Kaydet ve çık");
         user.Visitor.Until(() => demo.Server.Faults.Held == 2);

@@ -81,11 +81,11 @@ public sealed class SmallHelpersTests
         File.WriteAllBytes(DataFolder.Current.File("room.png"), Picture(255));
         File.WriteAllBytes(DataFolder.Current.File("front.png"), Picture(0));
         designer.World.Add(new SceneObject("Photo", new LoadImage(designer.Gui.Photo) { url = "front.png", url2 = "room.png" }));
-        for (var i = 0; i < 1000 && designer.Gui.Photo.Photo is null; i++)
+        Assert.True(SpinWait.SpinUntil(() =>
         {
-            Thread.Sleep(1);
             designer.Frames();
-        }
+            return designer.Gui.Photo.Photo is not null;
+        }, TimeSpan.FromMinutes(1)));
         Assert.Equal((2, 1), (designer.Gui.Photo.Photo!.Picture.Width, designer.Gui.Photo.Photo.Picture.Height));
         Assert.Equal([255, 0], designer.Gui.Photo.Photo.Front.Opacity);
     }

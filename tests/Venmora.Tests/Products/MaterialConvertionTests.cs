@@ -61,7 +61,5 @@ public class MaterialConvertionTests
         var turned = MaterialConvertion.rotate(picture);
         Assert.Equal((2, 3, "daebfc"), (turned.Width, turned.Height, Read(turned)));
         Assert.Equal([4u, 1, 5, 2, 6, 3], MaterialConvertion.rotateTextureGrid([1, 2, 3, 4, 5, 6], 3, 2));
-        Assert.Equal(0, MaterialConvertion.getPixel(picture, 3, 0).A);
-        Assert.Equal('d' / 255f, MaterialConvertion.getPixel(picture, 0.9f, 0).R);
     }
 }

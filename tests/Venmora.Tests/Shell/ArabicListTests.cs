@@ -30,7 +30,7 @@ public sealed partial class ArabicListTests
         Assert.True(unused.Length == 0, $"Nobody says any more:\n{string.Join('\n', unused)}");
     }
 
-    /// <summary>What the demo's categories, properties, their values, what is told of its textures, the kinds of customers and tasks, the states of tasks and countries are called in English. Products and materials keep their names.</summary>
+    /// <summary>What the demo's categories, properties, their values, what is told of its textures, by what its products are sold, the kinds of customers and tasks, the states of tasks and countries are called in English. Products and materials keep their names.</summary>
     static IEnumerable<string> Named()
     {
         JToken Read(params string[] path) => JToken.Parse(File.ReadAllText(Path.Combine([content, "server", "files", .. path])));
@@ -42,6 +42,8 @@ public sealed partial class ArabicListTests
         foreach (var value in Read("sales", "values.json").SelectMany(property => property.First!))
             if ((string)value["SelectionText"]! is var text && !((string)value["SelectionId"]!).StartsWith("VN-") && !Size().IsMatch(text)) yield return (string)english[text]!;
         foreach (var words in Read("cards", "standartpaketler", "temel.json").SelectMany(texture => texture["tellsInEnglish"]!)) yield return (string)words.First!;
+        foreach (var product in Read("sales", "products.EN.json"))
+            if ((string?)product["SalesType"] is { } unit && Unit().IsMatch(unit)) yield return unit;
         foreach (var calls in (string[])["Sales/TaskCalls.cs", "Common/CommonCalls.cs"])
             foreach (Match choice in Choice().Matches(File.ReadAllText(Path.Combine(sources, "LocalServer", calls)))) yield return choice.Groups[1].Value;
         // The language packs have the countries that the backend names in Turkish.
@@ -52,6 +54,10 @@ public sealed partial class ArabicListTests
 
     [GeneratedRegex(@"\p{L}")]
     private static partial Regex Word();
+
+    // Those of lengths and areas stay.
+    [GeneratedRegex(@"^\p{L}{3,}$")]
+    private static partial Regex Unit();
 
     [GeneratedRegex(@"^\d+ cm$")]
     private static partial Regex Size();

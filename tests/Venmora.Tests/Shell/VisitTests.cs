@@ -79,6 +79,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             first.Click("Kayıt ol");
             first.Until(() => first.Sees("Deniz"));
             Assert.True(AtHome(first));
+            DataFolder.Current.Values.Flush();
             foreach (var file in Directory.GetFiles(folder)) Assert.DoesNotContain("çiğdem", File.ReadAllText(file));
         }
         using (var second = Arrive(demo, folder, leaves: true))

@@ -4,6 +4,7 @@ using Engine.Tests.Net;
 using Engine.Tests.Packages;
 using LocalServer.Http;
 using Venmora.Designer;
+using Venmora.Products;
 using Venmora.Shell;
 using Venmora.Showroom;
 using Venmora.Tests.Workspace;

@@ -59,6 +59,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
 
     static void AssertNoSecrets(string folder)
     {
+        DataFolder.Current.Values.Flush();
         foreach (var file in Directory.GetFiles(folder))
         {
             var text = File.ReadAllText(file);

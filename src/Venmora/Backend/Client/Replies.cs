@@ -1,6 +1,5 @@
 using Engine;
 using Newtonsoft.Json;
-using Venmora.Shell;
 
 namespace Venmora.Backend;
 
@@ -43,11 +42,6 @@ public static class Replies
             return "";
         }
     }
-
-    /// <summary>Says what was not done, and why: a backend that refuses tells it, and only where nobody has answered it is the connection.</summary>
-    public static string Failure(this HttpRequest request, string turkish, string english) => $"{Texts.Of(turkish, english)} " + (
-        request.NotReached() ? Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again.")
-        : request.RefusalText() is { Length: > 0 } why ? why : Texts.Of("Sunucuda bir sorun var. Biraz sonra yeniden deneyin.", "The server has a problem. Try again in a while."));
 
     // Neither the reply nor the address's query may reach the log: they hold tokens and people's data.
     static T? Read<T>(HttpRequest request, Func<string, T?> read)

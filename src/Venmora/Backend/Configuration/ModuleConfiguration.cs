@@ -1,3 +1,6 @@
+using Engine;
+using Venmora.Shell;
+
 namespace Venmora.Backend;
 
 /// <summary>Switches of whole features.</summary>
@@ -7,7 +10,7 @@ public static class ModuleConfiguration
     public static bool KIOSK_Mod;
 
     /// <summary>The offer scene runs, so that only the object catalogue is needed.</summary>
-    public static bool OFFER_Scene;
+    public static bool OFFER_Scene => World.Current.SceneName == SceneNames.Offer;
 
     public static bool Photo_Upload = true;
 }

@@ -1,5 +1,5 @@
 using Newtonsoft.Json;
-using Venmora.Designer;
+using Venmora.Products;
 
 namespace Venmora.Backend;
 

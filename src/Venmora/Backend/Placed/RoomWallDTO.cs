@@ -1,6 +1,5 @@
 using System.Globalization;
 using Newtonsoft.Json;
-using Venmora.RoomPlan;
 
 namespace Venmora.Backend;
 
@@ -25,10 +24,13 @@ public class RoomWallDTO : BasePositionDTO
     /// <summary>In centimetres: rooms that were stored without a height have it.</summary>
     internal const int DefaultHeight = 280;
 
+    /// <summary>The texture of walls and floors for which nobody has chosen one.</summary>
+    public const string DefaultTexture = "Yatak04";
+
     /// <summary>Whether two records tell of the same wall, however they say so.</summary>
     public bool IsLike(RoomWallDTO other) => Told == other.Told;
 
     /// <summary>All that is seen of it.</summary>
     internal string Told => string.Create(CultureInfo.InvariantCulture, $"{PositionX} {PositionY} {PositionZ} {DisplayOrder} {(Height > 0 ? Height : DefaultHeight)} ")
-        + $"{(string.IsNullOrEmpty(TextureCode) ? Appartment.DefaultSurface : TextureCode)} {RecordJson.WritePlain(StateText.Read<ObjectText_RoomWall>(ObjectText) ?? new())}";
+        + $"{(string.IsNullOrEmpty(TextureCode) ? DefaultTexture : TextureCode)} {RecordJson.WritePlain(StateText.Read<ObjectText_RoomWall>(ObjectText) ?? new())}";
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
 using Venmora.Products;
 using Venmora.RoomPlan;
 
@@ -55,7 +56,7 @@ public static class Surfaces
             yield return RestorePicture(surface, mark, missing);
             yield break;
         }
-        if (mark.materialURL is { Length: > 0 } code && code != Appartment.DefaultSurface)
+        if (mark.materialURL is { Length: > 0 } code && code != RoomWallDTO.DefaultTexture)
         {
             var request = new SurfaceLookRequest(code, mark.normalMapName);
             yield return request;
@@ -139,7 +140,7 @@ public static class Surfaces
     {
         if (wall.Get<MeshRenderer>() is not { } renderer) return;
         // Nothing of a wallpaper's relief is left below the paint.
-        var plain = wall.Nearest<Appartment>()?.WallTemplate.Get<MeshRenderer>()?.SharedMaterials[0] ?? new Material(Appartment.DefaultSurface);
+        var plain = wall.Nearest<Appartment>()?.WallTemplate.Get<MeshRenderer>()?.SharedMaterials[0] ?? new Material(RoomWallDTO.DefaultTexture);
         var paint = plain.Copy();
         paint.Colour = colour;
         renderer.Material = paint;

@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Designer;

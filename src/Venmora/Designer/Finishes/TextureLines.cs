@@ -1,3 +1,4 @@
+using Venmora.Products;
 using Venmora.Shell;
 
 namespace Venmora.Designer;

@@ -7,6 +7,7 @@ namespace Venmora.Designer;
 public sealed class TopBar : Component
 {
     const float LeastNames = 200;
+    const int ShortName = 12;
 
     /// <summary>What a small window has no room for, and what says it there instead.</summary>
     readonly List<(SceneObject Words, Tooltip Tip)> labels = [];
@@ -33,6 +34,8 @@ public sealed class TopBar : Component
         slash2 = Ui.Label("Slash", "/", colour: Palette.Ink3);
         designName = Ui.Label("DesignName", "", TextStyle.Body.Strong);
         size = Ui.Row("Size", 0, area);
+        // Only long names become shorter.
+        foreach (var part in (SceneObject[])[slash, slash2, size, state]) part.Rect.Firm = true;
         var back = Ui.IconButton("CloseDesigner", "back", "", leave).Says("Ana sayfaya dön", "Back to the home");
         way = back.Need<SpokenText>();
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line })
@@ -76,7 +79,8 @@ public sealed class TopBar : Component
     /// <summary>Names that are missing leave no gap. A small window shows the last one only.</summary>
     public void Name(string project, string room, string design = "")
     {
-        (projectName.Need<Text>().Content, roomName.Need<Text>().Content, designName.Need<Text>().Content) = (project, room, design);
+        foreach (var (label, name) in ((SceneObject, string)[])[(projectName, project), (roomName, room), (designName, design)])
+            (label.Need<Text>().Content, label.Rect.Firm) = (name, name.Length <= ShortName);
         Show(shape);
     }
 

@@ -3,6 +3,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Products;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -47,7 +48,7 @@ static class DesignRecords
         objects.AddRange(left.Keys.Select(item => Record(item, null)));
         FloorRecords.Write(room, design, objects);
         design.CustomerRoomProducts = objects;
-        var area = MathF.Round(Math.Abs(BuildInsideApp.Area([.. room.Corners.Select(corner => new Vector2(corner.X, corner.Z))])), 2);
+        var area = MathF.Round(Math.Abs(BuildInsideApp.Area([.. room.Corners.Select(Extns.xz)])), 2);
         if (!design.TryGetArea(out var before) || area != MathF.Round(before, 2)) design.SetArea(area);
     }
 

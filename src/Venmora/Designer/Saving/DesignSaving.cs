@@ -57,7 +57,7 @@ public sealed class DesignSaving : Component, IUpdate
 
     /// <summary>What was drawn is not the room that stands.</summary>
     public bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, Walls.Count: > 0 } plan && (plan.building || plan.Walls.Count != bench.Room.Corners.Count
-        || plan.Corners.Zip(bench.Room.Corners).Any(pair => Vector2.Distance(pair.First, new Vector2(pair.Second.X, pair.Second.Z) * 100) > 0.1f)
+        || plan.Corners.Zip(bench.Room.Corners).Any(pair => Vector2.Distance(pair.First, pair.Second.xz() * 100) > 0.1f)
         || bench.Room.walls3D is [var wall, ..] && Math.Abs(wall.LocalScale.Y - bench.Room.height) > 0.001f);
 
     protected override void OnCreated()

@@ -1,5 +1,4 @@
 using Engine;
-using Venmora.Backend;
 using Venmora.Shell;
 
 namespace Venmora.Designer;
@@ -67,7 +66,6 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
             session.ShowCase = false;
             session.BackToProject = session.LeavesToProject;
         }
-        ModuleConfiguration.OFFER_Scene = false;
         Object.World!.OpenScene(SceneNames.Workspace);
     }
 }

@@ -3,6 +3,7 @@ using Engine;
 using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Designer;
 
@@ -221,7 +222,7 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         return !points.Any(point => Hides(corners, At(point.X, point.Z), At(x, z) - At(point.X, point.Z), turns));
     }
 
-    Vector2[] Outline => [.. room.Corners.Select(corner => new Vector2(corner.X, corner.Z))];
+    Vector2[] Outline => [.. room.Corners.Select(Extns.xz)];
 
     static int Turns(Vector2[] corners) => BuildInsideApp.Area(corners) > 0 ? 1 : -1;
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Venmora.Backend;
 using Venmora.RoomPlan;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -51,7 +52,7 @@ static class RoomOutline
 {
     /// <summary>The corners of a room as one looks down on it, in metres.</summary>
     public static Vector2[] Corners(this IEnumerable<RoomWallDTO>? walls) =>
-        [.. (walls ?? []).Select(wall => wall.PositionToVector()).Select(corner => new Vector2(corner.X, corner.Z))];
+        [.. (walls ?? []).Select(wall => wall.PositionToVector()).Select(Extns.xz)];
 
     /// <summary>The floor's size in words; empty for a room without walls.</summary>
     public static string AreaText(IReadOnlyList<Vector2> corners) =>

@@ -2,7 +2,7 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Shell;
 
-namespace Venmora.Designer;
+namespace Venmora.Products;
 
 /// <summary>What the library knows of a texture: on its card, and wherever a surface is given one.</summary>
 public sealed class TextureProperties : Component

@@ -1,0 +1,12 @@
+using Engine;
+using Venmora.Backend;
+
+namespace Venmora.Shell;
+
+public static class FailedRequest
+{
+    /// <summary>Says what was not done, and why: a backend that refuses tells it, and only where nobody has answered it is the connection.</summary>
+    public static string Failure(this HttpRequest request, string turkish, string english) => $"{Texts.Of(turkish, english)} " + (
+        request.NotReached() ? Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again.")
+        : request.RefusalText() is { Length: > 0 } why ? why : Texts.Of("Sunucuda bir sorun var. Biraz sonra yeniden deneyin.", "The server has a problem. Try again in a while."));
+}
