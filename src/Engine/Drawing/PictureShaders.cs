@@ -54,11 +54,11 @@ static class PictureShaders
             vec2 round = vec2(atan(way.x, way.z) * 3.8197186, way.y * 4.0);
             float crowns = cloud(round * 0.9) * 0.7 + cloud(round * 2.3 + 7.0) * 0.3;
             // Wherever a window looks, trees rise over its sill.
-            float tree = smoothstep(-0.08, 0.08, crowns * 0.7 - 0.16 - way.y);
+            float tree = smoothstep(-0.08, 0.08, crowns * 0.55 - 0.03 - way.y);
             float leaves = cloud(round * 2.6 + 3.0) * 0.65 + cloud(round * 5.7) * 0.35;
             vec3 green = mix(vec3(0.20, 0.25, 0.13), vec3(0.52, 0.56, 0.36), smoothstep(0.25, 0.75, leaves));
             // Beside the sunlit trees a pale blue, which does not burn out.
-            vec3 sky = mix(vec3(0.50, 0.53, 0.54), vec3(0.31, 0.43, 0.56), clamp(way.y / 0.6, 0.0, 1.0));
+            vec3 sky = mix(vec3(0.41, 0.46, 0.50), vec3(0.27, 0.39, 0.53), clamp(way.y / 0.6, 0.0, 1.0));
             return mix(sky, green, tree);
         }
 
