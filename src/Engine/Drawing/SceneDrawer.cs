@@ -201,7 +201,7 @@ public sealed partial class SceneDrawer : IDisposable
         view.DrawAt(1);
         if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
-        if (view.Layers == 1) view.Things.Remember(world.Contents);
+        if (view.Layers == 1 && frugal) view.Things.Remember(world.Contents);
         if (view.Kept is not null)
         {
             // The kept picture is better than any unfinished one.
