@@ -41,8 +41,6 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         app.World.KeepAcrossScenes(holder);
         var way = guide.Run(screen.Open(app));
         for (var frame = 0; !way.Done && frame < 3 * MostFrames; frame++) Step();
-        // Who signs in anew reads Turkish.
-        Translation.Choose(language);
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);
