@@ -23,7 +23,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
 
     static readonly (string Name, int Width, int Height)[] shapes = [("wide", 1440, 900), ("small", 1024, 640), ("tall", 900, 1440)];
 
-    int moment;
+    int moment, moved;
 
     public bool Failed { get; private set; }
 
@@ -40,8 +40,6 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);
-            // The points in showrooms fade when nobody moves.
-            app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100 - width) });
             Settle(shape == shapes[0].Name ? FirstRest : Rest);
             var picture = app.Loop.ReadScreen();
             var file = Path.Combine(folder, $"{screen.Name}-{shape}.png");
@@ -98,7 +96,8 @@ sealed partial class ScreenCamera(App app, string folder, string language)
             var waits = waited < MostFrames && (covered || Waits());
             Step(waits && !covered ? Pause() : 1 / 60.0);
             if (waits) waited++;
-            else rested++;
+            // The points in showrooms fade when nobody moves, and a cover may have taken its time.
+            else if (rested++ == 0) app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100 - ++moved) });
         }
         // The demo's records are as old as its server, its addresses and folders have names of their own each time, and some cards are strewn by chance.
         foreach (var text in app.World.All<Text>()) text.Content = TimeOfDay().Replace(text.Content.Replace(app.Data.Path, "/home/elif/venmora"), "10${1}10");
