@@ -75,12 +75,14 @@ public abstract class RoomPoint : Control
         (Object.Shown, Catches) = (isSeen, awake);
         if (Object.Shown) Change(ref active, Opened);
         var named = active || Hovered || ShowsFocusRing || Showroom.Pointer.Under == Marked;
-        tag.Shown = Object.Shown && named && Title.Length > 0;
+        var (corner, free) = world.Interface.PlaceOf(Showroom.Uncovered);
+        // The panel says it too, and may lie over the point.
+        var covered = Object.Rect.Position.X < corner.X || Object.Rect.Position.X > corner.X + free.X;
+        tag.Shown = Object.Shown && named && !covered && Title.Length > 0;
         if (!tag.Shown) return;
         (name.Content, info.Content) = (Title, Line);
         info.Object.Shown = info.Content.Length > 0;
         // The name stands where there is more room.
-        var (corner, free) = world.Interface.PlaceOf(Showroom.Uncovered);
         var right = Object.Rect.Position.X < corner.X + free.X * 0.7f;
         tag.Rect.Pivot = new Vector2(right ? 0 : 1, 0.5f);
         var start = Object.Rect.Position.X + (size / 2 + Beside) * (right ? 1 : -1);

@@ -1,5 +1,5 @@
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
-using LocalServer.Content;
 using Newtonsoft.Json.Linq;
 using Venmora.Shell;
 
@@ -8,7 +8,10 @@ namespace Venmora.Tests.Shell;
 /// <summary>The list of Arabic texts has all that the program says and the demo names, in its present wording, and nothing else.</summary>
 public sealed partial class ArabicListTests
 {
-    static readonly string content = ContentFolder.Find(), sources = Path.Combine(content, "..", "..");
+    static readonly string sources = Sources(), content = Path.Combine(sources, "LocalServer", "content");
+
+    /// <summary>The tests may run elsewhere than where they were built.</summary>
+    static string Sources([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(file)!, "..", "..", "..", "src"));
 
     [Fact]
     public void The_list_has_what_the_program_says()

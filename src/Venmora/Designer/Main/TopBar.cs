@@ -6,7 +6,7 @@ namespace Venmora.Designer;
 /// <summary>Where the user is, the way back, what concerns the whole design, and the switch between plan and room.</summary>
 public sealed class TopBar : Component
 {
-    const float LeastNames = 200;
+    const float LeastNames = 200, Narrowest = 900;
     const int ShortName = 12;
 
     /// <summary>What a small window has no room for, and what says it there instead.</summary>
@@ -59,6 +59,7 @@ public sealed class TopBar : Component
                 Switch, new SceneObject("RoomPanel", new Row { Spacing = 8 }).With(tools), edge
             }
         };
+        Object.Rect.SizeChanged += () => Show(shape);
         Name("", "");
     }
 
@@ -92,9 +93,10 @@ public sealed class TopBar : Component
         foreach (var name in (SceneObject[])[projectName, roomName, designName]) name.Shown = names.Contains(name) && (!narrow || name == names[^1]);
         slash.Shown = projectName.Shown && (roomName.Shown || designName.Shown);
         slash2.Shown = roomName.Shown && designName.Shown;
-        // A tall window's bar is the narrowest. How large the room is stands on its plan too.
-        size.Shown = shape != WindowShape.Tall || names.Length == 0;
-        foreach (var part in Switch.Children) part.Children[0].Shown = shape != WindowShape.Tall;
+        // How large the room is stands on its plan too.
+        var narrowest = shape == WindowShape.Tall || Object.Rect.Size.X < Narrowest;
+        size.Shown = !narrowest || names.Length == 0;
+        foreach (var part in Switch.Children) part.Children[0].Shown = !narrowest;
         foreach (var (words, tip) in labels) (words.Shown, tip.Enabled) = (!narrow, narrow);
     }
 }
