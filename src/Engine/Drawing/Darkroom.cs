@@ -33,6 +33,9 @@ sealed class Darkroom : IDisposable
     ShaderProgram MakePhotoCorners(string choice) =>
         new(gl, "corners beside a photo", PictureShaders.Vertex, "#define PHOTO\n" + choice + PictureShaders.Corners, "depth", "light");
 
+    // Up to here a moving picture is enlarged enough to soften the steps along its edges.
+    const float Enlarged = 0.75f;
+
     /// <summary>Lays the light that was drawn last over the finished picture, as one layer among equals.</summary>
     /// <param name="moving">The picture is on its own and soon replaced: one with few colours is shown much faster.</param>
     /// <param name="photo">A photo is seen on some surfaces.</param>
@@ -40,6 +43,7 @@ sealed class Darkroom : IDisposable
     {
         gl.Disable(EnableCap.DepthTest);
         view.IsQuick = moving && view.Samples == 0;
+        var smooths = view.IsQuick && view.Part.X > Enlarged;
         DrawCorners(view, from, (view.IsQuick, photo) switch
         {
             (false, false) => corners,
@@ -49,7 +53,7 @@ sealed class Darkroom : IDisposable
         });
         if (camera.Bloom) DrawGlow(view);
 
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.IsQuick ? view.QuickFrame : view.FinishedFrame);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, !view.IsQuick ? view.FinishedFrame : smooths ? view.QuickFrame : view.QuickSmoothFrame);
         gl.Viewport(0, 0, (uint)view.DrawnWidth, (uint)view.DrawnHeight);
         Bind(0, view.Light);
         Bind(1, view.Depth);
@@ -59,7 +63,7 @@ sealed class Darkroom : IDisposable
         develop.Use();
         SetLens(develop, from);
         develop.Set("part", view.Part);
-        develop.Set("size", new Vector2(view.DrawnWidth, view.DrawnHeight));
+        develop.Set("cells", new Vector2(view.DrawnWidth, view.DrawnHeight) / CellOf(view));
         develop.Set("grading", new Vector4(camera.Grading.Blend, camera.Grading.Exposure, 0, 0));
         develop.Set("white", new Vector4(Vector3.One / (white ?? Vector3.One), white is null ? Tones.Knee : 0.85f));
         develop.Set("glowing", camera.Bloom ? 0.12f : 0f);
@@ -73,7 +77,7 @@ sealed class Darkroom : IDisposable
         }
         DrawAll();
         gl.Disable(EnableCap.Blend);
-        if (view.IsQuick)
+        if (smooths)
         {
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.QuickSmoothFrame);
             Show(view, view.Quick, rough: true, sharpness: 0);
@@ -83,9 +87,13 @@ sealed class Darkroom : IDisposable
         view.IsRough = view.Layers == 1 && view.Samples == 0;
     }
 
+    /// <summary>How many pixels of the picture share one of its dark corners' in each direction.</summary>
+    static int CellOf(ViewPicture view) => view.IsQuick ? 4 : 2;
+
     void DrawCorners(ViewPicture view, in Viewpoint from, ShaderProgram corners)
     {
-        var (width, height) = ((view.DrawnWidth + 1) / 2, (view.DrawnHeight + 1) / 2);
+        var cell = CellOf(view);
+        var (width, height) = ((view.DrawnWidth + cell - 1) / cell, (view.DrawnHeight + cell - 1) / cell);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.RawCornersFrame);
         Bind(1, view.Light);
@@ -93,7 +101,7 @@ sealed class Darkroom : IDisposable
         corners.Use();
         SetLens(corners, from);
         corners.Set("part", view.Part);
-        corners.Set("pixel", new Vector2(1f / width, 1f / height));
+        corners.Set("pixel", new Vector2(2f / view.DrawnWidth, 2f / view.DrawnHeight));
         corners.Set("turn", (float)view.Layers);
         DrawAll();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.CornersFrame);

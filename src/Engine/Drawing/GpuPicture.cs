@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -45,9 +46,13 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, prepared.Levels - 1);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(IsSimple ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        Mean = prepared.Whole;
         bytes = prepared.Bytes;
         GC.AddMemoryPressure(bytes);
     }
+
+    /// <summary>What all its pixels have in common, from 0 to 1; of one that is still on its way, what a surface has without it.</summary>
+    public Vector4 Mean { get; private set; } = new(0.5f, 0.5f, 1, 1);
 
     /// <summary>Makes room for others; when it is used again, it is unpacked again.</summary>
     public void Forget()
@@ -155,6 +160,8 @@ sealed unsafe class PreparedPicture : IDisposable
         for (var i = 0; i < level; i++) start += SizeOf(i);
         return (WidthOf(level), HeightOf(level), (nint)start);
     }
+
+    public Vector4 Whole => Level(Levels - 1).Pixels is var last ? new Vector4(((byte*)last)[0], ((byte*)last)[1], ((byte*)last)[2], ((byte*)last)[3]) / 255 : default;
 
     void MakeSmallerOnes()
     {

@@ -264,7 +264,7 @@ static class PictureShaders
         uniform sampler2D corners;
         uniform sampler2D glow;
         uniform vec2 part;
-        uniform vec2 size;
+        uniform vec2 cells;
         uniform vec4 grading;
         // One over what counts as white, and up to where colours are shown as they are.
         uniform vec4 white;
@@ -289,14 +289,14 @@ static class PictureShaders
 
         float shade(float here)
         {
-            vec2 p = spot * size * 0.5 - 0.5;
+            vec2 p = spot * cells - 0.5;
             ivec2 corner = ivec2(floor(p));
             vec2 f = p - vec2(corner);
             float sum = 0.0, total = 0.0, reach = 0.03 * here + 0.02 + min(2.0 * fwidth(here), 0.06 * here);
             for (int i = 0; i < 4; i++)
             {
                 ivec2 o = ivec2(i & 1, i >> 1);
-                vec2 other = texelFetch(corners, clamp(corner + o, ivec2(0), ivec2(size * 0.5) - 1), 0).rg;
+                vec2 other = texelFetch(corners, clamp(corner + o, ivec2(0), ivec2(cells) - 1), 0).rg;
                 float weight = mix(1.0 - f.x, f.x, float(o.x)) * mix(1.0 - f.y, f.y, float(o.y)) + 0.01;
                 weight *= max(0.002, 1.0 - abs(other.g - here) / reach);
                 sum += other.r * weight;

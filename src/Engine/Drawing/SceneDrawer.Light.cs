@@ -30,6 +30,7 @@ public sealed partial class SceneDrawer
     void DrawLayer(Camera camera, ViewPicture view, bool moving = false)
     {
         pictures.IsMoving = moving;
+        surfaces.IsMoving = moving && view.Samples == 0;
         var layer = view.Layers;
         // In software, two pictures share one place on the sun's disc.
         DrawShadow(frugal ? layer / 2 : layer);
@@ -101,6 +102,7 @@ public sealed partial class SceneDrawer
         stamp.Add(lightField.Version, pictures.Version);
         if (stamp.Value == reflectionIsFor || lightField.Version == 0) return;
         reflectionIsFor = stamp.Value;
+        surfaces.IsMoving = false;
         DrawShadow(0);
         reflection.Take(lightField.Middle, lightField.Size, drawSurroundings);
     }

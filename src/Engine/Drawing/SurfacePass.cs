@@ -9,9 +9,9 @@ sealed class SurfacePass : IDisposable
     readonly GL gl;
     readonly PictureStore pictures;
     readonly PhotoPass photo;
-    readonly ShaderProgram?[] programs = new ShaderProgram?[24];
+    readonly ShaderProgram?[] programs = new ShaderProgram?[48];
     readonly PictureEdges edges;
-    ShaderProgram? mirror, outlook;
+    ShaderProgram? mirror, movingMirror, outlook;
 
     public SurfacePass(GL gl, PictureStore pictures, PhotoPass photo)
     {
@@ -24,13 +24,13 @@ sealed class SurfacePass : IDisposable
     // Without a graphics card both sides of every "if" are worked out. So what most surfaces don't need is left out of their shaders.
     ShaderProgram Program(Coat coat, bool detailed, bool shaded)
     {
-        ref var program = ref programs[(int)coat + (detailed ? 3 : 0) + (shaded ? 6 : 0) + (HasLamps ? 12 : 0)];
+        ref var program = ref programs[(int)coat + (detailed ? 3 : 0) + (shaded ? 6 : 0) + (HasLamps ? 12 : 0) + (IsMoving ? 24 : 0)];
         return program ??= Make("surface", coat switch { Coat.Solid => "", Coat.Cutout => "#define CUTOUT\n", _ => "#define SEETHROUGH\n" } +
             (detailed ? "#define DETAILED\n" : "") + (shaded ? "#define SHADED\n" : "") + (HasLamps ? "#define LAMPS\n" : ""));
     }
 
     ShaderProgram Make(string name, string choice) =>
-        new(gl, name, SurfaceShader.Vertex, choice + SurfaceShader.Fragment, SurfaceShader.Pictures);
+        new(gl, name, SurfaceShader.Vertex, (IsMoving ? "#define MOVING\n" : "") + choice + SurfaceShader.Fragment, SurfaceShader.Pictures);
 
     /// <param name="mirrored">The view is seen in a mirror.</param>
     public void DrawSolids(SurfaceList list, bool mirrored = false) => Draw(list, 0, list.Solids, mirrored);
@@ -51,10 +51,13 @@ sealed class SurfacePass : IDisposable
     ShaderProgram ProgramFor(in SurfaceList.Piece item, SurfaceList list, Vector3 eye)
     {
         if (item.Look.Outlook) return outlook ??= new(gl, "outlook", SurfaceShader.Vertex, SurfaceShader.Outlook);
-        if (list.FaceInMirror(item, eye) is not null) return mirror ??= Make("mirror", "#define LAMPS\n#define MIRROR\n");
+        if (list.FaceInMirror(item, eye) is not null) return (IsMoving ? ref movingMirror : ref mirror) ??= Make("mirror", "#define LAMPS\n#define MIRROR\n");
         var shaded = item.Look.Coat == Coat.Solid && item.Mesh.Ways[item.Part] is var way && way != Vector3.Zero && Vector3.Dot(way, TowardsSun) <= 0;
         return Program(item.Look.Coat, item.Look.IsDetailed || item.Mesh.Mesh!.HasColours, shaded);
     }
+
+    /// <summary>The picture is small and soon replaced: what nobody sees in it is left out.</summary>
+    public bool IsMoving { get; set; }
 
     public Vector3 TowardsSun { get; set; }
     public bool HasLamps { get; set; }
@@ -112,6 +115,8 @@ sealed class SurfacePass : IDisposable
                     edges.Use(9, look.Openness);
                 }
                 var numbers = look.Numbers;
+                var finish = (look.GlossIn(pictures) ?? look.SurfaceIn(pictures))?.Mean ?? Vector4.One;
+                (numbers.Openness.Y, numbers.Openness.Z) = (finish.Z, finish.W);
                 var cube = look.SurroundingsCube != 0 ? look.SurroundingsCube : Surroundings;
                 if (cube != surroundings)
                 {
@@ -152,6 +157,7 @@ sealed class SurfacePass : IDisposable
     public void Dispose()
     {
         mirror?.Dispose();
+        movingMirror?.Dispose();
         outlook?.Dispose();
         foreach (var program in programs) program?.Dispose();
         edges.Dispose();

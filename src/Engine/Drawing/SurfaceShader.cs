@@ -36,7 +36,7 @@ static class SurfaceShader
         public Vector4 More;
         public Vector4 GlowPlace;
         public Vector4 OpennessPlace;
-        /// <summary>x: how strongly the picture of openness counts.</summary>
+        /// <summary>x: how strongly the picture of openness counts; y and z: the mean of the surface's finish, for moving pictures.</summary>
         public Vector4 Openness;
 
         public const int Vectors = 10;
@@ -173,9 +173,14 @@ static class SurfaceShader
                 return;
             }
 
+            #ifdef MOVING
+            // Relief and fine differences in gloss are lost on the way to the window's size.
+            vec2 finish = look[9].yz;
+            #else
             vec4 relief = texture(surface, placed(look[2]), -0.5);
             vec2 finish = relief.zw;
-            #ifdef DETAILED
+            #endif
+            #if defined(DETAILED) && !defined(MOVING)
             if (look[6].z > 0.5) finish = texture(gloss, placed(look[3])).zw;
             #endif
             float rough = look[6].y > 0.5 ? 1.0 - (1.0 - look[4].x) * finish.x : look[4].x * finish.x;
@@ -185,9 +190,13 @@ static class SurfaceShader
 
             vec3 flatUp = normalize(up);
             vec3 toEye = eye.w > 0.5 ? -view.xyz : normalize(eye.xyz - at);
+            #ifdef MOVING
+            vec3 normal = flatUp;
+            #else
             vec2 tilt = (relief.xy - 0.50196) * (2.0 * look[4].w);
             vec3 side = normalize(along.xyz);
             vec3 normal = normalize(flatUp + side * tilt.x + cross(flatUp, side) * (along.w * tilt.y));
+            #endif
 
             vec3 around = lightAround(normal);
             float nv = max(dot(normal, toEye), 0.001);
