@@ -8,8 +8,9 @@ sealed class Darkroom : IDisposable
 {
     readonly GL gl;
     readonly uint noVertices;
-    readonly ShaderProgram corners, quickCorners, smooth, bright, blur, plain, show, showRough;
-    ShaderProgram? withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp;
+    readonly ShaderProgram corners, quickCorners, smooth, bright, blur, show, showRough;
+    readonly ShaderProgram?[] developers = new ShaderProgram?[16];
+    ShaderProgram? photoCorners, quickPhotoCorners, showSharp, showRoughSharp;
 
     public Darkroom(GL gl)
     {
@@ -20,15 +21,17 @@ sealed class Darkroom : IDisposable
         smooth = new ShaderProgram(gl, "smooth corners", PictureShaders.Vertex, PictureShaders.Smooth, "corners");
         bright = new ShaderProgram(gl, "bright", PictureShaders.Vertex, PictureShaders.Bright, "light");
         blur = new ShaderProgram(gl, "blur", PictureShaders.Vertex, PictureShaders.Blur, "glow");
-        plain = MakeDeveloper("");
+        Developer(false, false, false, false);
         show = MakeShow("");
         showRough = MakeShow("#define ROUGH\n");
     }
 
     ShaderProgram MakeShow(string choice) => new(gl, "show", PictureShaders.Vertex, choice + PictureShaders.Show, "picture");
 
-    ShaderProgram MakeDeveloper(string choice) =>
-        new(gl, "develop", PictureShaders.Vertex, choice + PictureShaders.Develop, "light", "depth", "corners", "glow");
+    ShaderProgram Developer(bool moving, bool photo, bool graded, bool edges) =>
+        developers[(moving ? 1 : 0) + (photo ? 2 : 0) + (graded ? 4 : 0) + (edges ? 8 : 0)] ??= new(gl, "develop", PictureShaders.Vertex,
+            (moving ? "#define MOVING\n" : "") + (photo ? "#define PHOTO\n" : "") + (graded ? "#define GRADED\n" : "") + (edges ? "#define EDGES\n" : "") + PictureShaders.Develop,
+            "light", "depth", "corners", "glow");
 
     ShaderProgram MakePhotoCorners(string choice) =>
         new(gl, "corners beside a photo", PictureShaders.Vertex, "#define PHOTO\n" + choice + PictureShaders.Corners, "depth", "light");
@@ -59,7 +62,7 @@ sealed class Darkroom : IDisposable
         Bind(1, view.Depth);
         Bind(2, view.Corners);
         Bind(3, view.Glow);
-        var develop = camera.EdgeView ? withEdges ??= MakeDeveloper("#define EDGES\n") : plain;
+        var develop = Developer(view.IsQuick, photo, camera.Grading.Blend > 0, camera.EdgeView);
         develop.Use();
         SetLens(develop, from);
         develop.Set("part", view.Part);
@@ -186,8 +189,8 @@ sealed class Darkroom : IDisposable
 
     public void Dispose()
     {
-        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, plain, show, showRough]) program.Dispose();
-        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp]) program?.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, show, showRough]) program.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[.. developers, photoCorners, quickPhotoCorners, showSharp, showRoughSharp]) program?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }
 }

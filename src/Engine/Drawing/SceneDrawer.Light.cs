@@ -123,7 +123,7 @@ public sealed partial class SceneDrawer
         if (list.ShowsPhoto) lightField.BindShade(1);
         surfaces.Eye = from.Position;
         (surfaces.TowardsSun, surfaces.HasLamps) = (new Vector3(frame.SunWay.X, frame.SunWay.Y, frame.SunWay.Z), frame.View.W > 0);
-        surfaces.Surroundings = Surroundings;
+        (surfaces.Surroundings, surfaces.MirrorsRoom) = (Surroundings, Surroundings == reflection.Cube);
         surfaces.DrawSolids(list, from.Mirrored);
         DrawBackground(from, camera, width / (float)height);
         flat.DrawShadows(world!.Contents, from);
@@ -151,6 +151,7 @@ public sealed partial class SceneDrawer
         frame.RoomEye = new Vector4(reflection.Eye, 0);
         frame.RoomMin = new Vector4(lightField.Corner, ownRoom ? 0 : 1);
         frame.RoomMax = new Vector4(lightField.Corner + lightField.Size, 0);
+        frame.RoomMean = reflection.Mean;
         frame.Pixel = new Vector4(1f / width, 1f / height, turn, mirror.Part);
         frame.Cut = from.Cut;
         frame.View = new Vector4(from.Forward, TellLamps(contents));
