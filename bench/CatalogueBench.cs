@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Engine;
 using Venmora;
@@ -11,7 +10,7 @@ using static Frames;
 
 /// <summary>
 /// 5,000 products narrowed by filters and by typed letters, beside 20 of them: at most 5 ms for a filter and 20 ms for a letter. In the
-/// designer's library, with the tiles in the next picture, a filter takes at most 10 ms.
+/// designer's library, with the tiles in the next picture, a filter takes at most 10 ms. All of it is processor time, so that other programs do not count.
 /// </summary>
 static class CatalogueBench
 {
@@ -118,8 +117,8 @@ static class CatalogueBench
 
     static double Time(Action work)
     {
-        var start = Stopwatch.GetTimestamp();
+        var start = Environment.CpuUsage.TotalTime;
         work();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return (Environment.CpuUsage.TotalTime - start).TotalMilliseconds;
     }
 }

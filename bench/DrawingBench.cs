@@ -58,8 +58,8 @@ static class DrawingBench
         var now = 0.0;
         while (drawer.Draw(world, Width, Height, 0, now += 0.01) || drawer.IsWaiting) Thread.Sleep(1);
 
-        // One product moves: the picture is drawn anew, and the shadows where they change.
-        var moving = world.Find("product")!;
+        // One product moves, and the camera: the picture is drawn anew, and the shadows where they change.
+        var (moving, eye) = (world.Find("product")!, world.Contents.Cameras[0].Object);
         using var bare = new BareCalls(window.Gl, world);
         var (full, calls) = (double.MaxValue, double.MaxValue);
         // In turns, so that whatever else the machine does troubles both alike.
@@ -68,6 +68,7 @@ static class DrawingBench
             full = Math.Min(full, Best(1, () =>
             {
                 moving.LocalPosition += new Vector3(0.001f, 0, 0);
+                eye.LocalPosition += new Vector3(0.001f, 0, 0);
                 drawer.Draw(world, Width, Height, 0, now += 0.01);
                 window.Gl.Finish();
             }));

@@ -69,8 +69,8 @@ static class DesignerScreens
     public static IEnumerator Open(App app, List<Vector3> corners, Action<Parts> then, bool free = true)
     {
         var session = Repository.Begin(app.World);
+        session.Select(null, null, null);
         (session.isPro, session.Project, session.SkipScene) = (free, false, true);
-        (session.SelectedProject, session.SelectedRoom, session.SelectedDesign) = (null, null, null);
         app.World.OpenScene("Non_AR_Venmora");
         yield return null;
         yield return null;

@@ -20,6 +20,7 @@ sealed class LiveScreen(App app, Screen screen)
     public void Run()
     {
         while (app.World.SceneName is "" or StartScene.Name) app.Loop.Step(1 / 60.0);
+        Translation.Choose("TR");
         Open();
         app.World.HandlingInput += () =>
         {

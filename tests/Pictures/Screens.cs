@@ -91,7 +91,6 @@ static class Screens
 
     static IEnumerator Visit(App app, Action<MainScript> act)
     {
-        Translation.Choose("TR");
         yield return OpenScene(app, SceneNames.Catalogue);
         yield return null;
         act(MainScript.mainScriptInstance!);
@@ -105,7 +104,6 @@ static class Screens
 
     static IEnumerator SignIn(App app)
     {
-        Translation.Choose("TR");
         yield return OpenScene(app, QVSLoginScene.Name);
     }
 

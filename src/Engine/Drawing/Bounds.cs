@@ -17,6 +17,8 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public bool Holds(in Bounds other) => Vector3.Min(Min, other.Min) == Min && Vector3.Max(Max, other.Max) == Max;
 
+    public bool Touches(in Bounds other) => Vector3.Min(Min, other.Max) == Min && Vector3.Min(other.Min, Max) == other.Min;
+
     /// <summary>How far a point is from the box; 0 inside.</summary>
     public float Distance(Vector3 point) => Vector3.Distance(point, Vector3.Clamp(point, Min, Max));
 

@@ -10,7 +10,7 @@ sealed class Darkroom : IDisposable
     readonly uint noVertices;
     readonly ShaderProgram corners, quickCorners, smooth, bright, blur, show, showRough;
     readonly ShaderProgram?[] developers = new ShaderProgram?[16];
-    ShaderProgram? photoCorners, quickPhotoCorners, showSharp, showRoughSharp;
+    ShaderProgram? photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough;
 
     public Darkroom(GL gl)
     {
@@ -27,6 +27,9 @@ sealed class Darkroom : IDisposable
     }
 
     ShaderProgram MakeShow(string choice) => new(gl, "show", PictureShaders.Vertex, choice + PictureShaders.Show, "picture");
+
+    ShaderProgram MakeChange(string choice) =>
+        new(gl, "change", PictureShaders.Vertex, choice + PictureShaders.Change, "kept", "news", "before", "depth", "depthBefore");
 
     ShaderProgram Developer(bool moving, bool photo, bool graded, bool edges) =>
         developers[(moving ? 1 : 0) + (photo ? 2 : 0) + (graded ? 4 : 0) + (edges ? 8 : 0)] ??= new(gl, "develop", PictureShaders.Vertex,
@@ -56,7 +59,29 @@ sealed class Darkroom : IDisposable
         });
         if (camera.Bloom) DrawGlow(view);
 
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, !view.IsQuick ? view.FinishedFrame : smooths ? view.QuickFrame : view.QuickSmoothFrame);
+        if (view.Layers > 0)
+        {
+            gl.Enable(EnableCap.Blend);
+            gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
+            gl.BlendColor(0, 0, 0, 1f / (view.Layers + 1));
+            gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
+        }
+        Expose(camera, view, from, white, !view.IsQuick ? view.FinishedFrame : smooths ? view.QuickFrame : view.QuickSmoothFrame, photo);
+        gl.Disable(EnableCap.Blend);
+        if (smooths)
+        {
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.QuickSmoothFrame);
+            Show(view, view.Quick, rough: true, sharpness: 0);
+        }
+        gl.Enable(EnableCap.DepthTest);
+        view.Layers++;
+        view.IsRough = view.Layers == 1 && view.Samples == 0;
+    }
+
+    /// <summary>Turns the light that was drawn last into colours.</summary>
+    void Expose(Camera camera, ViewPicture view, in Viewpoint from, Vector3? white, uint frame, bool photo = false)
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.Viewport(0, 0, (uint)view.DrawnWidth, (uint)view.DrawnHeight);
         Bind(0, view.Light);
         Bind(1, view.Depth);
@@ -71,23 +96,52 @@ sealed class Darkroom : IDisposable
         develop.Set("white", new Vector4(Vector3.One / (white ?? Vector3.One), white is null ? Tones.Knee : 0.85f));
         develop.Set("glowing", camera.Bloom ? 0.12f : 0f);
         develop.Set("ground", Math.Min(camera.BackgroundAbove.A, camera.BackgroundBelow.A));
-        if (view.Layers > 0)
-        {
-            gl.Enable(EnableCap.Blend);
-            gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
-            gl.BlendColor(0, 0, 0, 1f / (view.Layers + 1));
-            gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
-        }
         DrawAll();
-        gl.Disable(EnableCap.Blend);
-        if (smooths)
-        {
-            gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.QuickSmoothFrame);
-            Show(view, view.Quick, rough: true, sharpness: 0);
-        }
+    }
+
+    /// <summary>Makes the last picture anew, on its own, for comparing others with it.</summary>
+    public void ExposeAgain(Camera camera, ViewPicture view, in Viewpoint from, Vector3? white)
+    {
+        gl.Disable(EnableCap.DepthTest);
+        Expose(camera, view, from, white, view.QuickFrame);
         gl.Enable(EnableCap.DepthTest);
-        view.Layers++;
-        view.IsRough = view.Layers == 1 && view.Samples == 0;
+    }
+
+    /// <summary>Changes the kept picture by what is new in a part of the light.</summary>
+    public void DevelopPart(Camera camera, ViewPicture view, in Viewpoint from, Vector3? white, Box part)
+    {
+        var kept = view.Kept!;
+        gl.Disable(EnableCap.DepthTest);
+        // The next steps look a little past its edge.
+        Clip(gl, new Box(part.Left / 2, part.Top / 2, part.Right / 2, part.Bottom / 2), (view.Height + 1) / 2, margin: 6);
+        DrawCorners(view, from, corners);
+        Clip(gl, part, view.Height);
+        Expose(camera, view, from, white, view.QuickSmoothFrame);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, kept.PartsFrame);
+        Bind(0, kept.Shown);
+        Bind(1, view.QuickSmooth);
+        Bind(2, view.Quick);
+        Bind(3, view.Depth);
+        Bind(4, kept.Depth);
+        var change = kept.IsRough ? changeRough ??= MakeChange("#define ROUGH\n") : changeSmooth ??= MakeChange("");
+        change.Use();
+        // At the edge of the picture there is nothing to pass into.
+        static float Far(float edge, float end) => edge == end ? 1e6f : 0;
+        change.Set("low", new Vector2(part.Left - Far(part.Left, 0), view.Height - part.Bottom - Far(part.Bottom, view.Height)));
+        change.Set("high", new Vector2(part.Right + Far(part.Right, view.Width), view.Height - part.Top + Far(part.Top, 0)));
+        change.Set("seam", view.Height / 40f);
+        change.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
+        DrawAll();
+        gl.Disable(EnableCap.ScissorTest);
+        gl.Enable(EnableCap.DepthTest);
+    }
+
+    /// <summary>Keeps drawing to a part of a picture, counted in its pixels from the upper left.</summary>
+    public static void Clip(GL gl, Box part, int height, int margin = 0)
+    {
+        var (left, bottom) = (Math.Max(0, (int)part.Left - margin), Math.Max(0, height - (int)MathF.Ceiling(part.Bottom) - margin));
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(left, bottom, (uint)Math.Max(0, (int)MathF.Ceiling(part.Right) + margin - left), (uint)Math.Max(0, height - (int)part.Top + margin - bottom));
     }
 
     /// <summary>How many pixels of the picture share one of its dark corners' in each direction.</summary>
@@ -146,7 +200,8 @@ sealed class Darkroom : IDisposable
         gl.Disable(EnableCap.DepthTest);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport((int)rect.X, (int)rect.Y, (uint)rect.Z, (uint)rect.W);
-        if (view.IsQuick && sharpness == 0)
+        if (view.Kept is { } kept) ShowKept(view, kept, rect);
+        else if (view.IsQuick && sharpness == 0)
         {
             gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, view.QuickSmoothFrame);
             gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, (int)rect.X, (int)rect.Y, (int)(rect.X + rect.Z), (int)(rect.Y + rect.W),
@@ -155,6 +210,28 @@ sealed class Darkroom : IDisposable
         else if (view.IsQuick) Show(view, view.QuickSmooth, rough: false, sharpness);
         else Show(view, view.Finished, view.IsRough, sharpness);
         gl.Enable(EnableCap.DepthTest);
+    }
+
+    void ShowKept(ViewPicture view, KeptPicture kept, Vector4 rect)
+    {
+        Show(view, kept.Shown, kept.IsRough, sharpness: 0);
+        if (kept.Parts.Count == 0) return;
+        // Only a part of the window may be drawn anew.
+        var clipped = gl.IsEnabled(EnableCap.ScissorTest);
+        Span<int> outer = [(int)rect.X, (int)rect.Y, (int)rect.Z, (int)rect.W];
+        if (clipped) gl.GetInteger(GetPName.ScissorBox, outer);
+        gl.Enable(EnableCap.ScissorTest);
+        var share = new Vector2(rect.Z / view.Width, rect.W / view.Height);
+        foreach (var part in kept.Parts)
+        {
+            var (left, right) = (Math.Max(outer[0], (int)(rect.X + part.Left * share.X)), Math.Min(outer[0] + outer[2], (int)(rect.X + part.Right * share.X)));
+            var (bottom, top) = (Math.Max(outer[1], (int)(rect.Y + (view.Height - part.Bottom) * share.Y)), Math.Min(outer[1] + outer[3], (int)(rect.Y + (view.Height - part.Top) * share.Y)));
+            if (right <= left || top <= bottom) continue;
+            gl.Scissor(left, bottom, (uint)(right - left), (uint)(top - bottom));
+            Show(view, view.Light, rough: false, sharpness: 0);
+        }
+        if (clipped) gl.Scissor(outer[0], outer[1], (uint)outer[2], (uint)outer[3]);
+        else gl.Disable(EnableCap.ScissorTest);
     }
 
     void Show(ViewPicture view, uint picture, bool rough, float sharpness)
@@ -190,7 +267,7 @@ sealed class Darkroom : IDisposable
     public void Dispose()
     {
         foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, show, showRough]) program.Dispose();
-        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[.. developers, photoCorners, quickPhotoCorners, showSharp, showRoughSharp]) program?.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[.. developers, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough]) program?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }
 }

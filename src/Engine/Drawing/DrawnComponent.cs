@@ -10,6 +10,9 @@ public abstract class DrawnComponent : Component
     /// <summary>Counts changes that can be seen, besides those of the object's place.</summary>
     internal int Version { get; private set; }
 
+    /// <summary>The picture that is drawn just now is without it.</summary>
+    internal bool IsLeftOut;
+
     protected void Changed()
     {
         Version++;

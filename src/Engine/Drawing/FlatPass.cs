@@ -126,7 +126,7 @@ sealed class FlatPass : IDisposable
         End();
     }
 
-    static bool IsSeen(DrawnComponent component, in Viewpoint view) => (view.Layers >> component.Object.Layer & 1) != 0;
+    static bool IsSeen(DrawnComponent component, in Viewpoint view) => !component.IsLeftOut && (view.Layers >> component.Object.Layer & 1) != 0;
 
     void AddLine(Vector3 from, Vector3 to, float half, in Viewpoint view, Vector4 colour)
     {

@@ -139,6 +139,9 @@ sealed record Look
     /// <summary>Counts changes of the pictures.</summary>
     public int PicturesVersion => VersionOf(Picture.Texture) + VersionOf(Normals.Texture) + VersionOf(Finish.Texture) + VersionOf(Surroundings) + VersionOf(GlowPicture.Texture) + VersionOf(Openness.Texture);
 
+    /// <summary>Whether nothing stands in for one of its pictures.</summary>
+    public bool IsComplete => colours is null or { Arrived: true } && surface is null or { Arrived: true } && gloss is null or { Arrived: true } && glow is null or { Arrived: true } && openness is null or { Arrived: true };
+
     /// <summary>The numbers as the shader takes them.</summary>
     public SurfaceShader.Finish Numbers => finish ??= new SurfaceShader.Finish
     {

@@ -54,11 +54,11 @@ static class PictureShaders
             vec2 round = vec2(atan(way.x, way.z) * 3.8197186, way.y * 4.0);
             float crowns = cloud(round * 0.9) * 0.7 + cloud(round * 2.3 + 7.0) * 0.3;
             // Wherever a window looks, trees rise over its sill.
-            float tree = smoothstep(-0.08, 0.08, crowns * 0.7 - 0.16 - way.y);
+            float tree = smoothstep(-0.08, 0.08, crowns * 0.55 - 0.03 - way.y);
             float leaves = cloud(round * 2.6 + 3.0) * 0.65 + cloud(round * 5.7) * 0.35;
             vec3 green = mix(vec3(0.20, 0.25, 0.13), vec3(0.52, 0.56, 0.36), smoothstep(0.25, 0.75, leaves));
             // Beside the sunlit trees a pale blue, which does not burn out.
-            vec3 sky = mix(vec3(0.50, 0.53, 0.54), vec3(0.31, 0.43, 0.56), clamp(way.y / 0.6, 0.0, 1.0));
+            vec3 sky = mix(vec3(0.41, 0.46, 0.50), vec3(0.27, 0.39, 0.53), clamp(way.y / 0.6, 0.0, 1.0));
             return mix(sky, green, tree);
         }
 
@@ -354,8 +354,62 @@ static class PictureShaders
         }
         """;
 
+    /// <summary>A single picture has steps along its edges: looks where the edge runs, and blends along it.</summary>
+    const string Smoothed = """
+        vec4 smoothed(sampler2D picture, vec2 p, vec2 pixel)
+        {
+            const vec3 bright = vec3(0.299, 0.587, 0.114);
+            vec4 colour = textureLod(picture, p, 0.0);
+            float a = dot(textureLod(picture, p + vec2(-pixel.x, pixel.y) * 0.5, 0.0).rgb, bright), b = dot(textureLod(picture, p + pixel * 0.5, 0.0).rgb, bright);
+            float c = dot(textureLod(picture, p - pixel * 0.5, 0.0).rgb, bright), d = dot(textureLod(picture, p + vec2(pixel.x, -pixel.y) * 0.5, 0.0).rgb, bright);
+            float own = dot(colour.rgb, bright);
+            float low = min(own, min(min(a, b), min(c, d))), high = max(own, max(max(a, b), max(c, d)));
+            vec2 way = vec2((c + d) - (a + b), (a + c) - (b + d));
+            way = clamp(way / (min(abs(way.x), abs(way.y)) + 0.03 * (a + b + c + d) + 0.004), -6.0, 6.0) * pixel;
+            vec4 near = 0.5 * (textureLod(picture, p + way * 0.1667, 0.0) + textureLod(picture, p - way * 0.1667, 0.0));
+            vec4 wide = 0.5 * near + 0.25 * (textureLod(picture, p + way * 0.5, 0.0) + textureLod(picture, p - way * 0.5, 0.0));
+            float kept = dot(wide.rgb, bright);
+            vec4 blended = kept < low || kept > high ? near : wide;
+            return high - low > 0.04 ? blended : colour;
+        }
+
+        """;
+
+    /// <summary>
+    /// Brings something new into a kept picture. Where the same surfaces are seen as before, only what the new thing does to their light is added.
+    /// </summary>
+    public const string Change = Smoothed + """
+        in vec2 spot;
+        uniform sampler2D kept;
+        uniform sampler2D news;
+        uniform sampler2D before;
+        uniform sampler2D depth;
+        uniform sampler2D depthBefore;
+        uniform vec2 pixel;
+        uniform vec2 low;
+        uniform vec2 high;
+        uniform float seam;
+        out vec4 result;
+        bool differs(ivec2 at) { return texelFetch(depth, at, 0).r != texelFetch(depthBefore, at, 0).r; }
+        void main()
+        {
+            ivec2 at = ivec2(gl_FragCoord.xy), last = textureSize(depth, 0) - 1;
+            bool other = differs(at) || differs(ivec2(max(at.x - 1, 0), at.y)) || differs(ivec2(min(at.x + 1, last.x), at.y)) ||
+                differs(ivec2(at.x, max(at.y - 1, 0))) || differs(ivec2(at.x, min(at.y + 1, last.y)));
+            vec2 inside = min(gl_FragCoord.xy - low, high - gl_FragCoord.xy);
+            float counts = clamp(min(inside.x, inside.y) / seam, 0.0, 1.0);
+            #ifdef ROUGH
+            vec4 old = smoothed(kept, spot, pixel);
+            #else
+            vec4 old = texelFetch(kept, at, 0);
+            #endif
+            vec3 change = texelFetch(news, at, 0).rgb - texelFetch(before, at, 0).rgb;
+            result = other ? smoothed(news, spot, pixel) : vec4(old.rgb + change * counts, old.a);
+        }
+        """;
+
     /// <summary>Puts the finished picture on the screen; a trace of noise keeps soft tones free of bands.</summary>
-    public const string Show = """
+    public const string Show = Smoothed + """
         in vec2 spot;
         uniform sampler2D picture;
         uniform vec2 part;
@@ -367,19 +421,7 @@ static class PictureShaders
             vec2 p = min(spot * part, part - 0.5 * pixel);
             vec4 colour = textureLod(picture, p, 0.0);
             #ifdef ROUGH
-            // A single picture has steps along its edges: look where the edge runs, and blend along it.
-            const vec3 bright = vec3(0.299, 0.587, 0.114);
-            float a = dot(textureLod(picture, p + vec2(-pixel.x, pixel.y) * 0.5, 0.0).rgb, bright), b = dot(textureLod(picture, p + pixel * 0.5, 0.0).rgb, bright);
-            float c = dot(textureLod(picture, p - pixel * 0.5, 0.0).rgb, bright), d = dot(textureLod(picture, p + vec2(pixel.x, -pixel.y) * 0.5, 0.0).rgb, bright);
-            float own = dot(colour.rgb, bright);
-            float low = min(own, min(min(a, b), min(c, d))), high = max(own, max(max(a, b), max(c, d)));
-            vec2 way = vec2((c + d) - (a + b), (a + c) - (b + d));
-            way = clamp(way / (min(abs(way.x), abs(way.y)) + 0.03 * (a + b + c + d) + 0.004), -6.0, 6.0) * pixel;
-            vec4 near = 0.5 * (textureLod(picture, p + way * 0.1667, 0.0) + textureLod(picture, p - way * 0.1667, 0.0));
-            vec4 wide = 0.5 * near + 0.25 * (textureLod(picture, p + way * 0.5, 0.0) + textureLod(picture, p - way * 0.5, 0.0));
-            float kept = dot(wide.rgb, bright);
-            vec4 blended = kept < low || kept > high ? near : wide;
-            colour = high - low > 0.04 ? blended : colour;
+            colour = smoothed(picture, p, pixel);
             #endif
             #ifdef SHARP
             vec3 around = textureLod(picture, spot * part + vec2(pixel.x, 0.0), 0.0).rgb + textureLod(picture, spot * part - vec2(pixel.x, 0.0), 0.0).rgb +

@@ -32,12 +32,8 @@ public sealed partial class SceneDrawer
         pictures.IsMoving = moving;
         surfaces.IsMoving = moving && view.Samples == 0;
         var layer = view.Layers;
-        // In software, two pictures share one place on the sun's disc.
-        DrawShadow(frugal ? layer / 2 : layer);
-        var eye = Viewpoint.Of(camera, view.Width / (float)view.Height) with { Height = view.Height };
-        if (layer > 0 && world!.Quality.Multisampling > 0)
-            eye = eye with { Shift = new Vector2((Spread(layer, 2) * 2 - 1) / view.DrawnWidth, (Spread(layer, 3) * 2 - 1) / view.DrawnHeight) };
-
+        DrawShadow(PlaceOnSun(layer));
+        var eye = EyeOf(camera, view, layer);
         photo.Begin(camera, view.Width / (float)view.Height, view.Height);
         seen.Gather(world!.Contents, eye, findMirror: true, photo: photo.Shown is not null);
         if (seen.Mirror is { } face) DrawMirror(camera, view, eye, face);
@@ -52,8 +48,20 @@ public sealed partial class SceneDrawer
             gl.BlitFramebuffer(0, 0, view.DrawnWidth, view.DrawnHeight, 0, 0, view.DrawnWidth, view.DrawnHeight,
                 ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
         }
-        darkroom.Develop(camera, view, eye, moving, seen.ShowsPhoto, camera.Meter is { } meter ? Measure(meter) : null);
+        darkroom.Develop(camera, view, eye, moving, seen.ShowsPhoto, WhiteOf(camera));
     }
+
+    // In software, two pictures share one place on the sun's disc.
+    int PlaceOnSun(int layer) => frugal ? layer / 2 : layer;
+
+    Viewpoint EyeOf(Camera camera, ViewPicture view, int layer)
+    {
+        var eye = Viewpoint.Of(camera, view.Width / (float)view.Height) with { Height = view.Height };
+        return layer == 0 || world!.Quality.Multisampling == 0 ? eye
+            : eye with { Shift = new Vector2((Spread(layer, 2) * 2 - 1) / view.DrawnWidth, (Spread(layer, 3) * 2 - 1) / view.DrawnHeight) };
+    }
+
+    Vector3? WhiteOf(Camera camera) => camera.Meter is { } meter ? Measure(meter) : null;
 
     /// <summary>What a white surface sends back there.</summary>
     Vector3 Measure(in LightMeter meter)
@@ -78,6 +86,7 @@ public sealed partial class SceneDrawer
         if (world!.Contents.Suns is not [{ Shadows: true } sun, ..]) return;
         var stamp = new Stamp(shapesStamp);
         stamp.Add(lightStamp);
+        stamp.Add(leavesOut ? 1 : 0);
         // A moving camera is served by any of the shadows that a picture at rest is made of.
         if (shadowIsFor.Stamp == stamp.Value && (shadowIsFor.Place == place || place == 0)) return;
         shadowIsFor = (stamp.Value, place);
@@ -115,8 +124,13 @@ public sealed partial class SceneDrawer
 
     void DrawWorld(in Viewpoint from, Camera? camera, SurfaceList list, int width, int height, int turn)
     {
-        TellFrame(from, camera is not null, width, height, turn);
         gl.Clear(ClearBufferMask.DepthBufferBit);
+        DrawThings(from, camera, list, width, height, turn, withBackground: true);
+    }
+
+    void DrawThings(in Viewpoint from, Camera? camera, SurfaceList list, int width, int height, int turn, bool withBackground = false)
+    {
+        TellFrame(from, camera is not null, width, height, turn);
         Bind(3, TextureTarget.Texture2D, shadow.Picture);
         lightField.Bind(4);
         Bind(7, TextureTarget.Texture2D, from.Mirrored ? pictures.White : mirror.Picture);
@@ -125,7 +139,7 @@ public sealed partial class SceneDrawer
         (surfaces.TowardsSun, surfaces.HasLamps) = (new Vector3(frame.SunWay.X, frame.SunWay.Y, frame.SunWay.Z), frame.View.W > 0);
         (surfaces.Surroundings, surfaces.MirrorsRoom) = (Surroundings, Surroundings == reflection.Cube);
         surfaces.DrawSolids(list, from.Mirrored);
-        DrawBackground(from, camera, width / (float)height);
+        if (withBackground) DrawBackground(from, camera, width / (float)height);
         flat.DrawShadows(world!.Contents, from);
         surfaces.DrawSeeThrough(list, from.Mirrored);
         if (camera is not null) flat.DrawLinesAndTexts(world.Contents, from);

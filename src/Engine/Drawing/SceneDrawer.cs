@@ -67,6 +67,9 @@ public sealed partial class SceneDrawer : IDisposable
     /// <summary>How many meshes and textures lie in the graphics memory, and how much the textures take up.</summary>
     internal (int Meshes, int Pictures, long Bytes) Held => (meshes.Count, pictures.Count, pictures.Bytes);
 
+    /// <summary>What was seen so far has no part in the next picture.</summary>
+    internal void ForgetPictures() => pictures.Forget();
+
     internal bool CanShow(Material material) => pictures.Has(material.Look);
 
     /// <summary>How many pictures of a view at rest make a finished one: on the screen, and where it is kept.</summary>
@@ -105,6 +108,7 @@ public sealed partial class SceneDrawer : IDisposable
             if (!views.TryGetValue(camera, out var view)) views[camera] = view = new ViewPicture(gl);
             var rect = camera.PixelRectIn(new Vector2(width, height));
             view.Resize((int)rect.Z, (int)rect.W, Samples);
+            view.Changed = default;
             more |= Refine(camera, view, now);
             var next = (view, camera, camera.Grading.Sharpness, rect);
             news |= i >= shown.Count || shown[i] != next;
@@ -128,7 +132,8 @@ public sealed partial class SceneDrawer : IDisposable
     internal Box Painted(float windowHeight)
     {
         var all = new Box();
-        foreach (var (_, camera, _, rect) in shown) all = all.With(photo.Painted(camera, rect, windowHeight));
+        foreach (var (view, camera, _, rect) in shown)
+            all = all.With(photo.Painted(camera, rect, windowHeight)).With(view.Changed.Moved(rect.X, windowHeight - rect.Y - rect.W));
         return all;
     }
 
@@ -172,9 +177,13 @@ public sealed partial class SceneDrawer : IDisposable
         stamp.Add(camera.Object.PoseVersion);
         if (stamp.Value != view.Stamp)
         {
+            var news = DrawChanges(camera, view, now);
             // A view that turns is answered at once: a first picture with all details would come as a jerk.
-            var moves = now - view.ChangedAt < Moving || scene == view.SceneStamp;
-            (view.Stamp, view.SceneStamp, view.ChangedAt, view.Layers) = (stamp.Value, scene, now, 0);
+            var moves = news == News.Everything && (now - view.ChangedAt < Moving || scene == view.SceneStamp);
+            if (news != News.Light) view.ChangedAt = now;
+            (view.Stamp, view.SceneStamp, view.Layers) = (stamp.Value, scene, 0);
+            if (news == News.Parts) return true;
+            if (news == News.Everything) Forget(view);
             if (moves)
             {
                 view.DrawAt(pace.Scale);
@@ -187,11 +196,21 @@ public sealed partial class SceneDrawer : IDisposable
                 return true;
             }
         }
+        // Nobody is to wait for a whole picture between two steps of the hand.
+        if (view.Kept is not null && now - view.ChangedAt < Standing) return true;
         // What is still to come changes the whole picture: only then is it worth refining.
-        if (view.Layers >= (IsWaiting ? 1 : FinishedLayers)) return false;
+        if (view.Layers >= (!IsWaiting ? FinishedLayers : view.Kept is null ? 1 : 0)) return false;
+        view.Kept?.End();
         view.DrawAt(1);
         if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
+        if (view.Layers == 1 && frugal) view.Things.Remember(world.Contents);
+        if (view.Kept is not null)
+        {
+            // The kept picture is better than any unfinished one.
+            if (view.Layers < FinishedLayers) return true;
+            view.ShowFinished();
+        }
         // Each doubling can be seen; what lies between costs only the way to the screen.
         if (int.IsPow2(view.Layers) || view.Layers == FinishedLayers) worthShowing++;
         if (view.Layers < FinishedLayers) return true;

@@ -167,9 +167,49 @@ sealed class SunShadow : IDisposable
         return new Vector4(middle.X - width, middle.Y - height, middle.X + width, middle.Y + height);
     }
 
+    static int Pixel(float place) => Math.Clamp((int)((place + 1) / 2 * Size), 0, Size);
+
+    /// <summary>Finds what the sun shines on in a space. False when nothing does.</summary>
+    /// <param name="corners">Become a square across the way of the light, around all of it.</param>
+    public unsafe bool FindLit(in Bounds bounds, Span<Vector3> corners)
+    {
+        var part = PartOf(bounds);
+        var (left, bottom) = (Pixel(part.X), Pixel(part.Y));
+        var (width, height) = (Pixel(part.Z) - left, Pixel(part.W) - bottom);
+        if (width <= 0 || height <= 0 || !Matrix4x4.Invert(toLight, out var toWorld)) return false;
+        var away = new Vector3(toLight.M13, toLight.M23, toLight.M33);
+        var (middle, half) = (Vector3.Transform(bounds.Centre, toLight).Z, Vector3.Dot(Vector3.Abs(away), bounds.Size / 2));
+        // What lies flat on the floor ends where the floor begins.
+        var (near, far) = ((middle - half) / 2 + 0.5f, (middle + half * 0.9f) / 2 + 0.5f);
+        if (depths.Length < width * height) depths = new float[width * height];
+        gl.BindBuffer(BufferTargetARB.PixelPackBuffer, 0);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 4);
+        gl.PixelStore(PixelStoreParameter.PackRowLength, 0);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        fixed (float* to = depths) gl.ReadPixels(left, bottom, (uint)width, (uint)height, PixelFormat.DepthComponent, PixelType.Float, to);
+        var (low, high) = (new Vector2(float.PositiveInfinity), new Vector2(float.NegativeInfinity));
+        for (var y = 0; y < height; y++)
+        {
+            var row = depths.AsSpan(y * width, width);
+            var (first, last) = (0, width - 1);
+            while (first < width && (row[first] < near || row[first] > far)) first++;
+            if (first == width) continue;
+            while (row[last] < near || row[last] > far) last--;
+            (low, high) = (Vector2.Min(low, new Vector2(first, y)), Vector2.Max(high, new Vector2(last + 1, y + 1)));
+        }
+        if (low.X > high.X) return false;
+        for (var i = 0; i < 4; i++)
+        {
+            var pixel = new Vector2((i & 1) == 0 ? low.X : high.X, (i & 2) == 0 ? low.Y : high.Y) + new Vector2(left, bottom);
+            corners[i] = Vector3.Transform(new Vector3(pixel / Size * 2 - Vector2.One, middle - half), toWorld);
+        }
+        return true;
+    }
+
+    float[] depths = [];
+
     unsafe void Draw(SceneContents contents, Vector4 part)
     {
-        static int Pixel(float place) => Math.Clamp((int)((place + 1) / 2 * Size), 0, Size);
         var (left, bottom) = (Pixel(part.X), Pixel(part.Y));
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.Viewport(0, 0, Size, Size);
@@ -211,7 +251,7 @@ sealed class SunShadow : IDisposable
 
     static bool Throws(Look look) => look is { Coat: not Coat.SeeThrough, Unlit: false };
 
-    static bool Stops(MeshRenderer renderer) => renderer.StopsSun && Casts(renderer);
+    static bool Stops(MeshRenderer renderer) => renderer is { StopsSun: true, IsLeftOut: false } && Casts(renderer);
 
     public static bool Casts(MeshRenderer renderer) =>
         renderer is { CastsShadows: true, Drawn: { Mesh: not null } drawn, SharedMaterials.Length: > 0 } && drawn.Bounds.Size.LengthSquared() < 1e6f;

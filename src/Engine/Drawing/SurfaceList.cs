@@ -39,7 +39,7 @@ sealed class SurfaceList
         var largest = 0f;
         foreach (var renderer in contents.Meshes)
         {
-            if (renderer.Unseen && !unseen || renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
+            if (renderer.IsLeftOut || renderer.Unseen && !unseen || renderer.Drawn is not { Mesh: { } mesh } drawn || (view.Layers >> renderer.Object.Layer & 1) == 0) continue;
             if (renderer.OnlyFromFront && Vector3.Dot(view.Parallel ? -view.Forward : view.Position - renderer.Object.Position, renderer.Object.Forward) > 1e-3f) continue;
             var materials = renderer.SharedMaterials;
             // Also for what lies beside the view: looking around must not make pictures arrive.

@@ -34,6 +34,18 @@ sealed class ViewPicture : IDisposable
     public ulong SceneStamp;
     public double ChangedAt = double.NegativeInfinity;
 
+    /// <summary>What the last whole picture shows of each thing.</summary>
+    public ShownThings Things { get; } = new();
+
+    /// <summary>There while things move before a camera that stands still, and until a new picture is finished.</summary>
+    public KeptPicture? Kept;
+
+    /// <summary>Where it has changed since it was last shown, in pixels from its upper left.</summary>
+    public Box Changed;
+
+    /// <summary>Differs when the last picture had another light or was taken from elsewhere.</summary>
+    public ulong Surroundings;
+
     public ViewPicture(GL gl) => this.gl = gl;
 
     public uint Light => textures[0];
@@ -63,10 +75,24 @@ sealed class ViewPicture : IDisposable
     public void DrawAt(float scale) =>
         (DrawnWidth, DrawnHeight) = (Math.Max(1, (int)(Width * scale)), Math.Max(1, (int)(Height * scale)));
 
+    public void ShowFinished()
+    {
+        Kept?.Dispose();
+        Kept = null;
+    }
+
+    /// <summary>Has the next pictures laid over each other in another place than the finished one.</summary>
+    public void ExchangeFinished(ref uint texture, ref uint frame)
+    {
+        (texture, textures[4]) = (textures[4], texture);
+        (frame, frames[3]) = (frames[3], frame);
+    }
+
     public void Resize(int width, int height, int samples)
     {
         if (width == Width && height == Height && samples == Samples) return;
         Free();
+        Things.Forget();
         (Width, Height, Samples) = (width, height, samples);
         (Layers, Stamp, SceneStamp) = (0, 0, 0);
         DrawAt(1);
@@ -105,7 +131,7 @@ sealed class ViewPicture : IDisposable
         return layer;
     }
 
-    unsafe uint Texture(int width, int height, InternalFormat format, PixelFormat pixels, bool smooth)
+    public unsafe uint Texture(int width, int height, InternalFormat format, PixelFormat pixels, bool smooth)
     {
         var texture = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
@@ -119,17 +145,23 @@ sealed class ViewPicture : IDisposable
         return texture;
     }
 
-    uint Frame(uint colour, uint depth = 0)
+    public uint Frame(uint colour, uint depth = 0)
     {
         var frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, colour, 0);
+        if (colour != 0) gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, colour, 0);
+        else
+        {
+            gl.DrawBuffer(DrawBufferMode.None);
+            gl.ReadBuffer(ReadBufferMode.None);
+        }
         if (depth != 0) gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, depth, 0);
         return frame;
     }
 
     void Free()
     {
+        ShowFinished();
         foreach (var texture in textures)
             if (texture != 0) gl.DeleteTexture(texture);
         foreach (var frame in frames)

@@ -91,14 +91,18 @@ public static class Files
     internal static string Beside(string path) => $"{path}.{Guid.NewGuid():N}{Unfinished}";
 
     /// <summary>Removes what was being written beside files of a folder when the program was killed.</summary>
-    /// <param name="name">Only beside this file.</param>
-    public static void RemoveUnfinished(string folder, string name = "*")
+    /// <param name="beside">Only beside the file with this name.</param>
+    public static void RemoveUnfinished(string folder, string beside = "")
     {
         if (!Directory.Exists(folder)) return;
-        foreach (var file in Directory.EnumerateFiles(folder, $"{name}.*{Unfinished}"))
+        // A pattern with several dots means something else on each system.
+        foreach (var file in Directory.EnumerateFiles(folder))
         {
+            if (Path.GetExtension(file) != Unfinished) continue;
+            var name = Path.GetFileNameWithoutExtension(file);
             // Others end the names of their files like this too.
-            if (!Guid.TryParseExact(Path.GetExtension(Path.GetFileNameWithoutExtension(file)).TrimStart('.'), "N", out _)) continue;
+            if (!Guid.TryParseExact(Path.GetExtension(name).TrimStart('.'), "N", out _)) continue;
+            if (beside.Length > 0 && Path.GetFileNameWithoutExtension(name) != beside) continue;
             try { File.Delete(file); }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"\"{file}\" was not removed: {error.Message}"); }
         }

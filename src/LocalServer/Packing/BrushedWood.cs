@@ -6,7 +6,7 @@ namespace LocalServer.Packing;
 static class BrushedWood
 {
     /// <summary>How steep the sides of the grain are on average.</summary>
-    const float Slope = 0.15f;
+    const float Slope = 0.24f;
 
     /// <summary>The slopes in the colours of a normal picture, which repeats like the wood's own.</summary>
     public static SKBitmap Relief(SKBitmap wood)

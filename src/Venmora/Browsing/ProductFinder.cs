@@ -53,14 +53,30 @@ public sealed class ProductFinder
     /// <summary>Takes the products and the filters of a series. Typed words stay, and so does what was chosen, where the series offers it too.</summary>
     public void Open(IReadOnlyList<Product> series, IEnumerable<FiltrationCategory> filters)
     {
-        var before = Chosen.Select(option => (option.Group.Definition.FilterVariable, option.Key)).ToHashSet();
+        var before = Choices;
         (products, searchable) = (series, null);
         Groups = [.. filters.Select(filter => new FilterGroup(filter, series))];
-        foreach (var group in Groups)
-            foreach (var option in group.Options)
-                if (before.Contains((group.Definition.FilterVariable, option.Key))) group.Set(option, true);
+        Set(before);
         FindWords();
         Find();
+    }
+
+    /// <summary>What is chosen, in a form that other lists of products understand.</summary>
+    public IReadOnlyCollection<(string? Variable, string? Key)> Choices => [.. Chosen.Select(option => (option.Group.Definition.FilterVariable, option.Key))];
+
+    /// <summary>Chooses the same as before, as far as it is offered.</summary>
+    public void Choose(IReadOnlyCollection<(string? Variable, string? Key)> choices)
+    {
+        if (choices.Count == 0) return;
+        Set(choices);
+        Find();
+    }
+
+    void Set(IReadOnlyCollection<(string? Variable, string? Key)> choices)
+    {
+        foreach (var group in Groups)
+            foreach (var option in group.Options)
+                if (choices.Contains((group.Definition.FilterVariable, option.Key))) group.Set(option, true);
     }
 
     /// <summary>Chooses an option, or takes it off again.</summary>

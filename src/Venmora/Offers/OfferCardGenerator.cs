@@ -9,15 +9,16 @@ namespace Venmora.Offers;
 public sealed class OfferCardGenerator(SceneObject rootTransformForDetach)
 {
     /// <param name="lines">Those of one room.</param>
-    public void GenerateOfferItemSeperator(IReadOnlyList<OfferDTO> lines) => rootTransformForDetach.Children.Add(new SceneObject("OfferItemSeperator", new Image { Colour = Palette.Ground, Radius = 8 }, new Row { Padding = (12, 0), Spacing = 12 })
+    public void GenerateOfferItemSeperator(IReadOnlyList<OfferDTO> lines)
     {
-        Rect = { Height = 44 },
-        Children =
+        var total = Ui.Amount("OfferItemSeperatorTotal", OfferDTO.Sum(lines), TextStyle.Body.Strong);
+        total.Rect.MinWidth = OfferMapper.AmountWidth;
+        rootTransformForDetach.Children.Add(new SceneObject("OfferItemSeperator", new Image { Colour = Palette.Ground, Radius = 8 }, new Row { Padding = (12, 0), Spacing = 12 })
         {
-            Ui.Label("OfferItemSeperatorTitle", lines[0].RoomName?.Trim() ?? "", TextStyle.Body.Strong).Sized(grow: 1),
-            ListPrice.Make("ListTotal", OfferDTO.ListSum(lines)), Ui.Amount("OfferItemSeperatorTotal", OfferDTO.Sum(lines), TextStyle.Body.Strong)
-        }
-    });
+            Rect = { Height = 44 },
+            Children = { Ui.Label("OfferItemSeperatorTitle", lines[0].RoomName?.Trim() ?? "", TextStyle.Body.Strong).Sized(grow: 1), ListPrice.Make("ListTotal", OfferDTO.ListSum(lines)), total }
+        });
+    }
 
     public void GenerateOfferItem(OfferDTO line) =>
         rootTransformForDetach.Children.Add(OfferMapper.MapToOfferCard(line, new SceneObject("OfferItem", new Row { Padding = (12, 0), Spacing = 12 }) { Rect = { Height = 40 } }));

@@ -162,7 +162,8 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>The rows as they are shown now, in a mail from this device.</summary>
-    void SendOwnMail() => OutgoingMail.Current.WriteOffer([.. Lines.Select(InMail)], Numbers.Amount(discountedSalePrice, currency), IsSaved ? Number : "", [.. SumsInMail()]);
+    void SendOwnMail() => OutgoingMail.Current.WriteOffer([.. Lines.Select(InMail)], Numbers.Amount(discountedSalePrice, currency), IsSaved ? Number : "", [.. SumsInMail()],
+        IsAnonymous(Customer) ? null : Customer);
 
     static Offer InMail(OfferSceneItem line)
     {

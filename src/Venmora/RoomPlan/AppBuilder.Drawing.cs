@@ -61,13 +61,31 @@ public sealed partial class AppBuilder
     {
         if (!building || !DrawMode || Object.World!.Input.Touches.Count != 1) return;
         pressed = point = OnGrid(point);
+        BeginWall(point, IsPerpendicular);
+    }
+
+    void BeginWall(Vector2 end, bool perpendicular)
+    {
         Next = null;
         currentWall = NewWall();
-        if (Walls.Count == 0) currentWall.Begin(begun ?? point);
-        currentWall.ToThePlace(point, IsPerpendicular);
+        if (Walls.Count == 0) currentWall.Begin(begun ?? end);
+        currentWall.ToThePlace(end, perpendicular);
         Walls.Add(currentWall);
         chosen = null;
         Change();
+    }
+
+    /// <summary>A length that is typed while a wall follows the pointer is that wall's: it stays as it lies, and its field takes the digits.</summary>
+    void TakeTypedLength()
+    {
+        var input = Object.World!.Input;
+        if (input.Typing || input.Events.FirstOrDefault(item => item.Kind == InputKind.Text && item.Text is [>= '0' and <= '9', ..]).Text is not { } typed) return;
+        if (currentWall is null && Next is { } next) BeginWall(next.To, perpendicular: false);
+        // Without a length it has no direction either.
+        if (currentWall is not { } wall || wall.Scale < Wall.Shortest) return;
+        ClosingAt = null;
+        Release();
+        input.Add(new InputEvent(InputKind.Text) { Text = typed });
     }
 
     void Track()

@@ -82,6 +82,7 @@ public sealed partial class AppBuilder : Component, IUpdate
         Vector2? pointer = ui.IsHovered(Paper) && ui.Pressed is null ? ToPaper(Object.World.Input.Pointer) : null;
         if (Hand.Hover(pointer)) Change();
         Foresee(pointer is { } paper ? view.ToPlan(paper) : null);
+        TakeTypedLength();
     }
 
     /// <summary>Begins with empty paper and without a room.</summary>

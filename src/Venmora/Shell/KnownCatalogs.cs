@@ -30,7 +30,8 @@ static class KnownCatalogs
     /// <summary>What a country's catalogue is called; empty when nobody knows.</summary>
     public static string NameOf(string language, int country)
     {
-        if (known.Folder != DataFolder.Current) known = (DataFolder.Current, Recall(FileName) ?? []);
+        if (known.Folder != DataFolder.Current || !known.Catalogs.Exists(catalog => catalog.LangId == language))
+            known = (DataFolder.Current, Recall(InLanguage(language)) ?? Recall(FileName) ?? []);
         return known.Catalogs.Find(catalog => (catalog.LangId, catalog.CountryId) == (language, country))?.CatalogName ?? "";
     }
 

@@ -38,14 +38,18 @@ static class LanguageOptionsScene
         yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, options) { Children = { first, selection, loading, warningPanel } };
     }
 
-    static SceneObject Tiles(string name) => new(name, new Grid { SmallestCell = 236, Spacing = 20 });
+    const float TileHeight = 376, LeastTileHeight = 200, AboveTiles = 184;
 
-    static SceneObject Page(string name, params ReadOnlySpan<SceneObject> content)
+    static SceneObject Tiles(string name) => new(name, new Grid { SmallestCell = 200, MostColumns = 3, CellHeight = TileHeight, Spacing = 20 });
+
+    static SceneObject Page(string name, params SceneObject[] content)
     {
         var column = new SceneObject("Column", new Column { Spacing = 20 }) { Rect = { MinWidth = 960 } }.With(content);
         var middle = new SceneObject("Middle", new Column { Justify = Align.Centre, Align = Align.Centre, Padding = 32 }) { Children = { column } };
         var page = new SceneObject(name, new Image { Colour = Palette.Page, Catches = true }, new ScrollView()) { Children = { middle } };
         page.Rect.Fill();
+        // In a low window too all names can be read at once.
+        page.Rect.SizeChanged += () => content[^1].Need<Grid>().CellHeight = Math.Clamp(page.Rect.Size.Y - AboveTiles, LeastTileHeight, TileHeight);
         return page;
     }
 
@@ -62,7 +66,7 @@ static class LanguageOptionsScene
         var button = new Button { Kind = ButtonKind.Bare, Radius = 12 };
         button.Clicked += clicked;
         var tile = Ui.Card(name,
-            new SceneObject("Picture", new Image { Colour = Palette.Sunken }, new FetchedPicture(picture) { Otherwise = picture }) { Rect = { Height = 320 } },
+            new SceneObject("Picture", new Image { Colour = Palette.Sunken }, new FetchedPicture(picture) { Otherwise = picture }) { Rect = { Grow = 1 } },
             new SceneObject("Words", new Row { Padding = (16, 0) }) { Rect = { Height = 56 }, Children = { Ui.Label("Name", name, TextStyle.Heading).Sized(grow: 1), Ui.Icon("forward", 18) } });
         tile.Add(button);
         return tile;

@@ -70,6 +70,7 @@ public sealed partial class MainScript
         else if (request.Result<string>() != "True") form.Address.Refuse(Texts.Of(AddressUnknown));
         else
         {
+            SignInPanel.SignIn.UserName.Text = form.Address.Text.Trim();
             SignInPanel.OpenSignIn();
             SignInPanel.SignIn.Notice.Say(Texts.Of(PasswordSent));
         }

@@ -21,7 +21,7 @@ public sealed class RoomPictures : Graphic, IUpdate
         new("mutfak_orman", ("Orman Mutfak", "Forest Kitchen"), ("Orman yeşili dolaplar, hasır sarkıt", "Forest-green units, rattan pendant"))
     ];
 
-    const float ChangeTime = 4, Fade = 0.8f;
+    const float ChangeTime = 4, Fade = 0.8f, LeastWidthForDots = 360;
 
     static int current;
 
@@ -45,6 +45,7 @@ public sealed class RoomPictures : Graphic, IUpdate
     protected override void OnEnabled()
     {
         Translation.Changed += WriteCaption;
+        Object.Rect.SizeChanged += WriteCaption;
         Run(Load());
         timer = 0;
         Show();
@@ -52,7 +53,11 @@ public sealed class RoomPictures : Graphic, IUpdate
         WriteCaption();
     }
 
-    protected override void OnDisabled() => Translation.Changed -= WriteCaption;
+    protected override void OnDisabled()
+    {
+        Translation.Changed -= WriteCaption;
+        Object.Rect.SizeChanged -= WriteCaption;
+    }
 
     /// <summary>The first room comes with the program: without a connection there is at least that one.</summary>
     static Texture FirstPicture()
@@ -109,8 +114,9 @@ public sealed class RoomPictures : Graphic, IUpdate
 
     void WriteCaption()
     {
-        foreach (var part in new[] { Caption, Dots })
-            if (part is not null) part.Shown = shown is not null;
+        Caption?.Shown = shown is not null;
+        // They stand beside the caption.
+        Dots?.Shown = shown is not null && Object.Rect.Size.X >= LeastWidthForDots;
         for (var i = 0; i < Dots?.Children.Count; i++)
         {
             Dots.Children[i].Rect.Width = i == current ? 24 : 8;

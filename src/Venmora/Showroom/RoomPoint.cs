@@ -15,6 +15,7 @@ public abstract class RoomPoint : Control
     readonly SceneObject tag;
     (int Pose, float Angle, Vector4 Part, Vector2 Window) seenFrom;
     bool active, isSeen;
+    Vector2 seenAt;
 
     protected RoomPoint(SceneUserInterface showroom, float size)
     {
@@ -65,23 +66,28 @@ public abstract class RoomPoint : Control
             foreach (var place in Places)
                 if (isSeen = Sees(camera, place, out var at))
                 {
-                    Object.Rect.Position = at / world.Interface.Scale;
+                    seenAt = at / world.Interface.Scale;
                     break;
                 }
         }
+        Object.Rect.Position = Showroom.AboveLocations(seenAt, size, size);
         // The keyboard finds them all the same, and with that they come back.
         (Object.Shown, Catches) = (isSeen, awake);
         if (Object.Shown) Change(ref active, Opened);
         var named = active || Hovered || ShowsFocusRing || Showroom.Pointer.Under == Marked;
-        tag.Shown = Object.Shown && named && Title.Length > 0;
+        var (corner, free) = world.Interface.PlaceOf(Showroom.Uncovered);
+        // The panel says it too, and may lie over the point.
+        var covered = Object.Rect.Position.X < corner.X || Object.Rect.Position.X > corner.X + free.X;
+        tag.Shown = Object.Shown && named && !covered && Title.Length > 0;
         if (!tag.Shown) return;
         (name.Content, info.Content) = (Title, Line);
         info.Object.Shown = info.Content.Length > 0;
         // The name stands where there is more room.
-        var (corner, free) = world.Interface.PlaceOf(Showroom.Uncovered);
         var right = Object.Rect.Position.X < corner.X + free.X * 0.7f;
         tag.Rect.Pivot = new Vector2(right ? 0 : 1, 0.5f);
-        tag.Rect.Position = Object.Rect.Position + new Vector2((size / 2 + Beside) * (right ? 1 : -1), 0);
+        var start = Object.Rect.Position.X + (size / 2 + Beside) * (right ? 1 : -1);
+        var middle = start + tag.Rect.Size.X * (right ? 0.5f : -0.5f);
+        tag.Rect.Position = new Vector2(start, Showroom.AboveLocations(Object.Rect.Position with { X = middle }, tag.Rect.Size.X, tag.Rect.Size.Y).Y);
     }
 
     bool Sees(Camera camera, Vector3 place, out Vector2 at)

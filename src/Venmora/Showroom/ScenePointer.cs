@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Venmora.Showroom;
@@ -39,8 +40,11 @@ public sealed class ScenePointer : Component, IUpdate, ITapped
         else Missed?.Invoke();
     }
 
-    SceneObject? Meet(System.Numerics.Vector2 pointer) =>
-        Camera.Main is { } camera && Object.World!.Space.Cast(camera.ScreenRay(pointer), out var hit) ? hit.Object : null;
+    /// <summary>Outside the view the room goes on, but nobody points there.</summary>
+    SceneObject? Meet(Vector2 pointer) =>
+        Camera.Main is { } camera && Shows(camera.PixelRect, pointer) && Object.World!.Space.Cast(camera.ScreenRay(pointer), out var hit) ? hit.Object : null;
+
+    static bool Shows(Vector4 view, Vector2 at) => at.X >= view.X && at.Y >= view.Y && at.X <= view.X + view.Z && at.Y <= view.Y + view.W;
 
     /// <summary>The surface that a part belongs to, or the nearest thing around it that answers.</summary>
     ITouched? AnswerOf(SceneObject part)

@@ -21,6 +21,9 @@ public sealed partial class SceneUserInterface
     readonly SurfacePanel panel;
     Routine? highlight;
 
+    /// <summary>Where the keyboard was before it went into the panel.</summary>
+    SceneObject? focusBefore;
+
     public ScenePointer Pointer { get; } = new();
     public SurfaceDressing Dressing { get; }
 
@@ -76,6 +79,8 @@ public sealed partial class SceneUserInterface
     {
         if (IsCovered) return;
         Things.Close();
+        var ui = Object.World!.Interface;
+        if (ui.ShowsFocus) (focusBefore, ui.Focus) = (ui.Focus, null);
         activeMaterialChanger = surface.Object;
         panel.Object.Shown = true;
         panel.Show(surface);
@@ -126,6 +131,9 @@ public sealed partial class SceneUserInterface
         highlight?.Stop();
         panel.Object.Shown = false;
         Arrange();
+        var ui = Object.World!.Interface;
+        if (ui.ShowsFocus && ui.Focus is not { ShownInTree: true } && focusBefore.OrNone() is { ShownInTree: true }) ui.Focus = focusBefore;
+        focusBefore = null;
     }
 
     /// <summary>A product was put on: where the panel hides the room, it makes way.</summary>

@@ -129,6 +129,16 @@ public sealed partial class SceneUserInterface : Component
         locations.Shown = points.Length > 0;
     }
 
+    /// <summary>The nearest place at which something of this size is not hidden by the locations; both count from the window's lower left.</summary>
+    internal Vector2 AboveLocations(Vector2 middle, float width, float height)
+    {
+        if (!locations.Shown) return middle;
+        var ui = Object.World!.Interface;
+        var (corner, size) = ui.PlaceOf(locations);
+        var lowest = ui.Size.Y - corner.Y + height / 2 + 4;
+        return Math.Abs(middle.X - corner.X - size.X / 2) > (size.X + width) / 2 ? middle : middle with { Y = Math.Max(middle.Y, lowest) };
+    }
+
     /// <summary>Takes the visitor to a marker, and lets him look the way it does.</summary>
     public void StandAt(SceneObject marker)
     {

@@ -183,7 +183,11 @@ public sealed class SurfacePanel : Component
         }
         asking = false;
         List();
-        if (Found.FirstOrDefault(IsShown) is { } worn && Object.ShownInTree && CardOf(worn) is { } card) Object.World!.Interface.BringIntoView(card);
+        if (!Object.ShownInTree) return;
+        var ui = Object.World!.Interface;
+        var card = Found.FirstOrDefault(IsShown) is { } worn ? CardOf(worn) : null;
+        if (card is not null) ui.BringIntoView(card);
+        if (ui.ShowsFocus && ui.Focus is not { ShownInTree: true }) ui.Focus = card ?? content.Grids.FirstOrDefault()?.CardAt(0);
     }
 
     SceneObject? CardOf(Product product)

@@ -26,7 +26,8 @@ static class DesignPanel
             Children =
             {
                 head.BesideBar(), panels.DesignPanelWarning.BesideBar(), panels.DesignListPanel,
-                SelectionBar.Make(panels.DesignCards, count => Texts.Of($"{count} tasarım seçili", count == 1 ? "1 design selected" : $"{count} designs selected"), panels.RoomDesignDelete)
+                SelectionBar.Make(panels.DesignCards, count => Texts.Of($"{count} tasarım seçili", count == 1 ? "1 design selected" : $"{count} designs selected"), panels.RoomDesignDelete,
+                    [panels.DesignListPanel.Need<ScrollView>()])
             }
         }.Hidden();
         panels.RoomDesignObjects.AddRange([panel, head]);

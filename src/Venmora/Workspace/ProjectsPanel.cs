@@ -21,7 +21,7 @@ static class ProjectsPanel
         var panel = panels.ProjectsPanel = new SceneObject("ProjectsPanel", login.ProjectCards, previews, column,
             new AdjustScreen { Arrange = shape => column.Padding = WorkspaceLayout.Around(shape, WorkspaceLayout.Margin(shape), 28) })
         {
-            Children = { Head(parts).BesideBar(), Views(parts).BesideBar(), warning.BesideBar(), view, SelectionBar.Make(login.ProjectCards, count => Texts.Of($"{count} proje seçili", count == 1 ? "1 project selected" : $"{count} projects selected"), panels.ProjectDelete) }
+            Children = { Head(parts).BesideBar(), Views(parts).BesideBar(), warning.BesideBar(), view, SelectionBar.Make(login.ProjectCards, count => Texts.Of($"{count} proje seçili", count == 1 ? "1 project selected" : $"{count} projects selected"), panels.ProjectDelete, [view.Need<ScrollView>()]) }
         }.Hidden();
         panels.ProjectRelatedObjects.Add(panel);
         return panel;

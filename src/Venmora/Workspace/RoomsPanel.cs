@@ -21,7 +21,7 @@ static class RoomsPanel
         var panel = new SceneObject("RoomsPanel", panels.RoomCards, column,
             new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape) - RoomCard.Inset, 16, 12, 0) })
         {
-            Children = { head, panels.RoomPanelWarning, panels.RoomListPanel, SelectionBar.Make(panels.RoomCards, count => Texts.Of($"{count} oda seçili", count == 1 ? "1 room selected" : $"{count} rooms selected"), panels.RoomDelete, panels.MakeOfferButton()) }
+            Children = { head, panels.RoomPanelWarning, panels.RoomListPanel }
         }.Hidden();
         panels.RoomRelatedObjects.Add(panel);
         return panel;

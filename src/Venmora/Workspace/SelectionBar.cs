@@ -6,14 +6,23 @@ namespace Venmora.Workspace;
 /// <summary>Floats over a list while some of its cards are selected, and says what can be done with them.</summary>
 public sealed class SelectionBar : Component
 {
+    /// <summary>What lies below the bar can be scrolled above it.</summary>
+    const float Room = 60;
+
     readonly CardList list;
     readonly Text count;
     readonly Func<int, string> told;
 
+    /// <summary>The lists that the bar floats over.</summary>
+    public required ScrollView[] Covers { get; init; }
+
+    /// <summary>While something is selected there, that list's bar has the place.</summary>
+    public CardList? YieldsTo { get; init; }
+
     SelectionBar(CardList list, Text count, Func<int, string> told) => (this.list, this.count, this.told) = (list, count, told);
 
     /// <param name="told">Says how many are selected.</param>
-    public static SceneObject Make(CardList list, Func<int, string> told, Action remove, SceneObject? more = null)
+    public static SceneObject Make(CardList list, Func<int, string> told, Action remove, ScrollView[] covers, SceneObject? more = null, CardList? yieldsTo = null)
     {
         var count = Ui.Label("Count", "", TextStyle.Body.Medium);
         var bar = new SceneObject("SelectionBar", new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Outline = Palette.Line, Catches = true },
@@ -35,7 +44,7 @@ public sealed class SelectionBar : Component
             bar.Rect.Pin(0, 0, 20, 16);
         }
         // The bar hides itself, so what watches the list sits around it.
-        var watcher = new SceneObject("Selection", new SelectionBar(list, count.Need<Text>(), told)) { Rect = { Free = true }, Children = { bar.Hidden() } };
+        var watcher = new SceneObject("Selection", new SelectionBar(list, count.Need<Text>(), told) { Covers = covers, YieldsTo = yieldsTo }) { Rect = { Free = true }, Children = { bar.Hidden() } };
         watcher.Rect.Fill();
         return watcher;
     }
@@ -43,16 +52,24 @@ public sealed class SelectionBar : Component
     protected override void OnEnabled()
     {
         list.SelectionChanged += Refresh;
+        YieldsTo?.SelectionChanged += Refresh;
         Refresh();
     }
 
-    protected override void OnDisabled() => list.SelectionChanged -= Refresh;
+    protected override void OnDisabled()
+    {
+        list.SelectionChanged -= Refresh;
+        YieldsTo?.SelectionChanged -= Refresh;
+    }
 
     void Refresh()
     {
         var cards = list.Selected;
         var bar = Object.Children[0];
-        bar.Shown = cards.Count > 0;
+        var shows = cards.Count > 0 && YieldsTo is not { Selected.Count: > 0 };
+        if (shows != bar.Shown)
+            foreach (var view in Covers) view.RoomAtEnd += shows ? Room : -Room;
+        bar.Shown = shows;
         bar.Child("Remove")!.Shown = cards.TrueForAll(card => card.KeptBecause is null);
         count.Content = told(cards.Count);
     }

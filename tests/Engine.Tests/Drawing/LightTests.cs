@@ -62,6 +62,8 @@ public class LightTests
         for (var i = 0; i < 7; i++)
         {
             roof.LocalPosition = new Vector3(0, 2, i - 3);
+            // A camera that stands still is shown softer shadows.
+            stage.Camera.Object.LocalPosition += new Vector3(0, 0, 0.001f);
             stage.DrawOnce(0.01);
         }
         // Three units up, two to the right.

@@ -78,6 +78,18 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void On_a_very_large_display_the_whole_page_is_full()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.World.WindowSize = new Vector2(3840, 2160);
+        var scene = Open(visitor);
+        scene.Page.Find("v");
+        visitor.Frames(2);
+        visitor.World.Interface.Arrange();
+        Assert.Equal(136, Cards(scene).Length);
+    }
+
+    [Fact]
     public void Back_leads_one_step_up_to_the_same_place_and_in_the_end_home()
     {
         using var visitor = new Visitor(demo);

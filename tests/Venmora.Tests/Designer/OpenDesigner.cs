@@ -118,7 +118,7 @@ sealed class OpenDesigner : IDisposable
     {
         watch.End(World);
         data.Values.Dispose();
-        Directory.Delete(folder, recursive: true);
+        TestFolder.Remove(folder);
         watch.Check();
     }
 }

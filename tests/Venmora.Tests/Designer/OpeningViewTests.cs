@@ -89,6 +89,30 @@ public sealed class OpeningViewTests : IDisposable
         Assert.Equal(usual, Pose());
     }
 
+    [Fact]
+    public void A_panel_that_opens_and_closes_moves_no_camera_towards_what_was_placed_meanwhile()
+    {
+        designer.Room.wallSet = [new(0, 0, 0), new(6, 0, 0), new(6, 0, 4), new(0, 0, 4)];
+        designer.Plan.EditAppartment();
+        designer.Plan.CreateApp();
+        designer.Frames(3);
+        var (views, orbit) = (designer.Gui.Views, designer.Gui.Bench.Orbit);
+        views.ShowUsual();
+        designer.Frames(3);
+        (float, Vector3) Pose() => (orbit.IdealDistance, orbit.IdealPanOffset);
+        var before = Pose();
+        for (var i = 0; i < 3; i++)
+            designer.World.Add(new SceneObject("Stool", new ObjectProperties(), new BoxCollider()) { Tag = PlacedProducts.Tag, Position = designer.Room.Object.Position + new Vector3(i, 1, 0) });
+        foreach (var width in (int[])[1100, 1440])
+        {
+            designer.World.WindowSize = new(width, 900);
+            designer.Frames(3);
+        }
+        Assert.Equal(before, Pose());
+        views.ShowUsual();
+        Assert.NotEqual(before, Pose());
+    }
+
     /// <summary>Whoever looks along leaves the room by the back of a wall, which is not drawn. Coming in again he meets a wall's face.</summary>
     bool IsBehindWall(Vector3 place)
     {

@@ -78,6 +78,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         offer.SendProposalMail();
         visitor.Until(() => visitor.Sees("Teklif gönderildi: naz@ergin.example"));
         Assert.Contains("naz@ergin.example", demo.Server.Outbox[^1].To);
+        visitor.Click("E-posta gönder");
+        visitor.Click("İleti yaz…");
+        visitor.Frames(2);
+        Assert.Equal(("naz@ergin.example", "Naz Ergin"), (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text));
+        OutgoingMail.Current.Close();
 
         // What was changed since has to be saved before it goes out.
         Type(visitor, "OfferObjectCountText", "3");

@@ -50,6 +50,31 @@ public sealed class PlanDrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_length_that_is_typed_while_a_wall_follows_the_pointer_is_that_walls()
+    {
+        designer.Press(0, 0);
+        designer.Move(203, 4);
+        Type("350");
+        designer.Release(203, 4);
+        Assert.Equal(new Vector2(350, 0), Plan.Walls.Single().nextPoint);
+
+        // From corner to corner no button is held.
+        designer.Move(352, -90);
+        Type("120");
+        Assert.Equal([new(350, 0), new(350, -120)], Plan.Walls.Select(wall => wall.nextPoint));
+
+        void Type(string digits)
+        {
+            foreach (var digit in digits)
+            {
+                designer.World.Input.Add(new InputEvent(InputKind.Text) { Text = $"{digit}" });
+                designer.Frames();
+            }
+            designer.Key(Key.Enter);
+        }
+    }
+
+    [Fact]
     public void A_first_corner_that_was_marked_by_mistake_is_given_up()
     {
         designer.Click(0, 0);

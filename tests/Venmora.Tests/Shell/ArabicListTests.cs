@@ -1,5 +1,5 @@
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
-using LocalServer.Content;
 using Newtonsoft.Json.Linq;
 using Venmora.Shell;
 
@@ -8,7 +8,10 @@ namespace Venmora.Tests.Shell;
 /// <summary>The list of Arabic texts has all that the program says and the demo names, in its present wording, and nothing else.</summary>
 public sealed partial class ArabicListTests
 {
-    static readonly string content = ContentFolder.Find(), sources = Path.Combine(content, "..", "..");
+    static readonly string sources = Sources(), content = Path.Combine(sources, "LocalServer", "content");
+
+    /// <summary>The tests may run elsewhere than where they were built.</summary>
+    static string Sources([CallerFilePath] string file = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(file)!, "..", "..", "..", "src"));
 
     [Fact]
     public void The_list_has_what_the_program_says()
@@ -30,7 +33,7 @@ public sealed partial class ArabicListTests
         Assert.True(unused.Length == 0, $"Nobody says any more:\n{string.Join('\n', unused)}");
     }
 
-    /// <summary>What the demo's categories, properties, their values, what is told of its textures, the kinds of customers and tasks, the states of tasks and countries are called in English. Products and materials keep their names.</summary>
+    /// <summary>What the demo's categories, properties, their values, what is told of its textures, by what its products are sold, the kinds of customers and tasks, the states of tasks and countries are called in English. Products and materials keep their names.</summary>
     static IEnumerable<string> Named()
     {
         JToken Read(params string[] path) => JToken.Parse(File.ReadAllText(Path.Combine([content, "server", "files", .. path])));
@@ -42,6 +45,8 @@ public sealed partial class ArabicListTests
         foreach (var value in Read("sales", "values.json").SelectMany(property => property.First!))
             if ((string)value["SelectionText"]! is var text && !((string)value["SelectionId"]!).StartsWith("VN-") && !Size().IsMatch(text)) yield return (string)english[text]!;
         foreach (var words in Read("cards", "standartpaketler", "temel.json").SelectMany(texture => texture["tellsInEnglish"]!)) yield return (string)words.First!;
+        foreach (var product in Read("sales", "products.EN.json"))
+            if ((string?)product["SalesType"] is { } unit && Unit().IsMatch(unit)) yield return unit;
         foreach (var calls in (string[])["Sales/TaskCalls.cs", "Common/CommonCalls.cs"])
             foreach (Match choice in Choice().Matches(File.ReadAllText(Path.Combine(sources, "LocalServer", calls)))) yield return choice.Groups[1].Value;
         // The language packs have the countries that the backend names in Turkish.
@@ -52,6 +57,10 @@ public sealed partial class ArabicListTests
 
     [GeneratedRegex(@"\p{L}")]
     private static partial Regex Word();
+
+    // Those of lengths and areas stay.
+    [GeneratedRegex(@"^\p{L}{3,}$")]
+    private static partial Regex Unit();
 
     [GeneratedRegex(@"^\d+ cm$")]
     private static partial Regex Size();

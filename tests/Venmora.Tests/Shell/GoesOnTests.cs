@@ -79,8 +79,12 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = new Visitor(demo);
         CloseupTests.Show(visitor, Article.NaturalOakPlanks, waits: false);
+        visitor.Until(() => Manager.productSceneScript!.Page.Finder.Groups.Count > 0);
+        var finder = Manager.productSceneScript!.Page.Finder;
+        finder.Toggle(finder.Groups[0].Options.First(option => option.Offered));
         Choose(visitor, "ENGLISH", "Türkiye");
         visitor.Until(() => Manager.productSceneScript is { Closeup.ShowsInformation: true });
+        visitor.Until(() => Manager.productSceneScript!.Page.Finder.Choices.SequenceEqual(finder.Choices));
         Assert.True(visitor.Sees(Article.NaturalOakPlanks) && visitor.Sees("Natural Oak"));
         Assert.DoesNotContain(visitor.Words, words => words.Any("ğışĞİŞ".Contains));
 

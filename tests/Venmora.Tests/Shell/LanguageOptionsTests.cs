@@ -38,6 +38,15 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
     }
 
     [Fact]
+    public void A_country_has_its_name_also_after_the_language_was_changed_without_the_server()
+    {
+        using var visitor = Arrive(demo);
+        KeptFile.Write("LastCatalogs", """{"Result": [{"LangId": "AR", "CountryId": 231, "CatalogName": "دولي"}]}""");
+        KeptFile.Write("LastCatalogs.EN", """{"Result": [{"LangId": "EN", "CountryId": 231, "CatalogName": "International"}]}""");
+        Assert.Equal(("دولي", "International", ""), (KnownCatalogs.NameOf("AR", 231), KnownCatalogs.NameOf("EN", 231), KnownCatalogs.NameOf("EN", 90)));
+    }
+
+    [Fact]
     public void A_long_wait_for_the_catalogue_can_be_ended()
     {
         using var visitor = Arrive(demo);

@@ -85,8 +85,10 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         inside.Visitor.Press(Key.Enter);
         inside.Visitor.Frames(2);
         Assert.Equal(reached.Last().Object, inside.Showroom.activeMaterialChanger);
+        Assert.Contains(reached.Last().activeProduct!.Title!, inside.World.Interface.Focus!.All<Text>().Select(text => text.Content));
         inside.Visitor.Press(Key.Escape);
         inside.Visitor.Frames(2);
+        Assert.Equal(reached.Last(), inside.World.Interface.Focus?.Get<SurfacePoint>()?.Surface);
         Assert.False(inside.Showroom.LeftPanelOpened);
         Assert.True(ProjectManagement.projectInstance!.IsInShowroom);
     }

@@ -143,12 +143,7 @@ sealed class Visitor : IDisposable
         LoginConfiguration.ResetLogin();
         // Else it would write what is still to be written when the folder is gone, or when somebody has come back to it.
         data.Values.Dispose();
-        for (var tries = 0; !leaves && Directory.Exists(folder); tries++)
-        {
-            // A package that was still on its way may put its file there in between.
-            try { Directory.Delete(folder, recursive: true); }
-            catch (IOException) when (tries < 50) { Thread.Sleep(20); }
-        }
+        if (!leaves) TestFolder.Remove(folder);
         watch.Check();
     }
 }

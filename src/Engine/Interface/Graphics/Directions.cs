@@ -18,12 +18,12 @@ static partial class Directions
     [GeneratedRegex($"[{Leftwards}]")]
     private static partial Regex AnyLeftwards();
 
-    // After an Arabic word, the groups of a number such as "2026-0017" would change places.
-    [GeneratedRegex($@"[\p{{L}}-[{Leftwards}]]|\d[- ]\d")]
+    // After an Arabic word, the groups of a number such as "2026-0017" and its "%" would change places.
+    [GeneratedRegex($@"[\p{{L}}-[{Leftwards}]]|\d[- ]\d|\d%")]
     private static partial Regex AnyRightwards();
 
-    // Marks of "<b>" stay outside; "·" parts what belongs together.
-    [GeneratedRegex($@"[\p{{L}}\p{{N}}-[{Leftwards}]](?:(?:[^{Leftwards}<>·()\n]|{Bracket})*(?:[\p{{L}}\p{{N}}%-[{Leftwards}]]|{Bracket}))?(?![^<>]*>)")]
+    // Marks of "<b>" stay outside; "·" parts what belongs together. Paths and telephone numbers begin with a mark of their own.
+    [GeneratedRegex($@"[/+]?[\p{{L}}\p{{N}}-[{Leftwards}]](?:(?:[^{Leftwards}<>·()\n]|{Bracket})*(?:[\p{{L}}\p{{N}}%-[{Leftwards}]]|{Bracket}))?(?![^<>]*>)")]
     private static partial Regex RightwardStretch();
 
     [GeneratedRegex($@"(?=\p{{L}})[{Leftwards}](?:[^\p{{L}}\p{{N}}<>·\n]*[{Leftwards}]+)*")]

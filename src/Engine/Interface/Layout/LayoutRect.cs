@@ -13,7 +13,7 @@ public sealed partial class LayoutRect
     Vector2 size;
     float? width, height, maxWidth, maxHeight;
     float grow, minWidth, minHeight, aspect, opacity = 1;
-    bool free, fixedDirection;
+    bool free, firm, fixedDirection;
 
     internal LayoutRect(SceneObject owner) => this.owner = owner;
 
@@ -60,6 +60,9 @@ public sealed partial class LayoutRect
 
     /// <summary>Width divided by height, for elements that keep their shape: they are as high as their width asks for, and no larger than their place. 0: any shape.</summary>
     public float Aspect { get => aspect; set => Set(ref aspect, value); }
+
+    /// <summary>Whether the element keeps the width of its content in a row where others can become narrower.</summary>
+    public bool Firm { get => firm; set => Set(ref firm, value); }
 
     /// <summary>Whether a group above leaves the element to its own anchors.</summary>
     public bool Free { get => free; set => Set(ref free, value); }
@@ -127,6 +130,7 @@ public sealed partial class LayoutRect
         aspect = aspect,
         opacity = opacity,
         free = free,
+        firm = firm,
         fixedDirection = fixedDirection
     };
 }

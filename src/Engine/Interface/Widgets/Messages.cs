@@ -6,9 +6,12 @@ namespace Engine;
 /// <summary>Short messages at the lower edge, and questions that must be answered.</summary>
 public static class Messages
 {
+    /// <summary>Read by somebody who was looking elsewhere.</summary>
+    const double LettersASecond = 8;
+
     static readonly Colour bright = Colour.Hex(0x9BD3B4);
 
-    /// <summary>Says that something has happened. It goes by itself: after 2 seconds, after 6 with an action or when it is an error.</summary>
+    /// <summary>Says that something has happened. It goes by itself: after 2 seconds, later when it is long, and after 6 with an action or when it is an error.</summary>
     /// <param name="seconds">Another time to stay.</param>
     /// <param name="owner">What the action needs: when that goes, the message does.</param>
     public static SceneObject Toast(this Interface ui, string text, string icon = "check", bool error = false, string action = "", Action? act = null, double? seconds = null, SceneObject? owner = null)
@@ -20,7 +23,7 @@ public static class Messages
             if (old.Name == "Toast") old.Destroy();
         ui.Overlay.Children.Add(toast.FadingIn(up: 8));
         var timer = toast.Add(new Leaving { Owner = owner, Place = ui.MessagePlace });
-        timer.Run(timer.After(seconds ?? (error || action.Length > 0 ? 6 : 2)));
+        timer.Run(timer.After(seconds ?? (error || action.Length > 0 ? 6 : Math.Clamp(text.Length / LettersASecond, 2, 6))));
         return toast;
     }
 

@@ -9,9 +9,9 @@ public static partial class Ui
     public static SceneObject Label(string name, string text, TextStyle? style = null, Colour? colour = null, TextAlign align = TextAlign.Start, int lines = 1) =>
         new(name, new Text(text, style, colour) { Align = align, Lines = lines });
 
-    /// <summary>An amount or a size: its digits are equally wide, and it stands at the end of its column.</summary>
+    /// <summary>An amount or a size: its digits are equally wide, and in a column they stand below each other in every language.</summary>
     public static SceneObject Amount(string name, string text, TextStyle? style = null, Colour? colour = null) =>
-        new(name, new Text(text, (style ?? TextStyle.Body).Amount, colour) { Align = TextAlign.End });
+        new(name, new Text(text, (style ?? TextStyle.Body).Amount, colour) { Align = TextAlign.Right });
 
     public static SceneObject Icon(string icon, float size = 20, Colour? colour = null) => new("Icon", new Icon(icon, size, colour));
 

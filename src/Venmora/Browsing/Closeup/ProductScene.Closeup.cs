@@ -58,6 +58,7 @@ public sealed partial class ProductScene : IDoubleTapped
         ThreeJSMode = false;
         Closeup?.Close();
         if (Page.ShowsFavourites) Page.Refresh();
+        else Page.OfferShowrooms();
         ProjectManagement.projectInstance!.Show(null);
     }
 

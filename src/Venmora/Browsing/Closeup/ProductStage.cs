@@ -16,7 +16,7 @@ sealed class ProductStage
 
     public static readonly Colour Ground = Colour.Hex(0xEBE5DB);
 
-    readonly SceneObject focus = new("FocusCameraHere");
+    readonly SceneObject focus = new("FocusCameraHere"), backdrop = StageBackdrop.Make(Ground);
     readonly MeshRenderer dressed = new(), rest = new() { SharedMaterials = [Dark()] };
     readonly Camera camera = new() { FieldOfView = 36, Background = Ground };
     readonly Sun sun = new() { Colour = Colour.White, Intensity = SunLight }, fill = new() { Colour = Colour.White, Intensity = FillLight, Shadows = false };
@@ -31,7 +31,7 @@ sealed class ProductStage
         {
             Children =
             {
-                new SceneObject("Stage") { LocalScale = new Vector3(RoomSpace.Metre), Children = { StageBackdrop.Make(Ground), Model } },
+                new SceneObject("Stage") { LocalScale = new Vector3(RoomSpace.Metre), Children = { backdrop, Model } },
                 focus, new SceneObject("Sky", sky),
                 // High enough to come in over the backdrop, and from the side: what runs along boards and panels shows its relief only across.
                 new SceneObject("Sun", sun) { LocalAngles = new Vector3(54, 52, 0) },
@@ -103,6 +103,7 @@ sealed class ProductStage
         (dressed.Mesh, rest.Mesh) = (shown.Dressed, shown.Rest);
         rest.Object.Shown = shown.Rest is not null;
         focus.Position = Model.PointToWorld(new Vector3(0, shown.Size.Y / 2, 0));
+        backdrop.Need<MeshRenderer>().SharedMaterials[0].Colour = LiesFlat(shown) ? Ground : StageBackdrop.BehindUpright;
         Measure();
     }
 
@@ -110,9 +111,11 @@ sealed class ProductStage
     void Measure()
     {
         if (piece is not { Size: var size }) return;
-        var (place, normal) = size.Y < size.Z ? (new Vector3(0, size.Y, 0), Vector3.UnitY) : (new Vector3(0, size.Y / 2, -size.Z / 2), -Vector3.UnitZ);
+        var (place, normal) = LiesFlat(piece) ? (new Vector3(0, size.Y, 0), Vector3.UnitY) : (new Vector3(0, size.Y / 2, -size.Z / 2), -Vector3.UnitZ);
         camera.Meter = new LightMeter(Model.PointToWorld(place), normal, Light);
     }
+
+    static bool LiesFlat(StagePiece piece) => piece.Size.Y < piece.Size.Z;
 
     /// <summary>Shows all of it from there, at once.</summary>
     public void Look(float yaw, float pitch)

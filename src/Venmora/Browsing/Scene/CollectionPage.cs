@@ -55,7 +55,7 @@ public sealed class CollectionPage : Component
                 page.Need<Column>().Padding = new Insets(0, shape == WindowShape.Wide ? 24 : 16, 0, 0);
                 head.Need<Row>().Padding = tools.Need<Row>().Padding = (side, 0);
                 content.Need<Column>().Padding = new Insets(side, 4, side, 0);
-                field.Rect.Width = shape == WindowShape.Wide ? 340 : 280;
+                field.Rect.Width = shape switch { WindowShape.Wide => 340, WindowShape.Tall => 280, _ => 252 };
                 // A long name of a series needs the room that is left.
                 (named.Shown, small.Shown) = (shape == WindowShape.Wide, shape != WindowShape.Wide);
             }

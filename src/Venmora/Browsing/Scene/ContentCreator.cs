@@ -43,7 +43,8 @@ public sealed class ContentCreator(ScrollView view) : Component
             grid.Need<Grid>().CellWidth = CellSize.X;
             section.Rect.Width = items.Count * (CellSize.X + CellSpace.X) - CellSpace.X;
         }
-        if (title.Length > 0) section.Children.Add(Ui.Label("MaterialDetailTitle", title, TitleStyle));
+        // Above a single card there is little room.
+        if (title.Length > 0) section.Children.Add(Ui.Label("MaterialDetailTitle", title, among is null ? TitleStyle : TextStyle.Heading, lines: among is null ? 1 : 0));
         section.Children.Add(grid);
         (among ?? Object).Children.Add(section);
         cards.Show(items.Count, items.Select(card));

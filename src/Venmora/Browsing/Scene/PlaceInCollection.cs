@@ -13,6 +13,9 @@ sealed record PlaceInCollection
     /// <summary>What he looks for.</summary>
     public string Words { get; init; } = "";
 
+    /// <summary>What he has chosen to narrow the list.</summary>
+    public IReadOnlyCollection<(string? Variable, string? Key)> Filters { get; init; } = [];
+
     public bool Favourites { get; init; }
 
     /// <summary>Stands before him.</summary>

@@ -15,7 +15,7 @@ public sealed partial class ProductScene
 
     internal PlaceInCollection Place => new()
     {
-        Series = $"{Page.Category.Id}", Words = Page.Finder.Words, Favourites = Page.ShowsFavourites, Product = ProjectManagement.projectInstance!.ProductToShow
+        Series = $"{Page.Category.Id}", Words = Page.Finder.Words, Filters = Page.Finder.Choices, Favourites = Page.ShowsFavourites, Product = ProjectManagement.projectInstance!.ProductToShow
     };
 
     IEnumerator Open(PlaceInCollection place)
@@ -28,11 +28,13 @@ public sealed partial class ProductScene
         CreateLeftPanelCategories();
         OpenMaterialPanel(place.Series);
         Page.Find(place.Words);
+        Page.Finder.Choose(place.Filters);
         if (place.Favourites) OpenFavoriteListNew();
         if (ProductManagement.Current(place.Product) is { } product) ShowUpClose(MaterialProperties.Of(product));
         if (FiltrationManagement.Instance is not { Filtration: null } definitions) yield break;
         yield return definitions.Ask();
         CreateAllFiltrations();
+        Page.Finder.Choose(place.Filters);
     }
 
     /// <summary>Says why there are no products at all.</summary>

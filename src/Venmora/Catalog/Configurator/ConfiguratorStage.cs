@@ -27,7 +27,7 @@ sealed class ConfiguratorStage
     public ConfiguratorStage(Workbench bench, SettingsPanel settings)
     {
         (this.bench, this.settings) = (bench, settings);
-        place = new SceneObject("ConfiguratorPlace") { LocalPosition = new Vector3(5, -14, -7), LocalScale = new Vector3(Metre), Children = { StageBackdrop.Make(Ground) } }.Hidden();
+        place = new SceneObject("ConfiguratorPlace") { LocalPosition = new Vector3(5, -14, -7), LocalScale = new Vector3(Metre), Children = { StageBackdrop.Make(StageBackdrop.BehindUpright) } }.Hidden();
         Object = new SceneObject("ConfiguratorStage") { Children = { place, focus } };
     }
 

@@ -13,7 +13,7 @@ sealed class PriceBar
 
     static readonly TextStyle large = new(24, 32, 600);
 
-    readonly SceneObject missing, figure;
+    readonly SceneObject missing, figure, sum;
     readonly Button eye;
 
     public PriceBar(Action apply, Action askAgain)
@@ -27,6 +27,11 @@ sealed class PriceBar
                 Ui.Button("AskAgain", "", ButtonKind.Quiet, "refresh", askAgain, Ui.Small).Says("Yeniden dene", "Try again")
             }
         }.Hidden();
+        sum = new SceneObject("Price", new Row { Spacing = 4 })
+        {
+            Rect = { Grow = 1, MinWidth = LeastPrice },
+            Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHide, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
+        };
         Object = new SceneObject("PriceBar", new Column { Padding = Edge, Spacing = 4 })
         {
             Children =
@@ -36,11 +41,7 @@ sealed class PriceBar
                 {
                     Children =
                     {
-                        new SceneObject("Price", new Row { Spacing = 4 })
-                        {
-                            Rect = { Grow = 1, MinWidth = LeastPrice },
-                            Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHide, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
-                        },
+                        sum,
                         // As wide as its words at the end of the line; in a line of its own it fills that.
                         Ui.Button("Apply", "", ButtonKind.Primary, "check", apply, 40).Says("Odaya uygula", "Apply to room").Sized(grow: 0.01f)
                     }
@@ -55,10 +56,13 @@ sealed class PriceBar
 
     public string Text => amount.Content;
 
+    /// <param name="complete">No price is missing for good.</param>
     public void Show(IReadOnlyList<(string Currency, ProductPrice Price)> prices, bool complete)
     {
         ListPrice.Show(prices, amount, list);
-        missing.Shown = !complete;
+        // Of what nobody knows, nothing is said: it does not cost 0. Who has not signed in is told no prices.
+        sum.Shown = prices.Any(one => one.Price.Complete || one.Price.Amount > 0);
+        missing.Shown = !complete && QVSConnectionPool.AccessToken.Length > 0;
     }
 
     /// <summary>The customer may be looking at the same screen.</summary>

@@ -10,6 +10,9 @@ static class StageBackdrop
     const float Floor = 5, Bend = 2.5f, Height = 6, Sight = 14;
     const int Corners = 48, Steps = 10;
 
+    /// <summary>Exposed for the front of what stands upright, a light ground that is lit from above would be as white as white panels.</summary>
+    public static readonly Colour BehindUpright = Colour.Hex(0xB8B3AB);
+
     public static SceneObject Make(Colour colour)
     {
         List<(float Out, float Up)> profile = [(0, 0), (Floor / 2, 0), (Floor, 0)];

@@ -127,7 +127,7 @@ public sealed class ProductDetails : Component
         name.Content = shown.ShownName;
         code.Content = shown.kodu ?? "";
         ListPrice.Show(ProductPrice.InCurrencies(shown), price, listPrice);
-        unit.Content = string.IsNullOrEmpty(shown.SalesType) ? "" : $"/ {shown.SalesType}";
+        unit.Content = string.IsNullOrEmpty(shown.SalesType) ? "" : $"/ {Texts.Known(shown.SalesType)}";
         foreach (var (text, size) in sizes.Zip([shown.Dimensions.X, shown.Dimensions.Y, shown.Dimensions.Z]))
         {
             text.Content = $"{size.ToString("0.##", CultureInfo.CurrentCulture)} cm";

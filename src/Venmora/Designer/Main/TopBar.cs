@@ -6,7 +6,8 @@ namespace Venmora.Designer;
 /// <summary>Where the user is, the way back, what concerns the whole design, and the switch between plan and room.</summary>
 public sealed class TopBar : Component
 {
-    const float LeastNames = 200;
+    const float LeastNames = 200, Narrowest = 900;
+    const int ShortName = 12;
 
     /// <summary>What a small window has no room for, and what says it there instead.</summary>
     readonly List<(SceneObject Words, Tooltip Tip)> labels = [];
@@ -33,6 +34,8 @@ public sealed class TopBar : Component
         slash2 = Ui.Label("Slash", "/", colour: Palette.Ink3);
         designName = Ui.Label("DesignName", "", TextStyle.Body.Strong);
         size = Ui.Row("Size", 0, area);
+        // Only long names become shorter.
+        foreach (var part in (SceneObject[])[slash, slash2, size, state]) part.Rect.Firm = true;
         var back = Ui.IconButton("CloseDesigner", "back", "", leave).Says("Ana sayfaya dön", "Back to the home");
         way = back.Need<SpokenText>();
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line })
@@ -56,6 +59,7 @@ public sealed class TopBar : Component
                 Switch, new SceneObject("RoomPanel", new Row { Spacing = 8 }).With(tools), edge
             }
         };
+        Object.Rect.SizeChanged += () => Show(shape);
         Name("", "");
     }
 
@@ -76,7 +80,8 @@ public sealed class TopBar : Component
     /// <summary>Names that are missing leave no gap. A small window shows the last one only.</summary>
     public void Name(string project, string room, string design = "")
     {
-        (projectName.Need<Text>().Content, roomName.Need<Text>().Content, designName.Need<Text>().Content) = (project, room, design);
+        foreach (var (label, name) in ((SceneObject, string)[])[(projectName, project), (roomName, room), (designName, design)])
+            (label.Need<Text>().Content, label.Rect.Firm) = (name, name.Length <= ShortName);
         Show(shape);
     }
 
@@ -88,9 +93,10 @@ public sealed class TopBar : Component
         foreach (var name in (SceneObject[])[projectName, roomName, designName]) name.Shown = names.Contains(name) && (!narrow || name == names[^1]);
         slash.Shown = projectName.Shown && (roomName.Shown || designName.Shown);
         slash2.Shown = roomName.Shown && designName.Shown;
-        // A tall window's bar is the narrowest. How large the room is stands on its plan too.
-        size.Shown = shape != WindowShape.Tall || names.Length == 0;
-        foreach (var part in Switch.Children) part.Children[0].Shown = shape != WindowShape.Tall;
+        // How large the room is stands on its plan too.
+        var narrowest = shape == WindowShape.Tall || Object.Rect.Size.X < Narrowest;
+        size.Shown = !narrowest || names.Length == 0;
+        foreach (var part in Switch.Children) part.Children[0].Shown = !narrowest;
         foreach (var (words, tip) in labels) (words.Shown, tip.Enabled) = (!narrow, narrow);
     }
 }

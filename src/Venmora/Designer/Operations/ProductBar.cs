@@ -27,7 +27,7 @@ public sealed class ProductBar : Component, ILateUpdate
         static SceneObject Unit() => new("Unit", new Row()) { Rect = { Height = Ui.Small }, Children = { Ui.Label("Text", "cm", TextStyle.Compact, Palette.Ink3) } };
         static SceneObject Letter(string name, string turkish, string english) => Ui.Label(name, "", TextStyle.Compact, Palette.Ink3).Says(turkish, english);
         // The letter of a size gives that size to the wheel.
-        SceneObject ByWheel(string name, bool height, string turkish, string english) => new SceneObject(name, new Button { Kind = ButtonKind.Icon, Radius = 6 }, new Row { Justify = Align.Centre }, new Tooltip())
+        SceneObject ByWheel(string name, bool height, string turkish, string english) => new SceneObject(name, new Button { Kind = ButtonKind.Icon, Radius = 6 }, new Row { Justify = Align.Centre, Padding = (3, 0) }, new Tooltip())
         {
             Rect = { MinWidth = 18, Height = 28 }, Children = { Letter("Letter", turkish, english) }
         }.Keep(out letters[height ? 1 : 0]);
@@ -130,9 +130,20 @@ public sealed class ProductBar : Component, ILateUpdate
             }
         };
         name.Object.Rect.MaxWidth = 280;
+        Object.Add(new AdjustScreen { Arrange = _ => PlaceHeight() });
         touch.Changed += Follow;
         bench.Modes.Changed += Open;
         bench.ToolsRested += Open;
+    }
+
+    /// <summary>Where Arabic words leave too little room for four sizes in a line, the height above the floor stands beside the name.</summary>
+    void PlaceHeight()
+    {
+        var (height, apart) = (fields[^1].Field.Object, Mirrored && Object.World!.Interface.Shape == WindowShape.Small);
+        var place = apart ? sizes.Parent! : sizes;
+        if (height.Parent == place) return;
+        place.Children.Add(height);
+        height.Index = apart ? 1 : fields.Length - 1;
     }
 
     bool Mirrored => Object.World?.Interface.Mirrored == true;
@@ -202,6 +213,7 @@ public sealed class ProductBar : Component, ILateUpdate
 
     void Show()
     {
+        PlaceHeight();
         if (touch.selectedObject.OrNone() is not { } product || product.Get<ObjectProperties>() is not { } record) return;
         shown = (product, product.PoseVersion, operations.FunctionalityMode, touch.Y_AxisMovement);
         var (hangs, many) = (record is OnWall, operations.Grouped.Count);
@@ -217,7 +229,7 @@ public sealed class ProductBar : Component, ILateUpdate
             var value = operations.ValueOf(mode);
             field.Show(value, mode == "H1" || hangs || operations.Grouped.All(item => item.Get<ObjectProperties>() is { ResizableObject: true }), mode == operations.FunctionalityMode);
             // What stands on the floor has no height above it, until somebody lifts it.
-            if (mode == "H1") field.Object.Shown = hangs || touch.Y_AxisMovement || MathF.Abs(value) > 0.5f;
+            if (mode == "H1") field.Object.Shown = sizes.Shown && (hangs || touch.Y_AxisMovement || MathF.Abs(value) > 0.5f);
         }
     }
 

@@ -22,10 +22,17 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     (float, float, float, float, Vector3, float?) Standpoint =>
         (orbit.IdealDistance, orbit.OrthographicDistance, orbit.IdealYaw, orbit.IdealPitch, orbit.IdealPanOffset, orbit.zoomSlider?.Value);
 
-    /// <summary>The window has another shape: whoever has not moved since sees the same again.</summary>
+    /// <summary>What the view was framed for, in the same space as <see cref="Furniture"/>.</summary>
+    Vector3[]? framed;
+    bool again;
+
+    /// <summary>The window has another shape: whoever has not moved since sees the same again, whatever he has put into the room meanwhile.</summary>
     public void FitAgain()
     {
-        if (Standpoint == standpointThen) last?.Invoke();
+        if (Standpoint != standpointThen) return;
+        again = true;
+        last?.Invoke();
+        again = false;
     }
 
     void Remember(Action view) => (last, standpointThen) = (view, Standpoint);
@@ -70,6 +77,7 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         orbit.ResetView();
         if (orbit.Locked || orbit.backgroundActive) return;
         own = null;
+        if (!again) framed = Furniture(RoomInView().Middle);
         if (whole || !Enter()) LookInto(whole);
         Remember(whole ? ShowWhole : ShowUsual);
     }
@@ -83,7 +91,7 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         var (free, bars) = FreeOf(reach);
         // Of a furnished room the walls' upper edges and empty corners may lie outside the picture.
         const float lived = 0.85f;
-        var points = !whole && Furniture(middle) is { } furniture
+        var points = !whole && framed is { } furniture
             ? furniture.Concat(OuterCorners(size).Select(corner => new Vector3(corner.X * lived, -size.Y / 2, corner.Y * lived)))
             : Edges(OuterCorners(size), size.Y);
         var (aside, distance) = Framed([.. points.Select(point => Vector3.TransformNormal(point, Matrix4x4.Transpose(turn)))], free / Margin, orbit.IdealPitch, whole: true);
@@ -98,7 +106,7 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         var (middle, size, reach) = RoomInView();
         var pitch = 10f;
         var (aside, distance) = Framed(Edges([new(-size.X / 2, -0.35f * size.Z), new(size.X / 2, -0.35f * size.Z)], size.Y), reach, pitch, whole: false);
-        if (Furniture(middle) is { } furniture)
+        if (framed is { } furniture)
         {
             // Standing before the furniture, not before the room: as a photographer would.
             const float level = 7;

@@ -93,7 +93,7 @@ sealed class OfferPage
 
     static SceneObject Heads()
     {
-        static SceneObject Head(string name, string turkish, string english, float width, TextAlign align = TextAlign.End)
+        static SceneObject Head(string name, string turkish, string english, float width, TextAlign align = TextAlign.Right)
         {
             var label = Ui.Label(name, "", TextStyle.Compact, Palette.Ink3, align).Says(turkish, english);
             return width > 0 ? label.Sized(width: width) : label.Sized(grow: 1);

@@ -56,7 +56,7 @@ sealed class OfferRow : Component
                 (discount = MakeCell("OfferObjectDiscount", OfferColumns.Discount, text => offer.ChangeObjectDiscount(line, text))).Object,
                 new SceneObject("Amounts", new Column { Align = Align.End })
                 {
-                    Rect = { Width = OfferColumns.Total },
+                    Rect = { Width = OfferColumns.Total, FixedDirection = true },
                     Children = { Ui.Amount("OfferCountyPriceText", "", TextStyle.Body.Strong).Keep(out total), ListPrice.Make("Before", out before) }
                 }
             }
@@ -106,7 +106,7 @@ sealed class OfferRow : Component
         if (width > 0) cell.Object.Rect.Width = width;
         if (cell.Input is { } field)
         {
-            (field.Style, field.Align, field.MostCharacters, field.Inset) = (TextStyle.Body.Amount, TextAlign.End, 20, 10);
+            (field.Style, field.Align, field.MostCharacters, field.Inset) = (TextStyle.Body.Amount, TextAlign.Right, 20, 10);
             field.Edited += text => Say(take(text));
         }
         return cell;

@@ -43,13 +43,15 @@ public sealed class OutgoingMail : Component
         });
     }
 
-    /// <summary>Begins the mail of an offer. Its head is filled from the open project.</summary>
+    /// <summary>Begins the mail of an offer. Its head is filled with the offer's customer, or from the open project.</summary>
     /// <param name="total">As the offer shows it.</param>
     /// <param name="number">Only a saved offer has one.</param>
     /// <param name="sums">What leads from the lines to the total.</param>
-    public void WriteOffer(IReadOnlyList<Offer> lines, string total, string number = "", IReadOnlyList<(string Label, string Amount)>? sums = null)
+    /// <param name="customer">Absent while nobody is chosen.</param>
+    public void WriteOffer(IReadOnlyList<Offer> lines, string total, string number = "", IReadOnlyList<(string Label, string Amount)>? sums = null, CustomerShort? customer = null)
     {
         var project = Project;
+        var (to, name, phone) = customer is null ? (project?.CustomerMail, project?.CustomerName, project?.CustomerPhone) : (customer.Email, customer.FullName, customer.Phone ?? customer.PhoneMobile);
         Open(new MailForm
         {
             Template = AdvancedMailExtension.OfferMail,
@@ -60,11 +62,11 @@ public sealed class OutgoingMail : Component
                 new("toMailInputFieldOffer", "Alıcının e-postası", "Recipient's e-mail"), new("IFMusteriAdi", "Müşteri adı", "Customer"), new("IFTelefon", "Telefon", "Phone"),
                 new("IFHazirlayan", "Hazırlayan", "Prepared by"), new("IFTeklifNo", "Teklif no", "Offer no."), new("IFAciklama", "Açıklama", "Note") { Lines = true }
             ],
-            Typed = DraftOf($"offer {project?.Id} {number}", () => new()
+            Typed = DraftOf($"offer {project?.Id} {number} {customer?.Id}", () => new()
             {
-                ["toMailInputFieldOffer"] = project?.CustomerMail ?? "",
-                ["IFMusteriAdi"] = project?.CustomerName ?? "",
-                ["IFTelefon"] = project?.CustomerPhone ?? "",
+                ["toMailInputFieldOffer"] = to ?? "",
+                ["IFMusteriAdi"] = name ?? "",
+                ["IFTelefon"] = phone ?? "",
                 ["IFHazirlayan"] = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(),
                 ["IFTeklifNo"] = number
             }),

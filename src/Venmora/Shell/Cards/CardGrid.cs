@@ -6,7 +6,8 @@ namespace Venmora.Shell;
 /// <param name="view">In which the grid is seen.</param>
 public sealed class CardGrid(ScrollView view) : Component
 {
-    const int Portion = 60;
+    /// <summary>Made before it is known how many the view shows.</summary>
+    const int Portion = 40;
 
     IEnumerator<SceneObject>? coming;
     int count;
@@ -17,12 +18,14 @@ public sealed class CardGrid(ScrollView view) : Component
     {
         view.Moved += Follow;
         view.Object.Rect.SizeChanged += Follow;
+        Object.Rect.SizeChanged += Follow;
     }
 
     protected override void OnDisabled()
     {
         view.Moved -= Follow;
         view.Object.Rect.SizeChanged -= Follow;
+        Object.Rect.SizeChanged -= Follow;
     }
 
     /// <param name="all">Asked for one after the other, while the view comes near them.</param>

@@ -19,7 +19,11 @@ public sealed class ServerDataCapture
 {
     public string label { get; set; } = "";
     public string serverfield { get; set; } = "";
-    public string value { get; set; } = "";
+    public string value
+    {
+        get;
+        set => (field, refused) = (value, false);
+    } = "";
     public eFieldType fieldType { get; set; }
 
     /// <summary>The place, on the same page, of the field that this one repeats; negative for none.</summary>
@@ -66,7 +70,6 @@ public sealed class ServerDataCapture
         var pass = WidgetPass.Current;
         pass.Label(label, label_area, Labels.Shown(label));
         var typed = pass.Input(label, value_area, value, passwordChar.Length > 0, refused);
-        if (locked || typed == value) return;
-        (value, refused) = (typed, false);
+        if (!locked && typed != value) value = typed;
     }
 }

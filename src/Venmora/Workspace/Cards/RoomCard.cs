@@ -42,8 +42,8 @@ public sealed class RoomCard : RecordCard
         if (corners.Length < 3) picture.Children.Add(Ui.Icon("plan", colour: Palette.IconOff));
         return card.With(
             picture,
-            Ui.Column("Words", 0, Ui.Label("RoomDescriptionValue", Title, TextStyle.Heading), Ui.Label("RoomAddressValue", Details(corners), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
-            remove, MakeMark());
+            Ui.Column("Words", 0, Ui.Label("RoomDescriptionValue", Title, TextStyle.Heading), Ui.Label("RoomAddressValue", Details(corners), TextStyle.Compact, Palette.Ink2, lines: 2)).Sized(grow: 1),
+            Ui.Row("Marks", 0, remove, MakeMark()));
     }
 
     string Details(IReadOnlyList<Vector2> corners)

@@ -8,6 +8,9 @@ namespace Venmora.Workspace;
 /// <summary>Makes the lines of the offer overview.</summary>
 public static class OfferMapper
 {
+    /// <summary>Of the amounts in the overview: they stand below each other.</summary>
+    internal const float AmountWidth = 136;
+
     /// <summary>
     /// A line for each product of the room's first design. Parts of the room itself, as its doors, are no products; a set costs what its
     /// members do.
@@ -58,5 +61,5 @@ public static class OfferMapper
     /// <summary>Shows a line on its card.</summary>
     public static SceneObject MapToOfferCard(OfferDTO line, SceneObject card) => card.With(
         Ui.Label("OfferObjectMarkaText", Repository.NameOf(line.ProductCode, line.ObjectName)).Sized(grow: 1), Ui.Amount("OfferObjectCountText", $"{line.Tane}", colour: Palette.Ink2),
-        ListPrice.Make("ListPrice", line.ListTotal, line.TotalFiyat), Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat, line.CurrencyCode)).Sized(width: 136));
+        ListPrice.Make("ListPrice", line.ListTotal, line.TotalFiyat), Ui.Amount("OfferCountyPriceText", Numbers.Amount(line.TotalFiyat, line.CurrencyCode)).Sized(width: AmountWidth));
 }
