@@ -68,6 +68,9 @@ public sealed partial class SceneDrawer : IDisposable
     /// <summary>How many meshes and textures lie in the graphics memory, and how much the textures take up.</summary>
     internal (int Meshes, int Pictures, long Bytes) Held => (meshes.Count, pictures.Count, pictures.Bytes);
 
+    /// <summary>What was seen so far has no part in the next picture.</summary>
+    internal void ForgetPictures() => pictures.Forget();
+
     internal bool CanShow(Material material) => pictures.Has(material.Look);
 
     /// <summary>How many pictures of a view at rest make a finished one: on the screen, and where it is kept.</summary>
