@@ -3,6 +3,7 @@ using Engine;
 using Venmora;
 using Venmora.Backend;
 using Venmora.Browsing;
+using Venmora.Designer.Measure;
 using Venmora.Shell;
 using Venmora.Workspace;
 
@@ -18,6 +19,9 @@ sealed partial class ScreenCamera(App app, string folder, string language)
 
     /// <summary>After so many frames light sets out, and a picture of a room has all its layers.</summary>
     const int LightRests = 10, FramesToRefine = 40;
+
+    /// <summary>In them what follows the camera finds its place.</summary>
+    const int FramesToArrive = 5;
 
     const string FirstRoom = "salon_kiyi";
 
@@ -80,6 +84,8 @@ sealed partial class ScreenCamera(App app, string folder, string language)
             Step(1 / 10.0);
         }
         while (before == FirstRoom || RoomPictures.Current != FirstRoom);
+        // A texture that was seen from near would stay as fine as it was there.
+        app.World.Drawer?.ForgetPictures();
     }
 
     void Step(double elapsed = 1 / 60.0)
@@ -99,6 +105,12 @@ sealed partial class ScreenCamera(App app, string folder, string language)
             Step(waits && !covered ? Pause() : 1 / 60.0);
             if (waits) waited++;
             else rested++;
+        }
+        // The camera takes long for its last hair's breadth, and how far it has come depends on what was waited for.
+        for (var arrived = 0; arrived < FramesToArrive; arrived++)
+        {
+            foreach (var orbit in app.World.All<TBOrbit>().Where(orbit => orbit is { Enabled: true, Locked: false })) orbit.Arrive();
+            Step();
         }
         // The demo's records are as old as its server, its addresses and folders have names of their own each time, and some cards are strewn by chance.
         foreach (var text in app.World.All<Text>()) text.Content = TimeOfDay().Replace(text.Content.Replace(app.Data.Path, "/home/elif/venmora"), "10${1}10");

@@ -223,14 +223,19 @@ sealed class PictureStore : IDisposable
     public int NextTime()
     {
         time++;
-        if (bytes <= (frugal ? MostFrugal : Most)) return time;
+        if (bytes > (frugal ? MostFrugal : Most)) Forget(usedBefore: time - 3);
+        return time;
+    }
+
+    /// <summary>Pictures that are wanted again come in the size in which they are seen then.</summary>
+    public void Forget(int usedBefore = int.MaxValue)
+    {
         foreach (var (_, picture) in held)
         {
-            if (!picture.Arrived || picture.Coming is not null || picture.UsedAt >= time - 3) continue;
+            if (!picture.Arrived || picture.Coming is not null || picture.UsedAt >= usedBefore) continue;
             bytes -= picture.Bytes;
             picture.Forget();
         }
-        return time;
     }
 
     /// <summary>Frees what belongs to textures that are gone.</summary>

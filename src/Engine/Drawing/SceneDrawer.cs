@@ -4,8 +4,9 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Draws what the cameras of a world see. While something moves, weak graphics get a smaller picture; as soon as nothing does,
-/// pictures of the same view are laid over each other until edges, shadows and corners are smooth.
+/// Draws what the cameras of a world see. While the camera moves, weak graphics get a smaller picture; while only things do, the picture
+/// is kept and changed around them. As soon as nothing moves, pictures of the same view are laid over each other until edges, shadows and
+/// corners are smooth.
 /// </summary>
 public sealed partial class SceneDrawer : IDisposable
 {
@@ -66,6 +67,9 @@ public sealed partial class SceneDrawer : IDisposable
 
     /// <summary>How many meshes and textures lie in the graphics memory, and how much the textures take up.</summary>
     internal (int Meshes, int Pictures, long Bytes) Held => (meshes.Count, pictures.Count, pictures.Bytes);
+
+    /// <summary>What was seen so far has no part in the next picture.</summary>
+    internal void ForgetPictures() => pictures.Forget();
 
     internal bool CanShow(Material material) => pictures.Has(material.Look);
 
@@ -201,7 +205,7 @@ public sealed partial class SceneDrawer : IDisposable
         view.DrawAt(1);
         if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
-        if (view.Layers == 1) view.Things.Remember(world.Contents);
+        if (view.Layers == 1 && frugal) view.Things.Remember(world.Contents);
         if (view.Kept is not null)
         {
             // The kept picture is better than any unfinished one.

@@ -305,7 +305,7 @@ public class PictureTests
         stage.Add(Stage.Square(), new Material("lit") { Colour = Colour.Hex(Green) });
         stage.Draw();
         Assert.Equal(0, stage.World.MissingFromPicture);
-        stage.Add(Stage.Square(20), new Material("wide") { Picture = new Texture(64, 64, new byte[64 * 64 * 4]) }, new Vector3(0, 0, 2));
+        stage.Add(Stage.Square(40), new Material("wide") { Picture = new Texture(64, 64, new byte[64 * 64 * 4]) }, new Vector3(0, 0, 2));
         stage.DrawOnce();
         Assert.Equal(2, stage.World.MissingFromPicture);
         stage.Draw();

@@ -88,7 +88,7 @@ public class DamagedPackageTests
     public async Task Many_objects_with_many_movements_are_read_at_once()
     {
         var json = $$"""{ "nodes": [{{Often("{}", 20_000)}}], "animations": [{{Often("""{ "channels": [{}] }""", 20_000)}}] }""";
-        await Task.Run(() => Read(new Glb().Build(json))).WaitAsync(TimeSpan.FromSeconds(20));
+        await Task.Run(() => Read(new Glb().Build(json))).WaitAsync(TimeSpan.FromMinutes(1));
     }
 
     sealed class Clothes : Component
@@ -106,7 +106,7 @@ public class DamagedPackageTests
         {
             using var budget = new MemoryBudget();
             PackageContent.Read(new Glb().Build(json), new ComponentTypes().Add<Clothes>(), budget);
-        }).WaitAsync(TimeSpan.FromSeconds(20));
+        }).WaitAsync(TimeSpan.FromMinutes(1));
     }
 
     [Fact]

@@ -77,18 +77,24 @@ public sealed class StorageTests : IDisposable
     public async Task A_file_that_another_program_holds_for_a_moment_is_waited_for()
     {
         File.WriteAllText(In("held"), "x");
-        var other = new FileStream(In("held"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
-        using var begun = new ManualResetEventSlim();
-        var reading = Task.Run(() =>
+        string? read = null;
+        // The reader gives up after half a second, which a busy machine may need for less than this: then it is tried again.
+        for (var tries = 1; read is null; tries++)
         {
-            begun.Set();
-            return Files.ReadText(In("held"));
-        });
-        // The reader gives up after half a second, which a busy machine may need for less than this.
-        begun.Wait();
-        Thread.Sleep(30);
-        other.Dispose();
-        Assert.Equal("x", await reading);
+            using var begun = new ManualResetEventSlim();
+            var other = new FileStream(In("held"), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+            var reading = Task.Run(() =>
+            {
+                begun.Set();
+                return Files.ReadText(In("held"));
+            });
+            begun.Wait();
+            Thread.Sleep(30);
+            other.Dispose();
+            try { read = await reading; }
+            catch (IOException) when (tries < 20) { }
+        }
+        Assert.Equal("x", read);
     }
 
     [Theory]

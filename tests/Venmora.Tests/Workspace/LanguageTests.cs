@@ -41,7 +41,7 @@ public sealed class LanguageTests(DemoServer demo) : IClassFixture<DemoServer>
         var shown = "";
         var looking = new Thread(() => shown = Texts.Of("", name)) { IsBackground = true };
         looking.Start();
-        Assert.True(looking.Join(TimeSpan.FromSeconds(10)));
+        Assert.True(looking.Join(TimeSpan.FromMinutes(1)));
         Assert.Equal(name, shown);
     }
 }

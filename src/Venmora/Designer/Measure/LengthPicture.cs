@@ -6,7 +6,7 @@ namespace Venmora.Designer.Measure;
 /// <summary>Draws lengths over the 3D view. Lines and labels have the same size however far away they are.</summary>
 sealed class LengthPicture : Graphic, IMarks
 {
-    const float Tick = 5, Shortest = 14;
+    const float Tick = 5, Shortest = 14, Margin = 14;
 
     static readonly TextStyle style = TextStyle.Micro.Amount;
 
@@ -40,7 +40,7 @@ sealed class LengthPicture : Graphic, IMarks
         foreach (var length in lengths)
         {
             if (OnScreen(camera, length.From) is not { } from || OnScreen(camera, length.To) is not { } to || Vector2.Distance(from, to) <= Shortest) continue;
-            var label = length.Label is { } place && OnScreen(camera, place) is { } at ? at : (from + to) / 2;
+            var label = length.Label is { } place && OnScreen(camera, place) is { } at ? at : MiddleSeen(from, to);
             if (IsFree(label)) seen.Add((from, to, label, length));
         }
         entry.Show([.. seen.Where(length => length.Length.Towards is not null).Select(length => (length.Label, SizeOf(length.Length.Text), length.Length))]);
@@ -52,6 +52,19 @@ sealed class LengthPicture : Graphic, IMarks
         Redraw();
         // What floats here gives way to the labels.
         Object.Rect.Changed();
+    }
+
+    /// <summary>The middle of what the view has of a line.</summary>
+    Vector2 MiddleSeen(Vector2 from, Vector2 to)
+    {
+        var (way, begin, end) = (to - from, 0f, 1f);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (way[axis] == 0) continue;
+            var (first, last) = ((Margin - from[axis]) / way[axis], (Object.Rect.Size[axis] - Margin - from[axis]) / way[axis]);
+            (begin, end) = (Math.Max(begin, Math.Min(first, last)), Math.Min(end, Math.Max(first, last)));
+        }
+        return Vector2.Lerp(from, to, begin < end ? (begin + end) / 2 : 0.5f);
     }
 
     /// <summary>Lengths whose labels would lie over each other: the first one counts.</summary>
