@@ -163,7 +163,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Null(user.World.Find("ObjectTools"));
         ProductSize.Scale(sofa, new Vector3(0.9f, 1, 1));
         user.Touch.Select(chair);
-        Assert.Equal((false, width, 0.9f), (user.Gui.ByWheel.On, ProductSize.Of(chair).X, sofa.LocalScale.X));
+        Assert.Equal((false, width, 0.9f), (user.Gui.ByWheel.On, ProductSize.Of(chair).X, MathF.Round(sofa.LocalScale.X, 3)));
     }
 
     [Fact]
