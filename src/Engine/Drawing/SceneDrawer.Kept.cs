@@ -52,6 +52,8 @@ public sealed partial class SceneDrawer
         foreach (var part in kept.Parts) view.Changed = view.Changed.With(part);
         kept.Clear();
         view.Layers = layer;
+        // Another camera may have been moving.
+        surfaces.IsMoving = false;
         // Shadows that are gone, and those that have come. What moves throws none in the sun: it would change too much of the picture.
         FindParts(things.Stale, eye, view, stale);
         DrawOnly(view, moving: false);
