@@ -73,7 +73,7 @@ sealed record Reply(int Status, string Text)
         Assert.True(Status == status, $"{Status}: {Text}");
         var failure = JObject.Parse(Text);
         Assert.Equal(status, (int?)failure["StatusCode"]);
-        Assert.DoesNotContain("   at ", Text);
+        Assert.DoesNotContain("   at ", Text, StringComparison.Ordinal);
         return (string)failure["ErrorMessage"]!;
     }
 }

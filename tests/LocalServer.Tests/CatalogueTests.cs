@@ -68,7 +68,8 @@ public class CatalogueTests(ServerFixture fixture)
     {
         var reply = fixture.Nobody.Get("/api/catalog/" + path);
         Assert.Equal(filled, reply.Result.Any());
-        Assert.DoesNotContain("{host}", reply.Text);
+        // By the rules of a language the search takes minutes on some systems.
+        Assert.DoesNotContain("{host}", reply.Text, StringComparison.Ordinal);
     }
 
     [Theory]

@@ -4,8 +4,9 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Draws what the cameras of a world see. While something moves, weak graphics get a smaller picture; as soon as nothing does,
-/// pictures of the same view are laid over each other until edges, shadows and corners are smooth.
+/// Draws what the cameras of a world see. While the camera moves, weak graphics get a smaller picture; while only things do, the picture
+/// is kept and changed around them. As soon as nothing moves, pictures of the same view are laid over each other until edges, shadows and
+/// corners are smooth.
 /// </summary>
 public sealed partial class SceneDrawer : IDisposable
 {
@@ -277,7 +278,7 @@ public sealed partial class SceneDrawer : IDisposable
         Add(ref lights, contents.Skies);
         (shapesStamp, lightStamp, marksStamp) = (shapes.Value, lights.Value, marks.Value);
         lights.Add(shapesStamp);
-        lightField.Follow(contents, lights.Value, now, world!.IsViewCovered);
+        lightField.Follow(contents, lights.Value, now, world!.SceneName, world.IsViewCovered);
         if (contents.Version == sweptContents) return;
         sweptContents = contents.Version;
         Sweep(contents, time);
