@@ -80,7 +80,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             first.Until(() => first.Sees("Deniz"));
             Assert.True(AtHome(first));
             DataFolder.Current.Values.Flush();
-            foreach (var file in Directory.GetFiles(folder)) Assert.DoesNotContain("çiğdem", File.ReadAllText(file));
+            foreach (var file in Directory.GetFiles(folder)) Assert.DoesNotContain("çiğdem", File.ReadAllText(file), StringComparison.Ordinal);
         }
         using (var second = Arrive(demo, folder, leaves: true))
         {
