@@ -8,8 +8,9 @@ sealed class Darkroom : IDisposable
 {
     readonly GL gl;
     readonly uint noVertices;
-    readonly ShaderProgram corners, quickCorners, smooth, bright, blur, plain, show, showRough;
-    ShaderProgram? withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough;
+    readonly ShaderProgram corners, quickCorners, smooth, bright, blur, show, showRough;
+    readonly ShaderProgram?[] developers = new ShaderProgram?[16];
+    ShaderProgram? photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough;
 
     public Darkroom(GL gl)
     {
@@ -20,7 +21,7 @@ sealed class Darkroom : IDisposable
         smooth = new ShaderProgram(gl, "smooth corners", PictureShaders.Vertex, PictureShaders.Smooth, "corners");
         bright = new ShaderProgram(gl, "bright", PictureShaders.Vertex, PictureShaders.Bright, "light");
         blur = new ShaderProgram(gl, "blur", PictureShaders.Vertex, PictureShaders.Blur, "glow");
-        plain = MakeDeveloper("");
+        Developer(false, false, false, false);
         show = MakeShow("");
         showRough = MakeShow("#define ROUGH\n");
     }
@@ -30,11 +31,16 @@ sealed class Darkroom : IDisposable
     ShaderProgram MakeChange(string choice) =>
         new(gl, "change", PictureShaders.Vertex, choice + PictureShaders.Change, "kept", "news", "before", "depth", "depthBefore");
 
-    ShaderProgram MakeDeveloper(string choice) =>
-        new(gl, "develop", PictureShaders.Vertex, choice + PictureShaders.Develop, "light", "depth", "corners", "glow");
+    ShaderProgram Developer(bool moving, bool photo, bool graded, bool edges) =>
+        developers[(moving ? 1 : 0) + (photo ? 2 : 0) + (graded ? 4 : 0) + (edges ? 8 : 0)] ??= new(gl, "develop", PictureShaders.Vertex,
+            (moving ? "#define MOVING\n" : "") + (photo ? "#define PHOTO\n" : "") + (graded ? "#define GRADED\n" : "") + (edges ? "#define EDGES\n" : "") + PictureShaders.Develop,
+            "light", "depth", "corners", "glow");
 
     ShaderProgram MakePhotoCorners(string choice) =>
         new(gl, "corners beside a photo", PictureShaders.Vertex, "#define PHOTO\n" + choice + PictureShaders.Corners, "depth", "light");
+
+    // Up to here a moving picture is enlarged enough to soften the steps along its edges.
+    const float Enlarged = 0.75f;
 
     /// <summary>Lays the light that was drawn last over the finished picture, as one layer among equals.</summary>
     /// <param name="moving">The picture is on its own and soon replaced: one with few colours is shown much faster.</param>
@@ -43,6 +49,7 @@ sealed class Darkroom : IDisposable
     {
         gl.Disable(EnableCap.DepthTest);
         view.IsQuick = moving && view.Samples == 0;
+        var smooths = view.IsQuick && view.Part.X > Enlarged;
         DrawCorners(view, from, (view.IsQuick, photo) switch
         {
             (false, false) => corners,
@@ -59,9 +66,9 @@ sealed class Darkroom : IDisposable
             gl.BlendColor(0, 0, 0, 1f / (view.Layers + 1));
             gl.BlendFunc(BlendingFactor.ConstantAlpha, BlendingFactor.OneMinusConstantAlpha);
         }
-        Expose(camera, view, from, white, view.IsQuick ? view.QuickFrame : view.FinishedFrame);
+        Expose(camera, view, from, white, !view.IsQuick ? view.FinishedFrame : smooths ? view.QuickFrame : view.QuickSmoothFrame, photo);
         gl.Disable(EnableCap.Blend);
-        if (view.IsQuick)
+        if (smooths)
         {
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.QuickSmoothFrame);
             Show(view, view.Quick, rough: true, sharpness: 0);
@@ -72,7 +79,7 @@ sealed class Darkroom : IDisposable
     }
 
     /// <summary>Turns the light that was drawn last into colours.</summary>
-    void Expose(Camera camera, ViewPicture view, in Viewpoint from, Vector3? white, uint frame)
+    void Expose(Camera camera, ViewPicture view, in Viewpoint from, Vector3? white, uint frame, bool photo = false)
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         gl.Viewport(0, 0, (uint)view.DrawnWidth, (uint)view.DrawnHeight);
@@ -80,11 +87,11 @@ sealed class Darkroom : IDisposable
         Bind(1, view.Depth);
         Bind(2, view.Corners);
         Bind(3, view.Glow);
-        var develop = camera.EdgeView ? withEdges ??= MakeDeveloper("#define EDGES\n") : plain;
+        var develop = Developer(view.IsQuick, photo, camera.Grading.Blend > 0, camera.EdgeView);
         develop.Use();
         SetLens(develop, from);
         develop.Set("part", view.Part);
-        develop.Set("size", new Vector2(view.DrawnWidth, view.DrawnHeight));
+        develop.Set("cells", new Vector2(view.DrawnWidth, view.DrawnHeight) / CellOf(view));
         develop.Set("grading", new Vector4(camera.Grading.Blend, camera.Grading.Exposure, 0, 0));
         develop.Set("white", new Vector4(Vector3.One / (white ?? Vector3.One), white is null ? Tones.Knee : 0.85f));
         develop.Set("glowing", camera.Bloom ? 0.12f : 0f);
@@ -137,9 +144,13 @@ sealed class Darkroom : IDisposable
         gl.Scissor(left, bottom, (uint)Math.Max(0, (int)MathF.Ceiling(part.Right) + margin - left), (uint)Math.Max(0, height - (int)part.Top + margin - bottom));
     }
 
+    /// <summary>How many pixels of the picture share one of its dark corners' in each direction.</summary>
+    static int CellOf(ViewPicture view) => view.IsQuick ? 4 : 2;
+
     void DrawCorners(ViewPicture view, in Viewpoint from, ShaderProgram corners)
     {
-        var (width, height) = ((view.DrawnWidth + 1) / 2, (view.DrawnHeight + 1) / 2);
+        var cell = CellOf(view);
+        var (width, height) = ((view.DrawnWidth + cell - 1) / cell, (view.DrawnHeight + cell - 1) / cell);
         gl.Viewport(0, 0, (uint)width, (uint)height);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.RawCornersFrame);
         Bind(1, view.Light);
@@ -147,7 +158,7 @@ sealed class Darkroom : IDisposable
         corners.Use();
         SetLens(corners, from);
         corners.Set("part", view.Part);
-        corners.Set("pixel", new Vector2(1f / width, 1f / height));
+        corners.Set("pixel", new Vector2(2f / view.DrawnWidth, 2f / view.DrawnHeight));
         corners.Set("turn", (float)view.Layers);
         DrawAll();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, view.CornersFrame);
@@ -255,8 +266,8 @@ sealed class Darkroom : IDisposable
 
     public void Dispose()
     {
-        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, plain, show, showRough]) program.Dispose();
-        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[withEdges, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough]) program?.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram>)[corners, quickCorners, smooth, bright, blur, show, showRough]) program.Dispose();
+        foreach (var program in (ReadOnlySpan<ShaderProgram?>)[.. developers, photoCorners, quickPhotoCorners, showSharp, showRoughSharp, changeSmooth, changeRough]) program?.Dispose();
         gl.DeleteVertexArray(noVertices);
     }
 }

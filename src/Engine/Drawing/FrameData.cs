@@ -31,10 +31,12 @@ struct FrameData
     public Vector4 FieldSize;
     /// <summary>What the light from all around is multiplied with; w: strength of reflections.</summary>
     public Vector4 Fill;
-    /// <summary>Where the surroundings were pictured from.</summary>
+    /// <summary>Where the surroundings were pictured from; w: how often their picture can be halved.</summary>
     public Vector4 RoomEye;
     public Vector4 RoomMin;
     public Vector4 RoomMax;
+    /// <summary>What the surroundings look like from far away.</summary>
+    public Vector4 RoomMean;
     /// <summary>One over the picture's size; z: turns patterns from picture to picture; w: the part of the mirror's picture in use.</summary>
     public Vector4 Pixel;
     /// <summary>Only what lies on the inner side of this plane is seen.</summary>
@@ -60,6 +62,7 @@ struct FrameData
             vec4 roomEye;
             vec4 roomMin;
             vec4 roomMax;
+            vec4 roomMean;
             vec4 pixel;
             vec4 cut;
             vec4 lampPlaces[8];

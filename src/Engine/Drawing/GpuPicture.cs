@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -45,9 +46,16 @@ sealed class GpuPicture(GL gl, uint standIn) : IDisposable
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, prepared.Levels - 1);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(IsSimple ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear));
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        (Mean, IsCoarse) = (prepared.Whole, prepared.Unevenness > 0.018f);
         bytes = prepared.Bytes;
         GC.AddMemoryPressure(bytes);
     }
+
+    /// <summary>What all its pixels have in common, from 0 to 1; of one that is still on its way, what a surface has without it.</summary>
+    public Vector4 Mean { get; private set; } = new(0.5f, 0.5f, 1, 1);
+
+    /// <summary>A relief that can be seen from across a room, like slats.</summary>
+    public bool IsCoarse { get; private set; }
 
     /// <summary>Makes room for others; when it is used again, it is unpacked again.</summary>
     public void Forget()
@@ -154,6 +162,21 @@ sealed unsafe class PreparedPicture : IDisposable
         var start = pixels;
         for (var i = 0; i < level; i++) start += SizeOf(i);
         return (WidthOf(level), HeightOf(level), (nint)start);
+    }
+
+    public Vector4 Whole => Level(Levels - 1).Pixels is var last ? new Vector4(((byte*)last)[0], ((byte*)last)[1], ((byte*)last)[2], ((byte*)last)[3]) / 255 : default;
+
+    /// <summary>How far the pixels of a small version stray from the mean in red and green, which hold a relief.</summary>
+    public float Unevenness
+    {
+        get
+        {
+            var (width, height, from) = Level(Math.Max(0, Levels - 7));
+            var pixels = (byte*)from;
+            var (mean, sum) = (Whole * 255, 0f);
+            for (var i = 0; i < width * height * 4; i += 4) sum += MathF.Abs(pixels[i] - mean.X) + MathF.Abs(pixels[i + 1] - mean.Y);
+            return sum / (width * height * 255);
+        }
     }
 
     void MakeSmallerOnes()

@@ -111,6 +111,17 @@ sealed record Look
         return gloss;
     }
 
+    /// <summary>What the pictures of its finish say on the whole: the factors for roughness, or the gloss, and for metal.</summary>
+    public (float Roughness, float Metal) MeanFinish(PictureStore store) => (GlossIn(store) ?? SurfaceIn(store))?.Mean is { } mean ? (mean.Z, mean.W) : (1, 1);
+
+    /// <summary>So rough that nobody can tell what it mirrors.</summary>
+    public bool IsMatt(PictureStore store)
+    {
+        var (finish, metal) = MeanFinish(store);
+        var rough = ShowsGloss ? 1 - (1 - Roughness) * finish : Roughness * finish;
+        return 1 - (1 - rough) * Smoothing > 0.52f && Metal * metal < 0.1f;
+    }
+
     /// <summary>Keeps the pictures from being forgotten.</summary>
     public void UseAt(int time)
     {

@@ -40,7 +40,12 @@ static class PictureShaders
 
     /// <summary>What one sees of the world from inside a room: sky above blurred trees.</summary>
     public const string Outside = """
-        float random(vec2 p) { return fract(sin(dot(p, vec2(12.9898, 78.233))) * 43758.5453); }
+        float random(vec2 p)
+        {
+            vec3 q = fract(p.xyx * 0.1031);
+            q += dot(q, q.yzx + 33.33);
+            return fract((q.x + q.y) * q.z);
+        }
 
         float cloud(vec2 p)
         {
@@ -245,15 +250,12 @@ static class PictureShaders
         out vec4 result;
         void main()
         {
-            vec3 sum = textureLod(glow, spot, 0.0).rgb * 0.14;
-            float weight = 0.14;
-            for (int i = 1; i <= 6; i++)
-            {
-                float w = 0.14 * exp(-float(i * i) / 14.0);
-                sum += (textureLod(glow, spot + way * float(i), 0.0).rgb + textureLod(glow, spot - way * float(i), 0.0).rgb) * w;
-                weight += 2.0 * w;
-            }
-            result = vec4(sum / weight, 1.0);
+            // A bell curve; each look-up between two pixels blends both.
+            const vec2 taps[3] = vec2[3](vec2(1.4466, 0.2572), vec2(3.3775, 0.1291), vec2(5.3131, 0.0373));
+            vec3 sum = textureLod(glow, spot, 0.0).rgb * 0.1528;
+            for (int i = 0; i < 3; i++)
+                sum += (textureLod(glow, spot + way * taps[i].x, 0.0).rgb + textureLod(glow, spot - way * taps[i].x, 0.0).rgb) * taps[i].y;
+            result = vec4(sum, 1.0);
         }
         """;
 
@@ -264,7 +266,7 @@ static class PictureShaders
         uniform sampler2D corners;
         uniform sampler2D glow;
         uniform vec2 part;
-        uniform vec2 size;
+        uniform vec2 cells;
         uniform vec4 grading;
         // One over what counts as white, and up to where colours are shown as they are.
         uniform vec4 white;
@@ -287,16 +289,20 @@ static class PictureShaders
             return mix(x * 12.92, 0.585122381 * a + 0.783140355 * b - 0.368262736 * c, step(0.0031308, x));
         }
 
+        #ifdef MOVING
+        // Soon replaced: nobody sees that corners are a little blurred across edges.
+        float shade(float here) { return textureLod(corners, min(spot * cells, cells - 0.5) / vec2(textureSize(corners, 0)), 0.0).r; }
+        #else
         float shade(float here)
         {
-            vec2 p = spot * size * 0.5 - 0.5;
+            vec2 p = spot * cells - 0.5;
             ivec2 corner = ivec2(floor(p));
             vec2 f = p - vec2(corner);
             float sum = 0.0, total = 0.0, reach = 0.03 * here + 0.02 + min(2.0 * fwidth(here), 0.06 * here);
             for (int i = 0; i < 4; i++)
             {
                 ivec2 o = ivec2(i & 1, i >> 1);
-                vec2 other = texelFetch(corners, clamp(corner + o, ivec2(0), ivec2(size * 0.5) - 1), 0).rg;
+                vec2 other = texelFetch(corners, clamp(corner + o, ivec2(0), ivec2(cells) - 1), 0).rg;
                 float weight = mix(1.0 - f.x, f.x, float(o.x)) * mix(1.0 - f.y, f.y, float(o.y)) + 0.01;
                 weight *= max(0.002, 1.0 - abs(other.g - here) / reach);
                 sum += other.r * weight;
@@ -304,6 +310,7 @@ static class PictureShaders
             }
             return sum / total;
         }
+        #endif
 
         void main()
         {
@@ -313,7 +320,11 @@ static class PictureShaders
             // Light thrown back and forth in a corner brightens it and takes on its colour.
             float open = min(shade(away(stored)), 1.0);
             // A photo has been through the tones already: white walls darken like others.
+            #ifdef PHOTO
             bool photo = lit.a > 1.5;
+            #else
+            const bool photo = false;
+            #endif
             vec3 own = clamp((photo ? tones(lit.rgb) : lit.rgb) * 0.9, 0.0, 0.95);
             vec3 back = ((2.0404 * own - 0.3324) * open + 0.6417 - 4.7951 * own) * open + 2.7552 * own + 0.6903;
             // The light that has spread in the scene knows its corners already, if only roughly.
@@ -323,12 +334,13 @@ static class PictureShaders
             colour = tones(colour * white.rgb * exp2(grading.y));
             if (photo) colour *= left;
             colour = clamp(shown(colour), 0.0, 1.0);
-            if (grading.x > 0.0)
+            #ifdef GRADED
             {
                 vec3 graded = mix(colour, colour * colour * (3.0 - 2.0 * colour), 0.35);
                 graded = mix(vec3(dot(graded, vec3(0.2126, 0.7152, 0.0722))), graded, 1.1) * vec3(1.02, 1.0, 0.97);
                 colour = mix(colour, clamp(graded, 0.0, 1.0), grading.x);
             }
+            #endif
             #ifdef EDGES
             // A surface continues evenly in depth; where it does not, there is an edge.
             vec2 step = 1.0 / vec2(textureSize(depth, 0));

@@ -42,9 +42,12 @@ sealed class RoomReflection : IDisposable
     public bool IsPictured => cube != 0;
     public Vector3 Eye { get; private set; }
 
+    /// <summary>The light from all sides together.</summary>
+    public Vector4 Mean { get; private set; }
+
     /// <param name="room">Its size.</param>
     /// <param name="draw">Draws the world as it is seen from a viewpoint into the framebuffer that is bound.</param>
-    public void Take(Vector3 eye, Vector3 room, Action<Viewpoint> draw)
+    public unsafe void Take(Vector3 eye, Vector3 room, Action<Viewpoint> draw)
     {
         var nearest = MathF.Min(Nearest, MathF.Min(room.X, MathF.Min(room.Y, room.Z)) * 0.3f);
         if (next == 0) next = Make(Size);
@@ -60,6 +63,13 @@ sealed class RoomReflection : IDisposable
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.TextureCubeMap, next);
         gl.GenerateMipmap(TextureTarget.TextureCubeMap);
+        Mean = Vector4.Zero;
+        for (var side = 0; side < 6; side++)
+        {
+            Vector4 mean;
+            gl.GetTexImage(TextureTarget.TextureCubeMapPositiveX + side, (int)Math.Log2(Size), PixelFormat.Rgba, PixelType.Float, &mean);
+            Mean += mean / 6;
+        }
         // While the next one is drawn, surfaces still mirror the last.
         (cube, next) = (next, cube);
     }

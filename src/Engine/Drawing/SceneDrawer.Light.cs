@@ -30,6 +30,7 @@ public sealed partial class SceneDrawer
     void DrawLayer(Camera camera, ViewPicture view, bool moving = false)
     {
         pictures.IsMoving = moving;
+        surfaces.IsMoving = moving && view.Samples == 0;
         var layer = view.Layers;
         DrawShadow(PlaceOnSun(layer));
         var eye = EyeOf(camera, view, layer);
@@ -110,6 +111,7 @@ public sealed partial class SceneDrawer
         stamp.Add(lightField.Version, pictures.Version);
         if (stamp.Value == reflectionIsFor || lightField.Version == 0) return;
         reflectionIsFor = stamp.Value;
+        surfaces.IsMoving = false;
         DrawShadow(0);
         reflection.Take(lightField.Middle, lightField.Size, drawSurroundings);
     }
@@ -135,7 +137,7 @@ public sealed partial class SceneDrawer
         if (list.ShowsPhoto) lightField.BindShade(1);
         surfaces.Eye = from.Position;
         (surfaces.TowardsSun, surfaces.HasLamps) = (new Vector3(frame.SunWay.X, frame.SunWay.Y, frame.SunWay.Z), frame.View.W > 0);
-        surfaces.Surroundings = Surroundings;
+        (surfaces.Surroundings, surfaces.MirrorsRoom) = (Surroundings, Surroundings == reflection.Cube);
         surfaces.DrawSolids(list, from.Mirrored);
         if (withBackground) DrawBackground(from, camera, width / (float)height);
         flat.DrawShadows(world!.Contents, from);
@@ -160,9 +162,10 @@ public sealed partial class SceneDrawer
         frame.Fill = new Vector4(sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity, reflects ? sky?.ReflectionStrength ?? 1 : 0);
         // A floor without walls has nothing beside it that it could mirror from near.
         var ownRoom = reflection.IsPictured && sky?.Reflections is null && lightField.Size.Y > LitSpace.UnitsPerMetre;
-        frame.RoomEye = new Vector4(reflection.Eye, 0);
+        frame.RoomEye = new Vector4(reflection.Eye, MathF.Log2(Surroundings == reflection.Cube ? RoomReflection.Size : Panoramas.Size));
         frame.RoomMin = new Vector4(lightField.Corner, ownRoom ? 0 : 1);
         frame.RoomMax = new Vector4(lightField.Corner + lightField.Size, 0);
+        frame.RoomMean = reflection.Mean;
         frame.Pixel = new Vector4(1f / width, 1f / height, turn, mirror.Part);
         frame.Cut = from.Cut;
         frame.View = new Vector4(from.Forward, TellLamps(contents));

@@ -4,8 +4,9 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// Draws what the cameras of a world see. While something moves, weak graphics get a smaller picture; as soon as nothing does,
-/// pictures of the same view are laid over each other until edges, shadows and corners are smooth.
+/// Draws what the cameras of a world see. While the camera moves, weak graphics get a smaller picture; while only things do, the picture
+/// is kept and changed around them. As soon as nothing moves, pictures of the same view are laid over each other until edges, shadows and
+/// corners are smooth.
 /// </summary>
 public sealed partial class SceneDrawer : IDisposable
 {

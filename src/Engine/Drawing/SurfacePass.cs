@@ -9,28 +9,30 @@ sealed class SurfacePass : IDisposable
     readonly GL gl;
     readonly PictureStore pictures;
     readonly PhotoPass photo;
-    readonly ShaderProgram?[] programs = new ShaderProgram?[24];
+    readonly Dictionary<Traits, ShaderProgram> programs = [];
     readonly PictureEdges edges;
-    ShaderProgram? mirror, outlook;
+    ShaderProgram? outlook;
+
+    /// <summary>What a shader is made for; the names in capitals are those that it knows.</summary>
+    [Flags]
+    enum Traits { None = 0, Cutout = 1, SeeThrough = 2, Detailed = 4, Shaded = 8, Lamps = 16, Unlit = 32, Mirror = 64, Moving = 128, Matt = 256, Relief = 512 }
 
     public SurfacePass(GL gl, PictureStore pictures, PhotoPass photo)
     {
         (this.gl, this.pictures, this.photo) = (gl, pictures, photo);
         edges = new PictureEdges(gl);
-        foreach (var coat in Enum.GetValues<Coat>()) Program(coat, false, false);
-        Program(Coat.Solid, false, true);
+        foreach (var traits in (ReadOnlySpan<Traits>)[Traits.None, Traits.Cutout, Traits.SeeThrough, Traits.Shaded]) Program(traits);
     }
 
     // Without a graphics card both sides of every "if" are worked out. So what most surfaces don't need is left out of their shaders.
-    ShaderProgram Program(Coat coat, bool detailed, bool shaded)
+    ShaderProgram Program(Traits traits)
     {
-        ref var program = ref programs[(int)coat + (detailed ? 3 : 0) + (shaded ? 6 : 0) + (HasLamps ? 12 : 0)];
-        return program ??= Make("surface", coat switch { Coat.Solid => "", Coat.Cutout => "#define CUTOUT\n", _ => "#define SEETHROUGH\n" } +
-            (detailed ? "#define DETAILED\n" : "") + (shaded ? "#define SHADED\n" : "") + (HasLamps ? "#define LAMPS\n" : ""));
+        if (programs.TryGetValue(traits, out var program)) return program;
+        var choice = "";
+        foreach (var trait in Enum.GetValues<Traits>())
+            if ((traits & trait) != 0) choice += $"#define {trait.ToString().ToUpperInvariant()}\n";
+        return programs[traits] = new(gl, "surface", SurfaceShader.Vertex, choice + SurfaceShader.Fragment, SurfaceShader.Pictures);
     }
-
-    ShaderProgram Make(string name, string choice) =>
-        new(gl, name, SurfaceShader.Vertex, choice + SurfaceShader.Fragment, SurfaceShader.Pictures);
 
     /// <param name="mirrored">The view is seen in a mirror.</param>
     public void DrawSolids(SurfaceList list, bool mirrored = false) => Draw(list, 0, list.Solids, mirrored);
@@ -51,16 +53,33 @@ sealed class SurfacePass : IDisposable
     ShaderProgram ProgramFor(in SurfaceList.Piece item, SurfaceList list, Vector3 eye)
     {
         if (item.Look.Outlook) return outlook ??= new(gl, "outlook", SurfaceShader.Vertex, SurfaceShader.Outlook);
-        if (list.FaceInMirror(item, eye) is not null) return mirror ??= Make("mirror", "#define LAMPS\n#define MIRROR\n");
-        var shaded = item.Look.Coat == Coat.Solid && item.Mesh.Ways[item.Part] is var way && way != Vector3.Zero && Vector3.Dot(way, TowardsSun) <= 0;
-        return Program(item.Look.Coat, item.Look.IsDetailed || item.Mesh.Mesh!.HasColours, shaded);
+        var look = item.Look;
+        var traits = HasLamps ? Traits.Lamps : Traits.None;
+        if (IsMoving) traits |= Traits.Moving;
+        if (list.FaceInMirror(item, eye) is not null) return Program(traits | Traits.Lamps | Traits.Mirror);
+        if (look.Coat != Coat.Solid) traits |= look.Coat == Coat.Cutout ? Traits.Cutout : Traits.SeeThrough;
+        else if (item.Mesh.Ways[item.Part] is var way && way != Vector3.Zero && Vector3.Dot(way, TowardsSun) <= 0) traits |= Traits.Shaded;
+        if (look.IsDetailed || item.Mesh.Mesh!.HasColours) traits |= Traits.Detailed;
+        if (look.Unlit) traits |= Traits.Unlit;
+        else if (IsMoving)
+        {
+            if (MirrorsRoom && look.SurroundingsCube == 0 && look.IsMatt(pictures)) traits |= Traits.Matt;
+            if (look.SurfaceIn(pictures) is { IsCoarse: true }) traits |= Traits.Relief;
+        }
+        return Program(traits);
     }
+
+    /// <summary>The picture is small and soon replaced: what nobody sees in it is left out.</summary>
+    public bool IsMoving { get; set; }
 
     public Vector3 TowardsSun { get; set; }
     public bool HasLamps { get; set; }
 
     /// <summary>What shiny things mirror that have no surroundings of their own.</summary>
     public uint Surroundings { get; set; }
+
+    /// <summary>They are the room around.</summary>
+    public bool MirrorsRoom { get; set; }
 
     /// <summary>Where the eye is, for telling which side of a mirror it sees.</summary>
     public Vector3 Eye { get; set; }
@@ -112,6 +131,7 @@ sealed class SurfacePass : IDisposable
                     edges.Use(9, look.Openness);
                 }
                 var numbers = look.Numbers;
+                (numbers.Openness.Y, numbers.Openness.Z) = look.MeanFinish(pictures);
                 var cube = look.SurroundingsCube != 0 ? look.SurroundingsCube : Surroundings;
                 if (cube != surroundings)
                 {
@@ -151,9 +171,8 @@ sealed class SurfacePass : IDisposable
 
     public void Dispose()
     {
-        mirror?.Dispose();
         outlook?.Dispose();
-        foreach (var program in programs) program?.Dispose();
+        foreach (var program in programs.Values) program.Dispose();
         edges.Dispose();
     }
 }

@@ -36,7 +36,7 @@ static class SurfaceShader
         public Vector4 More;
         public Vector4 GlowPlace;
         public Vector4 OpennessPlace;
-        /// <summary>x: how strongly the picture of openness counts.</summary>
+        /// <summary>x: how strongly the picture of openness counts; y and z: the mean of the surface's finish, for moving pictures.</summary>
         public Vector4 Openness;
 
         public const int Vectors = 10;
@@ -109,6 +109,9 @@ static class SurfaceShader
             vec3 start = at + normal * (sunWay.w * 0.5 + (fieldSize.w + sunWay.w) * sqrt(1.0 - facing * facing));
             vec3 p = (toShadow * vec4(start, 1.0)).xyz;
             if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
+            #ifdef MOVING
+            return texture(shadow, p);
+            #endif
             // Somewhere on a square that stands on its corner: as good as a circle, and faster.
             vec2 shift = abs(fract(noise() + vec2(0.0, 0.25)) * 4.0 - 2.0) - 1.0;
             return texture(shadow, p + vec3(shift * sunLight.w * 1.2, 0.0));
@@ -125,7 +128,13 @@ static class SurfaceShader
             float toward = 0.5 + 0.5 * dot(way, normal) / (sided + 1e-4);
             float even = (1.0 - sided) / (1.0 + sided);
             float power = 1.0 + 2.0 * sided;
-            return light * (even + (1.0 - even) * (power + 1.0) * pow(max(toward, 1e-4), power));
+            #ifdef MOVING
+            // As good as the power below, and faster.
+            float raised = toward * ((1.0 - 2.0 * sided) * (1.0 - sided) + toward * sided * (4.0 * (1.0 - sided) + toward * (2.0 * sided - 1.0)));
+            #else
+            float raised = pow(max(toward, 1e-4), power);
+            #endif
+            return light * (even + (1.0 - even) * (power + 1.0) * raised);
         }
 
         // The part of the light that a rough surface throws towards the eye as a highlight.
@@ -147,15 +156,21 @@ static class SurfaceShader
             vec3 hit = at + way * max(min(min(far.x, far.y), far.z), 0.0) - roomEye.xyz;
             // Only on metal can one see that there is a blend of two blurred versions and not the nearer one.
             // As wide as the cone that such a surface mirrors: gloss is sharp, brushed metal has no shapes left.
-            float blurs = log2(float(textureSize(room, 0).x));
-            float blur = clamp(blurs + 0.3 + 2.0 * log2(rough), 0.0, max(blurs - 1.0, 0.0));
+            // Surroundings of its own are a panorama.
+            float blurs = look[6].w > 1.5 ? 8.0 : roomEye.w;
+            float blur = clamp(blurs + 0.3 + 2.0 * log2(rough), 0.0, blurs - 1.0);
             return textureLod(room, mix(hit, way, max(roomMin.w, step(1.5, look[6].w))), metal > 0.1 ? blur : floor(blur + 0.5)).rgb;
         }
 
         void main()
         {
             // A little sharper than usual: pictures are laid over each other, or smoothed at the edges.
-            vec4 colour = amounts(texture(picture, placed(look[1]), -0.5)) * look[0];
+            #ifdef MOVING
+            const float sharper = 0.0;
+            #else
+            const float sharper = -0.5;
+            #endif
+            vec4 colour = amounts(texture(picture, placed(look[1]), sharper)) * look[0];
             #ifdef DETAILED
             colour *= vec4(shade.rgb * shade.rgb, shade.a);
             #endif
@@ -163,19 +178,23 @@ static class SurfaceShader
             if (colour.a < look[5].w) discard;
             #endif
             colour.rgb = mix(colour.rgb, place[6].rgb, place[6].w);
-            if (look[6].w == 1.0)
-            {
-                #ifdef SEETHROUGH
-                result = vec4(lightFor(colour.rgb) * colour.a, colour.a);
-                #else
-                result = vec4(lightFor(colour.rgb), 0.0);
-                #endif
-                return;
-            }
+            #ifdef UNLIT
+            #ifdef SEETHROUGH
+            result = vec4(lightFor(colour.rgb) * colour.a, colour.a);
+            #else
+            result = vec4(lightFor(colour.rgb), 0.0);
+            #endif
+            return;
+            #endif
 
+            #ifdef MOVING
+            // Relief and fine differences in gloss are lost on the way to the window's size.
+            vec2 finish = look[9].yz;
+            #else
             vec4 relief = texture(surface, placed(look[2]), -0.5);
             vec2 finish = relief.zw;
-            #ifdef DETAILED
+            #endif
+            #if defined(DETAILED) && !defined(MOVING)
             if (look[6].z > 0.5) finish = texture(gloss, placed(look[3])).zw;
             #endif
             float rough = look[6].y > 0.5 ? 1.0 - (1.0 - look[4].x) * finish.x : look[4].x * finish.x;
@@ -185,9 +204,16 @@ static class SurfaceShader
 
             vec3 flatUp = normalize(up);
             vec3 toEye = eye.w > 0.5 ? -view.xyz : normalize(eye.xyz - at);
+            #if defined(MOVING) && !defined(RELIEF)
+            vec3 normal = flatUp;
+            #else
+            #ifdef MOVING
+            vec2 relief = texture(surface, placed(look[2])).xy;
+            #endif
             vec2 tilt = (relief.xy - 0.50196) * (2.0 * look[4].w);
             vec3 side = normalize(along.xyz);
             vec3 normal = normalize(flatUp + side * tilt.x + cross(flatUp, side) * (along.w * tilt.y));
+            #endif
 
             vec3 around = lightAround(normal);
             float nv = max(dot(normal, toEye), 0.001);
@@ -227,7 +253,11 @@ static class SurfaceShader
             #endif
 
             vec3 back = reflect(-toEye, normal);
+            #ifdef MATT
+            vec3 mirrored = roomMean.rgb * (place[7].y * look[4].z * fill.w);
+            #else
             vec3 mirrored = reflected(back, rough, metal) * (place[7].y * look[4].z * fill.w);
+            #endif
             #ifdef MIRROR
             mirrored = textureLod(mirror, gl_FragCoord.xy * pixel.xy * pixel.w, 0.0).rgb;
             #endif

@@ -100,7 +100,7 @@ sealed class ViewPicture : IDisposable
         textures[0] = Texture(width, height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
         textures[1] = Texture(width, height, InternalFormat.DepthComponent24, PixelFormat.DepthComponent, smooth: false);
         textures[2] = Texture(halfWidth, halfHeight, InternalFormat.RG16f, PixelFormat.RG, smooth: false);
-        textures[3] = Texture(halfWidth, halfHeight, InternalFormat.RG16f, PixelFormat.RG, smooth: false);
+        textures[3] = Texture(halfWidth, halfHeight, InternalFormat.RG16f, PixelFormat.RG, smooth: true);
         textures[4] = Texture(width, height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
         textures[5] = Texture(GlowWidth, GlowHeight, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);
         frames[0] = Frame(textures[0], textures[1]);
