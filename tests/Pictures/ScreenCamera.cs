@@ -60,6 +60,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
     {
         foreach (var open in app.World.All<ClosesOnEscape>().Reverse().ToArray())
             if (open.Object.Exists() && (open.Object.Parent == app.World.Interface.Overlay || open.Object.Get<Image>() is { Colour: var colour } && colour == Palette.Scrim)) open.Close();
+        Repository.CurrentOrNone?.Select(null, null, null);
         LoginConfiguration.ResetLogin();
         QVSConnectionPool.AccessToken = "";
         PreferenceStore.DeleteAll();
