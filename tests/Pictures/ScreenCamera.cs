@@ -27,7 +27,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
 
     static readonly (string Name, int Width, int Height)[] shapes = [("wide", 1440, 900), ("small", 1024, 640), ("tall", 900, 1440)];
 
-    int moment;
+    int moment, moved;
 
     public bool Failed { get; private set; }
 
@@ -44,8 +44,6 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         foreach (var (shape, width, height) in shapes)
         {
             app.Window.Resize(width, height);
-            // The points in showrooms fade when nobody moves.
-            app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100 - width) });
             Settle(shape == shapes[0].Name ? FirstRest : Rest);
             var picture = app.Loop.ReadScreen();
             var file = Path.Combine(folder, $"{screen.Name}-{shape}.png");
@@ -62,6 +60,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
     {
         foreach (var open in app.World.All<ClosesOnEscape>().Reverse().ToArray())
             if (open.Object.Exists() && (open.Object.Parent == app.World.Interface.Overlay || open.Object.Get<Image>() is { Colour: var colour } && colour == Palette.Scrim)) open.Close();
+        Repository.CurrentOrNone?.Select(null, null, null);
         LoginConfiguration.ResetLogin();
         QVSConnectionPool.AccessToken = "";
         PreferenceStore.DeleteAll();
@@ -104,7 +103,8 @@ sealed partial class ScreenCamera(App app, string folder, string language)
             var waits = waited < MostFrames && (covered || Waits());
             Step(waits && !covered ? Pause() : 1 / 60.0);
             if (waits) waited++;
-            else rested++;
+            // The points in showrooms fade when nobody moves, and a cover may have taken its time.
+            else if (rested++ == 0) app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100 - ++moved) });
         }
         // The camera takes long for its last hair's breadth, and how far it has come depends on what was waited for.
         for (var arrived = 0; arrived < FramesToArrive; arrived++)

@@ -31,7 +31,7 @@ struct FrameData
     public Vector4 FieldSize;
     /// <summary>What the light from all around is multiplied with; w: strength of reflections.</summary>
     public Vector4 Fill;
-    /// <summary>Where the surroundings were pictured from.</summary>
+    /// <summary>Where the surroundings were pictured from; w: how often their picture can be halved.</summary>
     public Vector4 RoomEye;
     public Vector4 RoomMin;
     public Vector4 RoomMax;

@@ -52,9 +52,12 @@ sealed class LightField : IDisposable
     /// <summary>Whether the light still has to catch up with the scene.</summary>
     public bool IsComing => coming is not null || wanted != known;
 
-    /// <summary>Whether the same light stands in everywhere for one that is still being worked out.</summary>
-    public bool IsMissing => isEven && IsComing;
+    /// <summary>Whether the same light everywhere, or that of another scene, stands in for one that is still being worked out.</summary>
+    public bool IsMissing => (isEven || scene != litScene) && IsComing;
     bool isEven;
+
+    /// <summary>The scene that is seen, and the one that has this light.</summary>
+    string scene = "", litScene = "";
 
     /// <summary>Counts the times that the light has changed.</summary>
     public int Version { get; private set; }
@@ -66,14 +69,16 @@ sealed class LightField : IDisposable
     public Vector3 Sun { get; private set; }
 
     /// <param name="stamp">Differs when anything changed that light depends on.</param>
+    /// <param name="scene">To which these contents belong.</param>
     /// <param name="unseen">Nobody sees the picture that is drawn meanwhile.</param>
-    public void Follow(SceneContents contents, ulong stamp, double now, bool unseen)
+    public void Follow(SceneContents contents, ulong stamp, double now, string scene, bool unseen)
     {
         if (stamp != wanted)
         {
             (wanted, wantedSince) = (stamp, now);
             stop?.Cancel();
             TakeWhatCame();
+            this.scene = scene;
             if (Version > 0) Move(BoundsOf(contents));
         }
         TakeWhatCame();
@@ -138,7 +143,7 @@ sealed class LightField : IDisposable
     {
         Take(light.Corner, light.Size, light.Width, light.Height, light.Depth, light.Colours, light.Ways);
         TakeShade(light.Shade, light.Width, light.Height, light.Depth);
-        (Middle, Sun, bare, isEven) = (light.Middle, light.Sun, light.Bare ?? bare, false);
+        (Middle, Sun, bare, isEven, litScene) = (light.Middle, light.Sun, light.Bare ?? bare, false, scene);
         Version++;
     }
 

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Turns panoramas into surroundings that shiny things can mirror. Each is kept for as long as its texture.</summary>
 sealed class Panoramas(GL gl, PictureStore pictures, Darkroom darkroom) : IDisposable
 {
-    const int Size = 256;
+    public const int Size = 256;
 
     const string Fragment = PictureStore.Glsl + """
         in vec2 spot;

@@ -40,7 +40,12 @@ static class PictureShaders
 
     /// <summary>What one sees of the world from inside a room: sky above blurred trees.</summary>
     public const string Outside = """
-        float random(vec2 p) { return fract(sin(dot(p, vec2(12.9898, 78.233))) * 43758.5453); }
+        float random(vec2 p)
+        {
+            vec3 q = fract(p.xyx * 0.1031);
+            q += dot(q, q.yzx + 33.33);
+            return fract((q.x + q.y) * q.z);
+        }
 
         float cloud(vec2 p)
         {

@@ -34,7 +34,7 @@ public sealed partial class SceneDrawer
 
         var things = view.Things;
         var changed = things.Follow(world!.Contents, now);
-        if (view.Kept is null && !changed || view.Layers == 0 && view.Kept is null or { IsBeingReplaced: true }) return News.Everything;
+        if (things.AreReshaped || view.Kept is null && !changed || view.Layers == 0 && view.Kept is null or { IsBeingReplaced: true }) return News.Everything;
         // The light arrives by itself.
         if (!changed && things.Moving.Count + things.Restyled.Count == 0) return News.Light;
 
@@ -52,6 +52,8 @@ public sealed partial class SceneDrawer
         foreach (var part in kept.Parts) view.Changed = view.Changed.With(part);
         kept.Clear();
         view.Layers = layer;
+        // Another camera may have been moving.
+        surfaces.IsMoving = false;
         // Shadows that are gone, and those that have come. What moves throws none in the sun: it would change too much of the picture.
         FindParts(things.Stale, eye, view, stale);
         DrawOnly(view, moving: false);

@@ -162,7 +162,7 @@ public sealed partial class SceneDrawer
         frame.Fill = new Vector4(sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity, reflects ? sky?.ReflectionStrength ?? 1 : 0);
         // A floor without walls has nothing beside it that it could mirror from near.
         var ownRoom = reflection.IsPictured && sky?.Reflections is null && lightField.Size.Y > LitSpace.UnitsPerMetre;
-        frame.RoomEye = new Vector4(reflection.Eye, 0);
+        frame.RoomEye = new Vector4(reflection.Eye, MathF.Log2(Surroundings == reflection.Cube ? RoomReflection.Size : Panoramas.Size));
         frame.RoomMin = new Vector4(lightField.Corner, ownRoom ? 0 : 1);
         frame.RoomMax = new Vector4(lightField.Corner + lightField.Size, 0);
         frame.RoomMean = reflection.Mean;

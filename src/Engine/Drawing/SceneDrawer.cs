@@ -278,7 +278,7 @@ public sealed partial class SceneDrawer : IDisposable
         Add(ref lights, contents.Skies);
         (shapesStamp, lightStamp, marksStamp) = (shapes.Value, lights.Value, marks.Value);
         lights.Add(shapesStamp);
-        lightField.Follow(contents, lights.Value, now, world!.IsViewCovered);
+        lightField.Follow(contents, lights.Value, now, world!.SceneName, world.IsViewCovered);
         if (contents.Version == sweptContents) return;
         sweptContents = contents.Version;
         Sweep(contents, time);

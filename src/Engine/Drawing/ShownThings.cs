@@ -11,7 +11,8 @@ sealed class ShownThings
 
     /// <param name="Shown">What the picture shows takes up this space; none where it shows nothing of the thing.</param>
     /// <param name="Clear">One can see something else through it.</param>
-    record struct Known(ulong Shape, ulong Look, bool IsComplete, Bounds Shown, Bounds Bounds, int Seen, double ChangedAt, bool Moves, bool Clear);
+    /// <param name="Shades">The shape that keeps the sun out; 0 for what doesn't.</param>
+    record struct Known(uint Shades, ulong Shape, ulong Look, bool IsComplete, Bounds Shown, Bounds Bounds, int Seen, double ChangedAt, bool Moves, bool Clear);
 
     /// <param name="Own">What it takes up in its own space.</param>
     public readonly record struct Thing(Bounds Bounds, Bounds Own, Matrix4x4 ToWorld);
@@ -41,6 +42,9 @@ sealed class ShownThings
         Stale.Clear();
     }
 
+    /// <summary>Something that keeps the sun out has got another shape: a wall that opens for a window changes the light everywhere.</summary>
+    public bool AreReshaped { get; private set; }
+
     public bool AreKnown => known.Count > 0;
     public void Forget() => known.Clear();
 
@@ -50,6 +54,7 @@ sealed class ShownThings
         Moving.Clear();
         Restyled.Clear();
         Stale.Clear();
+        AreReshaped = false;
         var changes = Find(contents, now);
         foreach (var component in known.Keys)
         {
@@ -130,7 +135,7 @@ sealed class ShownThings
                 isComplete &= material.Look.IsComplete;
                 isClear |= material.Look.Coat == Coat.SeeThrough;
             }
-            changes |= Note(renderer, shape, drawn.Bounds, now, look.Value, isComplete, isClear);
+            changes |= Note(renderer, shape, drawn.Bounds, now, look.Value, isComplete, isClear, renderer.StopsSun && SunShadow.Casts(renderer) ? drawn.Mesh.Id : 0);
         }
         foreach (var projector in contents.Projectors)
         {
@@ -157,14 +162,15 @@ sealed class ShownThings
         return version;
     }
 
-    bool Note(DrawnComponent component, Stamp shape, in Bounds bounds, double now, ulong look = 0, bool isComplete = true, bool isClear = true)
+    bool Note(DrawnComponent component, Stamp shape, in Bounds bounds, double now, ulong look = 0, bool isComplete = true, bool isClear = true, uint shades = 0)
     {
         ref var one = ref CollectionsMarshal.GetValueRefOrAddDefault(known, component, out var isKnown);
         var (moves, restyled) = (!isKnown || one.Shape != shape.Value, isKnown && one.Look != look);
         if (!isKnown) one.Shown = Bounds.None;
+        AreReshaped |= isKnown && one.Shades != shades;
         if (moves) one.ChangedAt = now;
         else if ((restyled || isComplete && !one.IsComplete) && !one.Moves && !bounds.IsNone) Restyled.Add(ThingOf(component, bounds));
-        (one.Shape, one.Look, one.IsComplete, one.Bounds, one.Seen, one.Clear) = (shape.Value, look, isComplete, bounds, time, isClear);
+        (one.Shades, one.Shape, one.Look, one.IsComplete, one.Bounds, one.Seen, one.Clear) = (shades, shape.Value, look, isComplete, bounds, time, isClear);
         return moves || restyled;
     }
 }

@@ -156,8 +156,9 @@ static class SurfaceShader
             vec3 hit = at + way * max(min(min(far.x, far.y), far.z), 0.0) - roomEye.xyz;
             // Only on metal can one see that there is a blend of two blurred versions and not the nearer one.
             // As wide as the cone that such a surface mirrors: gloss is sharp, brushed metal has no shapes left.
-            float blurs = log2(float(textureSize(room, 0).x));
-            float blur = clamp(blurs + 0.3 + 2.0 * log2(rough), 0.0, max(blurs - 1.0, 0.0));
+            // Surroundings of its own are a panorama.
+            float blurs = look[6].w > 1.5 ? 8.0 : roomEye.w;
+            float blur = clamp(blurs + 0.3 + 2.0 * log2(rough), 0.0, blurs - 1.0);
             return textureLod(room, mix(hit, way, max(roomMin.w, step(1.5, look[6].w))), metal > 0.1 ? blur : floor(blur + 0.5)).rgb;
         }
 
@@ -255,7 +256,9 @@ static class SurfaceShader
             #ifdef MATT
             vec3 mirrored = roomMean.rgb * (place[7].y * look[4].z * fill.w);
             #else
-            vec3 mirrored = reflected(back, rough, metal) * (place[7].y * look[4].z * fill.w);
+            // The lamps of a studio would lie as a haze over matt colours.
+            float clear = max(metal, 1.0 - roomMin.w * clamp(rough * 5.0 - 1.25, 0.0, 1.0));
+            vec3 mirrored = reflected(back, rough, metal) * (place[7].y * look[4].z * fill.w * clear);
             #endif
             #ifdef MIRROR
             mirrored = textureLod(mirror, gl_FragCoord.xy * pixel.xy * pixel.w, 0.0).rgb;

@@ -54,7 +54,7 @@ public sealed class PlanTools : Component, IUpdate
     void IUpdate.Update()
     {
         var input = Object.World!.Input;
-        if (input.Control && input.Pressed(Key.Z) && takeBack.Interactable && plan.currentWall is null && entry.IsUntouched) DeleteLastWall();
+        if (input.Control && input.Pressed(Key.Z) && takeBack.Interactable && plan.currentWall is null && entry.IsUntouched && !Object.World.Interface.IsCovered) DeleteLastWall();
     }
 
     void DeleteLastWall()

@@ -28,6 +28,8 @@ public sealed partial class MainScript
     {
         yield return Showrooms.List.Fetch();
         if (!Home.ShownInTree) yield break;
+        // What he has taken to the showrooms before is not meant any more.
+        Manager.Show(Showrooms.Product = null);
         if (Showrooms.List.Find(room) is { } found) found.OpenSceneRoutine();
         else OpenImgMapSceneList();
     }

@@ -54,7 +54,7 @@ public sealed partial class SceneUserInterface
         TextureChangers.Add(surface.Object);
         points.Add(surface);
         Dressing.Restore(surface);
-        PutBrought(surface);
+        if (!Dressing.HasTried(surface)) PutBrought(surface);
     }
 
     /// <summary>Puts on what the visitor has brought along, where the surface is meant for that and takes it.</summary>

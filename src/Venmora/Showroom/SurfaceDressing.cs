@@ -34,6 +34,9 @@ public sealed class SurfaceDressing(Component owner)
     /// <summary>What the visitor has put on, by room and surface. It is there again when he comes back, for as long as he is in the house.</summary>
     readonly Dictionary<(string Room, string Surface), (string Product, string Finish)> chosen = [];
 
+    /// <summary>What has been dressed since the visitor brought a product along: from then on his own choice counts there, also when he comes back.</summary>
+    readonly HashSet<(string Room, string Surface)> tried = [];
+
     /// <summary>Raised whenever the state of a surface's wish has changed.</summary>
     public event Action? Changed;
 
@@ -45,6 +48,13 @@ public sealed class SurfaceDressing(Component owner)
 
     /// <summary>Something is still on its way.</summary>
     public bool Busy => wishes.Count > 0;
+
+    public bool HasTried(MaterialChangerScript surface) => tried.Contains(PlaceOf(surface));
+
+    /// <summary>The visitor brings something else along, or the same once more.</summary>
+    public void ExpectBrought() => tried.Clear();
+
+    static (string Room, string Surface) PlaceOf(MaterialChangerScript surface) => (surface.sceneName, surface.materialChangerID);
 
     public bool HasChosen(string room) => chosen.Keys.Any(place => place.Room == room);
 
@@ -58,7 +68,7 @@ public sealed class SurfaceDressing(Component owner)
     /// <summary>Puts on what the visitor has chosen for the surface before, if it is still sold.</summary>
     public void Restore(MaterialChangerScript surface)
     {
-        if (chosen.TryGetValue((surface.sceneName, surface.materialChangerID), out var choice)
+        if (chosen.TryGetValue(PlaceOf(surface), out var choice)
             && ProductManagement.SearchSceneProducts(surface.Materials).Find(product => product.Code == choice.Product) is { } product) Put(surface, product, choice.Finish);
     }
 
@@ -186,7 +196,8 @@ public sealed class SurfaceDressing(Component owner)
     void Finish(Wish wish)
     {
         wish.Surface.Wear(wish.Product, wish.Finish);
-        chosen[(wish.Surface.sceneName, wish.Surface.materialChangerID)] = (wish.Product.Code ?? "", wish.Finish);
+        chosen[PlaceOf(wish.Surface)] = (wish.Product.Code ?? "", wish.Finish);
+        tried.Add(PlaceOf(wish.Surface));
         wishes.Remove(wish.Surface);
         Changed?.Invoke();
         Dressed?.Invoke(wish.Surface);

@@ -15,6 +15,7 @@ public sealed class NewRoomForm : Component
     {
         Type.Need<Dropdown>().Changed += _ => Suggest();
         Description.Changed += _ => Hush();
+        Description.Whole = true;
     }
 
     void Suggest()

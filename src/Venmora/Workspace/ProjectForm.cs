@@ -19,7 +19,7 @@ public sealed class ProjectForm
         phoneInput.Edited += typed => phoneInput.Text = Contacts.PhoneDigits(typed);
         foreach (var input in (TextInput[])[projectInput, phoneInput, mailInput]) input.Mendable();
 
-        CustomerDetails = Ui.Column("CustomerDetails", 14, Ui.Field("", customer).Says("Müşteri", "Customer"),
+        CustomerDetails = Ui.Column("CustomerDetails", 14, Ui.Field("", customer).Says("Müşteri (isteğe bağlı)", "Customer (optional)"),
             new SceneObject("Ways", new Grid { Columns = 2, Spacing = 12 }).With(Ui.Field("", phone).Says("Telefon (isteğe bağlı)", "Phone (optional)"), Ui.Field("", mail).Says("E-posta", "E-mail")),
             Ui.Field("", address).Says("Adres (isteğe bağlı)", "Address (optional)"));
         ProjectField = Ui.Field("", project).Says("Proje adı", "Project name");

@@ -88,6 +88,27 @@ public class MovingTests
         Assert.True(Seen().Light(0.9f, 0.1f) < before - 20, "It is as bright as with the sun.");
     });
 
+    [Fact]
+    public void A_wall_keeps_the_sun_out_while_its_opening_moves() => Stage.Act(stage =>
+    {
+        Furnish(stage);
+        stage.World.Find("Sun")!.LocalAngles = new Vector3(50, 180, 0);
+        var wall = stage.Add(Stage.Square(1), new Material("wall"), new Vector3(0, 1, -3));
+        var shadow = stage.Camera.WorldToScreen(new Vector3(0, 0, -3.8f)) / Stage.Size;
+        int Seen() => stage.Drawer.Read(0, Stage.Size, Stage.Size).Light(shadow.X, shadow.Y);
+        stage.Draw();
+        var shaded = Seen();
+        for (var i = 1; i < 5; i++)
+        {
+            wall.Need<MeshRenderer>().Mesh = Stage.Square(1 - i * 0.01f);
+            stage.DrawOnce(0.02);
+        }
+        Assert.InRange(Seen(), shaded - 15, shaded + 15);
+        wall.Shown = false;
+        stage.Draw();
+        Assert.True(Seen() > shaded + 60, $"{Seen()} without the wall, {shaded} behind it.");
+    });
+
     /// <summary>Something lies before the thing that moves, or shows it a second time.</summary>
     [Theory]
     [InlineData("glass")]

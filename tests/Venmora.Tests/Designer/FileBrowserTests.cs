@@ -53,6 +53,8 @@ public sealed class FileBrowserTests : IDisposable
         Assert.Equal(Below("Projeler/2026/"), Browser.AddressPath);
         designer.Key(Key.Backspace);
         Assert.Equal((Below("Projeler/"), 1, 0), (Browser.AddressPath, Browser.DirNum, Browser.FileNum));
+        Browser.Goto("2026");
+        Assert.Equal(Below("Projeler/2026/"), Browser.AddressPath);
     }
 
     [Fact]

@@ -152,6 +152,21 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void What_the_wheel_has_done_stays_with_its_product()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (chair, sofa) = (user.Place(Article.Armchair, 1, 0), user.Place(Article.Sofa, -1, 0));
+        var width = ProductSize.Of(chair).X;
+        user.Gui.ByWheel.Toggle(false);
+        user.Visitor.Frames(2);
+        // Turned meanwhile, it would turn back in the end.
+        Assert.Null(user.World.Find("ObjectTools"));
+        ProductSize.Scale(sofa, new Vector3(0.9f, 1, 1));
+        user.Touch.Select(chair);
+        Assert.Equal((false, width, 0.9f), (user.Gui.ByWheel.On, ProductSize.Of(chair).X, MathF.Round(sofa.LocalScale.X, 3)));
+    }
+
+    [Fact]
     public void Steps_end_at_walls_and_products()
     {
         using var user = new FurnishingTests.Furnisher(demo);

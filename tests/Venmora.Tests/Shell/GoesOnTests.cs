@@ -94,6 +94,32 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.All(visitor.World.All<MaterialChangerScript>(), surface => Assert.Equal(surface.defaultAppliedProductCode, surface.activeProduct?.Code));
     }
 
+    [Fact]
+    public void What_was_brought_along_gives_way_to_a_later_choice_and_stays_behind_at_home()
+    {
+        using var inside = new InShowroom(demo, "yatak_ruya");
+        var visitor = inside.Visitor;
+        string Floor() => inside.Surface("zemin").activeProduct!.Code!;
+        void Bring() => Manager.Show(ProductManagement.WithCode(Article.NaturalOakPlanks));
+
+        Bring();
+        Enter(visitor, "salon_kiyi");
+        Assert.Equal(Article.NaturalOakPlanks, Floor());
+        inside.Showroom.Put(inside.Surface("zemin"), ProductManagement.WithCode(Article.Calacatta)!, "");
+        visitor.Until(() => !inside.Showroom.Dressing.Busy);
+        Enter(visitor, "yatak_ruya");
+        Enter(visitor, "salon_kiyi");
+        Assert.Equal(Article.Calacatta, Floor());
+
+        Bring();
+        Main.ShowHome();
+        visitor.Until(() => Main.Home.ShownInTree);
+        Main.OpenShowroom("salon_kiyi");
+        visitor.Until(() => Manager.IsInShowroom && visitor.World.SceneName == "salon_kiyi", 120);
+        visitor.Until(() => !inside.Showroom.Dressing.Busy);
+        Assert.Equal(Article.Calacatta, Floor());
+    }
+
     [Theory, InlineData("Favoriler"), InlineData("Menu"), InlineData("Guest")]
     public void From_a_product_signing_in_leads_to_what_was_wanted_or_back(string way)
     {

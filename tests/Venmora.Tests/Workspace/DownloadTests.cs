@@ -41,6 +41,20 @@ public sealed class DownloadTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((4, 1), (PreProcessor.VersionOf("Designer_panel_x"), PreProcessor.VersionOf("panel_y")));
     }
 
+    [Fact]
+    public void A_picture_of_an_older_version_is_fetched_anew_also_when_its_address_is_a_whole_one()
+    {
+        using var visitor = new Visitor(demo);
+        var previews = Previews.Of(visitor.World);
+        var (address, kept) = ($"{demo.Server.Address}/Bundles/Preview/{Article.WhitePanel}.jpg", $"PreviewBundles/Preview/{Article.WhitePanel}.jpg");
+        previews.Follow(Article.WhitePanel, 1, address);
+        PreferenceStore.SetBool(kept, true);
+        previews.Follow(Article.WhitePanel, 1, address);
+        Assert.True(PreferenceStore.GetBool(kept));
+        previews.Follow(Article.WhitePanel, 2, address);
+        Assert.False(PreferenceStore.GetBool(kept));
+    }
+
     [Theory]
     [InlineData("dolap", DownloadType.Object, "/Bundles/Android/ZAV/nesne/dolap.VN")]
     [InlineData("parke", DownloadType.Texture, "/Bundles/Android/ZAV/doku/parke.VN")]

@@ -56,8 +56,8 @@ public sealed partial class TextInput : Control, ITextTarget, IMeasured, ISetsIn
     public bool Lines { get => lines; set => ChangeText(ref lines, value); }
     public int MostCharacters { get; set; } = 500;
 
-    /// <summary>The first click takes the whole text, so that what is typed replaces it: for numbers.</summary>
-    public bool Whole { get; init; }
+    /// <summary>The first click takes the whole text, so that what is typed replaces it: for numbers and suggestions.</summary>
+    public bool Whole { get; set; }
 
     public string Icon { get => icon; set => Change(ref icon, value); }
 

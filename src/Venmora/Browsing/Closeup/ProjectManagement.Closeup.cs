@@ -9,5 +9,9 @@ public sealed partial class ProjectManagement
     /// <remarks>Another language has records of its own.</remarks>
     public Product? ProductToShow { get => ProductManagement.Current(field); private set; }
 
-    internal void Show(Product? product) => ProductToShow = product;
+    internal void Show(Product? product)
+    {
+        ProductToShow = product;
+        sceneUserInterfaceScript?.Dressing.ExpectBrought();
+    }
 }

@@ -9,6 +9,7 @@ public sealed partial class ProductScene
     /// <summary>Somebody comes in: shows him the whole collection.</summary>
     internal void Arrive(PlaceInCollection place)
     {
+        ProjectManagement.projectInstance!.Show(place.Product);
         Run(Open(place));
         Run(AskForShowrooms());
     }

@@ -28,9 +28,10 @@ public sealed partial class FileBrowser
     public string CurrentSupportType => FileTypes.Offered.ElementAtOrDefault(types.Value)?.Pattern ?? FileTypes.All;
 
     /// <summary>Shows a folder, or the one that a file lies in. Any other address is refused.</summary>
+    /// <param name="path">What does not begin at the top lies below the folder that is shown.</param>
     public void Goto(string path)
     {
-        if (FolderOf(path) is not { } target)
+        if (FolderOf(path.Length == 0 ? path : Path.Combine(PrevShownAddress, path.Trim())) is not { } target)
         {
             StopRoutines();
             AddressPath = PrevShownAddress;
@@ -51,7 +52,7 @@ public sealed partial class FileBrowser
     {
         var (separator, twice) = (Path.DirectorySeparatorChar, new string(Path.DirectorySeparatorChar, 2));
         if (path.Length == 0) return $"{separator}";
-        path = path.Trim().Replace(Path.AltDirectorySeparatorChar, separator);
+        path = path.Replace(Path.AltDirectorySeparatorChar, separator);
         // Windows knows the folders of other machines by two at the beginning.
         var start = OperatingSystem.IsWindows() && path.StartsWith(twice, StringComparison.Ordinal) ? 1 : 0;
         while (path.IndexOf(twice, start, StringComparison.Ordinal) is >= 0 and var at) path = path.Remove(at, 1);

@@ -88,7 +88,7 @@ public sealed partial class FileBrowser : Component, IUpdate
     /// <summary>Takes the named folder. One that is there already is taken after a question.</summary>
     public void Submit()
     {
-        var target = Path.Combine(AddressPath, FileName.Trim());
+        var target = Path.Combine(PrevShownAddress, AddressPath.Trim(), FileName.Trim());
         if (IsComputer(target)) return;
         if (alert.Exists() || !Directory.Exists(target))
         {

@@ -36,7 +36,7 @@ public sealed class Workbench
     public Modes Modes { get; }
     public Endings Endings { get; } = new();
 
-    /// <summary>A task in the drawer holds the selected product: its tools and its bar are out of the way.</summary>
+    /// <summary>The selected product is in the middle of something else: its tools and its bar are out of the way.</summary>
     public bool ToolsRest
     {
         get;

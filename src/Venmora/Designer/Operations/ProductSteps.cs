@@ -27,7 +27,7 @@ public sealed class ProductSteps
 
     public ProductTool MirrorTool { get; }
 
-    static string NoRoom => Texts.Of("Bu ölçü için yer yok.", "There is no room for this size.");
+    internal static string NoRoom => Texts.Of("Bu ölçü için yer yok.", "There is no room for this size.");
 
     /// <summary>In centimetres; 0 leaves a side as it is. Returns why it cannot be.</summary>
     public string? Resize(float width, float height, float depth)
@@ -40,7 +40,7 @@ public sealed class ProductSteps
         return refused;
     }
 
-    bool Resize(SceneObject product, float width, float height, float depth)
+    internal bool Resize(SceneObject product, float width, float height, float depth)
     {
         var (before, crowded) = (Pose.Of(product), Standing.Met(product) is not null);
         var fits = product.Get<OnWall>() is { } item

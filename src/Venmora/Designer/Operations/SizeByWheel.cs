@@ -22,6 +22,11 @@ public sealed class SizeByWheel
         line = bar.Children[0].Need<Text>();
         mode = new Mode { Begun = Begin, Ended = End, Bar = bar, LooksAround = true };
         bench.Orbit.Resized += Tell;
+        // Its new size belongs to the product that has it, not to the next one.
+        touch.Changed += () =>
+        {
+            if (On && touch.selectedObject != Gestures.Resized) bench.Modes.End();
+        };
         bench.History.Leaving += () =>
         {
             if (On) bench.Modes.End();
@@ -44,6 +49,8 @@ public sealed class SizeByWheel
     void Begin()
     {
         var product = touch.selectedObject!;
+        // A tool would work on a size that is no step yet.
+        bench.ToolsRest = true;
         before = Pose.Of(product);
         (Gestures.IsObjectSelected, Gestures.IsObjectHeight, Gestures.IsObjectWidth, Gestures.Resized) = (true, height, !height, product);
         if (product.Get<TBDragToMove>() is { } drag) drag.Enabled = false;
@@ -65,11 +72,12 @@ public sealed class SizeByWheel
         var product = Gestures.Resized.OrNone();
         (Gestures.IsObjectSelected, Gestures.IsObjectHeight, Gestures.IsObjectWidth, Gestures.Resized) = (false, false, false, null);
         bench.Orbit.ObjectSizeRatio = 0;
+        bench.ToolsRest = false;
         if (product?.World is null) return;
         if (product.Get<TBDragToMove>() is { } drag) drag.Enabled = drag.selected;
         var size = ProductSize.Of(product);
         ProductSize.Scale(product, before.Scale);
         before.Give(product);
-        if (size != ProductSize.Of(product) && steps.Resize(height ? 0 : size.X, height ? size.Y : 0, 0) is { } refused) product.World.Interface.Toast(refused, "warning", error: true);
+        if (size != ProductSize.Of(product) && !steps.Resize(product, height ? 0 : size.X, height ? size.Y : 0, 0)) product.World.Interface.Toast(ProductSteps.NoRoom, "warning", error: true);
     }
 }

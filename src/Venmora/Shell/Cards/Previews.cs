@@ -31,7 +31,7 @@ public sealed class Previews
         if (PreferenceStore.HasKey(key))
         {
             known.Remove(id);
-            PreferenceStore.SetBool("Preview" + id, false);
+            PreferenceStore.SetBool("Preview" + NameOf(id), false);
         }
         PreferenceStore.SetInt(key, version);
         // Whoever asks for its package knows the name in small letters alone.
