@@ -20,8 +20,8 @@ sealed partial class ScreenCamera(App app, string folder, string language)
     /// <summary>After so many frames light sets out, and a picture of a room has all its layers.</summary>
     const int LightRests = 10, FramesToRefine = 40;
 
-    /// <summary>In them what follows the camera finds its place.</summary>
-    const int FramesToArrive = 5;
+    /// <summary>In them what follows the camera finds its place, and what has faded comes back.</summary>
+    const int FramesToArrive = 20;
 
     const string FirstRoom = "salon_kiyi";
 
@@ -60,6 +60,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
     {
         foreach (var open in app.World.All<ClosesOnEscape>().Reverse().ToArray())
             if (open.Object.Exists() && (open.Object.Parent == app.World.Interface.Overlay || open.Object.Get<Image>() is { Colour: var colour } && colour == Palette.Scrim)) open.Close();
+        Repository.CurrentOrNone?.Select(null, null, null);
         LoginConfiguration.ResetLogin();
         QVSConnectionPool.AccessToken = "";
         PreferenceStore.DeleteAll();
@@ -106,6 +107,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
             else if (rested++ == 0) app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-100, -100 - ++moved) });
         }
         // The camera takes long for its last hair's breadth, and how far it has come depends on what was waited for.
+        app.World.Input.Add(new InputEvent(InputKind.Move) { Position = new(-101, -101) });
         for (var arrived = 0; arrived < FramesToArrive; arrived++)
         {
             foreach (var orbit in app.World.All<TBOrbit>().Where(orbit => orbit is { Enabled: true, Locked: false })) orbit.Arrive();

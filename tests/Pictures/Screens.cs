@@ -38,7 +38,12 @@ static class Screens
             main.Object.Children.Add(form);
             form.Need<CustomerForm>().OpenCreateUserPanel(_ => { });
         })),
-        new("language-sales", Scene(LanguageSettings.SceneName)),
+        new("language-sales", app =>
+        {
+            // Who has chosen before passes by.
+            LanguageSettings.ChoosesAgain = true;
+            return OpenScene(app, LanguageSettings.SceneName);
+        }),
         new("sign-in", SignIn),
         new("register", app => After(SignIn(app), panels => panels.Need<LoginScript>().Screen.OpenRegister())),
         new("new-password", app => After(SignIn(app), panels => panels.Need<LoginScript>().Screen.OpenNewPassword(""))),

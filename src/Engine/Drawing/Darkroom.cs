@@ -175,6 +175,7 @@ sealed class Darkroom : IDisposable
         Bind(0, view.Light);
         bright.Use();
         bright.Set("part", view.Part);
+        bright.Set("across", view.Part.X > 0.6f ? 4 : 2);
         bright.Set("pixel", new Vector2(1f / view.Width, 1f / view.Height));
         DrawAll();
         blur.Use();

@@ -119,7 +119,7 @@ sealed record Look
     {
         var (finish, metal) = MeanFinish(store);
         var rough = ShowsGloss ? 1 - (1 - Roughness) * finish : Roughness * finish;
-        return 1 - (1 - rough) * Smoothing > 0.52f && Metal * metal < 0.1f;
+        return 1 - (1 - rough) * Smoothing > 0.42f && Metal * metal < 0.1f;
     }
 
     /// <summary>Keeps the pictures from being forgotten.</summary>

@@ -151,7 +151,7 @@ static class PictureShaders
             bool onPhoto = isPhoto(own);
             #endif
             #ifdef QUICK
-            const int steps = 4;
+            const int steps = 3;
             #else
             const int steps = 6;
             #endif
@@ -232,14 +232,16 @@ static class PictureShaders
         uniform sampler2D light;
         uniform vec2 part;
         uniform vec2 pixel;
+        uniform int across;
         out vec4 result;
         void main()
         {
             vec3 sum = vec3(0.0);
-            for (int y = 0; y < 4; y++)
-                for (int x = 0; x < 4; x++)
-                    sum += clamp(textureLod(light, min(spot * part + (vec2(x, y) * 2.0 - 3.0) * pixel, part - pixel), 0.0).rgb - 1.1, 0.0, 3.0);
-            result = vec4(sum / 16.0, 1.0);
+            // Each look-up between four pixels blends them; in a small picture, two by two reach as far.
+            for (int y = 0; y < across; y++)
+                for (int x = 0; x < across; x++)
+                    sum += clamp(textureLod(light, min(spot * part + (vec2(x, y) * 2.0 - float(across - 1)) * pixel, part - pixel), 0.0).rgb - 1.1, 0.0, 3.0);
+            result = vec4(sum / float(across * across), 1.0);
         }
         """;
 

@@ -256,7 +256,9 @@ static class SurfaceShader
             #ifdef MATT
             vec3 mirrored = roomMean.rgb * (place[7].y * look[4].z * fill.w);
             #else
-            vec3 mirrored = reflected(back, rough, metal) * (place[7].y * look[4].z * fill.w);
+            // The lamps of a studio would lie as a haze over matt colours.
+            float clear = max(metal, 1.0 - roomMin.w * clamp(rough * 5.0 - 1.25, 0.0, 1.0));
+            vec3 mirrored = reflected(back, rough, metal) * (place[7].y * look[4].z * fill.w * clear);
             #endif
             #ifdef MIRROR
             mirrored = textureLod(mirror, gl_FragCoord.xy * pixel.xy * pixel.w, 0.0).rgb;

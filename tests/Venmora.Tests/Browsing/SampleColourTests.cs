@@ -30,8 +30,8 @@ public sealed class SampleColourTests
         {
             var material = new Material(kind) { Colour = Colour.Hex(sample) };
             material.Set("_Glossiness", smoothness);
-            // Only finishes that shine mirror the studio.
-            material.Set("_EnvReflectionStrength", 0);
+            // Lacquer mirrors the studio's lamps; on what is matt they leave no haze.
+            if (smoothness > 0.5f) material.Set("_EnvReflectionStrength", 0);
             stage.Material = material;
             stage.Stand(piece);
             world.Frame(1 / 60.0);

@@ -227,6 +227,35 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Marks_on_two_products_have_one_length_and_go_with_it()
+    {
+        using var user = Begin(demo);
+        SceneObject[] products = [user.Place(Article.Pouf, -1, 0), user.Place(Article.Pouf, 1, 0)];
+        user.Touch.DeselectObject();
+        SceneObject Mark(SceneObject on)
+        {
+            var mark = new SceneObject("Mark");
+            on.Children.Add(mark);
+            MeasureLine_WorldCanvas.DrawLine(mark, canBeBlock: false, onSurface: true);
+            return mark;
+        }
+        List<Dimension> Lengths()
+        {
+            List<Dimension> lengths = [];
+            user.Touch.Measurements.Measure(lengths);
+            return lengths;
+        }
+        var (first, again, other) = (Mark(products[0]), Mark(products[0]), Mark(products[1]));
+        MeasureLine_WorldCanvas.EndDrawLine();
+        Assert.Equal((true, false, true), (first.Exists(), again.Exists(), other.Exists()));
+        Assert.Equal("2,00 m", Lengths().Single().Text);
+        MeasureLine_WorldCanvas.DeleteLine(products[1], products[0], onSurface: true);
+        user.Visitor.Frames(2);
+        Assert.False(first.Exists() || other.Exists());
+        Assert.Empty(Lengths());
+    }
+
+    [Fact]
     public void Lengths_lead_from_the_first_object_that_was_picked_to_all_others()
     {
         using var user = Begin(demo);

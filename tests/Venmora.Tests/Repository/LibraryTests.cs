@@ -51,6 +51,21 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Empty(root.searchTextureNode(null));
     }
 
+    [Fact]
+    public void The_products_that_the_backend_sells_are_there_when_somebody_asks()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("/api/catalog/products", FaultKind.Fails));
+        foreach (var answers in (bool[])[false, true])
+        {
+            var asking = Repository.Current.Run(SceneObjectWebIntegration.RetrieveAllProducts());
+            visitor.Until(() => asking.Done);
+            Assert.Equal(answers, Repository.Current.Need<VenmoraObjectRepository>().allProducts?.Exists(product => product.Id > 0) == true);
+            demo.Server.Faults.Clear();
+        }
+    }
+
     static Routine Load() => Repository.Current.Run(Repository.Current.DownloadCategories());
 
     [Fact]

@@ -80,7 +80,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             first.Until(() => first.Sees("Deniz"));
             Assert.True(AtHome(first));
             DataFolder.Current.Values.Flush();
-            foreach (var file in Directory.GetFiles(folder)) Assert.DoesNotContain("çiğdem", File.ReadAllText(file));
+            foreach (var file in Directory.GetFiles(folder)) Assert.DoesNotContain("çiğdem", File.ReadAllText(file), StringComparison.Ordinal);
         }
         using (var second = Arrive(demo, folder, leaves: true))
         {
@@ -230,7 +230,9 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Press(Key.Escape);
         visitor.Press(Key.Escape);
         visitor.Until(() => ProjectManagement.projectInstance!.productSceneScript is { Page.Finder.Found.Count: > 0 });
-        Assert.Equal(place, ProjectManagement.projectInstance!.productSceneScript!.Place);
+        var back = ProjectManagement.projectInstance!.productSceneScript!.Place;
+        Assert.Equal(place.Filters, back.Filters);
+        Assert.Equal(place, back with { Filters = place.Filters });
         Assert.Equal(("TR", false), (PreferenceStore.GetString("Language"), visitor.Ui.Mirrored));
         Assert.True(PreferenceStore.GetBool("LanguageSelected"));
     }

@@ -198,8 +198,8 @@ public sealed class SiteAccountTests(DemoServer demo) : IClassFixture<DemoServer
             foreach (var file in Directory.GetFiles(folder))
             {
                 var text = File.ReadAllText(file);
-                Assert.DoesNotContain("ceviz-masa", text);
-                Assert.DoesNotContain(cookie, text);
+                Assert.DoesNotContain("ceviz-masa", text, StringComparison.Ordinal);
+                Assert.DoesNotContain(cookie, text, StringComparison.Ordinal);
             }
         }
         using var second = new SiteVisitor(demo, folder);

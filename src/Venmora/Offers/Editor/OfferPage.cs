@@ -108,8 +108,14 @@ sealed class OfferPage
         };
     }
 
+    WindowShape arranged;
+
     void Arrange(WindowShape shape)
     {
+        var before = arranged;
+        arranged = shape;
+        // A window that has become small shows the products that were beside the library.
+        if (before == WindowShape.Wide && shape != before && Rows.Children.Count > 0) UncoverRows();
         var (summary, left) = (Summary.Object.Rect, body.Child("Rows")!.Rect);
         var tall = shape == WindowShape.Tall;
         Summary.Arrange(tall);
