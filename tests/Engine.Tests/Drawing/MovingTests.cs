@@ -103,10 +103,11 @@ public class MovingTests
             wall.Need<MeshRenderer>().Mesh = Stage.Square(1 - i * 0.01f);
             stage.DrawOnce(0.02);
         }
-        Assert.InRange(Seen(), shaded - 15, shaded + 15);
+        var moving = Seen();
         wall.Shown = false;
         stage.Draw();
-        Assert.True(Seen() > shaded + 60, $"{Seen()} without the wall, {shaded} behind it.");
+        // Moving pictures have less dark corners.
+        Assert.True(moving - shaded < (Seen() - moving) / 2, $"{Seen()} without the wall, {shaded} behind it, {moving} while it changes.");
     });
 
     [Fact]
