@@ -106,7 +106,8 @@ public class MovingTests
         var moving = Seen();
         wall.Shown = false;
         stage.Draw();
-        Assert.True(moving < shaded + (Seen() - shaded) * 0.5f, $"{moving} while it changes, {shaded} before, {Seen()} without it.");
+        // Moving pictures have less dark corners.
+        Assert.True(moving - shaded < (Seen() - moving) / 2, $"{Seen()} without the wall, {shaded} behind it, {moving} while it changes.");
     });
 
     [Fact]
@@ -134,6 +135,49 @@ public class MovingTests
         var before = Seen();
         stage.Draw();
         Assert.InRange(before, Seen() * 0.94f, Seen() * 1.06f);
+    });
+
+    [Fact]
+    public void Whatever_comes_goes_and_changes_in_any_order_is_seen_as_it_is() => Stage.Act(stage =>
+    {
+        const int Side = 4;
+        stage.Camera.Parallel = false;
+        stage.Camera.Object.LocalPosition = new Vector3(0, 0, -9);
+        stage.World.Add(new SceneObject("Sun", new Sun { Shadows = true }) { LocalAngles = new Vector3(50, 30, 0) });
+        stage.Add(Stage.Square(8), new Material("wall"), new Vector3(0, 0, 6));
+        static Vector3 PlaceOf(int spot) => new(spot % Side * 1.4f - 2.1f, spot / Side * 1.4f - 2.1f, 0);
+        var signs = new (SceneObject Object, bool IsGreen)?[Side * Side];
+        var random = new Random(7);
+        for (var step = 0; step < 120; step++)
+        {
+            var (from, to, green) = (random.Next(signs.Length), random.Next(signs.Length), random.Next(2) == 0);
+            if (signs[from] is not { } sign) signs[from] = (stage.Add(Stage.Square(0.5f), Stage.Plain(green ? Green : Red), PlaceOf(from)), green);
+            else if (signs[to] is null)
+            {
+                sign.Object.LocalPosition = PlaceOf(to);
+                (signs[from], signs[to]) = (null, sign);
+            }
+            else if (green != sign.IsGreen)
+            {
+                sign.Object.Need<MeshRenderer>().SharedMaterials = [Stage.Plain(green ? Green : Red)];
+                signs[from] = (sign.Object, green);
+            }
+            else
+            {
+                sign.Object.Shown = false;
+                signs[from] = null;
+            }
+            // Now and then the picture gets to rest, or on the way there.
+            if (random.Next(12) == 0) stage.Draw();
+            for (var i = random.Next(3); i >= 0; i--) stage.DrawOnce(random.Next(4) == 0 ? 0.4 : 0.02);
+            var picture = stage.Drawer.Read(0, Stage.Size, Stage.Size);
+            for (var spot = 0; spot < signs.Length; spot++)
+            {
+                var seen = stage.Camera.WorldToScreen(PlaceOf(spot)) / Stage.Size;
+                var (r, g, _, _) = picture.At(seen.X, seen.Y);
+                Assert.True(signs[spot]?.IsGreen switch { true => g > r + 40, false => r > g + 40, null => Math.Abs(r - g) < 40 }, $"Step {step}, spot {spot}: {r}, {g}.");
+            }
+        }
     });
 
     /// <summary>Something lies before the thing that moves, or shows it a second time.</summary>
