@@ -18,7 +18,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
     const int FirstRest = 80, Rest = 45;
 
     /// <summary>After so many frames light sets out, and a picture of a room has all its layers.</summary>
-    const int LightRests = 10, FramesToRefine = 40;
+    const int LightRests = 10, LightTries = 120, FramesToRefine = 40;
 
     /// <summary>In them what follows the camera finds its place, and what has faded comes back.</summary>
     const int FramesToArrive = 20;
@@ -117,7 +117,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         foreach (var text in app.World.All<Text>()) text.Content = TimeOfDay().Replace(text.Content.Replace(app.Data.Path, "/home/elif/venmora"), "10${1}10");
         foreach (var field in app.World.All<TextInput>()) field.Text = Shared().Replace(field.Text, "https://venmora.example/");
         foreach (var grid in app.World.All<StaggeredGrid>()) grid.Offsets = [30, 0, 20, 40, 10, 30];
-        for (var refined = 0; refined < FramesToRefine; refined++)
+        for (var (refined, waited) = (0, 0); refined < FramesToRefine && waited < 5 * MostFrames; refined++, waited++)
         {
             Step(Pause());
             if (app.World.AwaitsBetterPicture) refined = 0;
@@ -134,7 +134,8 @@ sealed partial class ScreenCamera(App app, string folder, string language)
     double Pause()
     {
         if (!app.World.AwaitsBetterView) moment = 0;
-        else if (moment++ < LightRests) return 1 / 60.0;
+        // Where the room has changed once more, it does so again.
+        else if (moment++ % LightTries < LightRests) return 1 / 60.0;
         return 0;
     }
 

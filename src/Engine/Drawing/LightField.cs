@@ -208,6 +208,42 @@ sealed class LightField : IDisposable
 
     (int Width, int Height, int Depth, Vector4[] Colours, Vector4[] Ways) spread;
 
+    /// <summary>Lets the light from beside into places that something has left: until the new light is known, it would stay dark there.</summary>
+    public void Clear(List<Bounds> places)
+    {
+        var (width, height, depth, colours, ways) = spread;
+        (colours, ways) = ([.. colours], [.. ways]);
+        var count = new Vector3(width, height, depth);
+        foreach (var place in places)
+        {
+            // The cells whose middles lie in it, and those that its sides reach into.
+            var low = Vector3.Max((place.Min - Corner) / Size * count - new Vector3(1, 0.5f, 1), Vector3.Zero);
+            var high = Vector3.Min((place.Max - Corner) / Size * count + new Vector3(0, -0.5f, 0), count - Vector3.One);
+            var (left, right, near, far) = ((int)low.X, (int)MathF.Ceiling(high.X), (int)low.Z, (int)MathF.Ceiling(high.Z));
+            for (var y = (int)MathF.Ceiling(low.Y); y <= high.Y; y++)
+                for (var z = near; z <= far; z++)
+                    for (var x = left; x <= right; x++)
+                    {
+                        var (colour, way) = (Vector4.Zero, Vector4.Zero);
+                        void Add(int besideX, int besideZ, int distance)
+                        {
+                            if (besideX < 0 || besideX >= width || besideZ < 0 || besideZ >= depth) return;
+                            var beside = (besideZ * height + y) * width + besideX;
+                            colour += colours[beside] / distance;
+                            way += ways[beside] / distance;
+                        }
+                        Add(left - 1, z, x - left + 1);
+                        Add(right + 1, z, right + 1 - x);
+                        Add(x, near - 1, z - near + 1);
+                        Add(x, far + 1, far + 1 - z);
+                        if (colour.W <= 0) continue;
+                        var here = (z * height + y) * width + x;
+                        (colours[here], ways[here]) = (colour / colour.W, way / colour.W);
+                    }
+        }
+        Take(Corner, Size, width, height, depth, colours, ways);
+    }
+
     /// <summary>The light from all around that a surface there gets, as the surfaces' shader finds it.</summary>
     public Vector3 At(Vector3 place, Vector3 normal)
     {

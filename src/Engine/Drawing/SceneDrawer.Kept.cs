@@ -34,6 +34,7 @@ public sealed partial class SceneDrawer
 
         var things = view.Things;
         var changed = things.Follow(world!.Contents, now);
+        if (lightField.IsComing && !things.AreReshaped && things.Left.Count > 0) lightField.Clear(things.Left);
         if (things.AreReshaped || view.Kept is null && !changed || view.Layers == 0 && view.Kept is null or { IsBeingReplaced: true }) return News.Everything;
         // The light arrives by itself.
         if (!changed && things.Moving.Count + things.Restyled.Count == 0) return News.Light;

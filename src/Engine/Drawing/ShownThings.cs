@@ -42,6 +42,9 @@ sealed class ShownThings
         Stale.Clear();
     }
 
+    /// <summary>Where things stood that have gone since the last time.</summary>
+    public List<Bounds> Left { get; } = [];
+
     /// <summary>Something that keeps the sun out has got another shape: a wall that opens for a window changes the light everywhere.</summary>
     public bool AreReshaped { get; private set; }
 
@@ -54,6 +57,7 @@ sealed class ShownThings
         Moving.Clear();
         Restyled.Clear();
         Stale.Clear();
+        Left.Clear();
         AreReshaped = false;
         var changes = Find(contents, now);
         foreach (var component in known.Keys)
@@ -62,6 +66,7 @@ sealed class ShownThings
             if (one.Seen != time)
             {
                 AddTo(Stale, one.Shown);
+                if (!one.Shown.IsNone) Left.Add(one.Shown);
                 known.Remove(component);
                 changes = true;
                 continue;
@@ -71,6 +76,7 @@ sealed class ShownThings
             if (moves == one.Moves) continue;
             // It leaves the picture, or comes to stand in it.
             AddTo(Stale, moves ? one.Shown : one.Bounds);
+            if (moves && !one.Shown.IsNone) Left.Add(one.Shown);
             (one.Moves, one.Shown) = (moves, moves ? Bounds.None : one.Bounds);
         }
         return changes;

@@ -111,6 +111,33 @@ public class MovingTests
     });
 
     [Fact]
+    public void The_floor_is_as_light_as_beside_it_where_a_thing_has_just_stood() => Stage.Act(stage =>
+    {
+        Furnish(stage);
+        stage.World.Find("Sun")!.Need<Sun>().Intensity = 0;
+        var table = new SceneObject("table");
+        stage.World.Add(table);
+        table.LocalScale = new Vector3(2, 1.5f, 2);
+        for (var side = 0; side < 5; side++)
+        {
+            var board = stage.Add(Stage.Square(1), new Material("table"), side == 4 ? new Vector3(0, 1, 1) : new Vector3(0, 0, 1) + Vector3.Transform(-Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, side * MathF.PI / 2)));
+            board.LocalAngles = side == 4 ? new Vector3(90, 0, 0) : new Vector3(0, side * 90, 0);
+            table.Children.Add(board);
+        }
+        var place = stage.Camera.WorldToScreen(new Vector3(0, 0, 1)) / Stage.Size;
+        int Seen() => stage.Drawer.Read(0, Stage.Size, Stage.Size).Light(place.X, place.Y);
+        stage.Draw();
+        for (var i = 0; i < 4; i++)
+        {
+            table.LocalPosition += new Vector3(1.2f, 0, 0);
+            stage.DrawOnce(0.02);
+        }
+        var before = Seen();
+        stage.Draw();
+        Assert.InRange(before, Seen() * 0.94f, Seen() * 1.06f);
+    });
+
+    [Fact]
     public void Whatever_comes_goes_and_changes_in_any_order_is_seen_as_it_is() => Stage.Act(stage =>
     {
         const int Side = 4;
