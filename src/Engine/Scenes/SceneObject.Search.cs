@@ -43,11 +43,26 @@ public sealed partial class SceneObject
     /// <summary>All components of a type on this object and below it: self first, depth first in child order.</summary>
     public IEnumerable<T> All<T>(bool hiddenToo = false) where T : class
     {
-        if (!hiddenToo && !(World is null ? shown : ShownInTree)) yield break;
-        foreach (var component in Components.ToArray())
-            if (component is T found) yield return found;
-        foreach (var child in Children)
-            foreach (var found in child.All<T>(hiddenToo)) yield return found;
+        // One walk for the whole tree: it is asked for so often that a walk for each object would fill the memory.
+        var rows = new Stack<ChildList.Enumerator>();
+        for (var item = this; item is not null; item = Next(rows))
+        {
+            if (!hiddenToo && !(item.World is null ? item.shown : item.ShownInTree)) continue;
+            foreach (var component in item.Components)
+                if (component is T found) yield return found;
+            if (item.Children.Count > 0) rows.Push(item.Children.GetEnumerator());
+        }
+    }
+
+    static SceneObject? Next(Stack<ChildList.Enumerator> rows)
+    {
+        while (rows.TryPop(out var row))
+        {
+            if (!row.MoveNext()) continue;
+            rows.Push(row);
+            return row.Current;
+        }
+        return null;
     }
 
     public T? FirstBelow<T>(bool hiddenToo = false) where T : class

@@ -79,13 +79,16 @@ public sealed partial class AppBuilder
     void TakeTypedLength()
     {
         var input = Object.World!.Input;
-        if (input.Typing || input.Events.FirstOrDefault(item => item.Kind == InputKind.Text && item.Text is [>= '0' and <= '9', ..]).Text is not { } typed) return;
+        if (input.Typing) return;
+        // Slow frames bring several digits at once.
+        InputEvent[] typed = [.. input.Events.Where(item => item.Kind == InputKind.Text).SkipWhile(item => item.Text is not [>= '0' and <= '9', ..])];
+        if (typed.Length == 0) return;
         if (currentWall is null && Next is { } next) BeginWall(next.To, perpendicular: false);
         // Without a length it has no direction either.
         if (currentWall is not { } wall || wall.Scale < Wall.Shortest) return;
         ClosingAt = null;
         Release();
-        input.Add(new InputEvent(InputKind.Text) { Text = typed });
+        foreach (var item in typed) input.Add(item);
     }
 
     void Track()

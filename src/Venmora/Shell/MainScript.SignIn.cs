@@ -38,7 +38,8 @@ public sealed partial class MainScript
         yield return Overlay.WaitFor(request, "Giriş yapılıyor…", "Signing in…");
         if (request.AccessToken() is { Length: > 0 } token)
         {
-            LoginConfiguration.AccessToken = token;
+            // The token is his also while his account cannot be read.
+            (LoginConfiguration.AccessToken, LoginConfiguration.Email) = (token, user);
             Remember(user, password, remember);
             yield return GetUserInfo();
             yield break;
@@ -110,7 +111,8 @@ public sealed partial class MainScript
     /// <summary>Who has signed in to the workspace is known here as well, if the catalogue has an account for him. Otherwise he stays a guest.</summary>
     internal static IEnumerator TakeOverWorkspace()
     {
-        var token = LoginConfiguration.AccessToken = QVSConnectionPool.AccessToken;
+        var token = QVSConnectionPool.AccessToken;
+        (LoginConfiguration.AccessToken, LoginConfiguration.Email) = (token, SalesAccount.User);
         var request = LoginConfiguration.Client.Get(LoginConfiguration.CURRENT_USER);
         yield return request;
         // Who has signed out meanwhile stays out.

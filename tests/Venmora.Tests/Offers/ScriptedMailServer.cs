@@ -19,7 +19,8 @@ sealed class ScriptedMailServer : IDisposable
     {
         foreach (var line in script) answers[line[..line.IndexOf(' ')]] = line[(line.IndexOf(' ') + 1)..];
         listener.Start();
-        _ = Serve();
+        // Not on the test's own threads: each ends while what it has asked of the connection is still pending.
+        _ = Task.Run(Serve);
     }
 
     public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;

@@ -63,13 +63,19 @@ public sealed class PlanDrawingTests : IDisposable
         Type("120");
         Assert.Equal([new(350, 0), new(350, -120)], Plan.Walls.Select(wall => wall.nextPoint));
 
-        void Type(string digits)
+        designer.Move(200, -118);
+        Type("240", frames: 0);
+        Assert.Equal(new Vector2(110, -120), Plan.Walls[^1].nextPoint);
+
+        void Type(string digits, int frames = 1)
         {
             foreach (var digit in digits)
             {
                 designer.World.Input.Add(new InputEvent(InputKind.Text) { Text = $"{digit}" });
-                designer.Frames();
+                designer.Frames(frames);
             }
+            // Whoever types fast has all digits in one slow frame.
+            designer.Frames(2);
             designer.Key(Key.Enter);
         }
     }

@@ -311,4 +311,32 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((false, ""), (LoginConfiguration.LoggedIn, LoginConfiguration.AccessToken));
         Assert.True(visitor.Sees("Hoş geldiniz"));
     }
+
+    [Fact]
+    public void Who_goes_to_his_work_before_the_catalogue_knows_him_is_not_its_last_user()
+    {
+        using var visitor = new Visitor(demo);
+        LoginConfiguration.Email = Mert;
+        visitor.OpenHome();
+        demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Late));
+        visitor.Click("Ürün kataloğu");
+        visitor.Until(() => AtHome(visitor));
+        visitor.Click("Tasarım stüdyosu");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
+        visitor.LetAnswersCome();
+        Assert.Equal(Elif, SalesAccount.Name);
+    }
+
+    [Fact]
+    public void Whose_account_the_catalogue_cannot_read_is_not_its_last_user()
+    {
+        using var visitor = Arrive(demo);
+        LoginConfiguration.Email = Elif;
+        demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Fails, Once: true));
+        SignIn(visitor, Mert, MertsPassword);
+        visitor.Until(() => visitor.Sees("Hesabınız okunamadı"));
+        visitor.World.OpenScene(SceneNames.Workspace);
+        visitor.Until(() => visitor.Sees("Merhaba Mert"));
+        Assert.Equal(Mert, SalesAccount.Name);
+    }
 }

@@ -8,7 +8,7 @@ namespace Venmora.Designer;
 public sealed class AddMaterialCommand : Command
 {
     /// <summary>What a step back and a step forward exchange.</summary>
-    sealed record Worn(SurfaceState Look, string? Texture);
+    readonly record struct Worn(SurfaceState Look, string? Texture);
 
     readonly Appartment room;
 
@@ -19,11 +19,16 @@ public sealed class AddMaterialCommand : Command
     public AddMaterialCommand(Appartment room, IReadOnlyList<SceneObject> surfaces)
     {
         this.room = room;
-        places = [.. surfaces.Select(surface => (surface, Array.IndexOf(room.walls3D ?? [], surface)))];
-        other = [.. surfaces.Select(Look)];
+        places = new (SceneObject, int)[surfaces.Count];
+        other = new Worn[surfaces.Count];
+        for (var i = 0; i < places.Length; i++)
+        {
+            places[i] = (surfaces[i], Array.IndexOf(room.walls3D ?? [], surfaces[i]));
+            other[i] = Look(surfaces[i], i > 0 ? other[i - 1].Look : null);
+        }
     }
 
-    static Worn Look(SceneObject surface) => new(new SurfaceState(surface), surface.Nearest<ObjectProperties>()?.rengi);
+    static Worn Look(SceneObject surface, SurfaceState? neighbour = null) => new(SurfaceState.Of(surface, neighbour), surface.Nearest<ObjectProperties>()?.rengi);
 
     public bool Undo() => Exchange();
     public bool Redo() => Exchange();
@@ -39,7 +44,7 @@ public sealed class AddMaterialCommand : Command
             other[i].Look.Give(surface);
             if (surface.Nearest<ObjectProperties>() is { } owner) owner.rengi = other[i].Texture;
         }
-        foreach (var owner in surfaces.Where(surface => surface.Exists()).Select(surface => surface!.Nearest<ObjectProperties>()).OfType<ObjectProperties>().Distinct()) owner.TakePriceOfParts();
+        Surfaces.TakePrices(surfaces);
         now.CopyTo(other, 0);
         return true;
     }

@@ -187,8 +187,7 @@ public sealed class Finishing : Component
             if (texture.useTilingToggle) Surfaces.Dress(surface, look, texture.defaultTilingDegeri, new Vector2(texture.OffsetX, texture.OffsetY));
             else Surfaces.Dress(surface, look);
         }
-        if (surfaces[0].Tag != "Wall")
-            foreach (var owner in surfaces.Select(surface => surface.Nearest<ObjectProperties>()).OfType<ObjectProperties>().Distinct()) owner.TakePriceOfParts();
+        if (surfaces[0].Tag != "Wall") Surfaces.TakePrices(surfaces);
         bench.History.AsOne(() =>
         {
             bench.History.Record(step);

@@ -17,6 +17,12 @@ public sealed class SurfaceState
         mark.TakeFrom(worn);
     }
 
+    /// <param name="neighbour">Parts of a product mostly wear the same: then its state serves for both.</param>
+    public static SurfaceState Of(SceneObject surface, SurfaceState? neighbour) => neighbour?.IsWornBy(surface) == true ? neighbour : new SurfaceState(surface);
+
+    bool IsWornBy(SceneObject surface) => surface.Need<MeshRenderer>().SharedMaterials.AsSpan().SequenceEqual(materials)
+        && (surface.Get<MaterialChanged>() is { } worn ? mark?.IsLike(worn) == true : mark is null);
+
     public void Give(SceneObject surface)
     {
         if (mark is null) surface.Get<MaterialChanged>()?.Destroy();

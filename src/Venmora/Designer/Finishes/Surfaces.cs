@@ -15,7 +15,7 @@ public static class Surfaces
     public static void Dress(SceneObject surface, SurfaceLook look, float tiling = 1, Vector2 offset = default)
     {
         var mark = MarkOf(surface);
-        mark.TakeFrom(new MaterialChanged { materialURL = look.Code, normalMapName = look.Finish, Changed = true, Tiling = tiling, Offset = offset, BeforePhoto = IsSeenInPhoto(surface) });
+        mark.TakeTexture(look.Code, look.Finish, tiling, offset, IsSeenInPhoto(surface));
         if (surface.Get<MeshRenderer>() is { } renderer) renderer.Material = Placed(surface, mark, look.Material);
         if (surface.Nearest<ObjectProperties>() is { } owner) owner.rengi = look.Code;
     }
@@ -106,6 +106,18 @@ public static class Surfaces
         (mark.QuarterTurns, mark.Changed) = ((mark.QuarterTurns + 1) % 4, true);
         // On a surface that nobody has dressed yet, the material is called like its texture.
         mark.materialURL ??= worn.Name.Split(' ')[0];
+    }
+
+    /// <summary>What products cost may hang on what their parts wear.</summary>
+    internal static void TakePrices(IReadOnlyList<SceneObject?> parts)
+    {
+        ObjectProperties? last = null;
+        foreach (var part in parts)
+        {
+            if (!part.Exists() || part.Nearest<ObjectProperties>() is not { } owner || owner == last) continue;
+            owner.TakePriceOfParts();
+            last = owner;
+        }
     }
 
     /// <summary>The parts that are dressed together: those of the same layer in the same product, or in the group that it belongs to. Parts on layer 9 stand for themselves.</summary>

@@ -14,8 +14,11 @@ static class SalesAccount
     /// <summary>Nobody is signed in, and nobody would be if the server could be reached.</summary>
     internal static bool IsGuest => QVSConnectionPool.AccessToken.Length == 0 && (!PreferenceStore.HasKey("AccessToken") || Repository.CurrentOrNone is { SkipScene: true });
 
+    /// <summary>The name with which somebody signed in last.</summary>
+    internal static string User => PreferenceStore.GetString("LastLoginUser") ?? "";
+
     /// <summary>The account that works here; empty for guests.</summary>
-    internal static string Name => IsGuest ? "" : AccountName.Of(PreferenceStore.GetString("LastLoginUser") ?? "").ToLowerInvariant();
+    internal static string Name => IsGuest ? "" : AccountName.Of(User).ToLowerInvariant();
 
     /// <param name="password">Absent: the stored one stays.</param>
     /// <param name="token">Absent: the next start asks for the password.</param>
