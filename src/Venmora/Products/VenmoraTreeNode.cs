@@ -108,8 +108,8 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     string small = "";
 
     /// <summary>
-    /// What somebody finds who types: first what <see cref="searchTextureNode"/> finds, then what has each of the words in its names or begins a word of
-    /// its categories' names, whether or not the marks on the letters are typed.
+    /// What somebody finds who types: what <see cref="searchTextureNode"/> finds, and what has each of the words in its names or begins a word of
+    /// its categories' names, whether or not the marks on the letters are typed. Those come first in whose names words begin that way.
     /// </summary>
     public List<VenmoraTreeNode> Find(string typed)
     {
@@ -118,12 +118,15 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
         if (words.Length == 0) return found;
         var known = found.ToHashSet();
         found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(node.Answers)));
-        return found;
+        // Who types "oven" is not looking for a woven basket.
+        return [.. found.OrderBy(node => !words.All(node.HasWord))];
     }
 
     bool Answers(string word) => Plain.Contains(word, StringComparison.Ordinal) || Parent?.BeginsWord(word) == true;
 
-    bool BeginsWord(string word) => Plain.Contains(' ' + word, StringComparison.Ordinal) || Parent?.BeginsWord(word) == true;
+    bool BeginsWord(string word) => HasWord(word) || Parent?.BeginsWord(word) == true;
+
+    bool HasWord(string word) => Plain.Contains(' ' + word, StringComparison.Ordinal);
 
     string Plain => field ??= ' ' + TextSearch.Plain(string.Join(' ', Texts));
 

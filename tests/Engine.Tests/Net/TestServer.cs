@@ -24,7 +24,8 @@ sealed class TestServer : IDisposable
         this.answer = answer;
         listener.Start();
         Address = $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}";
-        _ = Accept();
+        // Not on the test's own threads: each ends while what it has asked of the connection is still pending.
+        _ = Task.Run(Accept);
     }
 
     public string Address { get; }

@@ -29,6 +29,25 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Taken_back_surfaces_that_looked_alike_have_their_own_records_again()
+    {
+        using var user = new Furnisher(demo);
+        SceneObject[] walls = [.. Enumerable.Range(0, 4).Select(user.Room.GetWallByIndex)];
+        var (walnut, sage) = (Fetch(user, $"Designer_{Article.WalnutPanel}"), Fetch(user, Article.SagePanel));
+        foreach (var (wall, finish) in walls.Skip(1).Zip((string?[])[null, "mat", "mat"])) Surfaces.Dress(wall, walnut with { Finish = finish });
+        (string?, string?, Material)[] Records() => [.. walls.Select(wall => (wall.Get<MaterialChanged>()?.materialURL, wall.Get<MaterialChanged>()?.normalMapName, Worn(wall)))];
+        var before = Records();
+        Assert.Equal(3, before.Distinct().Count());
+
+        var step = new AddMaterialCommand(user.Room, walls);
+        foreach (var wall in walls) Surfaces.Dress(wall, sage);
+        step.Undo();
+        Assert.Equal(before, Records());
+        step.Redo();
+        Assert.Equal((Article.SagePanel, null, sage.Material), Assert.Single(Records().Distinct()));
+    }
+
+    [Fact]
     public void Put_back_from_its_record_a_surface_looks_the_same()
     {
         using var user = new Furnisher(demo);

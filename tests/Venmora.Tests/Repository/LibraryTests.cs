@@ -49,6 +49,8 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(["unit-3", "unit-2", "unit-1"], root.getAllItems().Select(node => node.NodeObject!.ObjectURL));
         Assert.Equal("unit-2", Assert.Single(root.Find("kapak")).NodeObject!.ObjectURL);
         Assert.Empty(root.searchTextureNode(null));
+        foreach (var name in (string[])["Built-in oven", "Woven basket"]) bath.Add(Item(name, name: name));
+        Assert.Equal(["Built-in oven", "Woven basket"], root.Find("oven").Select(node => node.ID));
     }
 
     [Fact]
