@@ -79,7 +79,8 @@ public sealed partial class Repository
         {
             var kept = Task.Run(() => ReadKept(library, path));
             yield return kept;
-            tree = kept.Result;
+            // A server in trouble may have given an empty one, which would stay until its next version.
+            tree = kept.Result is { Count: > 0 } whole ? whole : null;
         }
         if (tree is null)
         {

@@ -107,6 +107,13 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Clear();
         visitor.Until(() => late.Done);
         Assert.Same(tree, Repository.Current.VenmoraObjectLibraryTree);
+
+        // A server in trouble had none.
+        File.WriteAllText(DataFolder.Current.File("nesneler.txt"), "[{}]");
+        session = Repository.Current;
+        PanelHandler.Current!.LogOut();
+        visitor.Until(() => Repository.CurrentOrNone is { KatalogDownloadIsFinished: true } next && next != session);
+        Assert.Equal(Written(first), Written(Repository.Current.VenmoraObjectLibraryTree));
     }
 
     [Fact]
