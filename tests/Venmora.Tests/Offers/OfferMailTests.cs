@@ -5,6 +5,7 @@ using Venmora.Backend;
 using Venmora.Offers;
 using Venmora.Products;
 using Venmora.Tests.Workspace;
+using Venmora.Workspace;
 
 namespace Venmora.Tests.Offers;
 
@@ -81,6 +82,30 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
         OutgoingMail.Current.WriteOffer(lines, "12.603,50 TRY", "2026-0004");
         visitor.Frames(2);
         Assert.Equal(("ayse@demirtas.example", ""), (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFAciklama").Text));
+    }
+
+    [Fact]
+    public void No_mail_begins_with_what_belongs_to_another_customer()
+    {
+        using var visitor = Enter();
+        MailedTexture[] textures = [new() { Picture = "kumas_keten", Name = "Keten" }];
+        OutgoingMail.Current.WriteTextures(textures);
+        Repository.Current.SelectedProject = new ProjectVM { Id = 8, CustomerMail = "naz@ergin.example" };
+        OutgoingMail.Current.WriteTextures(textures);
+        visitor.Frames(2);
+        Assert.Equal("naz@ergin.example", visitor.Find<TextInput>("toMailInputField").Text);
+
+        // Without a project nothing but the scene tells one room from the next.
+        Repository.Current.SelectedProject = null;
+        OutgoingMail.Current.WriteOffer(lines, "12.603,50 TRY");
+        visitor.Frames(2);
+        visitor.Find<TextInput>("toMailInputFieldOffer").Text = "biri@ev.example";
+        OutgoingMail.Current.Close();
+        visitor.World.OpenScene(QVSLoginScene.Name);
+        visitor.Frames(3);
+        OutgoingMail.Current.WriteOffer(lines, "12.603,50 TRY");
+        visitor.Frames(2);
+        Assert.Equal("", visitor.Find<TextInput>("toMailInputFieldOffer").Text);
     }
 
     [Fact]

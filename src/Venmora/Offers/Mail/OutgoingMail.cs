@@ -11,7 +11,13 @@ namespace Venmora.Offers;
 /// </summary>
 public sealed class OutgoingMail : Component
 {
-    readonly Dictionary<string, Dictionary<string, string>> drafts = [];
+    /// <summary>What a mail is about: one customer's draft is never another's.</summary>
+    readonly record struct Subject(string Template, int? Project, string Number = "", string? Customer = null)
+    {
+        public bool IsNobodys => this is { Project: null, Number: "", Customer: null };
+    }
+
+    readonly Dictionary<Subject, Dictionary<string, string>> drafts = [];
     MailForm? form;
 
     public static OutgoingMail Current => World.Current.Find<OutgoingMail>("OutgoingMail") ?? throw new InvalidOperationException("Nobody takes mails yet.");
@@ -21,7 +27,23 @@ public sealed class OutgoingMail : Component
 
     Interface Ui => Object.World!.Interface;
 
-    protected override void OnCreated() => Object.World!.KeepAcrossScenes(Object);
+    protected override void OnCreated()
+    {
+        Object.World!.KeepAcrossScenes(Object);
+        Object.World.SceneLoaded += ForgetNobodys;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Object.World is { } world) world.SceneLoaded -= ForgetNobodys;
+    }
+
+    /// <summary>The next room without a project may be somebody else's.</summary>
+    void ForgetNobodys(string scene)
+    {
+        foreach (var subject in drafts.Keys)
+            if (subject.IsNobodys) drafts.Remove(subject);
+    }
 
     /// <summary>Begins the mail of the textures on a product.</summary>
     public void WriteTextures(IReadOnlyList<MailedTexture> textures)
@@ -38,7 +60,7 @@ public sealed class OutgoingMail : Component
             Title = ("Malzemeleri gönder", "Send the materials"),
             Content = string.Join(", ", textures.Select(texture => texture.Name ?? texture.Code ?? texture.Picture)),
             Fields = [new("toMailInputField", "Alıcının e-postası", "Recipient's e-mail")],
-            Typed = DraftOf("textures", () => new() { ["toMailInputField"] = project?.CustomerMail ?? "" }),
+            Typed = DraftOf(new(AdvancedMailExtension.TextureMail, project?.Id), () => new() { ["toMailInputField"] = project?.CustomerMail ?? "" }),
             Write = _ => myEmailTemplateString.CalculateMailTemp(textures)
         });
     }
@@ -62,7 +84,7 @@ public sealed class OutgoingMail : Component
                 new("toMailInputFieldOffer", "Alıcının e-postası", "Recipient's e-mail"), new("IFMusteriAdi", "Müşteri adı", "Customer"), new("IFTelefon", "Telefon", "Phone"),
                 new("IFHazirlayan", "Hazırlayan", "Prepared by"), new("IFTeklifNo", "Teklif no", "Offer no."), new("IFAciklama", "Açıklama", "Note") { Lines = true }
             ],
-            Typed = DraftOf($"offer {project?.Id} {number} {customer?.Id}", () => new()
+            Typed = DraftOf(new(AdvancedMailExtension.OfferMail, project?.Id, number, customer?.Id), () => new()
             {
                 ["toMailInputFieldOffer"] = to ?? "",
                 ["IFMusteriAdi"] = name ?? "",
@@ -78,8 +100,8 @@ public sealed class OutgoingMail : Component
         });
     }
 
-    Dictionary<string, string> DraftOf(string key, Func<Dictionary<string, string>> begin) =>
-        drafts.TryGetValue(key, out var draft) ? draft : drafts[key] = begin();
+    Dictionary<string, string> DraftOf(Subject subject, Func<Dictionary<string, string>> begin) =>
+        drafts.TryGetValue(subject, out var draft) ? draft : drafts[subject] = begin();
 
     void Open(MailForm mail, string problem = "")
     {
