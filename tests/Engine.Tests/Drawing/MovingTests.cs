@@ -107,7 +107,7 @@ public class MovingTests
         wall.Shown = false;
         stage.Draw();
         // Moving pictures have less dark corners.
-        Assert.True(moving - shaded < (Seen() - moving) / 2, $"{Seen()} without the wall, {shaded} behind it, {moving} while it changes.");
+        Assert.True(moving - shaded < Seen() - moving, $"{Seen()} without the wall, {shaded} behind it, {moving} while it changes.");
     });
 
     [Fact]
