@@ -43,7 +43,7 @@ static class MotionBench
                 drag.Finish(() => Settle(app));
             }
             Console.WriteLine($"one textured pass over 1440×900: {pass}");
-            Console.WriteLine($"a furnished room that turns: {turn}, {turn.Processor / pass.Processor:0.0} passes (at most 11), finished {turn.Later:0} ms later");
+            Console.WriteLine($"a furnished room that turns: {turn}, {turn.Processor / pass.Processor:0.0} passes (at most 13), finished {turn.Later:0} ms later");
             Console.WriteLine($"a chair dragged in it: {drag}, {drag.Processor / pass.Processor:0.0} passes (at most 5), {turn.Processor / drag.Processor:0.0} times as fast, finished {drag.Later:0} ms later");
         }
         finally

@@ -27,6 +27,8 @@ static class ServerBench
             Console.WriteLine($"server: started and answered in {clock.ElapsedMilliseconds} ms");
 
             var design = SignInAndMakeDesign(client);
+            // A save that knows no state of the design overtakes none.
+            ((JObject)design).Remove("ModifyNr");
             var saved = Encode(design);
             Measure("save", () => Post(client, "/api/Projects/UpdateRoomDesign", saved));
             var room = Encode(new JObject { ["CustomerRoomId"] = design["CustomerRoomId"] });
