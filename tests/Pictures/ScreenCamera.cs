@@ -76,6 +76,13 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         foreach (var old in app.World.Interface.Overlay.Children.ToArray()) old.Destroy();
         // The rooms beside the sign-in go on where they were: the next screen begins when the first of them does.
         app.World.OpenScene(QVSLoginScene.Name);
+        AwaitFirstRoom();
+        // A texture that was seen from near would stay as fine as it was there.
+        app.World.Drawer?.ForgetPictures();
+    }
+
+    void AwaitFirstRoom()
+    {
         string before;
         do
         {
@@ -83,8 +90,6 @@ sealed partial class ScreenCamera(App app, string folder, string language)
             Step(1 / 10.0);
         }
         while (before == FirstRoom || RoomPictures.Current != FirstRoom);
-        // A texture that was seen from near would stay as fine as it was there.
-        app.World.Drawer?.ForgetPictures();
     }
 
     void Step(double elapsed = 1 / 60.0)
@@ -121,6 +126,19 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         {
             Step(Pause());
             if (app.World.AwaitsBetterPicture) refined = 0;
+        }
+        if (app.World.All<RoomPictures>().Any(rooms => rooms.Object.ShownInTree))
+        {
+            AwaitFirstRoom();
+            // It has taken the place of the last one by then.
+            for (var tenth = 0; tenth < 10; tenth++) Step(1 / 10.0);
+        }
+        // A caret is seen right after a key.
+        if (app.World.Interface.Focus?.Get<TextInput>() is not null)
+        {
+            foreach (var key in (Key[])[Key.LeftControl, Key.C]) app.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = key });
+            foreach (var key in (Key[])[Key.C, Key.LeftControl]) app.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = key });
+            Step(0);
         }
         // What was drawn part by part has corners that differ by a shade.
         var sheet = new SceneObject("Sheet", new Image { Colour = Palette.Surface }).Filling();
