@@ -51,7 +51,8 @@ sealed class GpuMesh : IDisposable
     /// <summary>Brings equal meshes together when they are drawn.</summary>
     public readonly uint Id = ++last;
     static uint last;
-    public readonly bool ShortIndices;
+    readonly int cornerCount;
+    (float Off, (int Start, int Count)[] Parts)[] thin = [];
 
     public unsafe GpuMesh(GL gl, Mesh mesh)
     {
@@ -75,33 +76,13 @@ sealed class GpuMesh : IDisposable
             };
         }
 
-        Parts = new (int, int)[mesh.Parts.Length];
-        PartBounds = new Bounds[Parts.Length];
-        var total = 0;
-        for (var i = 0; i < Parts.Length; i++)
-        {
-            PartBounds[i] = Bounds.None;
-            foreach (var corner in mesh.Parts[i])
-                if ((uint)corner < (uint)positions.Length) PartBounds[i] = PartBounds[i].With(positions[corner]);
-            Parts[i] = (total, mesh.Parts[i].Length);
-            total += mesh.Parts[i].Length;
-        }
+        PartBounds = [.. mesh.Parts.Select(part => BoundsOf(part, positions))];
         Ways = [.. mesh.Parts.Select(part => WayOf(part, normals))];
         Spreads = [.. mesh.Parts.Select(part => MeshMaths.Spread(mesh, part))];
-        IsRectangle = Parts.Length == 1 && MeshMaths.IsRectangle(mesh, PartBounds[0].Size);
-        ShortIndices = positions.Length <= ushort.MaxValue;
-        var size = ShortIndices ? 2 : 4;
-        var numbers = new byte[total * size];
-        var at = 0;
-        foreach (var part in mesh.Parts)
-            foreach (var corner in part)
-            {
-                // A number that points outside would let the graphics read foreign memory.
-                var number = (uint)corner < (uint)positions.Length ? corner : 0;
-                if (ShortIndices) MemoryMarshal.Write(numbers.AsSpan(at), (ushort)number);
-                else MemoryMarshal.Write(numbers.AsSpan(at), number);
-                at += size;
-            }
+        IsRectangle = mesh.Parts.Length == 1 && MeshMaths.IsRectangle(mesh, PartBounds[0].Size);
+        cornerCount = positions.Length;
+        var numbers = Number([mesh.Parts], cornerCount);
+        Parts = numbers.Parts[0];
 
         vertices = gl.GenVertexArray();
         buffer = gl.GenBuffer();
@@ -110,7 +91,7 @@ sealed class GpuMesh : IDisposable
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, corners, BufferUsageARB.StaticDraw);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
-        gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, numbers, BufferUsageARB.StaticDraw);
+        gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, numbers.Bytes, BufferUsageARB.StaticDraw);
         var stride = (uint)sizeof(Corner);
         gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, stride, (void*)0);
         gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Short, true, stride, (void*)12);
@@ -119,8 +100,53 @@ sealed class GpuMesh : IDisposable
         gl.VertexAttribPointer(4, 4, VertexAttribPointerType.UnsignedByte, true, stride, (void*)36);
         for (var i = 0u; i < 5; i++) gl.EnableVertexAttribArray(i);
         gl.BindVertexArray(0);
-        Bytes = (long)corners.Length * stride + numbers.Length;
+        Bytes = (long)corners.Length * stride + numbers.Bytes.Length;
         if (Bytes > 0) GC.AddMemoryPressure(Bytes);
+    }
+
+    static Bounds BoundsOf(int[] part, Vector3[] positions)
+    {
+        var bounds = Bounds.None;
+        foreach (var corner in part)
+            if ((uint)corner < (uint)positions.Length) bounds = bounds.With(positions[corner]);
+        return bounds;
+    }
+
+    /// <summary>Writes the corners of several versions of a shape one after the other, and where each part begins.</summary>
+    internal static (byte[] Bytes, (int Start, int Count)[][] Parts) Number(int[][][] versions, int cornerCount)
+    {
+        var size = SizeOfNumber(cornerCount);
+        var bytes = new byte[versions.Sum(parts => parts.Sum(part => part.Length)) * size];
+        var places = new (int, int)[versions.Length][];
+        var at = 0;
+        for (var i = 0; i < versions.Length; i++)
+        {
+            places[i] = new (int, int)[versions[i].Length];
+            for (var j = 0; j < places[i].Length; j++)
+            {
+                places[i][j] = (at / size, versions[i][j].Length);
+                foreach (var corner in versions[i][j])
+                {
+                    // A number that points outside would let the graphics read foreign memory.
+                    var number = (uint)corner < (uint)cornerCount ? corner : 0;
+                    if (size == 2) MemoryMarshal.Write(bytes.AsSpan(at), (ushort)number);
+                    else MemoryMarshal.Write(bytes.AsSpan(at), number);
+                    at += size;
+                }
+            }
+        }
+        return (bytes, places);
+    }
+
+    static int SizeOfNumber(int cornerCount) => cornerCount <= ushort.MaxValue ? 2 : 4;
+
+    /// <summary>Takes shapes with fewer triangles, the finest first, that stand in where this one is seen small.</summary>
+    public void TakeThinner(ThinMesh thinner)
+    {
+        gl.BindVertexArray(vertices);
+        gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, thinner.Numbers, BufferUsageARB.StaticDraw);
+        gl.BindVertexArray(0);
+        thin = thinner.Versions;
     }
 
     static Vector3 WayOf(int[] part, Vector3[] normals)
@@ -137,10 +163,17 @@ sealed class GpuMesh : IDisposable
 
     public void Bind() => gl.BindVertexArray(vertices);
 
-    public unsafe void DrawPart(int part)
+    /// <param name="pixels">How many pixels a unit of the mesh takes up, if differences of less than one may be left out.</param>
+    public unsafe void DrawPart(int part, float pixels = float.PositiveInfinity)
     {
         var (start, count) = Parts[part];
-        if (ShortIndices) gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedShort, (void*)(start * 2));
+        foreach (var (off, parts) in thin)
+        {
+            if (off * pixels > ThinMesh.Unseen) break;
+            (start, count) = parts[part];
+        }
+        if (count == 0) return;
+        if (SizeOfNumber(cornerCount) == 2) gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedShort, (void*)(start * 2));
         else gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(start * 4));
     }
 

@@ -116,5 +116,5 @@ public static class MeshMaths
         return area / 2;
     }
 
-    static bool Fits(int a, int b, int c, int count) => (uint)a < (uint)count && (uint)b < (uint)count && (uint)c < (uint)count;
+    internal static bool Fits(int a, int b, int c, int count) => (uint)a < (uint)count && (uint)b < (uint)count && (uint)c < (uint)count;
 }

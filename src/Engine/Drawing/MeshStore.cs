@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using Silk.NET.OpenGL;
 
@@ -13,10 +14,13 @@ sealed class MeshStore(GL gl) : IDisposable
     {
         public GpuMesh? Mesh;
         public int UsedAt;
+        public GpuMesh? Thinned;
     }
 
     readonly ConditionalWeakTable<Mesh, Slot> slots = [];
     readonly List<(WeakReference<Mesh> Key, Slot Slot)> held = [];
+    readonly ConcurrentQueue<(Slot Slot, GpuMesh Mesh, ThinMesh Thinner)> thinned = [];
+    Task thinning = Task.CompletedTask;
 
     public int Count => held.Count;
 
@@ -32,6 +36,30 @@ sealed class MeshStore(GL gl) : IDisposable
         if (slot.Mesh is { } known && known.Version == mesh.Version) return known;
         slot.Mesh?.Dispose();
         return slot.Mesh = new GpuMesh(gl, mesh);
+    }
+
+    /// <summary>Has the shapes that came since the last time thinned on another thread, for pictures in which they are seen small.</summary>
+    public void Thin()
+    {
+        if (!thinning.IsCompleted) return;
+        var waiting = new List<(Slot, GpuMesh, Mesh)>();
+        foreach (var (key, slot) in held)
+        {
+            if (slot.Mesh is not { } known || slot.Thinned == known || !key.TryGetTarget(out var mesh)) continue;
+            slot.Thinned = known;
+            if (ThinMesh.IsWorthIt(mesh)) waiting.Add((slot, known, mesh));
+        }
+        if (waiting.Count == 0) return;
+        thinning = Task.Run(() =>
+        {
+            foreach (var (slot, known, mesh) in waiting) thinned.Enqueue((slot, known, ThinMesh.Of(mesh)));
+        });
+    }
+
+    public void TakeThinned()
+    {
+        while (thinned.TryDequeue(out var next))
+            if (next.Slot.Mesh == next.Mesh) next.Mesh.TakeThinner(next.Thinner);
     }
 
     public void Sweep(int time)

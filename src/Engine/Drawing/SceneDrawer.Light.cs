@@ -30,7 +30,7 @@ public sealed partial class SceneDrawer
     void DrawLayer(Camera camera, ViewPicture view, bool moving = false)
     {
         pictures.IsMoving = moving;
-        surfaces.IsMoving = moving && view.Samples == 0;
+        (surfaces.IsMoving, surfaces.Size) = (moving && view.Samples == 0, view.Part.Y);
         var layer = view.Layers;
         DrawShadow(PlaceOnSun(layer));
         var eye = EyeOf(camera, view, layer);

@@ -215,7 +215,11 @@ public sealed partial class SceneDrawer : IDisposable
         // Each doubling can be seen; what lies between costs only the way to the screen.
         if (int.IsPow2(view.Layers) || view.Layers == FinishedLayers) worthShowing++;
         if (view.Layers < FinishedLayers) return true;
-        if (frugal) Task.Run(NativeHeap.ReturnUnused);
+        if (frugal)
+        {
+            meshes.Thin();
+            Task.Run(NativeHeap.ReturnUnused);
+        }
         return false;
     }
 
@@ -246,6 +250,7 @@ public sealed partial class SceneDrawer : IDisposable
     internal void Follow(SceneContents contents, double now)
     {
         arriving = pictures.TakeArrivals();
+        meshes.TakeThinned();
         var time = pictures.NextTime();
         var shapes = new Stamp(contents.Version);
         var lights = new Stamp(0);

@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>The meshes that a view sees, in the order in which they are best drawn.</summary>
 sealed class SurfaceList
 {
-    public readonly record struct Piece(DrawnMesh Mesh, int Part, Look Look, bool IsMirror, bool ShowsPhoto = false)
+    /// <param name="Pixels">How many pixels of a whole picture a unit of the mesh takes up at its nearest.</param>
+    public readonly record struct Piece(DrawnMesh Mesh, int Part, Look Look, float Pixels, bool IsMirror, bool ShowsPhoto = false)
     {
         public Coat Coat => ShowsPhoto ? Coat.Solid : Look.Coat;
     }
@@ -58,7 +59,7 @@ sealed class SurfaceList
                 var showsPhoto = photo && renderer.ShowsBackground;
                 ShowsPhoto |= showsPhoto;
                 var mirrors = look.Mirrors && findMirror && !showsPhoto;
-                var piece = new Piece(drawn, part, look, mirrors, showsPhoto);
+                var piece = new Piece(drawn, part, look, pixels, mirrors, showsPhoto);
                 Add(piece, piece.Coat == Coat.SeeThrough ? distance : end);
                 if (mirrors && FaceOf(drawn, part, view.Position) is { } face)
                 {

@@ -72,6 +72,9 @@ sealed class SurfacePass : IDisposable
     /// <summary>The picture is small and soon replaced: what nobody sees in it is left out.</summary>
     public bool IsMoving { get; set; }
 
+    /// <summary>As a part of the whole one.</summary>
+    public float Size { get; set; } = 1;
+
     public Vector3 TowardsSun { get; set; }
     public bool HasLamps { get; set; }
 
@@ -157,7 +160,7 @@ sealed class SurfacePass : IDisposable
                 }
                 fixed (SurfaceShader.Place* place = &mesh.Place) gl.Uniform4(placeAt, SurfaceShader.Place.Vectors, (float*)place);
             }
-            bound!.DrawPart(item.Part);
+            bound!.DrawPart(item.Part, IsMoving ? item.Pixels * Size : float.PositiveInfinity);
         }
         gl.FrontFace(FrontFaceDirection.CW);
         edges.End();

@@ -1,0 +1,230 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// Leaves out triangles of a shape that is seen small. What remains still stands on the shape's own corners, so that materials, normals and
+/// texture coordinates fit.
+/// </summary>
+sealed class MeshThinner
+{
+    // Edges of a surface and seams between textures are to stay where they are.
+    const float EdgeWeight = 10;
+    const int MostRounds = 24;
+
+    /// <summary>Tells how far, on average, a place is away from the planes that were added.</summary>
+    struct Planes
+    {
+        Vector3 squares, products, offsets;
+        float distance, weight;
+
+        public void Add(Vector3 normal, Vector3 place, float weight)
+        {
+            var away = -Vector3.Dot(normal, place);
+            squares += normal * normal * weight;
+            products += new Vector3(normal.X * normal.Y, normal.Y * normal.Z, normal.Z * normal.X) * weight;
+            offsets += normal * (away * weight);
+            distance += away * away * weight;
+            this.weight += weight;
+        }
+
+        public void Add(in Planes other)
+        {
+            squares += other.squares;
+            products += other.products;
+            offsets += other.offsets;
+            distance += other.distance;
+            weight += other.weight;
+        }
+
+        public readonly float SquareTo(Vector3 place)
+        {
+            var mixed = new Vector3(place.X * place.Y, place.Y * place.Z, place.Z * place.X);
+            var sum = Vector3.Dot(squares, place * place) + 2 * Vector3.Dot(products, mixed) + 2 * Vector3.Dot(offsets, place) + distance;
+            return weight > 0 ? MathF.Abs(sum) / weight : 0;
+        }
+    }
+
+    readonly Vector3[] places;
+    // Corners at one place are one corner of the shape, however many there are for its sides.
+    readonly int[] spots;
+    readonly List<int> corners = [], parts = [];
+    readonly Planes[] planes;
+    readonly int[] firstAt, trianglesAt;
+    readonly bool[] settled, gone;
+    readonly List<(float Cost, int From, int To)> steps = [];
+    readonly List<(int From, int To)> moves = [];
+
+    public MeshThinner(Mesh mesh)
+    {
+        // Taken from the middle, where numbers are exact enough.
+        var middle = mesh.Bounds.Centre;
+        places = [.. mesh.Positions.Select(place => place - middle)];
+        spots = new int[places.Length];
+        var first = new Dictionary<Vector3, int>();
+        for (var i = 0; i < spots.Length; i++) spots[i] = first.TryGetValue(places[i], out var same) ? same : first[places[i]] = i;
+        for (var part = 0; part < mesh.Parts.Length; part++)
+        {
+            var all = mesh.Parts[part];
+            for (var i = 0; i + 2 < all.Length; i += 3)
+            {
+                if (!MeshMaths.Fits(all[i], all[i + 1], all[i + 2], places.Length) || IsFlat(all[i], all[i + 1], all[i + 2])) continue;
+                corners.AddRange([all[i], all[i + 1], all[i + 2]]);
+                parts.Add(part);
+            }
+        }
+        (planes, settled, gone) = (new Planes[places.Length], new bool[places.Length], new bool[places.Length]);
+        (firstAt, trianglesAt) = (new int[places.Length + 1], new int[corners.Count]);
+        PartCount = mesh.Parts.Length;
+        AddPlanes();
+    }
+
+    int PartCount { get; }
+
+    public int Triangles => parts.Count;
+
+    /// <summary>Goes on leaving out triangles as long as the surface stays this near to where it was.</summary>
+    /// <returns>The corners that are left of each part.</returns>
+    public int[][] Thin(float distance)
+    {
+        for (var round = 0; round < MostRounds; round++)
+        {
+            var before = Triangles;
+            FindTriangles();
+            FindSteps(distance * distance);
+            Take();
+            if (Triangles > before * 0.98) break;
+        }
+        var left = new List<int>[PartCount];
+        for (var part = 0; part < left.Length; part++) left[part] = [];
+        for (var i = 0; i < Triangles; i++) left[parts[i]].AddRange([corners[3 * i], corners[3 * i + 1], corners[3 * i + 2]]);
+        return [.. left.Select(part => part.ToArray())];
+    }
+
+    bool IsFlat(int a, int b, int c) => spots[a] == spots[b] || spots[b] == spots[c] || spots[c] == spots[a];
+
+    Vector3 Across(int a, int b, int c) => Vector3.Cross(places[b] - places[a], places[c] - places[a]);
+
+    void AddPlanes()
+    {
+        var edges = new Dictionary<(int, int), (int From, int To, int Part, int Count)>();
+        for (var i = 0; i < Triangles; i++)
+            for (var side = 0; side < 3; side++)
+            {
+                var (a, b) = (corners[3 * i + side], corners[3 * i + (side + 1) % 3]);
+                ref var edge = ref CollectionsMarshal.GetValueRefOrAddDefault(edges, Edge(a, b), out _);
+                // An edge goes on smoothly where the triangle beside runs along the same corners the other way.
+                edge = edge.Count == 1 && edge == (b, a, parts[i], 1) ? (a, b, parts[i], 2) : (a, b, parts[i], edge.Count == 0 ? 1 : 3);
+            }
+        for (var i = 0; i < Triangles; i++)
+        {
+            var (a, b, c) = (corners[3 * i], corners[3 * i + 1], corners[3 * i + 2]);
+            var across = Across(a, b, c);
+            var size = across.Length();
+            if (!(size > 0)) continue;
+            var normal = across / size;
+            foreach (var corner in (ReadOnlySpan<int>)[a, b, c]) planes[spots[corner]].Add(normal, places[corner], size);
+            for (var side = 0; side < 3; side++)
+            {
+                var (from, to) = (corners[3 * i + side], corners[3 * i + (side + 1) % 3]);
+                if (edges[Edge(from, to)].Count == 2) continue;
+                var along = places[to] - places[from];
+                var beside = Vector3.Normalize(Vector3.Cross(along, normal));
+                planes[spots[from]].Add(beside, places[from], along.LengthSquared() * EdgeWeight);
+                planes[spots[to]].Add(beside, places[from], along.LengthSquared() * EdgeWeight);
+            }
+        }
+    }
+
+    (int, int) Edge(int a, int b) => (Math.Min(spots[a], spots[b]), Math.Max(spots[a], spots[b]));
+
+    /// <summary>Lists the triangles around each spot.</summary>
+    void FindTriangles()
+    {
+        Array.Clear(firstAt);
+        foreach (var corner in corners) firstAt[spots[corner] + 1]++;
+        for (var i = 0; i < places.Length; i++) firstAt[i + 1] += firstAt[i];
+        for (var i = corners.Count - 1; i >= 0; i--) trianglesAt[--firstAt[spots[corners[i]] + 1]] = i / 3;
+        // Each list now begins one place later than it should.
+        Array.Copy(firstAt, 1, firstAt, 0, places.Length);
+        firstAt[^1] = corners.Count;
+    }
+
+    ReadOnlySpan<int> At(int spot) => trianglesAt.AsSpan(firstAt[spot]..firstAt[spot + 1]);
+
+    void FindSteps(float most)
+    {
+        steps.Clear();
+        for (var i = 0; i < corners.Count; i++)
+        {
+            var (a, b) = (spots[corners[i]], spots[corners[i % 3 == 2 ? i - 2 : i + 1]]);
+            var (there, back) = (planes[a].SquareTo(places[b]), planes[b].SquareTo(places[a]));
+            if (MathF.Min(there, back) <= most) steps.Add(there <= back ? (there, a, b) : (back, b, a));
+        }
+        steps.Sort(static (a, b) => a.Cost.CompareTo(b.Cost));
+    }
+
+    void Take()
+    {
+        Array.Clear(settled);
+        foreach (var (_, from, to) in steps)
+        {
+            // What lies around a corner that has gone counts again in the next round.
+            if (settled[from] || gone[to] || !CanGo(from, to)) continue;
+            gone[from] = true;
+            foreach (var triangle in At(from))
+                for (var side = 0; side < 3; side++)
+                {
+                    ref var corner = ref CollectionsMarshal.AsSpan(corners)[3 * triangle + side];
+                    settled[spots[corner]] = true;
+                    if (spots[corner] == from) corner = TargetOf(corner);
+                }
+            planes[to].Add(planes[from]);
+        }
+        var left = 0;
+        for (var i = 0; i < Triangles; i++)
+        {
+            var (a, b, c) = (corners[3 * i], corners[3 * i + 1], corners[3 * i + 2]);
+            if (IsFlat(a, b, c)) continue;
+            (corners[3 * left], corners[3 * left + 1], corners[3 * left + 2], parts[left]) = (a, b, c, parts[i]);
+            left++;
+        }
+        corners.RemoveRange(3 * left, corners.Count - 3 * left);
+        parts.RemoveRange(left, parts.Count - left);
+    }
+
+    /// <summary>Whether every corner at one spot has one beside it that can stand for it, and no triangle turns over.</summary>
+    bool CanGo(int from, int to)
+    {
+        moves.Clear();
+        foreach (var triangle in At(from))
+        {
+            var (old, next) = (-1, -1);
+            for (var side = 0; side < 3; side++)
+            {
+                var corner = corners[3 * triangle + side];
+                if (spots[corner] == from) old = corner;
+                else if (spots[corner] == to) next = corner;
+            }
+            if (next >= 0 && TargetOf(old) < 0) moves.Add((old, next));
+        }
+        foreach (var triangle in At(from))
+        {
+            var (a, b, c) = (corners[3 * triangle], corners[3 * triangle + 1], corners[3 * triangle + 2]);
+            var old = spots[a] == from ? a : spots[b] == from ? b : c;
+            if (TargetOf(old) < 0) return false;
+            if (spots[a] == to || spots[b] == to || spots[c] == to) continue;
+            var (before, after) = (Across(a, b, c), Across(old == a ? to : a, old == b ? to : b, old == c ? to : c));
+            if (Vector3.Dot(before, after) <= 0.25f * before.Length() * after.Length()) return false;
+        }
+        return true;
+    }
+
+    int TargetOf(int corner)
+    {
+        foreach (var (from, to) in moves)
+            if (from == corner) return to;
+        return -1;
+    }
+}
