@@ -4,13 +4,16 @@ namespace Engine;
 sealed record ThinMesh(byte[] Numbers, (float Off, (int Start, int Count)[] Parts)[] Versions)
 {
     /// <summary>In pixels: nobody sees in a moving picture that a surface is so far off.</summary>
-    public const float Unseen = 0.3f;
+    public const float Unseen = 0.5f;
 
     // Shapes with fewer triangles cost next to nothing, and another version has to save something.
     const int FewTriangles = 100;
     const float MostKept = 0.7f;
 
-    static readonly float[] parts = [1 / 400f, 1 / 130f, 1 / 45f];
+    // Leaves and rods are not to vanish one by one.
+    const double LeastArea = 0.9;
+
+    static readonly float[] parts = [1 / 320f, 1 / 160f, 1 / 80f, 1 / 40f];
 
     public static bool IsWorthIt(Mesh mesh) => mesh.Parts.Sum(part => part.Length) > FewTriangles * 3;
 
@@ -18,12 +21,14 @@ sealed record ThinMesh(byte[] Numbers, (float Off, (int Start, int Count)[] Part
     {
         var (thinner, size) = (new MeshThinner(mesh), mesh.Bounds.Size);
         var longest = Math.Max(size.X, Math.Max(size.Y, size.Z));
+        var area = mesh.Parts.Sum(part => MeshMaths.Area(mesh, part));
         var (offs, versions) = (new List<float>(), new List<int[][]> { mesh.Parts });
         foreach (var part in parts)
         {
             var before = versions[^1].Sum(corners => corners.Length);
             var version = thinner.Thin(longest * part);
             if (version.Sum(corners => corners.Length) > before * MostKept) continue;
+            if (version.Sum(corners => MeshMaths.Area(mesh, corners)) < LeastArea * area) break;
             offs.Add(longest * part);
             versions.Add(version);
         }
