@@ -13,7 +13,7 @@ sealed record ThinMesh(byte[] Numbers, (float Off, (int Start, int Count)[] Part
     // Leaves and rods are not to vanish one by one.
     const double LeastArea = 0.9;
 
-    static readonly float[] parts = [1 / 320f, 1 / 160f, 1 / 80f, 1 / 40f];
+    static readonly float[] parts = [1 / 640f, 1 / 320f, 1 / 160f, 1 / 80f, 1 / 40f];
 
     public static bool IsWorthIt(Mesh mesh) => mesh.Parts.Sum(part => part.Length) > FewTriangles * 3;
 
