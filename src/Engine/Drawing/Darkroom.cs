@@ -48,6 +48,7 @@ sealed class Darkroom : IDisposable
     public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false, bool photo = false, Vector3? white = null)
     {
         gl.Disable(EnableCap.DepthTest);
+        var isFirst = !view.IsQuick;
         view.IsQuick = moving && view.Samples == 0;
         var smooths = view.IsQuick && view.Part.X > Enlarged;
         DrawCorners(view, from, (view.IsQuick, photo) switch
@@ -57,7 +58,9 @@ sealed class Darkroom : IDisposable
             (false, true) => photoCorners ??= MakePhotoCorners(""),
             _ => quickPhotoCorners ??= MakePhotoCorners("#define QUICK\n")
         });
-        if (camera.Bloom) DrawGlow(view);
+        // In motion, nobody sees that it is one picture late.
+        view.GlowsAsBefore = view.IsQuick && !view.GlowsAsBefore && !isFirst;
+        if (camera.Bloom && !view.GlowsAsBefore) DrawGlow(view);
 
         if (view.Layers > 0)
         {

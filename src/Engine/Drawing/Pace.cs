@@ -7,8 +7,8 @@ namespace Engine;
 sealed class Pace(GL gl, bool frugal)
 {
     // The interface and the display need their share of a frame, too.
-    const double LongestFrugal = 0.021, Longest = 0.022, Slow = 0.045;
-    const float Half = 0.5f;
+    const double LongestFrugal = 0.0115, Longest = 0.022;
+    const float Least = 0.4f;
 
     double last = double.NegativeInfinity;
     long begun;
@@ -41,10 +41,7 @@ sealed class Pace(GL gl, bool frugal)
     internal void Take(double took)
     {
         var longest = frugal ? LongestFrugal : Longest;
-        // Half the size is given for smooth motion, less only where pictures would come one by one.
-        var half = took * Math.Pow(Half / Scale, 2);
-        if (Scale < Half && half < Slow) Scale = Math.Min(Half, Scale * 1.1f);
-        else if (took > longest) Scale = Math.Max(took > Slow ? 0.4f : Math.Min(Scale, Half), Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
-        else if (took < longest * 0.8) Scale = Math.Min(1, Scale * 1.04f);
+        if (took > longest) Scale = Math.Max(Least, Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
+        else if (took < longest * 0.9) Scale = Math.Min(1, Scale * 1.04f);
     }
 }

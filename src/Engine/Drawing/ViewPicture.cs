@@ -29,6 +29,9 @@ sealed class ViewPicture : IDisposable
     /// <summary>Made while something moves: shown from <see cref="QuickSmooth"/> instead of <see cref="Finished"/>.</summary>
     public bool IsQuick;
 
+    /// <summary>The glow comes from the picture before.</summary>
+    public bool GlowsAsBefore;
+
     /// <summary>What the last picture shows, the same without the camera's place, and when something in it last changed.</summary>
     public ulong Stamp;
     public ulong SceneStamp;
