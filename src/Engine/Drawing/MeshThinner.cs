@@ -46,7 +46,10 @@ sealed class MeshThinner
         }
     }
 
-    readonly Vector3[] places;
+    // The cosine up to which two corners shine alike: light would run from a rounded edge far into the face beside it.
+    const float Alike = 0.85f;
+
+    readonly Vector3[] places, normals;
     // Corners at one place are one corner of the shape, however many there are for its sides.
     readonly int[] spots;
     readonly List<int> corners = [], parts = [];
@@ -61,6 +64,7 @@ sealed class MeshThinner
         // Taken from the middle, where numbers are exact enough.
         var middle = mesh.Bounds.Centre;
         places = [.. mesh.Positions.Select(place => place - middle)];
+        normals = mesh.Normals.Length == places.Length ? mesh.Normals : MeshMaths.Normals(mesh);
         spots = new int[places.Length];
         var first = new Dictionary<Vector3, int>();
         for (var i = 0; i < spots.Length; i++) spots[i] = first.TryGetValue(places[i], out var same) ? same : first[places[i]] = i;
@@ -207,7 +211,9 @@ sealed class MeshThinner
                 if (spots[corner] == from) old = corner;
                 else if (spots[corner] == to) next = corner;
             }
-            if (next >= 0 && TargetOf(old) < 0) moves.Add((old, next));
+            if (next < 0 || TargetOf(old) >= 0) continue;
+            if (Vector3.Dot(normals[old], normals[next]) < Alike) return false;
+            moves.Add((old, next));
         }
         foreach (var triangle in At(from))
         {
