@@ -43,7 +43,7 @@ static class MotionBench
                 drag.Finish(() => Settle(app));
             }
             Console.WriteLine($"one textured pass over 1440×900: {pass}");
-            Console.WriteLine($"a furnished room that turns: {turn}, {turn.Processor / pass.Processor:0.0} passes (at most 13), finished {turn.Later:0} ms later");
+            Console.WriteLine($"a furnished room that turns: {turn}, {turn.Processor / pass.Processor:0.0} passes (at most 7.8), the first after {turn.First:0} ms (at most 60), finished {turn.Later:0} ms later");
             Console.WriteLine($"a chair dragged in it: {drag}, {drag.Processor / pass.Processor:0.0} passes (at most 5), {turn.Processor / drag.Processor:0.0} times as fast, finished {drag.Later:0} ms later");
         }
         finally
@@ -55,17 +55,23 @@ static class MotionBench
     sealed class Cost
     {
         int pictures, ends;
-        double time, processor, later;
+        double time, processor, first, later;
 
         public double Rate => pictures / time;
         /// <summary>Milliseconds that all processors together work on one picture.</summary>
         public double Processor => processor / pictures;
+        /// <summary>How many milliseconds the first picture takes after a rest.</summary>
+        public double First => first / ends;
         public double Later => later / ends;
 
         public void Measure(int count, Action<int> draw)
         {
             var (watch, before) = (Stopwatch.StartNew(), Process.GetCurrentProcess().TotalProcessorTime);
-            for (var i = 0; i < count; i++) draw(i);
+            for (var i = 0; i < count; i++)
+            {
+                draw(i);
+                if (i == 0) first += watch.Elapsed.TotalMilliseconds;
+            }
             pictures += count;
             time += watch.Elapsed.TotalSeconds;
             processor += (Process.GetCurrentProcess().TotalProcessorTime - before).TotalMilliseconds;

@@ -48,7 +48,7 @@ sealed class Darkroom : IDisposable
     public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false, bool photo = false, Vector3? white = null)
     {
         gl.Disable(EnableCap.DepthTest);
-        var isFirst = !view.IsQuick;
+        var goesOn = view.IsQuick;
         view.IsQuick = moving && view.Samples == 0;
         var smooths = view.IsQuick && view.Part.X > Enlarged;
         DrawCorners(view, from, (view.IsQuick, photo) switch
@@ -58,8 +58,8 @@ sealed class Darkroom : IDisposable
             (false, true) => photoCorners ??= MakePhotoCorners(""),
             _ => quickPhotoCorners ??= MakePhotoCorners("#define QUICK\n")
         });
-        // In motion, nobody sees that it is one picture late.
-        view.GlowsAsBefore = view.IsQuick && !view.GlowsAsBefore && !isFirst;
+        // In motion, nobody sees that every other glow is one picture late.
+        view.GlowsAsBefore = goesOn && view.IsQuick && !view.GlowsAsBefore;
         if (camera.Bloom && !view.GlowsAsBefore) DrawGlow(view);
 
         if (view.Layers > 0)

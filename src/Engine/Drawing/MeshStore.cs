@@ -52,7 +52,11 @@ sealed class MeshStore(GL gl) : IDisposable
         if (waiting.Count == 0) return;
         thinning = Task.Run(() =>
         {
-            foreach (var (slot, known, mesh) in waiting) thinned.Enqueue((slot, known, ThinMesh.Of(mesh)));
+            foreach (var (slot, known, mesh) in waiting)
+            {
+                var thinner = ThinMesh.Of(mesh);
+                if (mesh.Version == known.Version) thinned.Enqueue((slot, known, thinner));
+            }
         });
     }
 

@@ -23,7 +23,8 @@ sealed record ThinMesh(byte[] Numbers, (float Off, (int Start, int Count)[] Part
         var longest = Math.Max(size.X, Math.Max(size.Y, size.Z));
         var area = mesh.Parts.Sum(part => MeshMaths.Area(mesh, part));
         var (offs, versions) = (new List<float>(), new List<int[][]> { mesh.Parts });
-        foreach (var part in parts)
+        // What stands nowhere has no size.
+        foreach (var part in float.IsFinite(longest) ? parts : [])
         {
             var before = versions[^1].Sum(corners => corners.Length);
             var version = thinner.Thin(longest * part);
