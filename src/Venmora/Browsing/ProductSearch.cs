@@ -6,13 +6,13 @@ namespace Venmora.Browsing;
 /// <summary>Typed words. A product is found when it has each of them, be it in different fields.</summary>
 public sealed class ProductSearch(string text)
 {
-    readonly string[] words = TextSearch.Plain(text).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+    readonly string[][] words = TextSearch.Words(text);
 
     public bool IsEmpty => words.Length == 0;
 
     /// <param name="searchable">What <see cref="TextOf"/> gave for the product.</param>
     public bool Finds(string searchable) =>
-        searchable.Length > 0 && words.All(word => ProductManagement.ContainsCaseInsensitive(searchable, word, StringComparison.Ordinal));
+        searchable.Length > 0 && words.All(forms => forms.Any(form => ProductManagement.ContainsCaseInsensitive(searchable, form, StringComparison.Ordinal)));
 
     /// <summary>All that is searched of a product, ready for many searches.</summary>
     public static string TextOf(Product product) =>

@@ -114,7 +114,7 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     public List<VenmoraTreeNode> Find(string typed)
     {
         var found = Search(typed);
-        var words = TextSearch.Plain(typed).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var words = TextSearch.Words(typed);
         if (words.Length == 0) return found;
         var known = found.ToHashSet();
         found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(node.Answers)));
@@ -122,11 +122,11 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
         return [.. found.OrderBy(node => !words.All(node.HasWord))];
     }
 
-    bool Answers(string word) => Plain.Contains(word, StringComparison.Ordinal) || Parent?.BeginsWord(word) == true;
+    bool Answers(string[] forms) => forms.Any(form => Plain.Contains(form, StringComparison.Ordinal)) || Parent?.BeginsWord(forms) == true;
 
-    bool BeginsWord(string word) => HasWord(word) || Parent?.BeginsWord(word) == true;
+    bool BeginsWord(string[] forms) => HasWord(forms) || Parent?.BeginsWord(forms) == true;
 
-    bool HasWord(string word) => Plain.Contains(' ' + word, StringComparison.Ordinal);
+    bool HasWord(string[] forms) => forms.Any(form => Plain.Contains(' ' + form, StringComparison.Ordinal));
 
     string Plain => field ??= ' ' + TextSearch.Plain(string.Join(' ', Texts));
 

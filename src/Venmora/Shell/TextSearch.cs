@@ -3,10 +3,28 @@ using System.Text;
 
 namespace Venmora.Shell;
 
-/// <summary>Finds typed words whatever their case and their marks: "yesil" finds "Yeşil", and "ISIK" finds "ışık". Many keyboards lack these letters.</summary>
+/// <summary>
+/// Finds typed words whatever their case and their marks: "yesil" finds "Yeşil", and "ISIK" finds "ışık". Many keyboards lack these letters.
+/// A plural finds what its singular finds.
+/// </summary>
 public static class TextSearch
 {
+    const int LeastSingular = 3;
+
+    static readonly (string Plural, string Singular)[] turkish = [("lar", ""), ("ler", "")],
+        english = [("s", ""), ("ves", "f"), ("ies", "y"), ("xes", "x"), ("sses", "ss"), ("ches", "ch"), ("shes", "sh")];
+
     public static bool Finds(this string wanted, string? text) => text is not null && Plain(text).Contains(Plain(wanted), StringComparison.Ordinal);
+
+    /// <summary>The typed words, ready for many searches: each as it is, then the singulars that it may belong to.</summary>
+    public static string[][] Words(string typed) => [.. Plain(typed).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Select(Forms)];
+
+    // Each language by itself: "ofis" is no plural, and neither is "roller".
+    static string[] Forms(string word) =>
+    [
+        word, .. (Texts.InTurkish ? turkish : english).Where(ending => word.EndsWith(ending.Plural, StringComparison.Ordinal))
+            .Select(ending => word[..^ending.Plural.Length] + ending.Singular).Where(singular => singular.Length >= LeastSingular)
+    ];
 
     /// <summary>Small letters without marks, ready for many searches.</summary>
     public static string Plain(string text)
