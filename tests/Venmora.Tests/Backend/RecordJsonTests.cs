@@ -123,6 +123,13 @@ public class RecordJsonTests
     }
 
     [Fact]
+    public void A_name_stays_on_its_line_and_a_description_keeps_its_own()
+    {
+        var product = RecordJson.Read<Venmora.Backend.Sales.Product>("""{"Title":"Köşe koltuk\r\n\t(sol)\r\n","Description":"Meşe\nCeviz"}""")!;
+        Assert.Equal(("Köşe koltuk (sol)", "Meşe\nCeviz"), (product.Title, product.Description));
+    }
+
+    [Fact]
     public void A_value_that_fits_in_no_way_is_reported_with_its_place()
     {
         var error = Assert.ThrowsAny<JsonException>(() => RecordJson.Read<RoomWallDTO>("""{"WallId":"north"}"""));

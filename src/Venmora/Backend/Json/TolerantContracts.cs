@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -7,7 +8,7 @@ namespace Venmora.Backend;
 
 /// <summary>
 /// Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark. A record that is missing in a list
-/// costs its row and not the list.
+/// costs its row and not the list, and a name stays on its line.
 /// </summary>
 sealed class TolerantContracts : DefaultContractResolver
 {
@@ -15,6 +16,23 @@ sealed class TolerantContracts : DefaultContractResolver
 
     protected override JsonConverter? ResolveContractConverter(Type type) =>
         converter.CanConvert(type) ? converter : base.ResolveContractConverter(type);
+
+    protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization serialization)
+    {
+        var property = base.CreateProperty(member, serialization);
+        if (property.PropertyType == typeof(string) && property.ValueProvider is { } values && (member.Name.EndsWith("Name", StringComparison.Ordinal) || member.Name is "Name_EN" || member.Name.EndsWith("Title", StringComparison.Ordinal)))
+            property.ValueProvider = new NameProvider(values);
+        return property;
+    }
+
+    /// <summary>Names that were copied out of sheets and other programs bring line breaks along, and cards and rows have one line for them.</summary>
+    sealed class NameProvider(IValueProvider inner) : IValueProvider
+    {
+        public object? GetValue(object target) => inner.GetValue(target);
+
+        public void SetValue(object target, object? value) => inner.SetValue(target, value is string name && name.Any(char.IsControl)
+            ? string.Join(' ', name.Split([.. name.Where(char.IsControl).Distinct()], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) : value);
+    }
 
     protected override JsonArrayContract CreateArrayContract(Type type)
     {
