@@ -14,6 +14,13 @@ public sealed class ProductSearch(string text)
     public bool Finds(string searchable) =>
         searchable.Length > 0 && words.All(word => ProductManagement.ContainsCaseInsensitive(searchable, word, StringComparison.Ordinal));
 
+    /// <summary>Which of the products are found; when none has all words as they were typed, those that have similar ones.</summary>
+    public bool[] Among(string[] searchable)
+    {
+        var found = Array.ConvertAll(searchable, Finds);
+        return found.Contains(true) ? found : Array.ConvertAll(searchable, text => words.All(word => text.Contains(word, StringComparison.Ordinal) || TextSearch.Resembles(word, text)));
+    }
+
     /// <summary>All that is searched of a product, ready for many searches.</summary>
     public static string TextOf(Product product) =>
         TextSearch.Plain(string.Join('\n', new[] { product.Code, product.Title, product.UStr1, product.UStr3, product.UStr4 }.Concat(ProductManagement.CategoriesOf(product)).Where(part => !string.IsNullOrEmpty(part))));

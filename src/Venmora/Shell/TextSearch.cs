@@ -20,4 +20,33 @@ public static class TextSearch
                     if (CharUnicodeInfo.GetUnicodeCategory(part) != UnicodeCategory.NonSpacingMark) folded.Append(char.ToLowerInvariant(part));
         return folded.ToString();
     }
+
+    static readonly string[] plurals = ["lar", "ler", "s"];
+
+    /// <summary>Whether a word of the text begins with the typed one, when its plural or one slip of the hand is forgiven. Both are plain.</summary>
+    public static bool Resembles(string typed, ReadOnlySpan<char> text)
+    {
+        // Short words have too many neighbours.
+        const int shortest = 3, surest = 5;
+        var ending = Array.Find(plurals, ending => typed.Length >= shortest + ending.Length && typed.EndsWith(ending, StringComparison.Ordinal));
+        var one = typed.AsSpan(0, typed.Length - (ending?.Length ?? 0));
+        for (var i = 0; i < text.Length; i++)
+        {
+            if (!char.IsLetterOrDigit(text[i]) || i > 0 && char.IsLetterOrDigit(text[i - 1])) continue;
+            var word = text[i..];
+            if (ending is not null && word.StartsWith(one) || typed.Length >= surest && HasOneSlip(typed, word)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>A letter too many, one missing, a wrong one, or two that have changed places. The first is right.</summary>
+    static bool HasOneSlip(ReadOnlySpan<char> typed, ReadOnlySpan<char> word)
+    {
+        var same = typed.CommonPrefixLength(word);
+        if (same == 0 || same == typed.Length) return same > 0;
+        var wrong = typed[same..];
+        var right = word[same..];
+        return right.StartsWith(wrong[1..]) || right.Length > 0 && (right[1..].StartsWith(wrong) || right[1..].StartsWith(wrong[1..]))
+            || wrong.Length > 1 && right.Length > 1 && wrong[0] == right[1] && wrong[1] == right[0] && right[2..].StartsWith(wrong[2..]);
+    }
 }
