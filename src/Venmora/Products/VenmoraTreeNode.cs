@@ -110,7 +110,7 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     /// <summary>
     /// What somebody finds who types: what <see cref="searchTextureNode"/> finds, and what has each of the words in its names or begins a word of
     /// its categories' names, whether or not the marks on the letters are typed. Those come first in whose names words begin that way.
-    /// Where nothing has these words, similar ones do.
+    /// When no name does, similar words are found too.
     /// </summary>
     public List<VenmoraTreeNode> Find(string typed)
     {
@@ -119,16 +119,20 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
         if (words.Length == 0) return found;
         var known = found.ToHashSet();
         found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(node.Answers)));
-        if (found.Count == 0) found = Items(node => node.IsItem && words.All(node.Resembles));
         // Who types "oven" is not looking for a woven basket.
-        return [.. found.OrderBy(node => !words.All(node.HasWord))];
+        if (found.Any(node => words.All(node.HasWord))) return [.. found.OrderBy(node => !words.All(node.HasWord))];
+        known.UnionWith(found);
+        found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(word => node.IsLike(word) || node.Parent?.Resembles(word) == true)));
+        return [.. found.OrderBy(node => !words.All(node.IsLike))];
     }
 
     bool Answers(string word) => Plain.Contains(word, StringComparison.Ordinal) || Parent?.BeginsWord(word) == true;
 
     bool BeginsWord(string word) => HasWord(word) || Parent?.BeginsWord(word) == true;
 
-    bool Resembles(string word) => Plain.Contains(word, StringComparison.Ordinal) || TextSearch.Resembles(word, Plain) || Parent?.Resembles(word) == true;
+    bool IsLike(string word) => Plain.Contains(word, StringComparison.Ordinal) || TextSearch.Resembles(word, Plain);
+
+    bool Resembles(string word) => HasWord(word) || TextSearch.Resembles(word, Plain) || Parent?.Resembles(word) == true;
 
     bool HasWord(string word) => Plain.Contains(' ' + word, StringComparison.Ordinal);
 

@@ -27,14 +27,14 @@ public static class TextSearch
     public static bool Resembles(string typed, ReadOnlySpan<char> text)
     {
         // Short words have too many neighbours.
-        const int shortest = 3, surest = 5;
+        const int shortest = 3, surest = 6;
         var ending = Array.Find(plurals, ending => typed.Length >= shortest + ending.Length && typed.EndsWith(ending, StringComparison.Ordinal));
         var one = typed.AsSpan(0, typed.Length - (ending?.Length ?? 0));
         for (var i = 0; i < text.Length; i++)
         {
             if (!char.IsLetterOrDigit(text[i]) || i > 0 && char.IsLetterOrDigit(text[i - 1])) continue;
             var word = text[i..];
-            if (ending is not null && word.StartsWith(one) || typed.Length >= surest && HasOneSlip(typed, word)) return true;
+            if (ending is not null && word.StartsWith(one) || one.Length >= surest && HasOneSlip(one, word)) return true;
         }
         return false;
     }

@@ -68,7 +68,7 @@ public sealed class ProductFinderTests : IDisposable
     [InlineData("TR", "masiif parke", "c")]
     [InlineData("TR", "balksırtı", "ab")]
     [InlineData("TR", "balıkıstrı", "")]
-    [InlineData("TR", "maisf", "c")]
+    [InlineData("TR", "balıskırtı", "ab")]
     [InlineData("TR", "halı", "")]
     public void Each_typed_word_may_stand_anywhere_in_any_case(string language, string words, string found)
     {
