@@ -8,7 +8,7 @@ sealed class Pace(GL gl, bool frugal)
 {
     // The interface and the display need their share of a frame, too.
     const double LongestFrugal = 0.0115, Longest = 0.022;
-    const float Least = 0.4f;
+    readonly float least = frugal ? 0.4f : 0.5f;
 
     double last = double.NegativeInfinity;
     long begun;
@@ -41,7 +41,7 @@ sealed class Pace(GL gl, bool frugal)
     internal void Take(double took)
     {
         var longest = frugal ? LongestFrugal : Longest;
-        if (took > longest) Scale = Math.Max(Least, Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
+        if (took > longest) Scale = Math.Max(least, Scale * (float)Math.Max(0.85, Math.Sqrt(longest / took)));
         else if (took < longest * 0.9) Scale = Math.Min(1, Scale * 1.04f);
     }
 }

@@ -50,8 +50,7 @@ sealed class OfferSearch
                 }
             }
         }.Hidden();
-        panel.Rect.Fill(24, 60, 24, 16);
-        page.Tools.Parent!.Children.Add(panel);
+        page.AddFound(panel);
     }
 
     public void Close()

@@ -115,7 +115,7 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     public List<VenmoraTreeNode> Find(string typed)
     {
         var found = Search(typed);
-        var words = TextSearch.Plain(typed).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var words = TextSearch.Words(typed);
         if (words.Length == 0) return found;
         var known = found.ToHashSet();
         found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(node.Answers)));
@@ -126,15 +126,15 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
         return [.. found.OrderBy(node => !words.All(node.IsLike))];
     }
 
-    bool Answers(string word) => Plain.Contains(word, StringComparison.Ordinal) || Parent?.BeginsWord(word) == true;
+    bool Answers(string[] forms) => forms.Any(form => Plain.Contains(form, StringComparison.Ordinal)) || Parent?.BeginsWord(forms) == true;
 
-    bool BeginsWord(string word) => HasWord(word) || Parent?.BeginsWord(word) == true;
+    bool BeginsWord(string[] forms) => HasWord(forms) || Parent?.BeginsWord(forms) == true;
 
-    bool IsLike(string word) => Plain.Contains(word, StringComparison.Ordinal) || TextSearch.Resembles(word, Plain);
+    bool IsLike(string[] forms) => forms.Any(form => Plain.Contains(form, StringComparison.Ordinal)) || TextSearch.Resembles(forms, Plain);
 
-    bool Resembles(string word) => HasWord(word) || TextSearch.Resembles(word, Plain) || Parent?.Resembles(word) == true;
+    bool Resembles(string[] forms) => HasWord(forms) || TextSearch.Resembles(forms, Plain) || Parent?.Resembles(forms) == true;
 
-    bool HasWord(string word) => Plain.Contains(' ' + word, StringComparison.Ordinal);
+    bool HasWord(string[] forms) => forms.Any(form => Plain.Contains(' ' + form, StringComparison.Ordinal));
 
     string Plain => field ??= ' ' + TextSearch.Plain(string.Join(' ', Texts));
 

@@ -94,13 +94,15 @@ public sealed partial class Appartment
         var (first, last) = (size.X / 2, Math.Max(size.X / 2, wall.Length - size.X / 2));
 
         var taken = new List<(float From, float To)>();
+        // A wall cannot open twice in one place, whatever the user lets products do.
+        var loose = !clear && Designer.ContactRules.Rest(Object.World!.Space);
         foreach (var (other, there) in Neighbours(item, wall))
         {
             var apart = (other.Extent + size) / 2;
-            var stopped = other.needHole && item.needHole || !MayShare(item, other, clear) && Math.Abs(there.Y - y) < apart.Y - 1e-3f;
+            var stopped = other.needHole && item.needHole || !loose && !MayShare(item, other, clear) && Math.Abs(there.Y - y) < apart.Y - 1e-3f;
             if (stopped) taken.Add((there.X - apart.X + 1e-4f, there.X + apart.X - 1e-4f));
         }
-        if (item.IsInTheWay) taken.AddRange(StandBefore(wall, item, y));
+        if (item.IsInTheWay && !loose) taken.AddRange(StandBefore(wall, item, y));
         bool IsFree(float x) => x >= first - 1e-4f && x <= last + 1e-4f && !taken.Exists(stretch => x > stretch.From && x < stretch.To);
 
         var wished = Math.Clamp(wish.X, first, last);

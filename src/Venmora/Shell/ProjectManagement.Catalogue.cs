@@ -58,6 +58,9 @@ public sealed partial class ProjectManagement
         Object.World!.OpenScene(LanguageOptions.SceneName);
     }
 
+    /// <summary>The visitor has come to the languages from a place of the catalogue.</summary>
+    internal bool CameForLanguages => beforeLanguages is not null;
+
     /// <param name="changed">What was typed was in another language.</param>
     internal void LeaveLanguages(bool changed)
     {
@@ -74,8 +77,8 @@ public sealed partial class ProjectManagement
     void Return(Stop stop)
     {
         NextPlace = stop.Place;
-        if (stop.Scene == SceneNames.Loading) OpenLoadingScene(SceneToLoad, Version);
-        else Object.World!.OpenScene(stop.Scene);
+        // The showroom that he was in is still the one to load, and leads back to where he had come from.
+        Object.World!.OpenScene(stop.Scene);
     }
 
     /// <summary>Whether the scene is one of those for visitors. Showrooms are too; they come with packages.</summary>

@@ -3,10 +3,28 @@ using System.Text;
 
 namespace Venmora.Shell;
 
-/// <summary>Finds typed words whatever their case and their marks: "yesil" finds "Yeşil", and "ISIK" finds "ışık". Many keyboards lack these letters.</summary>
+/// <summary>
+/// Finds typed words whatever their case and their marks: "yesil" finds "Yeşil", and "ISIK" finds "ışık". Many keyboards lack these letters.
+/// A plural finds what its singular finds.
+/// </summary>
 public static class TextSearch
 {
+    const int LeastSingular = 3;
+
+    static readonly (string Plural, string Singular)[] turkish = [("lar", ""), ("ler", "")],
+        english = [("s", ""), ("ves", "f"), ("ies", "y"), ("xes", "x"), ("sses", "ss"), ("ches", "ch"), ("shes", "sh")];
+
     public static bool Finds(this string wanted, string? text) => text is not null && Plain(text).Contains(Plain(wanted), StringComparison.Ordinal);
+
+    /// <summary>The typed words, ready for many searches: each as it is, then the singulars that it may belong to.</summary>
+    public static string[][] Words(string typed) => [.. Plain(typed).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Select(Forms)];
+
+    // Each language by itself: "ofis" is no plural, and neither is "roller".
+    static string[] Forms(string word) =>
+    [
+        word, .. (Texts.InTurkish ? turkish : english).Where(ending => word.EndsWith(ending.Plural, StringComparison.Ordinal))
+            .Select(ending => word[..^ending.Plural.Length] + ending.Singular).Where(singular => singular.Length >= LeastSingular)
+    ];
 
     /// <summary>Small letters without marks, ready for many searches.</summary>
     public static string Plain(string text)
@@ -21,21 +39,14 @@ public static class TextSearch
         return folded.ToString();
     }
 
-    static readonly string[] plurals = ["lar", "ler", "s"];
-
-    /// <summary>Whether a word of the text begins with the typed one, when its plural or one slip of the hand is forgiven. Both are plain.</summary>
-    public static bool Resembles(string typed, ReadOnlySpan<char> text)
+    /// <summary>Whether a word of the text begins with a form of the typed one when a slip of the hand is forgiven. All are plain.</summary>
+    public static bool Resembles(string[] forms, ReadOnlySpan<char> text)
     {
         // Short words have too many neighbours.
-        const int shortest = 3, surest = 6;
-        var ending = Array.Find(plurals, ending => typed.Length >= shortest + ending.Length && typed.EndsWith(ending, StringComparison.Ordinal));
-        var one = typed.AsSpan(0, typed.Length - (ending?.Length ?? 0));
-        for (var i = 0; i < text.Length; i++)
-        {
-            if (!char.IsLetterOrDigit(text[i]) || i > 0 && char.IsLetterOrDigit(text[i - 1])) continue;
-            var word = text[i..];
-            if (ending is not null && word.StartsWith(one) || one.Length >= surest && HasOneSlip(one, word)) return true;
-        }
+        const int shortest = 6;
+        foreach (var form in forms)
+            for (var i = 0; i < text.Length && form.Length >= shortest; i++)
+                if (char.IsLetterOrDigit(text[i]) && (i == 0 || !char.IsLetterOrDigit(text[i - 1])) && HasOneSlip(form, text[i..])) return true;
         return false;
     }
 

@@ -66,7 +66,9 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
     [Theory]
     [InlineData("TR", "yesil kapi", 1)]
     [InlineData("TR", "mutfak", 34)]
+    [InlineData("TR", "mutfaklar", 34)]
     [InlineData("EN", "kitchen", 34)]
+    [InlineData("EN", "Kitchens", 34)]
     [InlineData("AR", "مطبخ", 34)]
     public void Products_are_found_without_marks_and_by_the_categories_that_hold_them(string language, string words, int products)
     {

@@ -111,6 +111,22 @@ public sealed class LibraryPanelTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.True(visitor.Sees(found));
     }
 
+    [Theory]
+    [InlineData("TR", "çekmece", "çekmeceler")]
+    [InlineData("TR", "dolap", "Dolaplar")]
+    [InlineData("EN", "drawer", "drawers")]
+    [InlineData("EN", "shelf", "shelves")]
+    [InlineData("EN", "bench", "benches")]
+    public void A_plural_finds_what_its_singular_finds(string language, string one, string many)
+    {
+        using var visitor = new Visitor(demo);
+        OpenLibrary(visitor, language);
+        var library = Repository.Current.VenmoraObjectLibraryTree;
+        var wanted = library.Find(one);
+        Assert.NotEmpty(wanted);
+        Assert.Subset(library.Find(many).ToHashSet(), wanted.ToHashSet());
+    }
+
     [Fact]
     public void The_keyboard_alone_is_enough()
     {

@@ -233,7 +233,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         user.Touch.Select(table);
         user.Gui.Group.Toggle();
         user.Click(user.OnScreen(chair));
-        Assert.True(user.Gui.ProductBar.Object.ShownInTree && user.Visitor.Sees("2 ürünlük grup") && user.Visitor.Sees("Grubu dağıt"));
+        Assert.True(user.Gui.ProductBar.Object.ShownInTree && user.Visitor.Sees("2 ürün.") && user.Visitor.Sees("Grubu dağıt"));
         Assert.False(tools.PositioningTool.Button.Shown);
         Assert.True(float.IsNaN(tools.ValueOf("W")));
 

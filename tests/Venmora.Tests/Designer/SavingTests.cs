@@ -510,19 +510,28 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Single(Assert.Single(Assert.Single(Ask(user, int.Parse(project.Id!)).CustomerRooms!).RoomDesigns!).CustomerRoomProducts!);
     }
 
-    [Fact]
-    public void A_price_that_arrives_after_a_save_makes_the_design_unsaved()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_price_that_arrives_after_a_save_is_saved_without_a_question(bool closes)
     {
         using var user = new Furnisher(demo);
-        NewProject(user, "Fiyatı Geç Ev");
+        var project = NewProject(user, $"Fiyatı Geç Ev {closes}");
         demo.Server.Faults.Add(new Fault("ProductWCodeDetailOnly", FaultKind.Late));
         var chair = user.Place(Article.Armchair, 1, 1, priced: false).Need<ObjectProperties>();
         user.Visitor.Until(() => chair.positioned);
         BeginSaving(user);
         Assert.Equal(0, chair.ProductId);
         demo.Server.Faults.Clear();
-        user.Visitor.Until(() => user.Gui.Saving.Changed);
-        Assert.True(chair.ProductId > 0);
+        user.Visitor.Until(() => user.Gui.Saving.Changed && !user.Session.IsSaving);
+
+        var ended = false;
+        user.World.Ending += () => ended = true;
+        if (closes) user.World.Close();
+        else user.World.Interface.Click(user.World.Find("InGameUI")!.Tree().First(item => item.Name == "CloseDesigner"));
+        user.Visitor.Until(() => closes ? ended : user.World.SceneName == SceneNames.Workspace);
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.True(Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Single().ProductId > 0);
     }
 
     [Fact]

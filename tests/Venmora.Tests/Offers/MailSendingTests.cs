@@ -56,6 +56,16 @@ public sealed class MailSendingTests : IDisposable
         Assert.DoesNotContain(log, line => line.Contains("parke-ve-ceviz"));
     }
 
+    [Theory]
+    [InlineData("QUIT 221 bye")]
+    [InlineData("QUIT ")]
+    public async Task A_server_is_told_when_a_connection_ends_but_need_not_answer(string farewell)
+    {
+        using var server = new ScriptedMailServer(farewell);
+        Assert.Equal(MailFailure.None, await AdvancedMailExtension.send(Account(server.Port, encrypted: false), Mail, debugMode: true));
+        Assert.Equal("QUIT", server.Heard[^1]);
+    }
+
     [Fact]
     public async Task Only_mails_in_debug_mode_leave_a_line_in_the_log()
     {

@@ -43,6 +43,20 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_a_search_has_found_stays_in_sight_when_the_window_shrinks()
+    {
+        using var visitor = Enter();
+        visitor.World.WindowSize = new(1440, 900);
+        visitor.Frames(2);
+        visitor.Find<TextInput>("SearchField").Text = "kanepe";
+        visitor.Until(() => visitor.Sees("bulundu"));
+        Assert.NotNull(visitor.World.Find("LibraryDrawer"));
+        visitor.World.WindowSize = new(1024, 640);
+        visitor.Frames(2);
+        Assert.True(visitor.World.Find("LibraryDrawer") is null && visitor.Sees("bulundu"));
+    }
+
+    [Fact]
     public void A_quick_offer_for_a_new_customer_comes_back_to_the_cent()
     {
         using var visitor = Enter();

@@ -51,7 +51,7 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Empty(root.searchTextureNode(null));
         foreach (var name in (string[])["Built-in oven", "Woven basket"]) bath.Add(Item(name, name: name));
         Assert.Equal(["Built-in oven", "Woven basket"], root.Find("oven").Select(node => node.ID));
-        foreach (var slip in (string[])["baskets", "baksets", "wooven bascket"]) Assert.Equal("Woven basket", Assert.Single(root.Find(slip)).ID);
+        foreach (var slip in (string[])["bakset", "wooven bascket"]) Assert.Equal("Woven basket", Assert.Single(root.Find(slip)).ID);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Designer;
 using Venmora.Products;
 using Venmora.RoomPlan;
 
@@ -87,6 +88,24 @@ public sealed class HangingTests : IDisposable
         Assert.Equal(0.6f, clock.Object.LocalPosition.X, 3);
         Assert.Single(Back.Openings);
         Assert.Equal(0, window.Object.LocalPosition.X, 3);
+    }
+
+    [Fact]
+    public void Where_products_need_not_stop_at_each_other_only_openings_keep_apart()
+    {
+        var collisions = new ProductCollisions();
+        world.Add(new SceneObject("Rules", collisions));
+        var (picture, window) = (Put("picture", 0.6f, 0.8f, above: 110, hole: false), Put("window", 1.4f, 1.3f, above: 90));
+        var (clock, other) = (Put("clock", 0.6f, 0.8f, above: 110, hole: false), Put("window", 1.4f, 1.3f, above: 90));
+        collisions.Set(false);
+        foreach (var (moved, to, apart) in new[] { (clock, picture, 0), (other, window, 1.4f) })
+        {
+            moved.Move(new Ray(to.Object.Position - Vector3.UnitZ, Vector3.UnitZ));
+            Assert.Equal(apart, Math.Abs(moved.Object.LocalPosition.X - to.Object.LocalPosition.X), 3);
+        }
+        collisions.Set(true);
+        clock.Move(new Ray(picture.Object.Position - Vector3.UnitZ, Vector3.UnitZ));
+        Assert.Equal(0.6f, Math.Abs(clock.Object.LocalPosition.X - picture.Object.LocalPosition.X), 3);
     }
 
     [Fact]

@@ -166,6 +166,23 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Who_signs_in_in_a_showroom_still_leaves_it_to_where_he_came_from()
+    {
+        using var visitor = new Visitor(demo);
+        ProductSceneTests.Open(visitor, "TR");
+        Manager.OpenLoadingScene("salon_kiyi", 1);
+        visitor.Until(() => Manager.IsInShowroom, 120);
+        visitor.Frames(2);
+        visitor.Ui.Click(visitor.World.Find("FavoriteListButton")!);
+        visitor.Frames(2);
+        visitor.Click("Giriş yap");
+        SignIn(visitor);
+        visitor.Until(() => LoginConfiguration.LoggedIn && Manager.IsInShowroom, 120);
+        Manager.LeaveShowroom();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Products);
+    }
+
+    [Fact]
     public void From_an_open_product_every_place_of_the_header_is_reached_at_once()
     {
         using var visitor = new Visitor(demo);

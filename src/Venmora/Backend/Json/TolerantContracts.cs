@@ -20,7 +20,24 @@ sealed class TolerantContracts : DefaultContractResolver
     {
         var contract = base.CreateArrayContract(type);
         if (contract.CollectionItemType is { IsClass: true } item && item != typeof(string)) contract.OnDeserializedCallbacks.Add((list, _) => RemoveGaps(list));
+        if (type == typeof(List<RoomWallDTO>)) contract.OnDeserializedCallbacks.Add((walls, _) => Arrange((List<RoomWallDTO>)walls));
+        if (type == typeof(List<DesignObjectDTO>)) contract.OnDeserializedCallbacks.Add((products, _) => KeepOnce((List<DesignObjectDTO>)products));
         return contract;
+    }
+
+    /// <summary>Some servers answer in another order than that of the outline, or name a wall twice: the room would fold in on itself.</summary>
+    static void Arrange(List<RoomWallDTO> walls)
+    {
+        RoomWallDTO[] ordered = [.. walls.OrderBy(wall => wall.DisplayOrder).DistinctBy(wall => (wall.DisplayOrder, wall.PositionX, wall.PositionY, wall.PositionZ))];
+        walls.Clear();
+        walls.AddRange(ordered);
+    }
+
+    /// <summary>Nobody sees that a product stands in its own place twice, but he would pay for both.</summary>
+    static void KeepOnce(List<DesignObjectDTO> products)
+    {
+        var known = new HashSet<(int, string?)>();
+        products.RemoveAll(product => product.Id > 0 && !known.Add((product.Id, product.ClientObjectId)));
     }
 
     static void RemoveGaps(object list)

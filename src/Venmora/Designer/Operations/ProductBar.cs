@@ -8,13 +8,15 @@ namespace Venmora.Designer;
 /// <summary>"howToUsePanel", in the lower bar: the selected product's name, its sizes and the steps by which it moves.</summary>
 public sealed class ProductBar : Component, ILateUpdate
 {
+    const float NameWidth = 264;
+
     readonly Workbench bench;
     readonly TouchControl touch;
     readonly ProductGroup group;
     readonly ObjectFunctionalities operations;
     readonly Action<ObjectProperties> explain;
     readonly Text name, problem;
-    readonly SceneObject sizes, stepLength, moves, tabs, handle, info;
+    readonly SceneObject product, sizes, stepLength, moves, tabs, handle, info;
     readonly Button[] letters = new Button[2];
     readonly Tooltip[] arrows = new Tooltip[2];
     readonly (string Mode, SizeField Field)[] fields;
@@ -116,13 +118,13 @@ public sealed class ProductBar : Component, ILateUpdate
                         // A long name takes a second line before the numbers, which go into lines of their own where they do not fit beside it.
                         new SceneObject("Product", new Row { Spacing = 4 })
                         {
-                            Rect = { MinHeight = Ui.Small, Grow = 1, MinWidth = 264 },
+                            Rect = { MinHeight = Ui.Small, Grow = 1 },
                             Children =
                             {
                                 Ui.Label("ObjectCode", "", TextStyle.Compact.Medium, lines: 2).Sized(grow: 1).Keep(out name),
                                 Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product").Keep(out info), tabs
                             }
-                        },
+                        }.Keep(out product),
                         sizes, stepLength, moves
                     }
                 },
@@ -216,9 +218,10 @@ public sealed class ProductBar : Component, ILateUpdate
         PlaceHeight();
         if (touch.selectedObject.OrNone() is not { } product || product.Get<ObjectProperties>() is not { } record) return;
         shown = (product, product.PoseVersion, operations.FunctionalityMode, touch.Y_AxisMovement);
-        var (hangs, many) = (record is OnWall, operations.Grouped.Count);
-        name.Content = many > 1 ? Texts.Of($"{many} ürünlük grup", $"Group of {many} products") : record.ShownName;
-        info.Shown = many == 1;
+        var hangs = record is OnWall;
+        name.Content = record.ShownName;
+        // The group has a line of its own above; without the name the bar stays low.
+        (name.Object.Shown, info.Shown, this.product.Rect.MinWidth) = (!group.On, !group.On, group.On ? 0 : NameWidth);
         handle.Shown = KitchenController.HasHandleSide(product);
         foreach (var letter in letters) letter.Interactable = hangs || record.ResizableObject;
         letters[0].Need<Tooltip>().Text = Texts.Of("Genişliği tekerlekle değiştir", "Change the width by the wheel");

@@ -91,7 +91,7 @@ public sealed class ProductGroup : Component
     protected override void OnEnabled() => Translation.Changed += Count;
     protected override void OnDisabled() => Translation.Changed -= Count;
 
-    void Count() => line.Content = Texts.Of($"{members.Count} ürün. Katmak istediğiniz ürünlere tıklayın.", $"{members.Count} products. Click those that you want to add.");
+    void Count() => line.Content = Texts.Of($"{members.Count} ürün. Katmak için tıklayın.", members.Count == 1 ? "1 product. Click to add more." : $"{members.Count} products. Click to add more.");
 
     /// <summary>A drag on one member moves them all.</summary>
     public void Drag(DragGesture drag)

@@ -9,6 +9,9 @@ static class ContactRules
     /// <summary>Layers of whole products.</summary>
     public const int Seats = 6, Tables = 7, Usual = 8, Loose = 23, Sets = 24;
 
+    /// <summary>Whether the user lets products go through each other.</summary>
+    public static bool Rest(Space space) => space.Ignores(Usual, Usual);
+
     public static void Set(Space space)
     {
         // Chairs go under tables, but no table grows through a chair.

@@ -55,6 +55,9 @@ public sealed class DesignSaving : Component, IUpdate
     /// <summary>Something in the design has not been saved.</summary>
     public bool Changed { get; private set; }
 
+    /// <summary>All that has not been saved has arrived by itself, as a price does. Nobody has to decide about it: it is taken along.</summary>
+    public bool OnlyCompleted => Changed && completes && session is { Saved.Place: not SavePlace.Nowhere };
+
     /// <summary>What was drawn is not the room that stands.</summary>
     public bool PlanIsAhead => bench.Plan is { Object.ShownInTree: true, Walls.Count: > 0 } plan && (plan.building || plan.Walls.Count != bench.Room.Corners.Count
         || plan.Corners.Zip(bench.Room.Corners).Any(pair => Vector2.Distance(pair.First, pair.Second.xz() * 100) > 0.1f)
@@ -154,9 +157,8 @@ public sealed class DesignSaving : Component, IUpdate
     {
         Show();
         if (session!.Saved.Busy || told) return;
-        if (leaves && completes && Changed && session.Saved.Place != SavePlace.Nowhere)
+        if (leaves && OnlyCompleted)
         {
-            // Nobody has to decide about it: it is taken along.
             session.Run(session.SaveRoom(false));
             return;
         }

@@ -9,7 +9,7 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     SceneObject? question;
 
     /// <summary>What is being saved at the moment has to arrive first; then it is known.</summary>
-    bool LosesSomething => Repository.CurrentOrNone is not { IsKeeping: true } && (saving.PlanIsAhead || bench.Room.Corners.Count > 0 && (saving.Changed || Repository.CurrentOrNone is { Saved.IsNowhere: true }));
+    bool LosesSomething => Repository.CurrentOrNone is not { IsKeeping: true } && (saving.PlanIsAhead || bench.Room.Corners.Count > 0 && (saving is { Changed: true, OnlyCompleted: false } || Repository.CurrentOrNone is { Saved.IsNowhere: true }));
 
     /// <summary>Asks only when something would be lost.</summary>
     public void Ask() => Ask(always: false);
@@ -20,10 +20,18 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
         if (question.Exists()) return;
         if (Repository.CurrentOrNone is { IsKeeping: true } session) session.WhenKept(() => Ask(always));
         else if (!LosesSomething && always) question = Object.World!.Interface.Ask(Texts.Of("Tasarımdan çıkılsın mı?", "Leave the design?"), Texts.Of("Kaydedilmemiş değişiklik yok.", "There are no unsaved changes."),
-            Texts.Of("Tasarıma dön", "Go back"), Texts.Of("Çık", "Leave"), Leave);
-        else if (!LosesSomething) Leave();
+            Texts.Of("Tasarıma dön", "Go back"), Texts.Of("Çık", "Leave"), () => Complete(Leave));
+        else if (!LosesSomething) Complete(Leave);
         else Ask(Texts.Of("Çıkmadan önce kaydedilsin mi?", "Save before you leave?"), Texts.Of("Kaydetmeden çık", "Leave without saving"), Texts.Of("Kaydet ve çık", "Save and leave"),
             Leave, () => saving.Save(close: true));
+    }
+
+    /// <summary>What has arrived since the last save comes along.</summary>
+    void Complete(Action then)
+    {
+        if (saving.OnlyCompleted) saving.Save();
+        if (Repository.CurrentOrNone is { } session) session.WhenKept(then);
+        else then();
     }
 
     protected override void OnEnabled() => Object.World!.MayClose += MayClose;
@@ -32,7 +40,13 @@ public sealed class Leaving(Workbench bench, DesignSaving saving) : Component
     /// <summary>Closing the window would lose the room just as leaving it does. Whoever insists is not asked again.</summary>
     bool MayClose()
     {
-        if (!LosesSomething || question.Exists()) return true;
+        if (question.Exists()) return true;
+        if (!LosesSomething)
+        {
+            if (!saving.OnlyCompleted || Repository.Current.IsKeeping) return true;
+            Complete(() => Object.World!.Close(MayClose));
+            return false;
+        }
         Ask(Texts.Of("Kapatmadan önce kaydedilsin mi?", "Save before you close Venmora?"), Texts.Of("Kaydetmeden kapat", "Close without saving"), Texts.Of("Kaydet ve kapat", "Save and close"),
             () => Object.World!.Close(MayClose), () => saving.Save(then: () => Object.World!.Close()));
         return false;

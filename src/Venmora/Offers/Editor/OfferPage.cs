@@ -12,7 +12,7 @@ sealed class OfferPage
 
     readonly SceneObject body, heads, list, currencies;
     readonly Text title, line;
-    SceneObject? library;
+    SceneObject? library, found;
     Toggle? libraryButton;
 
     public OfferPage(OfferSystem offer)
@@ -85,6 +85,14 @@ sealed class OfferPage
         libraryButton = button;
     }
 
+    /// <summary>Lays over the rows what a search finds.</summary>
+    public void AddFound(SceneObject panel)
+    {
+        found = panel;
+        panel.Rect.Fill(24, ToolsHeight, 24, 16);
+        Tools.Parent!.Children.Add(panel);
+    }
+
     /// <summary>Gives the rows their place back where the library lies over them.</summary>
     public void UncoverRows()
     {
@@ -114,8 +122,8 @@ sealed class OfferPage
     {
         var before = arranged;
         arranged = shape;
-        // A window that has become small shows the products that were beside the library.
-        if (before == WindowShape.Wide && shape != before && Rows.Children.Count > 0) UncoverRows();
+        // A window that has become small shows the products that were beside the library, or those that are being searched.
+        if (before == WindowShape.Wide && shape != before && (Rows.Children.Count > 0 || found is { Shown: true })) UncoverRows();
         var (summary, left) = (Summary.Object.Rect, body.Child("Rows")!.Rect);
         var tall = shape == WindowShape.Tall;
         Summary.Arrange(tall);

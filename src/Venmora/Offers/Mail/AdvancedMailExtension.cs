@@ -9,6 +9,8 @@ namespace Venmora.Offers;
 /// <summary>Sends mails from this device, in the background. What comes back tells whether they went out.</summary>
 public static class AdvancedMailExtension
 {
+    static readonly TimeSpan Farewell = TimeSpan.FromSeconds(2);
+
     public const string Configuration = "HLVSmtpConf", TextureMail = "HLVMailTemp", OfferMail = "HLVMailTempOffer";
 
     /// <param name="debugMode">Writes into the log what became of it.</param>
@@ -95,6 +97,9 @@ public static class AdvancedMailExtension
             using var client = await server.getSmtpClient(stop.Token);
             if (client is null) return MailFailure.NoServer;
             await client.SendAsync(mail, stop.Token);
+            // The mail is out: a server that is silent now holds nobody up for long.
+            stop.CancelAfter(Farewell);
+            await client.DisconnectAsync(quit: true, stop.Token);
             SendCompletedCallback(token, null);
             return MailFailure.None;
         }
