@@ -48,7 +48,6 @@ sealed class Darkroom : IDisposable
     public void Develop(Camera camera, ViewPicture view, in Viewpoint from, bool moving = false, bool photo = false, Vector3? white = null)
     {
         gl.Disable(EnableCap.DepthTest);
-        var goesOn = view.IsQuick;
         view.IsQuick = moving && view.Samples == 0;
         var smooths = view.IsQuick && view.Part.X > Enlarged;
         DrawCorners(view, from, (view.IsQuick, photo) switch
@@ -59,8 +58,8 @@ sealed class Darkroom : IDisposable
             _ => quickPhotoCorners ??= MakePhotoCorners("#define QUICK\n")
         });
         // In motion, nobody sees that every other glow is one picture late.
-        view.GlowsAsBefore = goesOn && view.IsQuick && !view.GlowsAsBefore;
-        if (camera.Bloom && !view.GlowsAsBefore) DrawGlow(view);
+        view.GlowsAnew = camera.Bloom && view.IsQuick && !view.GlowsAnew;
+        if (camera.Bloom && (view.GlowsAnew || !view.IsQuick)) DrawGlow(view);
 
         if (view.Layers > 0)
         {

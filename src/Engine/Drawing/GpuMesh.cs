@@ -30,7 +30,7 @@ sealed class GpuMesh : IDisposable
     readonly uint indices;
 
     public readonly int Version;
-    public readonly long Bytes;
+    public long Bytes { get; private set; }
     public readonly (int Start, int Count)[] Parts;
     public readonly Bounds[] PartBounds;
 
@@ -143,6 +143,10 @@ sealed class GpuMesh : IDisposable
     /// <summary>Takes shapes with fewer triangles, the finest first, that stand in where this one is seen small.</summary>
     public void TakeThinner(ThinMesh thinner)
     {
+        var more = thinner.Numbers.Length - Parts.Sum(part => part.Count) * SizeOfNumber(cornerCount);
+        if (more == 0) return;
+        Bytes += more;
+        GC.AddMemoryPressure(more);
         gl.BindVertexArray(vertices);
         gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, thinner.Numbers, BufferUsageARB.StaticDraw);
         gl.BindVertexArray(0);

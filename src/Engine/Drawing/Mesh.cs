@@ -49,6 +49,9 @@ public sealed class Mesh
         }
     }
 
+    /// <summary>For another thread: stays the same when this mesh gets other lists.</summary>
+    internal Mesh AsItIs() => (Mesh)MemberwiseClone();
+
     /// <summary>The bounds of what hangs together: each leg of a table is a piece, and its top is one.</summary>
     internal Bounds[] Pieces => pieces ??= FindPieces();
 

@@ -45,18 +45,14 @@ sealed class MeshStore(GL gl) : IDisposable
         var waiting = new List<(Slot, GpuMesh, Mesh)>();
         foreach (var (key, slot) in held)
         {
-            if (slot.Mesh is not { } known || slot.Thinned == known || !key.TryGetTarget(out var mesh)) continue;
+            if (slot.Mesh is not { } known || slot.Thinned == known || !key.TryGetTarget(out var mesh) || mesh.Version != known.Version) continue;
             slot.Thinned = known;
-            if (ThinMesh.IsWorthIt(mesh)) waiting.Add((slot, known, mesh));
+            if (ThinMesh.IsWorthIt(mesh)) waiting.Add((slot, known, mesh.AsItIs()));
         }
         if (waiting.Count == 0) return;
         thinning = Task.Run(() =>
         {
-            foreach (var (slot, known, mesh) in waiting)
-            {
-                var thinner = ThinMesh.Of(mesh);
-                if (mesh.Version == known.Version) thinned.Enqueue((slot, known, thinner));
-            }
+            foreach (var (slot, known, mesh) in waiting) thinned.Enqueue((slot, known, ThinMesh.Of(mesh)));
         });
     }
 

@@ -46,8 +46,8 @@ sealed class MeshThinner
         }
     }
 
-    // The cosine up to which two corners shine alike: light would run from a rounded edge far into the face beside it.
-    const float Alike = 0.85f;
+    // How much the way that a surface faces may differ, where a corner was, from before: light would run from a rounded edge far into the face beside it.
+    const float Alike = 0.12f;
 
     readonly Vector3[] places, normals;
     // Corners at one place are one corner of the shape, however many there are for its sides.
@@ -56,8 +56,10 @@ sealed class MeshThinner
     readonly Planes[] planes;
     readonly int[] firstAt, trianglesAt;
     readonly bool[] settled, gone;
+    // What each corner's surroundings differ already.
+    readonly float[] turned;
     readonly List<(float Cost, int From, int To)> steps = [];
-    readonly List<(int From, int To)> moves = [];
+    readonly List<(int From, int To, float Turned)> moves = [];
 
     public MeshThinner(Mesh mesh)
     {
@@ -78,7 +80,7 @@ sealed class MeshThinner
                 parts.Add(part);
             }
         }
-        (planes, settled, gone) = (new Planes[places.Length], new bool[places.Length], new bool[places.Length]);
+        (planes, settled, gone, turned) = (new Planes[places.Length], new bool[places.Length], new bool[places.Length], new float[places.Length]);
         (firstAt, trianglesAt) = (new int[places.Length + 1], new int[corners.Count]);
         PartCount = mesh.Parts.Length;
         AddPlanes();
@@ -184,6 +186,7 @@ sealed class MeshThinner
                     settled[spots[corner]] = true;
                     if (spots[corner] == from) corner = TargetOf(corner);
                 }
+            foreach (var (_, next, turns) in moves) turned[next] = MathF.Max(turned[next], turns);
             planes[to].Add(planes[from]);
         }
         var left = 0;
@@ -212,8 +215,9 @@ sealed class MeshThinner
                 else if (spots[corner] == to) next = corner;
             }
             if (next < 0 || TargetOf(old) >= 0) continue;
-            if (Vector3.Dot(normals[old], normals[next]) < Alike) return false;
-            moves.Add((old, next));
+            var turns = turned[old] + Turn(from, to, old, next);
+            if (!(turns <= Alike)) return false;
+            moves.Add((old, next, turns));
         }
         foreach (var triangle in At(from))
         {
@@ -227,9 +231,34 @@ sealed class MeshThinner
         return true;
     }
 
+    /// <summary>How differently the surface would face at a corner's place when another stands for it.</summary>
+    float Turn(int from, int to, int old, int next)
+    {
+        var (inside, turn) = (float.NegativeInfinity, 0f);
+        foreach (var triangle in At(from))
+        {
+            var (a, b, c) = (corners[3 * triangle], corners[3 * triangle + 1], corners[3 * triangle + 2]);
+            if (a != old && b != old && c != old || spots[a] == to || spots[b] == to || spots[c] == to) continue;
+            (a, b, c) = (a == old ? next : a, b == old ? next : b, c == old ? next : c);
+            var across = Across(a, b, c);
+            var whole = across.LengthSquared();
+            if (!(whole > 0)) continue;
+            // The shares of the three corners in what is seen there.
+            var place = places[from];
+            var first = Vector3.Dot(Vector3.Cross(places[b] - place, places[c] - place), across) / whole;
+            var second = Vector3.Dot(Vector3.Cross(places[c] - place, places[a] - place), across) / whole;
+            var least = MathF.Min(MathF.Min(first, second), 1 - first - second);
+            if (least <= inside) continue;
+            inside = least;
+            (first, second) = (Math.Clamp(first, 0, 1), Math.Clamp(second, 0, 1));
+            turn = Vector3.Distance(normals[old], Vector3.Normalize(normals[a] * first + normals[b] * second + normals[c] * MathF.Max(0, 1 - first - second)));
+        }
+        return turn;
+    }
+
     int TargetOf(int corner)
     {
-        foreach (var (from, to) in moves)
+        foreach (var (from, to, _) in moves)
             if (from == corner) return to;
         return -1;
     }

@@ -21,7 +21,7 @@ sealed record ThinMesh(byte[] Numbers, (float Off, (int Start, int Count)[] Part
     {
         var (thinner, size) = (new MeshThinner(mesh), mesh.Bounds.Size);
         var longest = Math.Max(size.X, Math.Max(size.Y, size.Z));
-        var area = mesh.Parts.Sum(part => MeshMaths.Area(mesh, part));
+        var areas = mesh.Parts.Select(part => MeshMaths.Area(mesh, part)).ToArray();
         var (offs, versions) = (new List<float>(), new List<int[][]> { mesh.Parts });
         // What stands nowhere has no size.
         foreach (var part in float.IsFinite(longest) ? parts : [])
@@ -29,7 +29,7 @@ sealed record ThinMesh(byte[] Numbers, (float Off, (int Start, int Count)[] Part
             var before = versions[^1].Sum(corners => corners.Length);
             var version = thinner.Thin(longest * part);
             if (version.Sum(corners => corners.Length) > before * MostKept) continue;
-            if (version.Sum(corners => MeshMaths.Area(mesh, corners)) < LeastArea * area) break;
+            if (version.Where((corners, i) => MeshMaths.Area(mesh, corners) < LeastArea * areas[i]).Any()) break;
             offs.Add(longest * part);
             versions.Add(version);
         }

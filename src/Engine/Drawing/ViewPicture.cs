@@ -29,8 +29,8 @@ sealed class ViewPicture : IDisposable
     /// <summary>Made while something moves: shown from <see cref="QuickSmooth"/> instead of <see cref="Finished"/>.</summary>
     public bool IsQuick;
 
-    /// <summary>The glow comes from the picture before.</summary>
-    public bool GlowsAsBefore;
+    /// <summary>Made while something moves and with a glow of its own, which the next such picture can share.</summary>
+    public bool GlowsAnew;
 
     /// <summary>What the last picture shows, the same without the camera's place, and when something in it last changed.</summary>
     public ulong Stamp;
@@ -97,7 +97,7 @@ sealed class ViewPicture : IDisposable
         Free();
         Things.Forget();
         (Width, Height, Samples) = (width, height, samples);
-        (Layers, Stamp, SceneStamp) = (0, 0, 0);
+        (Layers, Stamp, SceneStamp, GlowsAnew) = (0, 0, 0, false);
         DrawAt(1);
         var (halfWidth, halfHeight) = ((width + 1) / 2, (height + 1) / 2);
         textures[0] = Texture(width, height, InternalFormat.Rgba16f, PixelFormat.Rgba, smooth: true);

@@ -113,7 +113,7 @@ public sealed class ProductFinder
             return;
         }
         searchable ??= [.. products.Select(ProductSearch.TextOf)];
-        named = [.. searchable.Select(search.Finds)];
+        named = search.Among(searchable);
     }
 
     void Find()

@@ -153,7 +153,7 @@ public sealed partial class OfferSystem
         // Whoever insists is not asked again.
         if (!LosesSomething || question.Exists()) return true;
         question = Object.World!.Interface.Ask(Texts.Of("Venmora kapatılsın mı?", "Close Venmora?"), Texts.Of("Teklif kaydedilmedi.", "The offer has not been saved."),
-            Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Kaydetmeden kapat", "Close without saving"), () => Object.World.Close(MayClose));
+            Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Kaydetmeden kapat", "Close without saving"), () => Object.World.Close(MayClose), danger: true);
         return false;
     }
 
@@ -164,7 +164,7 @@ public sealed partial class OfferSystem
     {
         if (!LosesSomething) CloseOfferPanel();
         else Object.World!.Interface.Ask(Texts.Of("Tekliften çıkılsın mı?", "Leave the offer?"), Texts.Of("Kaydedilmemiş değişiklikler kaybolur.", "Unsaved changes will be lost."),
-            Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Çık", "Leave"), CloseOfferPanel);
+            Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Çık", "Leave"), CloseOfferPanel, danger: true);
     }
 
     public void OpenOfferWarningPanel() => warning = Say("Tasarımda teklife girecek ürün yok.", "The design has nothing to offer yet.", "info");

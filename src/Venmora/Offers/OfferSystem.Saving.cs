@@ -98,7 +98,9 @@ public sealed partial class OfferSystem
             return;
         }
         var unknown = Lines.Where(line => !line.CanBeSaved).ToArray();
-        if (unknown.Length == Lines.Count()) Say("Teklifte fiyatı bilinen ürün yok.", "No product in the offer has a price.", "info");
+        // Whoever clicks twice does not want the same offer twice.
+        if (IsSaved && Sheet.SavedFor is { } owner && owner == Customer?.Id) Say("Teklif kaydedildi.", "Proposal saved.");
+        else if (unknown.Length == Lines.Count()) Say("Teklifte fiyatı bilinen ürün yok.", "No product in the offer has a price.", "info");
         else if (unknown.Length == 0) SaveForCustomer();
         else
             Object.World!.Interface.Ask(Texts.Of("Fiyatı bilinmeyen ürünler çıkarılsın mı?", "Leave out what has no price?"),
@@ -174,7 +176,7 @@ public sealed partial class OfferSystem
             Say("Teklif oluşturulamadı. Satırlar duruyor.", "Creating proposal failed. The rows are still here.", "cloud-off", error: true, SaveOffer);
             yield break;
         }
-        (sheet.ProposalID, sheet.Number, sheet.SavedEdits, sheet.Unanswered) = (saved.Id, saved.Code ?? $"{saved.Id}", began, false);
+        (sheet.ProposalID, sheet.Number, sheet.SavedFor, sheet.SavedEdits, sheet.Unanswered) = (saved.Id, saved.Code ?? $"{saved.Id}", customer, began, false);
         customerDialog?.Close();
         proposalDialog?.Close();
         ShowState();

@@ -116,7 +116,7 @@ public sealed partial class OfferSystem : Component
     // Each takes what was typed into a row and returns why it cannot be taken.
     public string? ChangeObjectCount(OfferSceneItem line, string typed)
     {
-        if (!int.TryParse(typed.Trim(), out var pieces) || pieces is < 1 or > OfferSceneItem.MostPieces)
+        if (!int.TryParse(WrittenNumber.Plain(typed).Trim(), out var pieces) || pieces is < 1 or > OfferSceneItem.MostPieces)
             return Texts.Of($"1 ile {OfferSceneItem.MostPieces} arasında bir sayı yazın.", $"Type a number from 1 to {OfferSceneItem.MostPieces}.");
         line.Count(pieces);
         return Changed(line);

@@ -110,6 +110,7 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     /// <summary>
     /// What somebody finds who types: what <see cref="searchTextureNode"/> finds, and what has each of the words in its names or begins a word of
     /// its categories' names, whether or not the marks on the letters are typed. Those come first in whose names words begin that way.
+    /// When no name does, similar words are found too.
     /// </summary>
     public List<VenmoraTreeNode> Find(string typed)
     {
@@ -119,12 +120,19 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
         var known = found.ToHashSet();
         found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(node.Answers)));
         // Who types "oven" is not looking for a woven basket.
-        return [.. found.OrderBy(node => !words.All(node.HasWord))];
+        if (found.Any(node => words.All(node.HasWord))) return [.. found.OrderBy(node => !words.All(node.HasWord))];
+        known.UnionWith(found);
+        found.AddRange(Items(node => node.IsItem && !known.Contains(node) && words.All(word => node.IsLike(word) || node.Parent?.Resembles(word) == true)));
+        return [.. found.OrderBy(node => !words.All(node.IsLike))];
     }
 
     bool Answers(string[] forms) => forms.Any(form => Plain.Contains(form, StringComparison.Ordinal)) || Parent?.BeginsWord(forms) == true;
 
     bool BeginsWord(string[] forms) => HasWord(forms) || Parent?.BeginsWord(forms) == true;
+
+    bool IsLike(string[] forms) => forms.Any(form => Plain.Contains(form, StringComparison.Ordinal)) || TextSearch.Resembles(forms, Plain);
+
+    bool Resembles(string[] forms) => HasWord(forms) || TextSearch.Resembles(forms, Plain) || Parent?.Resembles(forms) == true;
 
     bool HasWord(string[] forms) => forms.Any(form => Plain.Contains(' ' + form, StringComparison.Ordinal));
 

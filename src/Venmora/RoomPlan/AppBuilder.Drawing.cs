@@ -81,7 +81,7 @@ public sealed partial class AppBuilder
         var input = Object.World!.Input;
         if (input.Typing) return;
         // Slow frames bring several digits at once.
-        InputEvent[] typed = [.. input.Events.Where(item => item.Kind == InputKind.Text).SkipWhile(item => item.Text is not [>= '0' and <= '9', ..])];
+        InputEvent[] typed = [.. input.Events.Where(item => item.Kind == InputKind.Text).SkipWhile(item => item.Text is not [var first, ..] || !char.IsDigit(first))];
         if (typed.Length == 0) return;
         if (currentWall is null && Next is { } next) BeginWall(next.To, perpendicular: false);
         // Without a length it has no direction either.

@@ -82,6 +82,8 @@ public sealed partial class PlanPicture
         // The pointer still rests on the corner.
         if (Vector2.Distance(from, to) < 2 * Half) return;
         var along = Vector2.Normalize(to - from);
+        // Back over the last wall there is nothing to see, and its length stands there already.
+        if (Plan.Walls is [.., var last] && Vector2.Dot(along, Vector2.Normalize(View.ToPaper(last.position) - from)) > 0.999f) return;
         var across = Across(along);
         // Above the line, or to its left.
         if (across.Y > 0.01f || Math.Abs(across.Y) <= 0.01f && across.X > 0) across = -across;

@@ -9,9 +9,13 @@ namespace Venmora.RoomPlan;
 /// </summary>
 static class WallMesh
 {
-    public static Mesh Make(float length, float height, float thickness, IReadOnlyList<WallOpening> openings)
+    // Frames have rounded edges, beside which one would see the daylight in the opening.
+    const float Lap = 0.003f;
+
+    public static Mesh Make(float length, float height, float thickness, IEnumerable<WallOpening> filled)
     {
         if (length <= 0 || height <= 0) return new Mesh();
+        var openings = filled.Select(Lapped).ToArray();
         // The edges of all openings divide the wall into cells, each of them whole or open.
         var across = Edges(length, openings.SelectMany(opening => (float[])[opening.Left, opening.Right]));
         var upwards = Edges(height, openings.SelectMany(opening => (float[])[opening.Bottom, opening.Top]));
@@ -40,6 +44,12 @@ static class WallMesh
                 if (!IsOpen(column, row + 1)) shape.Add(new(left, top, thickness), -outwards, aside, new(left, top), shape.Inside);
             }
         return shape.ToMesh();
+    }
+
+    static WallOpening Lapped(WallOpening opening)
+    {
+        var bottom = opening.Bottom > 1e-4f ? opening.Bottom + Lap : opening.Bottom;
+        return opening with { Left = opening.Left + Lap, Bottom = bottom, Width = opening.Width - 2 * Lap, Height = opening.Top - Lap - bottom };
     }
 
     /// <summary>What lies behind openings.</summary>

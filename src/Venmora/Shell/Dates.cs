@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine;
 
 namespace Venmora.Shell;
 
@@ -31,7 +32,7 @@ public static class Dates
     public static string Day(DateTime? date) => date?.ToString(DayForm, turkish) ?? "";
 
     public static DateTime? ReadDay(string text) =>
-        DateTime.TryParseExact(text.Trim(), DayForm, turkish, DateTimeStyles.None, out var day) ? day : null;
+        DateTime.TryParseExact(WrittenNumber.Plain(text).Trim(), DayForm, turkish, DateTimeStyles.None, out var day) ? day : null;
 
     /// <summary>Why a typed date cannot be read, and what helps.</summary>
     public static string Refusal(string text) =>

@@ -46,8 +46,8 @@ public sealed class LanguageOptions : Component
 
     readonly string languageBefore = PreferenceStore.GetString("Language") ?? "";
 
-    /// <summary>The user has a catalogue to go back to.</summary>
-    public bool CanLeave { get; } = ProductManagement.IsCurrent;
+    /// <summary>There is a catalogue to go back to, or at least the place from which the user has come.</summary>
+    public bool CanLeave { get; } = ProductManagement.IsCurrent || ProjectManagement.projectInstance is { CameForLanguages: true };
 
     protected override void OnCreated() => Device.Current.Screen.KeepAwake = true;
 
@@ -86,7 +86,7 @@ public sealed class LanguageOptions : Component
         if (lastStep is not null) Start(lastStep);
     }
 
-    /// <summary>Stays until the user tries again: without a catalogue there is nothing else to do here.</summary>
+    /// <summary>Stays until the user tries again or leaves: without a catalogue there is nothing else to do here.</summary>
     void DisplayWarningMessage(string text)
     {
         LoadingPanel.Shown = false;
@@ -202,8 +202,8 @@ public sealed class LanguageOptions : Component
     /// <summary>Whoever came to look and chooses nothing keeps the catalogue that he has, and its language, and goes on where he was.</summary>
     public void Leave()
     {
-        if (languageBefore != PreferenceStore.GetString("Language")) Translation.Choose(languageBefore);
-        KeepChoice();
+        if (languageBefore.Length > 0 && languageBefore != PreferenceStore.GetString("Language")) Translation.Choose(languageBefore);
+        if (ProductManagement.IsCurrent) KeepChoice();
         ProjectManagement.projectInstance!.LeaveLanguages(changed: false);
     }
 

@@ -34,6 +34,7 @@ static class LanguageOptionsScene
         {
             head.Children.Add(Ui.IconButton("Close", "close", " ", options.Leave, Ui.Large).Says("Vazgeç", "Cancel"));
             first.Add(new ClosesOnEscape { Close = options.Leave });
+            ways.Children.Add(Ui.Button("Leave", "", ButtonKind.Quiet, clicked: options.Leave, height: Ui.Large).Says("Vazgeç", "Cancel"));
         }
         yield return new SceneObject("Canvas", new Canvas(), new Image { Colour = Palette.Page }, options) { Children = { first, selection, loading, warningPanel } };
     }

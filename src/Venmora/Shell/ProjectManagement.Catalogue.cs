@@ -58,6 +58,9 @@ public sealed partial class ProjectManagement
         Object.World!.OpenScene(LanguageOptions.SceneName);
     }
 
+    /// <summary>The visitor has come to the languages from a place of the catalogue.</summary>
+    internal bool CameForLanguages => beforeLanguages is not null;
+
     /// <param name="changed">What was typed was in another language.</param>
     internal void LeaveLanguages(bool changed)
     {

@@ -38,4 +38,26 @@ public static class TextSearch
                     if (CharUnicodeInfo.GetUnicodeCategory(part) != UnicodeCategory.NonSpacingMark) folded.Append(char.ToLowerInvariant(part));
         return folded.ToString();
     }
+
+    /// <summary>Whether a word of the text begins with a form of the typed one when a slip of the hand is forgiven. All are plain.</summary>
+    public static bool Resembles(string[] forms, ReadOnlySpan<char> text)
+    {
+        // Short words have too many neighbours.
+        const int shortest = 6;
+        foreach (var form in forms)
+            for (var i = 0; i < text.Length && form.Length >= shortest; i++)
+                if (char.IsLetterOrDigit(text[i]) && (i == 0 || !char.IsLetterOrDigit(text[i - 1])) && HasOneSlip(form, text[i..])) return true;
+        return false;
+    }
+
+    /// <summary>A letter too many, one missing, a wrong one, or two that have changed places. The first is right.</summary>
+    static bool HasOneSlip(ReadOnlySpan<char> typed, ReadOnlySpan<char> word)
+    {
+        var same = typed.CommonPrefixLength(word);
+        if (same == 0 || same == typed.Length) return same > 0;
+        var wrong = typed[same..];
+        var right = word[same..];
+        return right.StartsWith(wrong[1..]) || right.Length > 0 && (right[1..].StartsWith(wrong) || right[1..].StartsWith(wrong[1..]))
+            || wrong.Length > 1 && right.Length > 1 && wrong[0] == right[1] && wrong[1] == right[0] && right[2..].StartsWith(wrong[2..]);
+    }
 }

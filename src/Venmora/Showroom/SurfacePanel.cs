@@ -207,7 +207,7 @@ public sealed class SurfacePanel : Component
                 new MaterialDetailProperties_Scene { ProductClass = sort.Key, productList = [.. sort] }.Show(content, Tile);
         else content.Add("", Found, ProductTile.Share, product => Tile(product, product.UStr1 ?? ""));
         view.Offset = 0;
-        count.Content = Surface is null ? Texts.Of($"{Found.Count} ürün", Found.Count == 1 ? "1 product" : $"{Found.Count} products") : Texts.Of($"Seçtiğiniz yere uygun {Found.Count} ürün bulundu.", $"{Found.Count} products found for selected section");
+        count.Content = Surface is null ? Texts.Of($"{Found.Count} ürün", Found.Count == 1 ? "1 product" : $"{Found.Count} products") : Texts.Of($"Seçtiğiniz yere uygun {Found.Count} ürün bulundu.", Found.Count == 1 ? "1 product found for selected section" : $"{Found.Count} products found for selected section");
         count.Object.Parent!.Shown = Found.Count > 0;
         if (Found.Count == 0 && products.Count == 0) notice.Say("heart", Texts.Of("Henüz favoriniz yok", "No favourites yet"), Texts.Of(SceneUserInterface.NoFavourites));
         else if (Found.Count == 0) search.SayNothing(notice, series is null ? null : () => Open(null));

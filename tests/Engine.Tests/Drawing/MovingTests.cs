@@ -54,6 +54,22 @@ public class MovingTests
     });
 
     [Fact]
+    public void What_is_bright_glows_in_every_picture_of_a_turn_whatever_the_windows_size() => Stage.Act(stage =>
+    {
+        stage.Camera.Background = Colour.Black;
+        stage.Camera.Bloom = true;
+        stage.Add(Stage.Square(0.5f), Stage.Plain(0xFFFFFF));
+        stage.Draw();
+        for (var i = 0; i < 8; i++)
+        {
+            stage.Camera.Object.LocalPosition += new Vector3(0.001f, 0, 0);
+            var size = i < 4 ? Stage.Size : Stage.Size - i;
+            stage.DrawOnce(0.02, size);
+            Assert.InRange(stage.Drawer.Read(0, size, size).Light(0.5f, 0.8f), 20, 400);
+        }
+    });
+
+    [Fact]
     public void What_else_changes_while_a_thing_moves_is_seen_at_once() => Stage.Act(stage =>
     {
         var box = Furnish(stage);

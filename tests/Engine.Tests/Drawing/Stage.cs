@@ -54,7 +54,7 @@ sealed class Stage
         if (failure is not null) ExceptionDispatchInfo.Capture(failure).Throw();
     }
 
-    public bool DrawOnce(double elapsed = 1) => drawer.Draw(World, Size, Size, 0, now += elapsed);
+    public bool DrawOnce(double elapsed = 1, int size = Size) => drawer.Draw(World, size, size, 0, now += elapsed);
 
     /// <summary>The finished picture.</summary>
     public Texture Draw()

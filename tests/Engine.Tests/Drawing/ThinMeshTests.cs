@@ -70,12 +70,37 @@ public class ThinMeshTests
     }
 
     [Fact]
+    public void Flat_sides_of_a_basin_shine_flat()
+    {
+        // Two walls with a fine rounding between them.
+        var basin = Net(20, 4, uv =>
+        {
+            var angle = Math.Clamp(uv.X * 20 - 2, 0, 16) / 16 * MathF.PI / 2;
+            var beside = uv.X < 0.1f ? new Vector3(10 * uv.X - 1, 0, 0) : uv.X > 0.9f ? new Vector3(0, 0, 10 * uv.X - 9) : Vector3.Zero;
+            return new Vector3(MathF.Sin(angle) * 0.04f, uv.Y, (1 - MathF.Cos(angle)) * 0.04f) + beside;
+        });
+        basin.Normals = [.. basin.Uvs.Select(uv => Math.Clamp(uv.X * 20 - 2, 0, 16) / 16 * MathF.PI / 2).Select(angle => new Vector3(MathF.Sin(angle), 0, -MathF.Cos(angle)))];
+        var thin = new MeshThinner(basin).Thin(0.02f)[0];
+        Assert.InRange(thin.Length, 12, basin.Parts[0].Length / 3);
+        foreach (var corners in thin.Chunk(3))
+        {
+            var across = Vector3.Cross(basin.Positions[corners[1]] - basin.Positions[corners[0]], basin.Positions[corners[2]] - basin.Positions[corners[0]]);
+            if (across.Length() < 0.1f) continue;
+            Assert.All(corners, corner => Assert.InRange(MathF.Abs(Vector3.Dot(Vector3.Normalize(across), basin.Normals[corner])), 0.97f, 1.001f));
+        }
+    }
+
+    [Fact]
     public void Leaves_do_not_fall()
     {
-        // Each leaf is two triangles, too small to be seen alone.
-        var leaves = Enumerable.Range(0, 200).Select(i => Net(1, 1, uv => new Vector3(uv * 0.02f, 0) + new Vector3(i % 20, i / 20, i % 7) / 10)).ToArray();
-        var plant = new Mesh { Positions = [.. leaves.SelectMany(leaf => leaf.Positions)], Parts = [[.. leaves.SelectMany((leaf, i) => leaf.Parts[0].Select(corner => corner + i * 4))]] };
-        Assert.Empty(ThinMesh.Of(plant).Versions);
+        // Each leaf is two triangles, too small to be seen alone, and nothing beside the pot.
+        var (leaves, pot) = (Enumerable.Range(0, 200).Select(i => Net(1, 1, uv => new Vector3(uv * 0.02f, 0) + new Vector3(i % 20, i / 20, i % 7) / 10)).ToArray(), Ball(16));
+        var plant = new Mesh
+        {
+            Positions = [.. leaves.SelectMany(leaf => leaf.Positions), .. pot.Positions],
+            Parts = [[.. leaves.SelectMany((leaf, i) => leaf.Parts[0].Select(corner => corner + i * 4))], [.. pot.Parts[0].Select(corner => corner + 800)]]
+        };
+        Assert.All(ThinMesh.Of(plant).Versions, version => Assert.Equal(1200, version.Parts[0].Count));
     }
 
     [Fact]

@@ -37,6 +37,7 @@ public class WidgetTests : InterfaceUser
     [Theory]
     [InlineData("12,5", 12.5)]
     [InlineData("12.5", 12.5)]
+    [InlineData("١٢٫٥", 12.5)]
     [InlineData("500", 120)]
     [InlineData("-3", 0)]
     [InlineData("abc", 60)]

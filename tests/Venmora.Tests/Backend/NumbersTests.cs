@@ -14,6 +14,9 @@ public class NumbersTests
     [InlineData("1.234.567", 1234567)]
     [InlineData("1.234.567,8", 1234567.8)]
     [InlineData("1,5E-05", 0.000015)]
+    [InlineData("٧٢٫٥", 72.5)]
+    [InlineData("۱٬۲۳۴٫۵", 1234.5)]
+    [InlineData("\u200e\u22123٫5", -3.5)]
     public void Either_decimal_mark_is_read_on_every_device(string text, double expected)
     {
         foreach (var device in new[] { "tr-TR", "en-US" })
@@ -40,6 +43,7 @@ public class NumbersTests
     [Theory]
     [InlineData("tr-TR", "en-US", "RGBA(0,500, 0,250, 1,000, 0,125)")]
     [InlineData("en-US", "tr-TR", "RGBA(0.500, 0.250, 1.000, 0.125)")]
+    [InlineData("fa-IR", "en-US", "RGBA(0,500, 0,250, 1,000, 0,125)")]
     public void What_one_device_writes_the_other_reads(string writer, string reader, string colourText)
     {
         var colour = new Colour(0.5f, 0.25f, 1, 0.125f);

@@ -111,6 +111,25 @@ public class RecordJsonTests
     }
 
     [Fact]
+    public void Walls_in_any_order_and_records_that_come_twice_make_the_room_that_was_saved()
+    {
+        static RoomWallDTO Wall(int place) => new() { WallId = 9 - place, DisplayOrder = place, PositionX = place % 3 * 4000, PositionZ = place / 2 * 3000 };
+        var room = new CustomerRoomDTO { CustomerRoomWalls = [.. new[] { 2, 0, 1, 3, 2, 0, 1, 3 }.Select(Wall)] };
+        Assert.Equal([9, 8, 7, 6], RecordJson.Read<CustomerRoomDTO>(room.ToJSON())!.CustomerRoomWalls!.Select(wall => wall.WallId));
+
+        DesignObjectDTO sofa = new() { Id = 4, ClientObjectId = "ObjectItem1" }, unsent = new() { ClientObjectId = "ObjectItem2" };
+        var design = new RoomDesignDTO { CustomerRoomProducts = [sofa, unsent, sofa, unsent] };
+        Assert.Equal([4, 0, 0], RecordJson.Read<RoomDesignDTO>(design.ToJSON())!.CustomerRoomProducts!.Select(product => product.Id));
+    }
+
+    [Fact]
+    public void A_name_stays_on_its_line_and_a_description_keeps_its_own()
+    {
+        var product = RecordJson.Read<Venmora.Backend.Sales.Product>("""{"Title":"Köşe koltuk\r\n\t(sol)\r\n","Description":"Meşe\nCeviz"}""")!;
+        Assert.Equal(("Köşe koltuk (sol)", "Meşe\nCeviz"), (product.Title, product.Description));
+    }
+
+    [Fact]
     public void A_value_that_fits_in_no_way_is_reported_with_its_place()
     {
         var error = Assert.ThrowsAny<JsonException>(() => RecordJson.Read<RoomWallDTO>("""{"WallId":"north"}"""));

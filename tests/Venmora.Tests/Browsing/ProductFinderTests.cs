@@ -64,6 +64,12 @@ public sealed class ProductFinderTests : IDisposable
     [InlineData("EN", "MEŞE", "abc")]
     [InlineData("TR", "kum meşe", "")]
     [InlineData("TR", " ", "abcd")]
+    [InlineData("TR", "parkeler", "abc")]
+    [InlineData("TR", "masiif parke", "c")]
+    [InlineData("TR", "balksırtı", "ab")]
+    [InlineData("TR", "balıkıstrı", "")]
+    [InlineData("TR", "balıskırtı", "ab")]
+    [InlineData("TR", "halı", "")]
     public void Each_typed_word_may_stand_anywhere_in_any_case(string language, string words, string found)
     {
         PreferenceStore.SetString("Language", language);

@@ -159,6 +159,9 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Anonim müşteri");
         visitor.Until(() => offer.IsSaved);
         var first = offer.ProposalID;
+        visitor.Click("Teklifi kaydet");
+        visitor.Frames(20);
+        Assert.Equal((first, false), (offer.ProposalID, visitor.Sees("Yeni teklif olarak kaydet")));
         visitor.Click("EUR · 2 ürün");
         Assert.Equal((180m, false), (offer.discountedSalePrice, offer.IsSaved));
         visitor.Click("Teklifi kaydet");

@@ -93,6 +93,7 @@ public class OfferTotalsTests
     [InlineData("0.125", 0.125)]
     [InlineData("2.500.000", 2500000.0)]
     [InlineData("99,99", 99.99)]
+    [InlineData("١٨٬٤٥٠٫٧٥", 18450.75)]
     [InlineData("12.5.2026", null)]
     [InlineData("1e5", null)]
     [InlineData("", null)]

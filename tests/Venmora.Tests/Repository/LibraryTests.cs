@@ -35,7 +35,7 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void Nodes_are_found_by_id_address_and_words()
     {
-        VenmoraTreeNode Item(string id, string second = "", string name = "") => new(id, new NodeObject { ID = id, SecondID = second, Name = name, ObjectURL = id + second });
+        VenmoraTreeNode Item(string id, string second = "", string name = "") => new(id, new NodeObject { ID = id, Type = "item", SecondID = second, Name = name, ObjectURL = id + second });
         var (root, kitchen, bath) = (new VenmoraTreeNode(""), Item("Kitchen"), Item("Bath"));
         root.Add(kitchen);
         root.Add(bath);
@@ -51,6 +51,7 @@ public sealed class LibraryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Empty(root.searchTextureNode(null));
         foreach (var name in (string[])["Built-in oven", "Woven basket"]) bath.Add(Item(name, name: name));
         Assert.Equal(["Built-in oven", "Woven basket"], root.Find("oven").Select(node => node.ID));
+        foreach (var slip in (string[])["bakset", "wooven bascket"]) Assert.Equal("Woven basket", Assert.Single(root.Find(slip)).ID);
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public sealed class PlanDrawingTests : IDisposable
         Assert.Equal([new(350, 0), new(350, -120)], Plan.Walls.Select(wall => wall.nextPoint));
 
         designer.Move(200, -118);
-        Type("240", frames: 0);
+        Type("٢٤٠", frames: 0);
         Assert.Equal(new Vector2(110, -120), Plan.Walls[^1].nextPoint);
 
         void Type(string digits, int frames = 1)

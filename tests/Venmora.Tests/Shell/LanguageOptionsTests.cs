@@ -83,6 +83,18 @@ public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoSe
     }
 
     [Fact]
+    public void Without_a_network_the_visitor_leaves_the_languages_as_he_came()
+    {
+        using var visitor = Arrive(demo);
+        Reachability.Offline = true;
+        visitor.Open(SceneNames.Catalogue);
+        ProjectManagement.projectInstance!.OpenLanguages();
+        visitor.Until(() => visitor.Sees("Bağlantı yok"));
+        visitor.Click("Vazgeç");
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Catalogue);
+    }
+
+    [Fact]
     public void Empty_branches_are_cut_and_a_code_counts_once_in_the_order_of_the_tree()
     {
         static Product Product(string code, int id) => new() { Code = code, Id = id };

@@ -71,7 +71,7 @@ public sealed class NumberField : Graphic, IKeys, IUpdate
     void Check(string text)
     {
         // People write a comma or a point, whatever the device is set to.
-        var plain = text.Replace(" ", "").Replace(',', '.');
+        var plain = WrittenNumber.Plain(text).Replace(" ", "").Replace(',', '.');
         if (double.TryParse(plain, NumberStyles.Float, CultureInfo.InvariantCulture, out var typed) && double.IsFinite(typed)) Value = typed;
         Show();
     }

@@ -7,7 +7,7 @@ namespace Venmora.Backend;
 public static class ColourText
 {
     public static string Write(Colour colour) =>
-        string.Format(CultureInfo.CurrentCulture, "RGBA({0:F3}, {1:F3}, {2:F3}, {3:F3})", colour.R, colour.G, colour.B, colour.A);
+        WrittenNumber.Plain(string.Format(CultureInfo.CurrentCulture, "RGBA({0:F3}, {1:F3}, {2:F3}, {3:F3})", colour.R, colour.G, colour.B, colour.A));
 
     /// <summary>Channels are parted by a comma and a blank, because the device that wrote them may use a decimal comma.</summary>
     public static bool TryRead(string? text, out Colour colour)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Engine;
 
 namespace Venmora.Backend;
 
@@ -29,7 +30,7 @@ public static partial class Numbers
     /// <summary>An amount that somebody has typed. Before exactly three digits a point groups thousands: "18.450" is no small amount.</summary>
     public static bool TryReadAmount(string? text, out decimal value)
     {
-        text = (text ?? "").Replace(" ", "").Replace("\u00a0", "");
+        text = WrittenNumber.Plain(text ?? "").Replace(" ", "").Replace("\u00a0", "");
         value = 0;
         if (ThousandsByPoint().IsMatch(text)) text = text.Replace(".", "").Replace(',', '.');
         else if (ThousandsByComma().IsMatch(text)) text = text.Replace(",", "");
@@ -47,8 +48,8 @@ public static partial class Numbers
     [GeneratedRegex(@"^\d+([.,]\d*)?$")]
     private static partial Regex Ungrouped();
 
-    /// <summary>With seven digits, in the number form of this device.</summary>
-    public static string Write(float value) => value.ToString("G7", CultureInfo.CurrentCulture);
+    /// <summary>With seven digits and the decimal mark of this device, or with a comma where that is neither a comma nor a point: others have to read it.</summary>
+    public static string Write(float value) => WrittenNumber.Plain(value.ToString("G7", CultureInfo.CurrentCulture));
 
     public static float ReadFloat(string? text, float otherwise = 0) => TryRead(text, out float value) ? value : otherwise;
 
@@ -59,6 +60,7 @@ public static partial class Numbers
     static string WithPoint(string? text)
     {
         if (text is null) return "";
+        text = WrittenNumber.Plain(text);
         var comma = text.LastIndexOf(',');
         var point = text.LastIndexOf('.');
         if (comma < 0 && (point < 0 || text.IndexOf('.') == point)) return text;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -7,7 +8,7 @@ namespace Venmora.Backend;
 
 /// <summary>
 /// Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark. A record that is missing in a list
-/// costs its row and not the list.
+/// costs its row and not the list, and a name stays on its line.
 /// </summary>
 sealed class TolerantContracts : DefaultContractResolver
 {
@@ -16,11 +17,45 @@ sealed class TolerantContracts : DefaultContractResolver
     protected override JsonConverter? ResolveContractConverter(Type type) =>
         converter.CanConvert(type) ? converter : base.ResolveContractConverter(type);
 
+    protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization serialization)
+    {
+        var property = base.CreateProperty(member, serialization);
+        if (property.PropertyType == typeof(string) && property.ValueProvider is { } values && (member.Name.EndsWith("Name", StringComparison.Ordinal) || member.Name is "Name_EN" || member.Name.EndsWith("Title", StringComparison.Ordinal)))
+            property.ValueProvider = new NameProvider(values);
+        return property;
+    }
+
+    /// <summary>Names that were copied out of sheets and other programs bring line breaks along, and cards and rows have one line for them.</summary>
+    sealed class NameProvider(IValueProvider inner) : IValueProvider
+    {
+        public object? GetValue(object target) => inner.GetValue(target);
+
+        public void SetValue(object target, object? value) => inner.SetValue(target, value is string name && name.Any(char.IsControl)
+            ? string.Join(' ', name.Split([.. name.Where(char.IsControl).Distinct()], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) : value);
+    }
+
     protected override JsonArrayContract CreateArrayContract(Type type)
     {
         var contract = base.CreateArrayContract(type);
         if (contract.CollectionItemType is { IsClass: true } item && item != typeof(string)) contract.OnDeserializedCallbacks.Add((list, _) => RemoveGaps(list));
+        if (type == typeof(List<RoomWallDTO>)) contract.OnDeserializedCallbacks.Add((walls, _) => Arrange((List<RoomWallDTO>)walls));
+        if (type == typeof(List<DesignObjectDTO>)) contract.OnDeserializedCallbacks.Add((products, _) => KeepOnce((List<DesignObjectDTO>)products));
         return contract;
+    }
+
+    /// <summary>Some servers answer in another order than that of the outline, or name a wall twice: the room would fold in on itself.</summary>
+    static void Arrange(List<RoomWallDTO> walls)
+    {
+        RoomWallDTO[] ordered = [.. walls.OrderBy(wall => wall.DisplayOrder).DistinctBy(wall => (wall.DisplayOrder, wall.PositionX, wall.PositionY, wall.PositionZ))];
+        walls.Clear();
+        walls.AddRange(ordered);
+    }
+
+    /// <summary>Nobody sees that a product stands in its own place twice, but he would pay for both.</summary>
+    static void KeepOnce(List<DesignObjectDTO> products)
+    {
+        var known = new HashSet<(int, string?)>();
+        products.RemoveAll(product => product.Id > 0 && !known.Add((product.Id, product.ClientObjectId)));
     }
 
     static void RemoveGaps(object list)

@@ -88,7 +88,7 @@ public sealed class CompanyTree : LibraryTree
         Load();
         var wanted = new ProductSearch(search);
         searchable ??= [.. collection.Select(ProductSearch.TextOf)];
-        return wanted.IsEmpty ? 0 : searchable.Count(wanted.Finds);
+        return wanted.IsEmpty ? 0 : wanted.Among(searchable).Count(found => found);
     }
 
     public override LibraryCard CardOf(VenmoraTreeNode item, string name)

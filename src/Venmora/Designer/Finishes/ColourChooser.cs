@@ -26,7 +26,7 @@ public sealed class ColourChooser
         Object = Ui.Column("ColourChooser", 14,
             Ui.Row("Wheel", 0, Ui.Space(), round, Ui.Space()),
             Ui.Column("Brightness", 2, Ui.Label("Text", "").Says("Parlaklık", "Brightness"), new SceneObject("Slider", brightness)),
-            fields, Ui.Row("Apply", 0, Ui.Space(), Ui.Button("ApplyNumbers", "", clicked: RGBUygula, height: Ui.Small).Says("Uygula", "Apply")));
+            fields, Ui.Row("Apply", 0, Ui.Space(), Ui.Button("ApplyNumbers", "", clicked: RGBUygula, height: Ui.Small).Says("Sayıları uygula", "Use these numbers")));
         Show(Colour.White);
     }
 

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Engine;
 
 namespace Venmora.Shell;
 
@@ -23,7 +24,7 @@ public static partial class Contacts
     /// <summary>"0532 000 14 27" and "+90 532 000 14 27" as "05320001427"; anything else stays as it was typed.</summary>
     public static string PhoneDigits(string typed)
     {
-        var digits = string.Concat(typed.Where(letter => !" ()-./".Contains(letter)));
+        var digits = string.Concat(WrittenNumber.Plain(typed).Where(letter => !" ()-./".Contains(letter)));
         if (digits.StartsWith("+90", StringComparison.Ordinal)) digits = "0" + digits[3..];
         return PhonePattern().IsMatch(digits) ? digits : typed;
     }
