@@ -35,7 +35,8 @@ sealed class LitSpace
     Vector3[] forth = new Vector3[4096], back = new Vector3[4096];
     int[] weights = new int[4096];
     float[] areas = new float[4096];
-    float[] covers = new float[4096];
+    /// <summary>What its faces cover together, seen along each axis and against it.</summary>
+    Vector3[] coversForth = new Vector3[4096], coversBack = new Vector3[4096];
     float[] largest = new float[4096];
 
     /// <summary>The light that each surface sends back.</summary>
@@ -58,14 +59,17 @@ sealed class LitSpace
             colours[i] *= Thrift / weights[i];
             normals[i] = Sided(normals[i] / areas[i], forth[i], back[i]);
         }
-        // Leaves and thin legs let the light through.
+        // Leaves, handles and thin legs let the light through.
         for (var i = 0; i < surfaces.Length; i++)
-            if (surfaces[i] != 0 && covers[surfaces[i]] < Cube * Cube * (IsLoose(surfaces[i]) ? 6 : 0.4f)) surfaces[i] = 0;
+            if (surfaces[i] != 0 && CoverOf(surfaces[i]) < Cube * Cube * (IsLoose(surfaces[i]) ? 2.6f : 0.4f)) surfaces[i] = 0;
         MarkBorder();
         Light = new Vector3[Count];
         middle = Corner + new Vector3(Width, Height, Depth) * (Cube / 2);
         (hasCeiling, hasFloor) = ClosedIn();
     }
+
+    /// <summary>How much a surface hides. Of a thin bar with faces all around that is much less than their sum.</summary>
+    float CoverOf(int surface) => Vector3.Max(coversForth[surface], coversBack[surface]).Length();
 
     /// <summary>Small pieces that look in all directions, like foliage: it hides much less than the sum of its leaves.</summary>
     bool IsLoose(int surface) => largest[surface] < Cube * Cube * 0.5f && normals[surface].Length() < 0.6f;
@@ -103,18 +107,20 @@ sealed class LitSpace
             var step = Cube * 0.4f;
             var across = Math.Min(512, 1 + (int)(u.Length() / step));
             var along = Math.Min(512, 1 + (int)(v.Length() / step));
+            var covered = normal * (area / 2 / (across * along));
+            var (coveredForth, coveredBack) = (Vector3.Max(covered, Vector3.Zero), Vector3.Max(-covered, Vector3.Zero));
             for (var y = 0; y < along; y++)
                 for (var x = 0; x < across; x++)
                 {
                     var (s, t) = ((x + 0.5f) / across, (y + 0.5f) / along);
                     // The other half of the parallelogram is folded back into the triangle.
                     if (s + t > 1) (s, t) = (1 - s, 1 - t);
-                    Put(p + u * s + v * t, normal, area, area / 2 / (across * along), colour);
+                    Put(p + u * s + v * t, normal, area, coveredForth, coveredBack, colour);
                 }
         }
     }
 
-    void Put(Vector3 point, Vector3 normal, float area, float covered, Vector3 colour)
+    void Put(Vector3 point, Vector3 normal, float area, Vector3 coveredForth, Vector3 coveredBack, Vector3 colour)
     {
         var cell = CellOf(point);
         if (cell < 0) return;
@@ -125,7 +131,8 @@ sealed class LitSpace
             {
                 Array.Resize(ref weights, Count * 2);
                 Array.Resize(ref areas, Count * 2);
-                Array.Resize(ref covers, Count * 2);
+                Array.Resize(ref coversForth, Count * 2);
+                Array.Resize(ref coversBack, Count * 2);
                 Array.Resize(ref largest, Count * 2);
                 Array.Resize(ref normals, Count * 2);
                 Array.Resize(ref colours, Count * 2);
@@ -141,7 +148,8 @@ sealed class LitSpace
         forth[surface] = Vector3.Max(forth[surface], normal * area);
         back[surface] = Vector3.Max(back[surface], normal * -area);
         areas[surface] += area;
-        covers[surface] += covered;
+        coversForth[surface] += coveredForth;
+        coversBack[surface] += coveredBack;
         largest[surface] = MathF.Max(largest[surface], area / 2);
         colours[surface] += colour;
         places[surface] += point;

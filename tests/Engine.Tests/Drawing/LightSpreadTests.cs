@@ -97,6 +97,19 @@ public class LightSpreadTests
                 Assert.InRange(space.NormalOf(space.Meet(new(x, y, -5), Vector3.UnitZ, out _)).Length(), 0, 0.1f);
     }
 
+    [Theory]
+    [InlineData(0.06f, false)]
+    [InlineData(0.2f, true)]
+    public void A_post_is_in_the_way_of_light_and_a_handle_is_not(float thick, bool hides)
+    {
+        // In the middle of a cube, with faces on all four sides.
+        var (middle, half) = (new Vector3(0.125f, 6, 0.125f), thick / 2);
+        Vector3[] corners = [new(-half, -2, -half), new(half, -2, -half), new(half, -2, half), new(-half, -2, half)];
+        var sides = Enumerable.Range(0, 4).SelectMany(i => (int[])[i, (i + 1) % 4, (i + 1) % 4 + 4, i, (i + 1) % 4 + 4, i + 4]).ToArray();
+        var bar = new LitSpace.Shape([.. corners, .. corners.Select(corner => corner with { Y = 2 })], sides, Matrix4x4.CreateTranslation(middle), new Look(), false);
+        Assert.Equal(hides, new LitSpace(new Bounds(new(-Half, 0, -Half), new(Half, Height, Half)), [bar]).IsFilled(middle));
+    }
+
     [Fact]
     public void Ways_through_the_room_end_at_the_first_surface()
     {
