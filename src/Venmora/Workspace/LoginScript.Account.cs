@@ -35,7 +35,7 @@ public sealed partial class LoginScript
             yield return request;
             // Meanwhile somebody else may have signed in, or nobody is any more.
             if (began != session || QVSConnectionPool.AccessToken.Length == 0) yield break;
-            account = request.Result<CurrentUser>();
+            account = request.Result<CurrentUser>() is { Id.Length: > 0 } known ? known : null;
         }
         if (account is null)
         {
