@@ -8,6 +8,8 @@ namespace Venmora.Workspace;
 /// <summary>Who the signed-in user is.</summary>
 public sealed partial class LoginScript
 {
+    const int MostTries = 3;
+
     int session;
 
     /// <summary>Raised when the user's profile has been read or forgotten.</summary>
@@ -24,11 +26,18 @@ public sealed partial class LoginScript
     public IEnumerator GetUserInfo()
     {
         var began = session;
-        var request = QVSConnectionPool.Client.Get(QVS_URL.CURRENT_USER);
-        yield return request;
-        // Meanwhile somebody else may have signed in, or nobody is any more.
-        if (began != session || QVSConnectionPool.AccessToken.Length == 0) yield break;
-        if (request.Result<CurrentUser>() is not { } account)
+        CurrentUser? account = null;
+        for (var tries = 0; account is null && tries < MostTries; tries++)
+        {
+            // Without an answer nobody here has a name or a role, so one that failed is asked for again.
+            if (tries > 0) yield return Wait.Seconds(tries);
+            var request = QVSConnectionPool.Client.Get(QVS_URL.CURRENT_USER);
+            yield return request;
+            // Meanwhile somebody else may have signed in, or nobody is any more.
+            if (began != session || QVSConnectionPool.AccessToken.Length == 0) yield break;
+            account = request.Result<CurrentUser>();
+        }
+        if (account is null)
         {
             Object.World!.Interface.Toast(Texts.Of("Hesap bilgileri alınamadı.", "Your account could not be read."), "warning", error: true,
                 Texts.Of("Yeniden dene", "Try again"), () => Run(GetUserInfo()));

@@ -117,6 +117,10 @@ public class RecordJsonTests
         var room = new CustomerRoomDTO { CustomerRoomWalls = [.. new[] { 2, 0, 1, 3, 2, 0, 1, 3 }.Select(Wall)] };
         Assert.Equal([9, 8, 7, 6], RecordJson.Read<CustomerRoomDTO>(room.ToJSON())!.CustomerRoomWalls!.Select(wall => wall.WallId));
 
+        // Without numbers the list tells the order.
+        foreach (var wall in room.CustomerRoomWalls) wall.DisplayOrder = 0;
+        Assert.Equal([7, 9, 8, 6], RecordJson.Read<CustomerRoomDTO>(room.ToJSON())!.CustomerRoomWalls!.Select(wall => wall.WallId));
+
         DesignObjectDTO sofa = new() { Id = 4, ClientObjectId = "ObjectItem1" }, unsent = new() { ClientObjectId = "ObjectItem2" };
         var design = new RoomDesignDTO { CustomerRoomProducts = [sofa, unsent, sofa, unsent] };
         Assert.Equal([4, 0, 0], RecordJson.Read<RoomDesignDTO>(design.ToJSON())!.CustomerRoomProducts!.Select(product => product.Id));

@@ -144,6 +144,17 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void One_failed_answer_leaves_nobody_without_his_name()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        demo.Server.Faults.Add(new Fault("/api/account/current", FaultKind.Nonsense, Once: true));
+        SignIn(visitor);
+        visitor.Until(() => visitor.Sees("Merhaba Elif") || visitor.Sees("Hesap bilgileri alınamadı"));
+        Assert.True(visitor.Sees("Merhaba Elif"));
+    }
+
+    [Fact]
     public void The_catalogues_session_is_taken_over_once_for_each_sign_in_there()
     {
         using var visitor = new Visitor(demo);

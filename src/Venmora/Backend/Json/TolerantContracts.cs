@@ -46,9 +46,10 @@ sealed class TolerantContracts : DefaultContractResolver
     /// <summary>Some servers answer in another order than that of the outline, or name a wall twice: the room would fold in on itself.</summary>
     static void Arrange(List<RoomWallDTO> walls)
     {
-        RoomWallDTO[] ordered = [.. walls.OrderBy(wall => wall.DisplayOrder).DistinctBy(wall => (wall.DisplayOrder, wall.PositionX, wall.PositionY, wall.PositionZ))];
-        walls.Clear();
-        walls.AddRange(ordered);
+        var known = new HashSet<(int, int, int, int)>();
+        walls.RemoveAll(wall => !known.Add((wall.DisplayOrder, wall.PositionX, wall.PositionY, wall.PositionZ)));
+        // Where some have no number of their own, the list is all that tells.
+        if (walls.DistinctBy(wall => wall.DisplayOrder).Count() == walls.Count) walls.Sort((one, other) => one.DisplayOrder.CompareTo(other.DisplayOrder));
     }
 
     /// <summary>Nobody sees that a product stands in its own place twice, but he would pay for both.</summary>
