@@ -46,10 +46,16 @@ sealed class MeshThinner
         }
     }
 
-    // How much the way that a surface faces may differ, where a corner was, from before: light would run from a rounded edge far into the face beside it.
+    // How different a surface may look where a corner was: light would run from a rounded edge far into the face beside it.
     const float Alike = 0.12f;
 
+    // A picture on the surface may slip by so many times the distance that the surface itself may go.
+    const float Slip = 4;
+
     readonly Vector3[] places, normals;
+    // Where each corner lies on its picture, as lengths on the surface, and its own colour.
+    readonly Vector2[] spreads;
+    readonly Vector4[] colours;
     // Corners at one place are one corner of the shape, however many there are for its sides.
     readonly int[] spots;
     readonly List<int> corners = [], parts = [];
@@ -57,9 +63,9 @@ sealed class MeshThinner
     readonly int[] firstAt, trianglesAt;
     readonly bool[] settled, gone;
     // What each corner's surroundings differ already.
-    readonly float[] turned;
+    readonly float[] differs;
     readonly List<(float Cost, int From, int To)> steps = [];
-    readonly List<(int From, int To, float Turned)> moves = [];
+    readonly List<(int From, int To, float Difference)> moves = [];
 
     public MeshThinner(Mesh mesh)
     {
@@ -67,6 +73,15 @@ sealed class MeshThinner
         var middle = mesh.Bounds.Centre;
         places = [.. mesh.Positions.Select(place => place - middle)];
         normals = mesh.Normals.Length == places.Length ? mesh.Normals : MeshMaths.Normals(mesh);
+        colours = [.. places.Select((_, i) => i < mesh.Colours.Length && mesh.Colours[i] is var colour ? new Vector4(colour.R, colour.G, colour.B, colour.A) : Vector4.Zero)];
+        spreads = new Vector2[places.Length];
+        if (mesh.Uvs.Length == places.Length)
+            foreach (var part in mesh.Parts)
+            {
+                var spread = MeshMaths.Spread(mesh, part);
+                foreach (var corner in part)
+                    if ((uint)corner < (uint)places.Length) spreads[corner] = mesh.Uvs[corner] * spread;
+            }
         spots = new int[places.Length];
         var first = new Dictionary<Vector3, int>();
         for (var i = 0; i < spots.Length; i++) spots[i] = first.TryGetValue(places[i], out var same) ? same : first[places[i]] = i;
@@ -80,11 +95,13 @@ sealed class MeshThinner
                 parts.Add(part);
             }
         }
-        (planes, settled, gone, turned) = (new Planes[places.Length], new bool[places.Length], new bool[places.Length], new float[places.Length]);
+        (planes, settled, gone, differs) = (new Planes[places.Length], new bool[places.Length], new bool[places.Length], new float[places.Length]);
         (firstAt, trianglesAt) = (new int[places.Length + 1], new int[corners.Count]);
         PartCount = mesh.Parts.Length;
         AddPlanes();
     }
+
+    float mostSlip;
 
     int PartCount { get; }
 
@@ -94,6 +111,7 @@ sealed class MeshThinner
     /// <returns>The corners that are left of each part.</returns>
     public int[][] Thin(float distance)
     {
+        mostSlip = distance * Slip;
         for (var round = 0; round < MostRounds; round++)
         {
             var before = Triangles;
@@ -186,7 +204,7 @@ sealed class MeshThinner
                     settled[spots[corner]] = true;
                     if (spots[corner] == from) corner = TargetOf(corner);
                 }
-            foreach (var (_, next, turns) in moves) turned[next] = MathF.Max(turned[next], turns);
+            foreach (var (_, next, difference) in moves) differs[next] = MathF.Max(differs[next], difference);
             planes[to].Add(planes[from]);
         }
         var left = 0;
@@ -215,26 +233,29 @@ sealed class MeshThinner
                 else if (spots[corner] == to) next = corner;
             }
             if (next < 0 || TargetOf(old) >= 0) continue;
-            var turns = turned[old] + Turn(from, to, old, next);
-            if (!(turns <= Alike)) return false;
-            moves.Add((old, next, turns));
+            var difference = differs[old] + Difference(from, to, old, next);
+            if (!(difference <= Alike)) return false;
+            moves.Add((old, next, difference));
         }
+        // The last triangle of a small piece stays.
+        var stays = false;
         foreach (var triangle in At(from))
         {
             var (a, b, c) = (corners[3 * triangle], corners[3 * triangle + 1], corners[3 * triangle + 2]);
             var old = spots[a] == from ? a : spots[b] == from ? b : c;
             if (TargetOf(old) < 0) return false;
             if (spots[a] == to || spots[b] == to || spots[c] == to) continue;
+            stays = true;
             var (before, after) = (Across(a, b, c), Across(old == a ? to : a, old == b ? to : b, old == c ? to : c));
             if (Vector3.Dot(before, after) <= 0.25f * before.Length() * after.Length()) return false;
         }
-        return true;
+        return stays;
     }
 
-    /// <summary>How differently the surface would face at a corner's place when another stands for it.</summary>
-    float Turn(int from, int to, int old, int next)
+    /// <summary>How different the surface would look at a corner's place when another stands for it: its light, its colour and its picture.</summary>
+    float Difference(int from, int to, int old, int next)
     {
-        var (inside, turn) = (float.NegativeInfinity, 0f);
+        var (inside, difference) = (float.NegativeInfinity, 0f);
         foreach (var triangle in At(from))
         {
             var (a, b, c) = (corners[3 * triangle], corners[3 * triangle + 1], corners[3 * triangle + 2]);
@@ -251,9 +272,12 @@ sealed class MeshThinner
             if (least <= inside) continue;
             inside = least;
             (first, second) = (Math.Clamp(first, 0, 1), Math.Clamp(second, 0, 1));
-            turn = Vector3.Distance(normals[old], Vector3.Normalize(normals[a] * first + normals[b] * second + normals[c] * MathF.Max(0, 1 - first - second)));
+            var third = MathF.Max(0, 1 - first - second);
+            difference = Vector3.Distance(normals[old], Vector3.Normalize(normals[a] * first + normals[b] * second + normals[c] * third)) +
+                Vector4.Distance(colours[old], colours[a] * first + colours[b] * second + colours[c] * third) +
+                Vector2.Distance(spreads[old], spreads[a] * first + spreads[b] * second + spreads[c] * third) / mostSlip * Alike;
         }
-        return turn;
+        return difference;
     }
 
     int TargetOf(int corner)

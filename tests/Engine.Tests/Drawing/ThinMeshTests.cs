@@ -90,6 +90,22 @@ public class ThinMeshTests
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_is_painted_on_a_flat_side_stays(bool picture)
+    {
+        // From the left to the middle, and back to the right: as a mirrored picture, or as colours of the corners.
+        static float Painted(float x) => 1 - MathF.Abs(2 * x - 1);
+        var flat = Net(16, 16, uv => new Vector3(uv, 0));
+        if (picture) flat.Uvs = [.. flat.Uvs.Select(uv => new Vector2(Painted(uv.X), uv.Y))];
+        else flat.Colours = [.. flat.Uvs.Select(uv => new Colour(Painted(uv.X), 0, 0))];
+        var thin = new MeshThinner(flat).Thin(0.01f)[0];
+        Assert.InRange(thin.Length, 4 * 3, 40 * 3);
+        foreach (var corners in thin.Chunk(3))
+            Assert.Equal(Painted(corners.Average(corner => flat.Positions[corner].X)), corners.Average(corner => picture ? flat.Uvs[corner].X : flat.Colours[corner].R), 0.1f);
+    }
+
     [Fact]
     public void Leaves_do_not_fall()
     {
@@ -101,6 +117,15 @@ public class ThinMeshTests
             Parts = [[.. leaves.SelectMany((leaf, i) => leaf.Parts[0].Select(corner => corner + i * 4))], [.. pot.Parts[0].Select(corner => corner + 800)]]
         };
         Assert.All(ThinMesh.Of(plant).Versions, version => Assert.Equal(1200, version.Parts[0].Count));
+    }
+
+    [Fact]
+    public void A_small_knob_stays_beside_a_large_side()
+    {
+        var (side, knob) = (Ball(16), Net(2, 2, uv => new Vector3(uv * 0.02f, 1.5f)));
+        var count = side.Positions.Length;
+        var door = new Mesh { Positions = [.. side.Positions, .. knob.Positions], Parts = [[.. side.Parts[0], .. knob.Parts[0].Select(corner => corner + count)]] };
+        Assert.Contains(new MeshThinner(door).Thin(0.05f)[0], corner => corner >= count);
     }
 
     [Fact]

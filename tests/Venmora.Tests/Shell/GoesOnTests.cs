@@ -165,11 +165,12 @@ public sealed class GoesOnTests(DemoServer demo) : IClassFixture<DemoServer>
         inside.Visitor.Until(() => Manager.IsInShowroom && inside.Visitor.Sees("Zümrüt Kadife"), 120);
     }
 
-    [Fact]
-    public void Who_signs_in_in_a_showroom_still_leaves_it_to_where_he_came_from()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_signs_in_in_a_showroom_still_leaves_it_to_where_he_came_from(bool withProduct)
     {
         using var visitor = new Visitor(demo);
         ProductSceneTests.Open(visitor, "TR");
+        if (withProduct) Manager.Show(ProductManagement.WithCode(Article.NaturalOakPlanks));
         Manager.OpenLoadingScene("salon_kiyi", 1);
         visitor.Until(() => Manager.IsInShowroom, 120);
         visitor.Frames(2);
