@@ -200,7 +200,7 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         void Type(string red)
         {
             panel.Child("View/Content/ColourChooser/Numbers/RedField/Red")!.Need<TextInput>().Text = red;
-            user.Visitor.Click("Uygula");
+            user.Visitor.Click("Sayıları uygula");
         }
         var before = light.Colour;
         Type("300");
