@@ -28,16 +28,19 @@ sealed class LitSpace
 
     /// <summary>The surface in each cube, 0 for none.</summary>
     readonly int[] surfaces;
-    Vector3[] normals = new Vector3[4096];
-    Vector3[] colours = new Vector3[4096];
-    Vector3[] places = new Vector3[4096];
-    /// <summary>How large the faces are that look each way, along each axis and against it.</summary>
-    Vector3[] forth = new Vector3[4096], back = new Vector3[4096];
-    int[] weights = new int[4096];
-    float[] areas = new float[4096];
-    /// <summary>What its faces cover together, seen along each axis and against it.</summary>
-    Vector3[] coversForth = new Vector3[4096], coversBack = new Vector3[4096];
-    float[] largest = new float[4096];
+    Surface[] listed = new Surface[4096];
+
+    /// <summary>What lies in one cube, all in one place: each point of a shape that is put in changes most of it.</summary>
+    struct Surface
+    {
+        public Vector3 Normal, Colour, Place;
+        /// <summary>How large the faces are that look each way, along each axis and against it.</summary>
+        public Vector3 Forth, Back;
+        /// <summary>What its faces cover together, seen along each axis and against it.</summary>
+        public Vector3 CoversForth, CoversBack;
+        public int Weight;
+        public float Area, Largest;
+    }
 
     /// <summary>The light that each surface sends back.</summary>
     public Vector3[] Light = [];
@@ -55,13 +58,14 @@ sealed class LitSpace
         foreach (var shape in shapes) Put(shape);
         for (var i = 1; i < Count; i++)
         {
-            places[i] /= weights[i];
-            colours[i] *= Thrift / weights[i];
-            normals[i] = Sided(normals[i] / areas[i], forth[i], back[i]);
+            ref var surface = ref listed[i];
+            surface.Place /= surface.Weight;
+            surface.Colour *= Thrift / surface.Weight;
+            surface.Normal = Sided(surface.Normal / surface.Area, surface.Forth, surface.Back);
         }
         // Leaves, handles and thin legs let the light through.
         for (var i = 0; i < surfaces.Length; i++)
-            if (surfaces[i] != 0 && CoverOf(surfaces[i]) < Cube * Cube * (IsLoose(surfaces[i]) ? 2.6f : 0.4f)) surfaces[i] = 0;
+            if (surfaces[i] != 0 && CoverOf(listed[surfaces[i]]) < Cube * Cube * (IsLoose(listed[surfaces[i]]) ? 2.6f : 0.4f)) surfaces[i] = 0;
         MarkBorder();
         Light = new Vector3[Count];
         middle = Corner + new Vector3(Width, Height, Depth) * (Cube / 2);
@@ -69,10 +73,10 @@ sealed class LitSpace
     }
 
     /// <summary>How much a surface hides. Of a thin bar with faces all around that is much less than their sum.</summary>
-    float CoverOf(int surface) => Vector3.Max(coversForth[surface], coversBack[surface]).Length();
+    static float CoverOf(in Surface surface) => Vector3.Max(surface.CoversForth, surface.CoversBack).Length();
 
     /// <summary>Small pieces that look in all directions, like foliage: it hides much less than the sum of its leaves.</summary>
-    bool IsLoose(int surface) => largest[surface] < Cube * Cube * 0.5f && normals[surface].Length() < 0.6f;
+    bool IsLoose(in Surface surface) => surface.Largest < Cube * Cube * 0.5f && surface.Normal.Length() < 0.6f;
 
     /// <summary>A board whose two faces lie in one cube has no side of its own, even if more points of one of them were met there.</summary>
     static Vector3 Sided(Vector3 normal, Vector3 forth, Vector3 back)
@@ -83,9 +87,9 @@ sealed class LitSpace
     }
 
     /// <summary>The mean direction that a surface faces; short where a thin board has two faces in one cube.</summary>
-    public Vector3 NormalOf(int surface) => normals[surface];
-    public Vector3 ColourOf(int surface) => colours[surface];
-    public Vector3 PlaceOf(int surface) => places[surface];
+    public Vector3 NormalOf(int surface) => listed[surface].Normal;
+    public Vector3 ColourOf(int surface) => listed[surface].Colour;
+    public Vector3 PlaceOf(int surface) => listed[surface].Place;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void Put(in Shape shape)
@@ -120,6 +124,7 @@ sealed class LitSpace
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     void Put(Vector3 point, Vector3 normal, float area, Vector3 coveredForth, Vector3 coveredBack, Vector3 colour)
     {
         var cell = CellOf(point);
@@ -127,32 +132,21 @@ sealed class LitSpace
         var surface = surfaces[cell];
         if (surface == 0)
         {
-            if (Count == weights.Length)
-            {
-                Array.Resize(ref weights, Count * 2);
-                Array.Resize(ref areas, Count * 2);
-                Array.Resize(ref coversForth, Count * 2);
-                Array.Resize(ref coversBack, Count * 2);
-                Array.Resize(ref largest, Count * 2);
-                Array.Resize(ref normals, Count * 2);
-                Array.Resize(ref colours, Count * 2);
-                Array.Resize(ref places, Count * 2);
-                Array.Resize(ref forth, Count * 2);
-                Array.Resize(ref back, Count * 2);
-            }
+            if (Count == listed.Length) Array.Resize(ref listed, Count * 2);
             surfaces[cell] = surface = Count++;
         }
-        weights[surface]++;
+        ref var known = ref listed[surface];
+        known.Weight++;
         // A wall stays a wall where the back of a cupboard touches it: the larger face decides.
-        normals[surface] += normal * area;
-        forth[surface] = Vector3.Max(forth[surface], normal * area);
-        back[surface] = Vector3.Max(back[surface], normal * -area);
-        areas[surface] += area;
-        coversForth[surface] += coveredForth;
-        coversBack[surface] += coveredBack;
-        largest[surface] = MathF.Max(largest[surface], area / 2);
-        colours[surface] += colour;
-        places[surface] += point;
+        known.Normal += normal * area;
+        known.Forth = Vector3.Max(known.Forth, normal * area);
+        known.Back = Vector3.Max(known.Back, normal * -area);
+        known.Area += area;
+        known.CoversForth += coveredForth;
+        known.CoversBack += coveredBack;
+        known.Largest = MathF.Max(known.Largest, area / 2);
+        known.Colour += colour;
+        known.Place += point;
     }
 
     void MarkBorder()
@@ -184,7 +178,7 @@ sealed class LitSpace
         // The dark inside a lampshade would stain the wall behind it.
         if (IsShaded(point)) return true;
         foreach (var way in axes)
-            if (Meet(point, way, out var distance) is var surface and not 0 && distance < Cube * 2.5f && Vector3.Dot(normals[surface], way) > 0.3f) return true;
+            if (Meet(point, way, out var distance) is var surface and not 0 && distance < Cube * 2.5f && Vector3.Dot(listed[surface].Normal, way) > 0.3f) return true;
         return false;
     }
 
@@ -196,7 +190,7 @@ sealed class LitSpace
         near = 0;
         if (!hasCeiling) return found;
         foreach (var way in axes)
-            if (way.Y == 0 && Meet(point, way, out var distance) is var surface and not 0 && distance < nearest && normals[surface] is var normal && Vector3.Dot(normal, way) < -0.6f)
+            if (way.Y == 0 && Meet(point, way, out var distance) is var surface and not 0 && distance < nearest && listed[surface].Normal is var normal && Vector3.Dot(normal, way) < -0.6f)
                 (found, nearest) = (Vector3.Normalize(normal), distance);
         near = 1 - nearest / reach;
         return found;
