@@ -140,6 +140,9 @@ sealed class GpuMesh : IDisposable
 
     static int SizeOfNumber(int cornerCount) => cornerCount <= ushort.MaxValue ? 2 : 4;
 
+    /// <summary>Shapes with fewer triangles have been asked for.</summary>
+    public bool IsThinned { get; set; }
+
     /// <summary>Takes shapes with fewer triangles, the finest first, that stand in where this one is seen small.</summary>
     public void TakeThinner(ThinMesh thinner)
     {

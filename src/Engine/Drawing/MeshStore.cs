@@ -14,7 +14,6 @@ sealed class MeshStore(GL gl) : IDisposable
     {
         public GpuMesh? Mesh;
         public int UsedAt;
-        public GpuMesh? Thinned;
     }
 
     readonly ConditionalWeakTable<Mesh, Slot> slots = [];
@@ -45,8 +44,8 @@ sealed class MeshStore(GL gl) : IDisposable
         var waiting = new List<(Slot, GpuMesh, Mesh)>();
         foreach (var (key, slot) in held)
         {
-            if (slot.Mesh is not { } known || slot.Thinned == known || !key.TryGetTarget(out var mesh) || mesh.Version != known.Version) continue;
-            slot.Thinned = known;
+            if (slot.Mesh is not { IsThinned: false } known || !key.TryGetTarget(out var mesh) || mesh.Version != known.Version) continue;
+            known.IsThinned = true;
             if (ThinMesh.IsWorthIt(mesh)) waiting.Add((slot, known, mesh.AsItIs()));
         }
         if (waiting.Count == 0) return;
