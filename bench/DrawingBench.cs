@@ -178,6 +178,8 @@ static class DrawingBench
             }).ToArray();
             var world = Furnish(Products, 500, i => materials[i % 60]);
             while (drawer.Draw(world, Width, Height, 0, now += 0.01) || drawer.IsWaiting) Thread.Sleep(1);
+            // What the last picture leaves behind is given back on another thread.
+            Thread.Sleep(100);
             sizes.Add(Process.GetCurrentProcess().WorkingSet64 >> 20);
         }
         Console.WriteLine($"{Products} products with 60 materials take {sizes[0]} MB (at most 350); while it is entered and left 20 times, from {sizes.Min()} to {sizes.Max()} MB");

@@ -81,8 +81,8 @@ sealed class GpuMesh : IDisposable
         Spreads = [.. mesh.Parts.Select(part => MeshMaths.Spread(mesh, part))];
         IsRectangle = mesh.Parts.Length == 1 && MeshMaths.IsRectangle(mesh, PartBounds[0].Size);
         cornerCount = positions.Length;
-        var numbers = Number([mesh.Parts], cornerCount);
-        Parts = numbers.Parts[0];
+        var numbers = new CornerNumbers(cornerCount, mesh.Parts.Sum(part => part.Length));
+        Parts = [.. mesh.Parts.Select(part => numbers.Add(part))];
 
         vertices = gl.GenVertexArray();
         buffer = gl.GenBuffer();
@@ -112,46 +112,18 @@ sealed class GpuMesh : IDisposable
         return bounds;
     }
 
-    /// <summary>Writes the corners of several versions of a shape one after the other, and where each part begins.</summary>
-    internal static (byte[] Bytes, (int Start, int Count)[][] Parts) Number(int[][][] versions, int cornerCount)
-    {
-        var size = SizeOfNumber(cornerCount);
-        var bytes = new byte[versions.Sum(parts => parts.Sum(part => part.Length)) * size];
-        var places = new (int, int)[versions.Length][];
-        var at = 0;
-        for (var i = 0; i < versions.Length; i++)
-        {
-            places[i] = new (int, int)[versions[i].Length];
-            for (var j = 0; j < places[i].Length; j++)
-            {
-                places[i][j] = (at / size, versions[i][j].Length);
-                foreach (var corner in versions[i][j])
-                {
-                    // A number that points outside would let the graphics read foreign memory.
-                    var number = (uint)corner < (uint)cornerCount ? corner : 0;
-                    if (size == 2) MemoryMarshal.Write(bytes.AsSpan(at), (ushort)number);
-                    else MemoryMarshal.Write(bytes.AsSpan(at), number);
-                    at += size;
-                }
-            }
-        }
-        return (bytes, places);
-    }
-
-    static int SizeOfNumber(int cornerCount) => cornerCount <= ushort.MaxValue ? 2 : 4;
-
     /// <summary>Shapes with fewer triangles have been asked for.</summary>
     public bool IsThinned { get; set; }
 
     /// <summary>Takes shapes with fewer triangles, the finest first, that stand in where this one is seen small.</summary>
     public void TakeThinner(ThinMesh thinner)
     {
-        var more = thinner.Numbers.Length - Parts.Sum(part => part.Count) * SizeOfNumber(cornerCount);
+        var more = thinner.Numbers.Bytes.Length - Parts.Sum(part => part.Count) * CornerNumbers.SizeFor(cornerCount);
         if (more == 0) return;
         Bytes += more;
         GC.AddMemoryPressure(more);
         gl.BindVertexArray(vertices);
-        gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, thinner.Numbers, BufferUsageARB.StaticDraw);
+        gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, thinner.Numbers.Bytes, BufferUsageARB.StaticDraw);
         gl.BindVertexArray(0);
         thin = thinner.Versions;
     }
@@ -180,7 +152,7 @@ sealed class GpuMesh : IDisposable
             (start, count) = parts[part];
         }
         if (count == 0) return;
-        if (SizeOfNumber(cornerCount) == 2) gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedShort, (void*)(start * 2));
+        if (CornerNumbers.SizeFor(cornerCount) == 2) gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedShort, (void*)(start * 2));
         else gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(start * 4));
     }
 

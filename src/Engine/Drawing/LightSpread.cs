@@ -56,6 +56,7 @@ static class LightSpread
         var (width, height, depth) = ((space.Width + 1) / 2, (space.Height + 1) / 2, (space.Depth + 1) / 2);
         var cell = space.Cube * 2;
         var points = new Point[width * height * depth];
+        var before = new Point[points.Length];
         var options = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1), CancellationToken = stop };
 
         var direct = new Vector3[space.Count];
@@ -75,10 +76,10 @@ static class LightSpread
                         points[(z * height + y) * width + x] = Gather(space, place, rays, pattern, lighting);
                     }
             });
-            Soften(points, width, height, depth);
+            Soften(points, before, width, height, depth);
             // What is seen on plain walls must not show the noise at all.
-            if (bounce == Bounces) Soften(points, width, height, depth);
-            Fill(points, width, height, depth);
+            if (bounce == Bounces) Soften(points, before, width, height, depth);
+            Fill(points, before, width, height, depth);
             if (bounce == Bounces) break;
             for (var i = 1; i < space.Count; i++)
             {
@@ -181,12 +182,12 @@ static class LightSpread
     /// Points that see nothing take over what their neighbours see, above all those with the room's usual light: the front of a cupboard
     /// belongs to the room, not to the darkness in it, and a wall not to the bright window beside it.
     /// </summary>
-    static void Fill(Point[] points, int width, int height, int depth)
+    static void Fill(Point[] points, Point[] before, int width, int height, int depth)
     {
         var usual = MeanLevel(points);
         for (var round = 0; round < 4; round++)
         {
-            var before = (Point[])points.Clone();
+            points.CopyTo(before, 0);
             var blind = false;
             for (var z = 0; z < depth; z++)
                 for (var y = 0; y < height; y++)
@@ -218,11 +219,10 @@ static class LightSpread
 
     /// <summary>Averages along each axis in turn, which takes the noise out. Where one neighbour sees nothing, the other counts for both.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Soften(Point[] points, int width, int height, int depth)
+    static void Soften(Point[] points, Point[] before, int width, int height, int depth)
     {
         Span<int> steps = [1, width, width * height];
         Span<int> sizes = [width, height, depth];
-        var before = new Point[points.Length];
         for (var axis = 0; axis < 3; axis++)
         {
             points.CopyTo(before, 0);

@@ -104,7 +104,7 @@ public static class MeshMaths
         return sum.Length() > area * 0.5f ? Vector3.Normalize(sum) : Vector3.Zero;
     }
 
-    internal static double Area(Mesh mesh, int[] part)
+    internal static double Area(Mesh mesh, ReadOnlySpan<int> part)
     {
         var positions = mesh.Positions;
         var area = 0.0;

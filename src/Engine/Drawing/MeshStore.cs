@@ -51,7 +51,8 @@ sealed class MeshStore(GL gl) : IDisposable
         if (waiting.Count == 0) return;
         thinning = Task.Run(() =>
         {
-            foreach (var (slot, known, mesh) in waiting) thinned.Enqueue((slot, known, ThinMesh.Of(mesh)));
+            var thinner = new MeshThinner();
+            foreach (var (slot, known, mesh) in waiting) thinned.Enqueue((slot, known, ThinMesh.Of(mesh, thinner)));
         });
     }
 

@@ -52,64 +52,88 @@ sealed class MeshThinner
     // A picture on the surface may slip by so many times the distance that the surface itself may go.
     const float Slip = 4;
 
-    readonly Vector3[] places, normals;
+    // Kept from one shape to the next: a furnished room would leave a hundred megabytes behind.
+    Vector3[] places = [], normals = [];
     // Where each corner lies on its picture, as lengths on the surface, and its own colour.
-    readonly Vector2[] spreads;
-    readonly Vector4[] colours;
+    Vector2[] spreads = [];
+    Vector4[] colours = [];
     // Corners at one place are one corner of the shape, however many there are for its sides.
-    readonly int[] spots;
+    int[] spots = [];
+    readonly Dictionary<Vector3, int> firstThere = [];
     readonly List<int> corners = [], parts = [];
-    readonly Planes[] planes;
-    readonly int[] firstAt, trianglesAt;
-    readonly bool[] settled, gone;
+    readonly Dictionary<(int, int), (int From, int To, int Part, int Count)> edges = [];
+    Planes[] planes = [];
+    int[] firstAt = [], trianglesAt = [];
+    bool[] settled = [], gone = [];
     // What each corner's surroundings differ already.
-    readonly float[] differs;
+    float[] differs = [];
     readonly List<(float Cost, int From, int To)> steps = [];
     readonly List<(int From, int To, float Difference)> moves = [];
+    int count;
+    float mostSlip;
 
-    public MeshThinner(Mesh mesh)
+    public int Triangles => parts.Count;
+
+    /// <summary>The corners that are left of a part.</summary>
+    public ReadOnlySpan<int> Left(int part)
     {
+        // Triangles stay in the order of their parts.
+        var triangles = CollectionsMarshal.AsSpan(parts);
+        var (start, end) = (triangles.IndexOf(part), triangles.LastIndexOf(part) + 1);
+        return end == 0 ? [] : CollectionsMarshal.AsSpan(corners)[(3 * start)..(3 * end)];
+    }
+
+    public void Begin(Mesh mesh)
+    {
+        count = mesh.Positions.Length;
+        Clear(ref places, count);
+        Clear(ref spreads, count);
+        Clear(ref colours, count);
+        Clear(ref spots, count);
+        Clear(ref planes, count);
+        Clear(ref settled, count);
+        Clear(ref gone, count);
+        Clear(ref differs, count);
+        Clear(ref firstAt, count + 1);
+        firstThere.Clear();
+        corners.Clear();
+        parts.Clear();
+
         // Taken from the middle, where numbers are exact enough.
         var middle = mesh.Bounds.Centre;
-        places = [.. mesh.Positions.Select(place => place - middle)];
-        normals = mesh.Normals.Length == places.Length ? mesh.Normals : MeshMaths.Normals(mesh);
-        colours = [.. places.Select((_, i) => i < mesh.Colours.Length && mesh.Colours[i] is var colour ? new Vector4(colour.R, colour.G, colour.B, colour.A) : Vector4.Zero)];
-        spreads = new Vector2[places.Length];
-        if (mesh.Uvs.Length == places.Length)
+        for (var i = 0; i < count; i++) places[i] = mesh.Positions[i] - middle;
+        normals = mesh.Normals.Length == count ? mesh.Normals : MeshMaths.Normals(mesh);
+        for (var i = 0; i < Math.Min(count, mesh.Colours.Length); i++) colours[i] = mesh.Colours[i] is var colour ? new Vector4(colour.R, colour.G, colour.B, colour.A) : default;
+        if (mesh.Uvs.Length == count)
             foreach (var part in mesh.Parts)
             {
                 var spread = MeshMaths.Spread(mesh, part);
                 foreach (var corner in part)
-                    if ((uint)corner < (uint)places.Length) spreads[corner] = mesh.Uvs[corner] * spread;
+                    if ((uint)corner < (uint)count) spreads[corner] = mesh.Uvs[corner] * spread;
             }
-        spots = new int[places.Length];
-        var first = new Dictionary<Vector3, int>();
-        for (var i = 0; i < spots.Length; i++) spots[i] = first.TryGetValue(places[i], out var same) ? same : first[places[i]] = i;
+        for (var i = 0; i < count; i++) spots[i] = firstThere.TryGetValue(places[i], out var same) ? same : firstThere[places[i]] = i;
         for (var part = 0; part < mesh.Parts.Length; part++)
         {
             var all = mesh.Parts[part];
             for (var i = 0; i + 2 < all.Length; i += 3)
             {
-                if (!MeshMaths.Fits(all[i], all[i + 1], all[i + 2], places.Length) || IsFlat(all[i], all[i + 1], all[i + 2])) continue;
-                corners.AddRange([all[i], all[i + 1], all[i + 2]]);
+                if (!MeshMaths.Fits(all[i], all[i + 1], all[i + 2], count) || IsFlat(all[i], all[i + 1], all[i + 2])) continue;
+                corners.AddRange(all.AsSpan(i, 3));
                 parts.Add(part);
             }
         }
-        (planes, settled, gone, differs) = (new Planes[places.Length], new bool[places.Length], new bool[places.Length], new float[places.Length]);
-        (firstAt, trianglesAt) = (new int[places.Length + 1], new int[corners.Count]);
-        PartCount = mesh.Parts.Length;
+        Clear(ref trianglesAt, corners.Count);
         AddPlanes();
     }
 
-    float mostSlip;
-
-    int PartCount { get; }
-
-    public int Triangles => parts.Count;
+    static void Clear<T>(ref T[] list, int count)
+    {
+        if (list.Length < count) list = new T[count];
+        else Array.Clear(list, 0, count);
+    }
 
     /// <summary>Goes on leaving out triangles as long as the surface stays this near to where it was.</summary>
-    /// <returns>The corners that are left of each part.</returns>
-    public int[][] Thin(float distance)
+    public void Thin(float distance)
     {
         mostSlip = distance * Slip;
         for (var round = 0; round < MostRounds; round++)
@@ -120,10 +144,6 @@ sealed class MeshThinner
             Take();
             if (Triangles > before * 0.98) break;
         }
-        var left = new List<int>[PartCount];
-        for (var part = 0; part < left.Length; part++) left[part] = [];
-        for (var i = 0; i < Triangles; i++) left[parts[i]].AddRange([corners[3 * i], corners[3 * i + 1], corners[3 * i + 2]]);
-        return [.. left.Select(part => part.ToArray())];
     }
 
     bool IsFlat(int a, int b, int c) => spots[a] == spots[b] || spots[b] == spots[c] || spots[c] == spots[a];
@@ -132,7 +152,7 @@ sealed class MeshThinner
 
     void AddPlanes()
     {
-        var edges = new Dictionary<(int, int), (int From, int To, int Part, int Count)>();
+        edges.Clear();
         for (var i = 0; i < Triangles; i++)
             for (var side = 0; side < 3; side++)
             {
@@ -166,13 +186,13 @@ sealed class MeshThinner
     /// <summary>Lists the triangles around each spot.</summary>
     void FindTriangles()
     {
-        Array.Clear(firstAt);
+        Array.Clear(firstAt, 0, count + 1);
         foreach (var corner in corners) firstAt[spots[corner] + 1]++;
-        for (var i = 0; i < places.Length; i++) firstAt[i + 1] += firstAt[i];
+        for (var i = 0; i < count; i++) firstAt[i + 1] += firstAt[i];
         for (var i = corners.Count - 1; i >= 0; i--) trianglesAt[--firstAt[spots[corners[i]] + 1]] = i / 3;
         // Each list now begins one place later than it should.
-        Array.Copy(firstAt, 1, firstAt, 0, places.Length);
-        firstAt[^1] = corners.Count;
+        Array.Copy(firstAt, 1, firstAt, 0, count);
+        firstAt[count] = corners.Count;
     }
 
     ReadOnlySpan<int> At(int spot) => trianglesAt.AsSpan(firstAt[spot]..firstAt[spot + 1]);
@@ -191,7 +211,7 @@ sealed class MeshThinner
 
     void Take()
     {
-        Array.Clear(settled);
+        Array.Clear(settled, 0, count);
         foreach (var (_, from, to) in steps)
         {
             // What lies around a corner that has gone counts again in the next round.

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A shape with ever fewer triangles, after the whole one.</summary>
-sealed record ThinMesh(byte[] Numbers, (float Off, (int Start, int Count)[] Parts)[] Versions)
+sealed record ThinMesh(CornerNumbers Numbers, (float Off, (int Start, int Count)[] Parts)[] Versions)
 {
     /// <summary>In pixels: nobody sees in a moving picture that a surface is so far off.</summary>
     public const float Unseen = 0.5f;
@@ -17,23 +17,23 @@ sealed record ThinMesh(byte[] Numbers, (float Off, (int Start, int Count)[] Part
 
     public static bool IsWorthIt(Mesh mesh) => mesh.Parts.Sum(part => part.Length) > FewTriangles * 3;
 
-    public static ThinMesh Of(Mesh mesh)
+    public static ThinMesh Of(Mesh mesh, MeshThinner thinner)
     {
-        var (thinner, size) = (new MeshThinner(mesh), mesh.Bounds.Size);
+        thinner.Begin(mesh);
+        var (size, before) = (mesh.Bounds.Size, mesh.Parts.Sum(part => part.Length));
         var longest = Math.Max(size.X, Math.Max(size.Y, size.Z));
-        var areas = mesh.Parts.Select(part => MeshMaths.Area(mesh, part)).ToArray();
-        var (offs, versions) = (new List<float>(), new List<int[][]> { mesh.Parts });
+        var areas = Array.ConvertAll(mesh.Parts, part => MeshMaths.Area(mesh, part));
+        var (numbers, versions) = (new CornerNumbers(mesh.Positions.Length, before * 2), new List<(float, (int, int)[])>());
+        foreach (var part in mesh.Parts) numbers.Add(part);
         // What stands nowhere has no size.
         foreach (var part in float.IsFinite(longest) ? parts : [])
         {
-            var before = versions[^1].Sum(corners => corners.Length);
-            var version = thinner.Thin(longest * part);
-            if (version.Sum(corners => corners.Length) > before * MostKept) continue;
-            if (version.Where((corners, i) => MeshMaths.Area(mesh, corners) < LeastArea * areas[i]).Any()) break;
-            offs.Add(longest * part);
-            versions.Add(version);
+            thinner.Thin(longest * part);
+            if (thinner.Triangles * 3 > before * MostKept) continue;
+            if (areas.Where((area, i) => MeshMaths.Area(mesh, thinner.Left(i)) < LeastArea * area).Any()) break;
+            before = thinner.Triangles * 3;
+            versions.Add((longest * part, [.. mesh.Parts.Select((_, i) => numbers.Add(thinner.Left(i)))]));
         }
-        var (numbers, places) = GpuMesh.Number([.. versions], mesh.Positions.Length);
-        return new ThinMesh(numbers, [.. offs.Select((off, i) => (off, places[i + 1]))]);
+        return new ThinMesh(numbers, [.. versions]);
     }
 }

@@ -32,13 +32,24 @@ public class ThinMeshTests
         return new Vector3(wide * MathF.Cos(round), MathF.Cos(up), wide * MathF.Sin(round));
     });
 
+    static int[] Thin(Mesh mesh, float off)
+    {
+        var thinner = new MeshThinner();
+        // What is left of another shape has no part in this one.
+        thinner.Begin(Ball(20));
+        thinner.Thin(0.1f);
+        thinner.Begin(mesh);
+        thinner.Thin(off);
+        return [.. Enumerable.Range(0, mesh.Parts.Length).SelectMany(part => thinner.Left(part).ToArray())];
+    }
+
     [Theory]
     [InlineData(0.002f, 0.8)]
     [InlineData(0.02f, 0.12)]
     public void A_ball_stays_round_and_closed_with_fewer_triangles(float off, double most)
     {
         var ball = Ball(32);
-        var left = new MeshThinner(ball).Thin(off)[0];
+        var left = Thin(ball, off);
         Assert.InRange(left.Length, 60, ball.Parts[0].Length * most);
         var sides = new Dictionary<(Vector3, Vector3), int>();
         for (var i = 0; i < left.Length; i += 3)
@@ -57,7 +68,7 @@ public class ThinMeshTests
         var (left, right) = (Net(8, 8, Place), Net(8, 8, uv => Place(uv) + new Vector3(4, 0, 0)));
         var count = left.Positions.Length;
         var both = new Mesh { Positions = [.. left.Positions, .. right.Positions], Uvs = [.. left.Uvs, .. right.Uvs], Parts = [[.. left.Parts[0], .. right.Parts[0].Select(corner => corner + count)]] };
-        var thin = new MeshThinner(both).Thin(0.01f)[0];
+        var thin = Thin(both, 0.01f);
         Assert.InRange(thin.Length, 4 * 3, 12 * 3);
         var area = 0f;
         for (var i = 0; i < thin.Length; i += 3)
@@ -80,7 +91,7 @@ public class ThinMeshTests
             return new Vector3(MathF.Sin(angle) * 0.04f, uv.Y, (1 - MathF.Cos(angle)) * 0.04f) + beside;
         });
         basin.Normals = [.. basin.Uvs.Select(uv => Math.Clamp(uv.X * 20 - 2, 0, 16) / 16 * MathF.PI / 2).Select(angle => new Vector3(MathF.Sin(angle), 0, -MathF.Cos(angle)))];
-        var thin = new MeshThinner(basin).Thin(0.02f)[0];
+        var thin = Thin(basin, 0.02f);
         Assert.InRange(thin.Length, 12, basin.Parts[0].Length / 3);
         foreach (var corners in thin.Chunk(3))
         {
@@ -100,7 +111,7 @@ public class ThinMeshTests
         var flat = Net(16, 16, uv => new Vector3(uv, 0));
         if (picture) flat.Uvs = [.. flat.Uvs.Select(uv => new Vector2(Painted(uv.X), uv.Y))];
         else flat.Colours = [.. flat.Uvs.Select(uv => new Colour(Painted(uv.X), 0, 0))];
-        var thin = new MeshThinner(flat).Thin(0.01f)[0];
+        var thin = Thin(flat, 0.01f);
         Assert.InRange(thin.Length, 4 * 3, 40 * 3);
         foreach (var corners in thin.Chunk(3))
             Assert.Equal(Painted(corners.Average(corner => flat.Positions[corner].X)), corners.Average(corner => picture ? flat.Uvs[corner].X : flat.Colours[corner].R), 0.1f);
@@ -116,7 +127,7 @@ public class ThinMeshTests
             Positions = [.. leaves.SelectMany(leaf => leaf.Positions), .. pot.Positions],
             Parts = [[.. leaves.SelectMany((leaf, i) => leaf.Parts[0].Select(corner => corner + i * 4))], [.. pot.Parts[0].Select(corner => corner + 800)]]
         };
-        Assert.All(ThinMesh.Of(plant).Versions, version => Assert.Equal(1200, version.Parts[0].Count));
+        Assert.All(ThinMesh.Of(plant, new MeshThinner()).Versions, version => Assert.Equal(1200, version.Parts[0].Count));
     }
 
     [Fact]
@@ -125,7 +136,7 @@ public class ThinMeshTests
         var (side, knob) = (Ball(16), Net(2, 2, uv => new Vector3(uv * 0.02f, 1.5f)));
         var count = side.Positions.Length;
         var door = new Mesh { Positions = [.. side.Positions, .. knob.Positions], Parts = [[.. side.Parts[0], .. knob.Parts[0].Select(corner => corner + count)]] };
-        Assert.Contains(new MeshThinner(door).Thin(0.05f)[0], corner => corner >= count);
+        Assert.Contains(Thin(door, 0.05f), corner => corner >= count);
     }
 
     [Fact]
@@ -136,6 +147,6 @@ public class ThinMeshTests
         ball.Positions[90] = new Vector3(float.PositiveInfinity);
         ball.Parts[0][7] = -5;
         ball.Parts[0][100] = 1 << 30;
-        Assert.Empty(ThinMesh.Of(ball).Versions);
+        Assert.Empty(ThinMesh.Of(ball, new MeshThinner()).Versions);
     }
 }
