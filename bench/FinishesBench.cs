@@ -25,6 +25,14 @@ static class FinishesBench
         var cabinet = world.Tagged(PlacedProducts.Tag)[0];
         var parts = cabinet.All<MeshRenderer>().Select(part => part.Object).DistinctBy(part => part.Layer).ToArray();
         var textures = session.VenmoraTextureLibraryTree.getAllItems().Select(item => item.Node!).DistinctBy(node => node.ObjectURL).Take(Textures).ToArray();
+        // The server packs what is first asked for, and memory is collected for that too.
+        foreach (var texture in textures)
+        {
+            var request = new SurfaceLookRequest(TextureProperties.Of(texture).MaterialAddress!);
+            while (!request.Done) Frame(world);
+            request.Release();
+        }
+        demo.ReadPackagesAnew();
 
         var finishing = FurnishingBench.Gui(world).Finishing;
         var (times, collected, first) = (new List<double>(), 0, 0L);
