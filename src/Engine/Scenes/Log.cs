@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Engine;
 
 /// <summary>What happened, for the people who look after the program. Never put a secret into it.</summary>
@@ -42,7 +44,7 @@ public static class Log
 
     static void Write(string kind, string message, Exception? error)
     {
-        var line = $"{DateTime.Now:yyyy-MM-dd HH:mm:ss.fff} {kind}: {message}";
+        var line = string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss.fff} {kind}: {message}");
         lock (gate)
         {
             if (!Quiet) Console.Error.WriteLine(line);
