@@ -86,4 +86,13 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         ProductManagement.Take([new() { Id = 12, Products = [door] }, new() { Id = 11, Products = [floor] }]);
         Assert.Equal(["door", "floor"], ProductManagement.GetProducts("1")!.Select(product => product.Code));
     }
+
+    [Fact]
+    public void Products_without_code_name_or_picture_are_all_there()
+    {
+        ProductManagement.Take([new() { Id = 7, ParentCategoryId = 0, Products = [new() { Id = 1, Title = "Oak" }, new() { Id = 2, Code = "" }, new() { Id = 3, Code = "VN-3" }, new()] }]);
+        Assert.Equal(["Oak", "Adsız ürün", "VN-3"], ProductManagement.ProductList.Select(product => product.Title));
+        Assert.Equal("Diğer", ProductManagement.FindParentCategory(ProductManagement.ProductList[1])!.Title);
+        Assert.Null(ProductManagement.WithCode(""));
+    }
 }

@@ -127,7 +127,7 @@ public sealed class LanguageOptions : Component
     /// <summary>In capitals as the language itself writes them; "English" has no dotted one.</summary>
     static string Headline(LanguagePack pack)
     {
-        var name = pack.LanguageName ?? "";
+        var name = pack.LanguageName is { Length: > 0 } known ? known : pack.LanguageId ?? "";
         if (pack.AlignToRight) return name;
         try { return name.ToUpper(CultureInfo.GetCultureInfo(pack.LanguageId ?? "")); }
         catch (CultureNotFoundException) { return name.ToUpperInvariant(); }
