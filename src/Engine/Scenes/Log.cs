@@ -31,7 +31,12 @@ public static class Log
     {
         file?.Dispose();
         file = null;
-        if (new FileInfo(path) is { Exists: true, Length: > LargestFile }) File.Move(path, path + ".old", overwrite: true);
+        try
+        {
+            if (new FileInfo(path) is { Exists: true, Length: > LargestFile }) File.Move(path, path + ".old", overwrite: true);
+        }
+        // Somebody is reading one of the two: it goes on in the large one.
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }
         file = new StreamWriter(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
     }
 
