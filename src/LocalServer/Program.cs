@@ -42,8 +42,8 @@ try
         options = args[index] switch
         {
             "--data" => options with { DataFolder = Value() },
-            "--port" => options with { Port = int.Parse(Value()) },
-            "--mail-port" => options with { MailPort = int.Parse(Value()) },
+            "--port" => options with { Port = Port(Value()) },
+            "--mail-port" => options with { MailPort = Port(Value()) },
             "--address" => options with { Address = IPAddress.Parse(Value()) },
             "--reset" => options with { Reset = true },
             "--projector" => options,
@@ -84,6 +84,8 @@ Console.WriteLine($"""
 _ = PrepareContent(server);
 stop.Wait();
 return 0;
+
+static int Port(string text) => ushort.TryParse(text, out var port) ? port : throw new FormatException($"\"{text}\" is no port.");
 
 IDisposable? Start()
 {

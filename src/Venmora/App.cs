@@ -74,6 +74,8 @@ public sealed class App : IDisposable
     void End(PosixSignalContext signal)
     {
         signal.Cancel = true;
+        // Whoever starts the program from now on does not mean this window.
+        second.Dispose();
         Loop.End();
     }
 
@@ -159,8 +161,8 @@ public sealed class App : IDisposable
     static FileStream Claim(string folder)
     {
         var mark = Path.Combine(folder, "in-use");
-        // Whoever closes the program and opens it again at once meets the old one on its way out.
-        for (var tries = 40; ; tries--)
+        // Whoever closes the program and opens it again at once meets the old one on its way out, which may still be saving.
+        for (var end = Environment.TickCount64 + MostWait + 2000; ;)
         {
             try
             {
@@ -170,7 +172,7 @@ public sealed class App : IDisposable
             catch (IOException) when (File.Exists(mark))
             {
                 if (OpenWindow.Show(folder)) throw new OpenAlready();
-                if (tries == 0) throw new StartFailed($"Venmora {folder} veri klasörüyle zaten çalışıyor. Onu kapatın ya da --data ile başka bir klasör seçin.",
+                if (Environment.TickCount64 > end) throw new StartFailed($"Venmora {folder} veri klasörüyle zaten çalışıyor. Onu kapatın ya da --data ile başka bir klasör seçin.",
                     $"Venmora is running already with the data folder {folder}. Close it, or choose another folder with --data.");
                 Thread.Sleep(50);
             }
@@ -187,6 +189,7 @@ public sealed class App : IDisposable
     public void Run()
     {
         Loop.Run();
+        second.Dispose();
         // Whoever ends the program from outside doesn't know that something is being saved.
         for (var end = Environment.TickCount64 + MostWait; Repository.CurrentOrNone is { IsKeeping: true } && Environment.TickCount64 < end; Thread.Sleep(5)) World.Frame(1 / 60.0);
     }

@@ -254,7 +254,7 @@ sealed class SunShadow : IDisposable
     static bool Stops(MeshRenderer renderer) => renderer is { StopsSun: true, IsLeftOut: false } && Casts(renderer);
 
     public static bool Casts(MeshRenderer renderer) =>
-        renderer is { CastsShadows: true, Drawn: { Mesh: not null } drawn, SharedMaterials.Length: > 0 } && drawn.Bounds.Size.LengthSquared() < 1e6f;
+        renderer is { CastsShadows: true, Drawn: { Mesh: not null } drawn, SharedMaterials.Length: > 0 } && !drawn.Bounds.IsNone && drawn.Bounds.Size.LengthSquared() < 1e6f;
 
     static float Along(Vector3 way, Vector3 half) => MathF.Max(Vector3.Dot(Vector3.Abs(way), half), 0.01f);
 

@@ -35,7 +35,7 @@ sealed partial class GltfFile : IDisposable
         try { document = JsonDocument.Parse(json); }
         catch (JsonException error) { throw new PackageException("The package is damaged: its description cannot be read.", error); }
         Root = document.RootElement;
-        if (!Root.Get("asset").Text("version").StartsWith("2.")) throw new PackageException("The package is no glTF 2.0 file.");
+        if (!Root.Get("asset").Text("version").StartsWith("2.", StringComparison.Ordinal)) throw new PackageException("The package is no glTF 2.0 file.");
         if (Root.Get("asset").Text("minVersion", "2.0") is not "2.0" and var newer) throw Lacking($"glTF {newer}");
         foreach (var feature in Root.Get("extensionsRequired").Items())
             if (feature.ValueKind != JsonValueKind.String || !known.Contains(feature.GetString()))

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Engine;
 
 /// <summary>What happened, for the people who look after the program. Never put a secret into it.</summary>
@@ -29,7 +31,12 @@ public static class Log
     {
         file?.Dispose();
         file = null;
-        if (new FileInfo(path) is { Exists: true, Length: > LargestFile }) File.Move(path, path + ".old", overwrite: true);
+        try
+        {
+            if (new FileInfo(path) is { Exists: true, Length: > LargestFile }) File.Move(path, path + ".old", overwrite: true);
+        }
+        // Somebody is reading one of the two: it goes on in the large one.
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { }
         file = new StreamWriter(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
     }
 
@@ -42,7 +49,7 @@ public static class Log
 
     static void Write(string kind, string message, Exception? error)
     {
-        var line = $"{DateTime.Now:yyyy-MM-dd HH:mm:ss.fff} {kind}: {message}";
+        var line = string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss.fff} {kind}: {message}");
         lock (gate)
         {
             if (!Quiet) Console.Error.WriteLine(line);

@@ -104,7 +104,6 @@ public sealed partial class SceneObject
         Matrix4x4.Invert(ToWorld, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
 
     public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
-    public Vector3 DirectionToLocal(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
 
     /// <summary>The object has left its place in the world. Raised once until somebody asks where it is now.</summary>
     internal event Action? Displaced;

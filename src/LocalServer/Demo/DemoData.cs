@@ -167,7 +167,7 @@ sealed class DemoData
             StoreId = project.StoreId,
             OrderDate = now.AddHours(-hours),
             DueDate = now.Date.AddHours(-hours).Date.AddDays(30),
-            Code = $"{now.AddHours(-hours):yyyy}-{id:0000}",
+            Code = $"{now.AddHours(-hours).Year}-{id:0000}",
             ProposalItems = items,
             TotalPrice = total,
             TotalSalesPrice = total * (100 - discount) / 100,

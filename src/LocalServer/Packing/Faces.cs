@@ -10,8 +10,6 @@ sealed class Faces
     readonly List<Vector2> places = [];
     readonly List<ushort> order = [];
 
-    public bool IsEmpty => order.Count == 0;
-
     /// <summary>Adds a convex face; its corners run counter-clockwise as seen from its visible side.</summary>
     public Faces Add(params ReadOnlySpan<Vector3> corners)
     {

@@ -36,11 +36,11 @@ static class Kinds
         (_, 23) => Fronts,
         (_, 37) => Worktops,
         _ when part.Node.Contains("_ici") => Bodies,
-        _ when part.Node.StartsWith("kapak") || part.Node.StartsWith("cekmece") => Fronts,
+        _ when part.Node.StartsWith("kapak", StringComparison.Ordinal) || part.Node.StartsWith("cekmece", StringComparison.Ordinal) => Fronts,
         _ => Alone
     };
 
-    public static bool IsHandle(Product.Part part) => part.Node.StartsWith("kulp");
+    public static bool IsHandle(Product.Part part) => part.Node.StartsWith("kulp", StringComparison.Ordinal);
 
     /// <summary>The handle of a kitchen unit with a single door: the designer puts it on the other side on request.</summary>
     public static Product.Part? HandleThatSwapsSides(Product product) =>

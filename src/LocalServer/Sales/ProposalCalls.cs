@@ -41,7 +41,7 @@ static class ProposalCalls
             proposal = new Proposal
             {
                 Id = id,
-                Code = $"{DateTime.Now:yyyy}-{id:0000}",
+                Code = $"{DateTime.Now.Year}-{id:0000}",
                 OrderDate = DateTime.Now,
                 StoreId = call.Caller.StoreId,
                 DocumentKey = Guid.NewGuid().ToString("N")

@@ -35,7 +35,7 @@ static class ShowcaseMaker
                 wall.PositionX, wall.PositionY, wall.PositionZ, wall.ObjectText)),
             SceneSurfaces = design.CustomerRoomProducts.FindAll(placed => surfaces.Contains(placed.ProductUrl)),
             SceneProducts = design.CustomerRoomProducts
-                .Where(placed => !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember))
+                .Where(placed => !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember, StringComparison.Ordinal))
                 .Select(placed => Product(id, placed, design))
                 .ToList(),
             SceneImages = design.RoomDesignImages
@@ -50,7 +50,7 @@ static class ShowcaseMaker
     static ShowcaseProduct Product(int showcaseId, PlacedObject placed, Design design)
     {
         var (url, scale) = (placed.ProductUrl!, 1f);
-        if (url.StartsWith(InnerPart))
+        if (url.StartsWith(InnerPart, StringComparison.Ordinal))
         {
             // In a showcase the part stands by itself, so it takes over the scale of what it was inside.
             var pieces = url.Split('/');

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Venmora.Backend.Catalogue;
+using Venmora.Shell;
 
 namespace Venmora.Browsing;
 
@@ -22,21 +23,31 @@ public static partial class ProductManagement
     public static bool Take(List<ProductCategory> categories)
     {
         held = null;
+        foreach (var category in categories.SelectMany(Walk)) Complete(category);
         foreach (var category in categories) CutEmptyBranches(category);
-        var roots = categories.Where(category => category.ParentCategoryId is null && CheckForProducts(category)).ToList();
+        var roots = categories.Where(category => category.ParentCategoryId is null or 0 && CheckForProducts(category)).ToList();
         if (roots.Count == 0) return false;
         ProductCategories = roots;
         ProductList = GetAllProducts();
         ownSeries = [];
         foreach (var category in WholeTree.Where(category => category.Id != WholeCollection))
-            foreach (var product in category.Products ?? []) ownSeries.TryAdd(product.Code ?? "", category);
+            foreach (var product in category.Products ?? []) ownSeries.TryAdd(KeyOf(product), category);
         namesOfCategories = WholeTree.Where(category => category.Id != WholeCollection)
-            .SelectMany(category => GetMainCategoryProducts(category), (category, product) => (product.Code, category.Title)).ToLookup(item => item.Code ?? "", item => item.Title ?? "");
+            .SelectMany(category => GetMainCategoryProducts(category), (category, product) => (Key: KeyOf(product), category.Title)).ToLookup(item => item.Key, item => item.Title ?? "");
         return true;
     }
 
+    /// <summary>Everything has a name to be asked for by.</summary>
+    static void Complete(ProductCategory category)
+    {
+        category.Products?.RemoveAll(product => (product.Id, product.Code, product.Title) is (0, null or "", null or ""));
+        foreach (var product in category.Products ?? [])
+            if (string.IsNullOrWhiteSpace(product.Title)) product.Title = product.Code is { Length: > 0 } code ? code : Texts.Of("Adsız ürün", "Unnamed product");
+        if (string.IsNullOrWhiteSpace(category.Title)) category.Title = Texts.Of("Diğer", "Other");
+    }
+
     /// <summary>The names of all categories that hold a product: a kitchen's fronts stand in more than one.</summary>
-    public static IEnumerable<string> CategoriesOf(Product product) => namesOfCategories[product.Code ?? ""];
+    public static IEnumerable<string> CategoriesOf(Product product) => namesOfCategories[KeyOf(product)];
 
     static void CutEmptyBranches(ProductCategory category)
     {
@@ -58,7 +69,7 @@ public static partial class ProductManagement
         : null;
 
     /// <summary>The series that a product itself belongs to.</summary>
-    public static ProductCategory? FindParentCategory(Product product) => ownSeries.GetValueOrDefault(product.Code ?? "");
+    public static ProductCategory? FindParentCategory(Product product) => ownSeries.GetValueOrDefault(KeyOf(product));
 
     /// <summary>By the place in the order of colours, those without one first.</summary>
     public static List<Product> OrderByColor(IEnumerable<Product> products) => [.. products.OrderBy(product => product.UFloat2)];
@@ -71,7 +82,10 @@ public static partial class ProductManagement
 
     static List<Product> OncePerCode(IEnumerable<ProductCategory> categories) => OncePerCode(categories.SelectMany(category => category.Products ?? []));
 
-    static List<Product> OncePerCode(IEnumerable<Product> products) => [.. products.DistinctBy(product => product.Code)];
+    static List<Product> OncePerCode(IEnumerable<Product> products) => [.. products.DistinctBy(KeyOf)];
+
+    /// <summary>Products without a code are still different ones.</summary>
+    static string KeyOf(Product product) => product.Code is { Length: > 0 } code ? code : $"#{product.Id}";
 
     /// <summary>A category before what lies below it, its last child first. Where a product stands twice, this order decides.</summary>
     static IEnumerable<ProductCategory> Walk(ProductCategory root)

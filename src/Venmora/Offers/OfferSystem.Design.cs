@@ -13,7 +13,6 @@ namespace Venmora.Offers;
 public sealed partial class OfferSystem
 {
     Routine? filling;
-    SceneObject? warning;
 
     /// <summary>Follows when the offer is closed; the designer only goes on.</summary>
     public Action? Closed { get; set; }
@@ -167,5 +166,5 @@ public sealed partial class OfferSystem
             Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Çık", "Leave"), CloseOfferPanel, danger: true);
     }
 
-    public void OpenOfferWarningPanel() => warning = Say("Tasarımda teklife girecek ürün yok.", "The design has nothing to offer yet.", "info");
+    public void OpenOfferWarningPanel() => Say("Tasarımda teklife girecek ürün yok.", "The design has nothing to offer yet.", "info");
 }

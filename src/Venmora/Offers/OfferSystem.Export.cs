@@ -39,7 +39,7 @@ public sealed partial class OfferSystem : Component
             {
                 aciklamasi = product.aciklamasi, birimFiyat = product.birimFiyat, markaAdi = product.markaAdi, model = product.model, objeninIsmi = product.objeninIsmi
             };
-            line.renkKodlari.AddRange(ShownTextures.On(item, Repository.Current.VenmoraTextureLibraryTree).Select(texture => texture.ObjectURL ?? ""));
+            line.renkKodlari.AddRange(ShownTextures.On(item, Repository.Current.VenmoraTextureLibraryTree).Select(texture => texture.ID ?? ""));
             offerList.Add(line);
         }
         Log.Info(RecordJson.WritePlain(offerList));

@@ -13,7 +13,6 @@ public sealed partial class OfferSystem
         "Sayın müşterimiz, bizi tercih ettiğiniz için teşekkür ederiz. Size özel fiyat teklifimizi paylaştığımız linkten indirebilirsiniz. Fiyat Teklifimiz :  ";
 
     List<ProposalShortList> proposals = [];
-    SceneObject? ways;
 
     static HttpRequest Ask(string path, int proposal) => QVSConnectionPool.Client.Get(path, $"?id={proposal}");
 
@@ -158,7 +157,7 @@ public sealed partial class OfferSystem
             new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() }
         ];
         if (tekliflikUrunVarMi) items.Add(new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer) { Icon = "list-view", Interactable = filling is not { Done: false } });
-        ways = Object.World!.Interface.OpenMenu(page.Mail, [.. items]);
+        Object.World!.Interface.OpenMenu(page.Mail, [.. items]);
     }
 
     /// <summary>The rows as they are shown now, in a mail from this device.</summary>

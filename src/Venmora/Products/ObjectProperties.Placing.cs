@@ -34,6 +34,8 @@ public partial class ObjectProperties
         (kumasAtilabilir6_KumasIsımleri, kumasAtilabilir7_KumasIsımleri) = (card.kumasAtilabilir6_KumasIsımleri, card.kumasAtilabilir7_KumasIsımleri);
         (kumasAtilabilir8_KumasIsımleri, kumasAtilabilir9_KumasIsımleri) = (card.kumasAtilabilir8_KumasIsımleri, card.kumasAtilabilir9_KumasIsımleri);
         (objectType, objectDirection, aksesuarDefaultGovdeTipiSelectionValue) = (card.objectType, card.objectDirection, card.aksesuarDefaultGovdeTipiSelectionValue);
+        (aksesuarYukariAsagiKisitlamaVarMi, aksesuarMinY) = (card.aksesuarYukariAsagiKisitlamaVarMi, card.aksesuarMinY);
+        (aksesuarMaxY, aksesuarMaxYNegatifMi) = (card.aksesuarMaxY, card.aksesuarMaxYNegatifMi);
         (UpperKitchenObject_DefaultFloorHeight, ActivateKitchenSystem) = (card.FloorHeight, card.ActivateKitchenSystem);
     }
 }

@@ -8,7 +8,7 @@ namespace Venmora;
 sealed record Library(string File, string KeptAs, string KeptFlag, Func<string, VenmoraTreeNode?> Build)
 {
     public static readonly Library Textures = new("dokular.txt", "dokular.txt", "TextureCatalogDownloaded", text =>
-        Make(RecordJson.Read<List<Node>>(text), "textureItem", node => (node.Type, node.parent), node => new VenmoraTreeNode(node.ID, node),
+        Make(RecordJson.ReadAnswer<List<Node>>(text), "textureItem", node => (node.Type, node.parent), node => new VenmoraTreeNode(node.ID, node),
             items => items.OrderBy(node => node.Name, StringComparer.CurrentCulture)));
 
     public static readonly Library Objects = new("nesneler.txt", "nesneler.txt", "ObjectCatalogDownloaded", text =>
@@ -18,7 +18,7 @@ sealed record Library(string File, string KeptAs, string KeptFlag, Func<string, 
         MakeObjects(text, items => items.OrderBy(node => node.ID, StringComparer.CurrentCulture)));
 
     static VenmoraTreeNode? MakeObjects(string text, Func<IEnumerable<NodeObject>, IEnumerable<NodeObject>> sort) =>
-        Make(RecordJson.Read<List<NodeObject>>(text), "item", node => (node.Type, node.parent), node => new VenmoraTreeNode(node.ID, node), sort);
+        Make(RecordJson.ReadAnswer<List<NodeObject>>(text), "item", node => (node.Type, node.parent), node => new VenmoraTreeNode(node.ID, node), sort);
 
     /// <summary>
     /// Categories stand in the order of the file, and a sub-category after its parent; items follow in the order of their library. What has no

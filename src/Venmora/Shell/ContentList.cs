@@ -33,7 +33,7 @@ public sealed class ContentList<T>(string file, string keptFlag)
 
     List<T>? Read(string text, string from)
     {
-        try { return RecordJson.Read<List<T>>(text) is { } found && (found.Count > 0 || !NeverEmpty) ? found : null; }
+        try { return RecordJson.ReadAnswer<List<T>>(text) is { } found && (found.Count > 0 || !NeverEmpty) ? found : null; }
         catch (JsonException error)
         {
             Log.Warning($"\"{from}\" cannot be read: {error.Message}");

@@ -70,7 +70,7 @@ public sealed partial class PanelHandler
     /// <summary>Creates the room that the panel describes. Customers are not asked: theirs is a living room, and they go into it at once.</summary>
     public void RoomCreate()
     {
-        var type = 0;
+        var (type, name) = (0, NewRoom.Description.Text.Trim());
         if (!Repository.Current.User)
         {
             if (!int.TryParse(NewRoom.Type.selectedValue, out type))
@@ -78,13 +78,13 @@ public sealed partial class PanelHandler
                 NewRoom.Say(Texts.Of("Oda türünü seçin.", "Choose the kind of room."), aboutType: true);
                 return;
             }
-            if (!CheckRoomDescriptionBeforeCreateRoom(NewRoom.Description.Text, type))
+            if (!CheckRoomDescriptionBeforeCreateRoom(name, type))
             {
                 NewRoom.Say(Texts.Of("Projede bu türde ve adda bir oda var.", "The project has a room of this kind and name already."), aboutType: false);
                 return;
             }
         }
-        Run(CreateRoom(type, NewRoom.Description.Text));
+        Run(CreateRoom(type, name));
     }
 
     /// <summary>Whether the project has no room of this kind and name yet.</summary>

@@ -53,6 +53,16 @@ public class LightTests
     });
 
     [Fact]
+    public void A_shape_without_corners_takes_no_shadow_away() => Stage.Act(stage =>
+    {
+        Floor(stage, new Vector3(45, 90, 0));
+        stage.Add(Stage.Square(), grey, new Vector3(0, 2, 0)).LocalAngles = new Vector3(90, 0, 0);
+        stage.Add(new Mesh(), grey);
+        var picture = stage.Draw();
+        Assert.True(picture.Light(0.7f, 0.5f) < picture.Light(0.2f, 0.5f) * 0.9f, $"{picture.Light(0.7f, 0.5f)} {picture.Light(0.2f, 0.5f)}");
+    });
+
+    [Fact]
     public void The_shadow_goes_with_what_moves() => Stage.Act(stage =>
     {
         Floor(stage, new Vector3(45, 90, 0));

@@ -133,11 +133,87 @@ public class RecordJsonTests
         Assert.Equal(("Köşe koltuk (sol)", "Meşe\nCeviz"), (product.Title, product.Description));
     }
 
+    [Theory]
+    [InlineData("<p><b>Kalın</b> &amp; <i>ince</i></p><script>alert(1)</script><ul><li>bir</li><li>iki</li></ul>", "Kalın & ince\n• bir\n• iki")]
+    [InlineData("&lt;p&gt;Me&#351;e&lt;/p&gt;", "Meşe")]
+    [InlineData("Me&amp;#351;e<br/>Ceviz <style>a{}", "Meşe\nCeviz")]
+    [InlineData("< 5 mm & > 2 mm", "< 5 mm & > 2 mm")]
+    [InlineData("Meşe <açık>\n\n  Ceviz", "Meşe <açık>\n\n  Ceviz")]
+    public void A_text_for_web_pages_is_read_as_words(string sent, string read)
+    {
+        Assert.Equal(read, RecordJson.Read<Venmora.Backend.Catalogue.Product>(new JObject { ["Description"] = sent }.ToString())!.Description);
+        // What people have typed means what it says.
+        Assert.Equal(sent, RecordJson.Read<RoomDesignDTO>(new JObject { ["Description"] = sent }.ToString())!.Description);
+    }
+
+    [Fact]
+    public void Marks_without_end_are_read_in_no_time()
+    {
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        foreach (var mark in (string[])["<script>", "<!--", "<p ", "&amp", "<li> ", "  "])
+            RecordJson.Read<Venmora.Backend.Catalogue.Product>(new JObject { ["Description"] = "<b>" + string.Concat(Enumerable.Repeat(mark, 200_000)) }.ToString());
+        Assert.True(watch.Elapsed.TotalSeconds < 10, $"{watch.Elapsed}");
+    }
+
     [Fact]
     public void A_value_that_fits_in_no_way_is_reported_with_its_place()
     {
         var error = Assert.ThrowsAny<JsonException>(() => RecordJson.Read<RoomWallDTO>("""{"WallId":"north"}"""));
         Assert.Contains("WallId", error.Message);
+    }
+
+    [Theory]
+    [InlineData("\"2026-12-26T14:05:00\"", 26, 14)]
+    [InlineData("\"26.12.2026\"", 26, 0)]
+    [InlineData("\"26.12.2026 14:05\"", 26, 14)]
+    [InlineData("\"٢٦.١٢.٢٠٢٦ 14.05\"", 26, 14)]
+    [InlineData("\"26/12/2026 2:05 PM\"", 26, 14)]
+    [InlineData("\"12/26/2026 14:05:00\"", 26, 14)]
+    [InlineData("\"02.12.2026\"", 2, 0)]
+    [InlineData("20261226", 26, 0)]
+    [InlineData("\"20261226\"", 26, 0)]
+    [InlineData("1798293900", 26, 14)]
+    [InlineData("1798293900000", 26, 14)]
+    [InlineData("\"/Date(1798293900000+0300)/\"", 26, 14)]
+    [InlineData("\"dün\"", 0, 0)]
+    [InlineData("\"31.02.2026\"", 0, 0)]
+    [InlineData("7", 0, 0)]
+    [InlineData("12.5", 0, 0)]
+    [InlineData("{\"$date\":1}", 0, 0)]
+    [InlineData("\"\"", 0, 0)]
+    public void A_date_is_read_in_any_form_that_says_which_day_it_is(string written, int day, int hour)
+    {
+        var project = RecordJson.Read<ProjectSummary>($$"""{"CreateDate":{{written}},"ProjectName":"Ev"}""")!;
+        // The time since 1970 is the same everywhere, and the hour is not.
+        var shift = written.Contains("17982939") ? TimeZoneInfo.Local.GetUtcOffset(new DateTime(2026, 12, 26)).Hours : 0;
+        Assert.Equal(("Ev", day == 0 ? default : new DateTime(2026, 12, day, hour, 0, 0).AddHours(shift)), (project.ProjectName, project.CreateDate.AddMinutes(-project.CreateDate.Minute)));
+        Assert.Equal(day == 0 ? default : new DateTime(2026, 12, day), RecordJson.Read<Venmora.Backend.Tasks.Task>($$"""{"StartDate":{{written}}}""")!.StartDate);
+    }
+
+    [Theory]
+    [InlineData("""[{"Id":1,"Price":"Fiyat sorunuz"},{"Id":2,"Title":{"tr":"Ad"}},{"Id":"x"},"x",7,[],{"Id":3,"ProductTextures":{}}]""", new[] { 1, 2, 3 })]
+    [InlineData("""[{"Id":{"a":[1]}},{"Id":1}]""", new[] { 1 })]
+    [InlineData("""[{"Id":1},{"Id":""", null)]
+    [InlineData("""["a","b"]""", null)]
+    [InlineData("""{"Id":1}""", null)]
+    [InlineData("<html>", null)]
+    [InlineData("[]", new int[0])]
+    public void What_cannot_be_read_in_an_answer_does_not_cost_the_rest(string answer, int[]? found)
+    {
+        int[] Ids() => [.. RecordJson.ReadMember<List<Venmora.Backend.Catalogue.Product>>($$"""{"Result":{{answer}}}""", "Result")!.Select(product => product.Id)];
+        if (found is null) Assert.ThrowsAny<JsonException>(Ids);
+        else Assert.Equal(found, Ids());
+    }
+
+    [Theory]
+    [InlineData("""{"Id":1,"CustomerRoomWalls":[{"WallId":1,"PositionX":"north"}]}""")]
+    [InlineData("""{"Id":1,"RoomDesigns":[{"Id":5,"CustomerRoomProducts":[{"Id":2,"PositionX":"north"}]},{"Id":6}]}""")]
+    [InlineData("""{"Id":1,"RoomDesigns":[{"Id":5,"CustomerRoomProducts":{"Id":2}},{"Id":6}]}""")]
+    public void Half_a_room_is_never_read_as_a_whole_one(string room)
+    {
+        var rooms = RecordJson.ReadAnswer<List<CustomerRoomDTO>>($$"""[{{room}},{"Id":2}]""")!;
+        Assert.Equal(2, rooms[^1].Id);
+        Assert.All(rooms[..^1], left => Assert.Equal([6], left.RoomDesigns!.Select(design => design.Id)));
     }
 
     [Fact]

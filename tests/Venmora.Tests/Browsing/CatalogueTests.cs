@@ -58,15 +58,17 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("Parkeler", ProductManagement.ProductCategories.First(series => series.Id == 11).Title);
     }
 
-    [Fact]
-    public void Without_server_and_copy_there_is_an_answer_to_show_and_the_next_try_works()
+    [Theory]
+    [InlineData(FaultKind.Fails)]
+    [InlineData(FaultKind.Nonsense)]
+    public void Without_server_and_copy_there_is_an_answer_to_show_and_the_next_try_works(FaultKind trouble)
     {
         using var visitor = new Visitor(demo);
-        demo.Server.Faults.Add(new Fault("CatalogsByLangId", FaultKind.Fails));
+        demo.Server.Faults.Add(new Fault("CatalogsByLangId", trouble));
         var anyone = Anyone(visitor);
         var load = anyone.Run(ProductManagement.Load());
         visitor.Until(() => load.Done);
-        Assert.Equal((CatalogueAnswer.NoConnection, false), (ProductManagement.Answer, ProductManagement.IsCurrent));
+        Assert.Equal((CatalogueAnswer.ServerTrouble, false), (ProductManagement.Answer, ProductManagement.IsCurrent));
         demo.Server.Faults.Clear();
         load = anyone.Run(ProductManagement.Load());
         visitor.Until(() => load.Done);
@@ -85,5 +87,14 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         // The collection is there even where no category stands for it.
         ProductManagement.Take([new() { Id = 12, Products = [door] }, new() { Id = 11, Products = [floor] }]);
         Assert.Equal(["door", "floor"], ProductManagement.GetProducts("1")!.Select(product => product.Code));
+    }
+
+    [Fact]
+    public void Products_without_code_name_or_picture_are_all_there()
+    {
+        ProductManagement.Take([new() { Id = 7, ParentCategoryId = 0, Products = [new() { Id = 1, Title = "Oak" }, new() { Id = 2, Code = "" }, new() { Id = 3, Code = "VN-3" }, new()] }]);
+        Assert.Equal(["Oak", "Adsız ürün", "VN-3"], ProductManagement.ProductList.Select(product => product.Title));
+        Assert.Equal("Diğer", ProductManagement.FindParentCategory(ProductManagement.ProductList[1])!.Title);
+        Assert.Null(ProductManagement.WithCode(""));
     }
 }

@@ -87,6 +87,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.False(wardrobe.Child("kapak_aynali")!.Shown);
         Assert.Equal(("sol", 43.6f), (drawers.Need<ObjectProperties>().aksesuarinBulunduguCollider, ProductSize.Of(drawers).X));
         var (left, lowest) = (drawers.LocalPosition.X, drawers.LocalPosition.Y);
+        // On the body's floor, as the library says.
+        Assert.Equal(0.098f, lowest, 4);
         // Of its four compartments two are in the middle; both are stored as that.
         seller.Choose("Bölme", "Orta sağ");
         Assert.Equal(("orta_sag", "N", true), (drawers.Need<ObjectProperties>().aksesuarinBulunduguCollider, wardrobe.Need<CatalogSelection>().ChoiceOf(drawers, ProductShape.Compartment)?.SelectionValue, visitor.Sees("Orta sağ")));

@@ -235,7 +235,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         user.Click(user.OnScreen(chair));
         Assert.True(user.Gui.ProductBar.Object.ShownInTree && user.Visitor.Sees("2 ürün.") && user.Visitor.Sees("Grubu dağıt"));
         Assert.False(tools.PositioningTool.Button.Shown);
-        Assert.True(float.IsNaN(tools.ValueOf("W")));
+        Assert.True(float.IsNaN(tools.ValueOf("W")) && user.Visitor.Sees("Boyutları farklı"));
 
         var (places, yaw) = (new[] { table, vase, chair }.Select(thing => thing.LocalPosition).ToArray(), table.WorldAngles.Y);
         turning.Begin();

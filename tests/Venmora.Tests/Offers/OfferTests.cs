@@ -230,6 +230,8 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             Assert.True(visitor.Sees(reason), $"{field}: {typed}");
             Assert.Equal((1, 48900m, 0m, 48900m), (line.Quantity, line.Price, line.Discount, OfferSystem.instance!.discountedSalePrice));
         }
+        // A row shows again what holds, and the reason goes.
+        visitor.Until(() => !visitor.Sees("gibi yazın") && !visitor.Sees("arasında bir sayı"));
         // The discount still seems to stand there: nothing is saved without it.
         visitor.Click("Teklifi kaydet");
         Assert.False(visitor.Sees("Teklif kimin için?"));

@@ -19,7 +19,7 @@ public sealed partial class ArabicListTests
         var written = WrittenTexts.In(Path.Combine(sources, "Venmora")).ToArray();
         Assert.True(written.Length > 900, $"Only {written.Length} texts were found.");
         var named = Named().ToArray();
-        var lines = File.ReadAllLines(Path.Combine(sources, "Venmora", "Shell", "Arabic.txt")).Select(line => line.Replace("\\n", "\n").Split('|')).ToArray();
+        var lines = File.ReadAllLines(Path.Combine(sources, "Venmora", "Shell", "Languages", "Arabic.txt")).Select(line => line.Replace("\\n", "\n").Split('|')).ToArray();
         Assert.All(lines, line => Assert.True(line.Length == 2 && line[0].Count(letter => letter == '#') == line[1].Count(letter => letter == '#'), string.Join('|', line)));
 
         var whole = lines.Select(line => line[0]).ToHashSet();

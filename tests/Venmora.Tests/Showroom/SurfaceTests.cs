@@ -116,6 +116,21 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_draws_reflections_over_a_part_is_seen_with_glossy_finishes_only()
+    {
+        using var inside = new InShowroom(demo, "mutfak_adacayi");
+        var fronts = inside.Surface("on_yuzler");
+        var layer = new MeshRenderer();
+        fronts.TargetRenderers[0].Need<RendererPropertiesScene>().reflectionLayerGOs.Add(new SceneObject("Reflection", layer));
+        foreach (var (finish, seen) in new[] { ("mat", false), ("high gloss düz", true), ("", true) })
+        {
+            var put = inside.Showroom.Put(fronts, Product(Article.AnthracitePanel), finish);
+            inside.Visitor.Until(() => put.Done, 60);
+            Assert.Equal((finish, seen), (fronts.Finish, layer.Enabled));
+        }
+    }
+
+    [Fact]
     public void What_cannot_be_fetched_leaves_the_surface_as_it_is_and_the_visitor_reads_it()
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");

@@ -31,7 +31,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     static void FillProjectForm(Visitor visitor, string name)
     {
         Login.CustomerNameInputField.Text = "Deniz Kara";
-        Login.CustomerMailInputField.Text = "deniz@kara.example";
+        Login.CustomerMailInputField.Text = "deniz@kara.example ";
         PanelHandler.Current!.ProjectName.Text = name;
         visitor.Click("Projeyi oluştur");
     }
@@ -59,7 +59,8 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(visitor.Sees("E-posta adresini yazın"));
         visitor.Type("d");
         Assert.False(visitor.Sees("E-posta adresini yazın"));
-        FillProjectForm(visitor, "Kara Evi");
+        // A copied name has spaces around it.
+        FillProjectForm(visitor, " Kara Evi ");
         visitor.Until(() => visitor.Sees("Henüz oda yok"));
         // The number that is stored in place of a missing one is nobody's.
         Assert.False(visitor.Sees("01234567890"));

@@ -10,7 +10,7 @@ public sealed class Image : Graphic, IClips, IDrawsOver
     Texture? picture, last;
     float radius, outlineWidth = 1, fillAmount = 1;
     int elevation;
-    bool whole, clockwise = true;
+    bool whole;
     PicturePart part = PicturePart.Whole;
 
     /// <summary>The surface's colour; with a picture, what the picture is multiplied with.</summary>
@@ -40,7 +40,6 @@ public sealed class Image : Graphic, IClips, IDrawsOver
 
     /// <summary>The share of a full turn from the top that is filled.</summary>
     public float FillAmount { get => fillAmount; set => Change(ref fillAmount, Math.Clamp(value, 0, 1)); }
-    public bool FillClockwise { get => clockwise; set => Change(ref clockwise, value); }
 
     /// <summary>Whether the children are cut at the surface's rounded corners.</summary>
     public bool Clips { get; init; }
@@ -49,7 +48,7 @@ public sealed class Image : Graphic, IClips, IDrawsOver
     protected internal override void Draw(Painter painter, Vector2 size)
     {
         if (elevation > 0) painter.Shadow(size.X, size.Y, radius, elevation);
-        if (fillAmount < 1) painter.ClipTurn(size, fillAmount, clockwise);
+        if (fillAmount < 1) painter.ClipTurn(size, fillAmount);
         if (picture is not null)
         {
             // The last picture stays until the new one is ready.

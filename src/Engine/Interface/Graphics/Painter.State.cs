@@ -81,18 +81,18 @@ public sealed partial class Painter
     }
 
     /// <summary>Cuts what follows to a part of a full turn from the top.</summary>
-    internal void ClipTurn(Vector2 size, float share, bool clockwise)
+    internal void ClipTurn(Vector2 size, float share)
     {
         if (canvas is null)
         {
-            trace.Add(share, clockwise ? 1 : -1);
+            trace.Add(share, 0);
             return;
         }
         using var sector = new SKPathBuilder();
         var reach = size.Length();
         sector.MoveTo(size.X / 2, size.Y / 2);
         sector.ArcTo(new SKRect(size.X / 2 - reach, size.Y / 2 - reach, size.X / 2 + reach, size.Y / 2 + reach),
-            -90, share * (clockwise ? 359.99f : -359.99f), false);
+            -90, share * 359.99f, false);
         sector.Close();
         using var path = sector.Detach();
         canvas.ClipPath(path, antialias: true);

@@ -109,9 +109,6 @@ public sealed partial class LayoutRect
     /// <summary>From the element's own units, counted from its pivot with y upwards, to pixels from the window's lower left corner.</summary>
     public Vector2 ToScreen(Vector2 own) => owner.PointToWorld(new Vector3(own, 0)) is var point ? new Vector2(point.X, point.Y) : default;
 
-    /// <summary>From pixels, as the pointer's place is given, to the element's own units, counted from its pivot with y upwards.</summary>
-    public Vector2 FromScreen(Vector2 pixels) => owner.PointToLocal(new Vector3(pixels, 0)) is var point ? new Vector2(point.X, point.Y) : default;
-
     internal LayoutRect CopyFor(SceneObject copy) => new(copy)
     {
         anchorMin = anchorMin,

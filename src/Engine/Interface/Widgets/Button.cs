@@ -38,9 +38,6 @@ public sealed class Button : Control, ISetsInk
     public bool Busy { get => busy; set => Change(ref busy, value); }
     public float Radius { get => radius; set => Change(ref radius, value); }
 
-    /// <summary>Takes the place of all handlers that were added.</summary>
-    public void ReplaceHandlers(Action? handler) => Clicked = handler;
-
     protected override CursorShape? Cursor => Interactable ? CursorShape.Hand : null;
 
     Colour? ISetsInk.Ink => busy ? Colour.Clear : !Interactable ? (kind == ButtonKind.Icon ? Palette.IconOff : Palette.InkOff) : kind switch

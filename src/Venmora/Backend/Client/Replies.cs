@@ -13,7 +13,7 @@ public static class Replies
     public static T? Result<T>(this HttpRequest request) => Read(request, reply => RecordJson.ReadMember<T>(reply, "Result"));
 
     /// <summary>A record that is the whole reply.</summary>
-    public static T? BareResult<T>(this HttpRequest request) => Read(request, RecordJson.Read<T>);
+    public static T? BareResult<T>(this HttpRequest request) => Read(request, RecordJson.ReadAnswer<T>);
 
     public static string? AccessToken(this HttpRequest request) =>
         Read(request, reply => RecordJson.ReadMember<string>(reply, "access_token"));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Newtonsoft.Json;
 
 namespace Venmora.Backend;
@@ -11,9 +10,8 @@ sealed class DayConverter : JsonConverter
 
     public override object? ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
     {
-        if (reader.Value is not string { Length: > 0 } text) return existing;
-        return DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var written) ? written.Date
-            : throw new JsonSerializationException($"What stands at {reader.Path} is no date.", reader.Path, 0, 0, null);
+        if (reader.TokenType is JsonToken.StartObject or JsonToken.StartArray) reader.Skip();
+        return WrittenDate.Day(reader.Value) ?? existing;
     }
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotSupportedException();

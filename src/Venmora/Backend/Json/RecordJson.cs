@@ -24,14 +24,16 @@ public static class RecordJson
         EqualityComparer = ReferenceEqualityComparer.Instance
     });
 
-    static readonly JsonSerializer tolerant = JsonSerializer.Create(new JsonSerializerSettings
+    static readonly JsonSerializerSettings tolerance = new()
     {
         // Texts that look like dates must come back as they were.
         DateParseHandling = DateParseHandling.None,
         FloatParseHandling = FloatParseHandling.Decimal,
         NullValueHandling = NullValueHandling.Ignore,
         ContractResolver = new TolerantContracts()
-    });
+    };
+
+    static readonly JsonSerializer tolerant = JsonSerializer.Create(tolerance);
 
     /// <summary>Leaves out null members, members that hold their type's default value, and loops.</summary>
     public static string WriteCompact(object record) => Write(compact, record);
@@ -56,7 +58,23 @@ public static class RecordJson
         return tolerant.Deserialize<T>(reader);
     }
 
-    /// <summary>Reads one member of an object and passes over the others; null when it is not there.</summary>
+    /// <summary>Reads what somebody else has written. One record that cannot be read does not cost the others.</summary>
+    public static T? ReadAnswer<T>(string text)
+    {
+        using var reader = new Reader(new StringReader(text));
+        return ReadAnswer<T>(reader);
+    }
+
+    static T? ReadAnswer<T>(Reader reader)
+    {
+        var (serializer, gaps) = (JsonSerializer.Create(tolerance), new AnswerGaps());
+        serializer.Error += gaps.Forgive;
+        var answer = serializer.Deserialize<T>(reader);
+        gaps.Check(answer);
+        return answer;
+    }
+
+    /// <summary>Reads one member of an answer and passes over the others; null when it is not there.</summary>
     public static T? ReadMember<T>(string text, string name)
     {
         using var reader = new Reader(new StringReader(text)) { DateParseHandling = DateParseHandling.None };
@@ -66,7 +84,7 @@ public static class RecordJson
         {
             var found = name.Equals((string?)reader.Value, StringComparison.OrdinalIgnoreCase);
             reader.Read();
-            if (found) return tolerant.Deserialize<T>(reader);
+            if (found) return ReadAnswer<T>(reader);
             reader.Skip();
         }
         return default;

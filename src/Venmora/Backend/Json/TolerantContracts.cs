@@ -7,31 +7,43 @@ using Newtonsoft.Json.Serialization;
 namespace Venmora.Backend;
 
 /// <summary>
-/// Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark. A record that is missing in a list
-/// costs its row and not the list, and a name stays on its line.
+/// Lets members read numbers and yes/no values that a backend sends as text, with either decimal mark, and dates in other forms. A record that
+/// is missing in a list costs its row and not the list, and a name stays on its line.
 /// </summary>
 sealed class TolerantContracts : DefaultContractResolver
 {
     static readonly TolerantConverter converter = new();
+    static readonly DateConverter dates = new();
 
     protected override JsonConverter? ResolveContractConverter(Type type) =>
-        converter.CanConvert(type) ? converter : base.ResolveContractConverter(type);
+        converter.CanConvert(type) ? converter : dates.CanConvert(type) ? dates : base.ResolveContractConverter(type);
 
     protected override JsonProperty CreateProperty(MemberInfo member, MemberSerialization serialization)
     {
         var property = base.CreateProperty(member, serialization);
-        if (property.PropertyType == typeof(string) && property.ValueProvider is { } values && (member.Name.EndsWith("Name", StringComparison.Ordinal) || member.Name is "Name_EN" || member.Name.EndsWith("Title", StringComparison.Ordinal)))
-            property.ValueProvider = new NameProvider(values);
+        if (property.PropertyType != typeof(string) || property.ValueProvider is not { } values) return property;
+        var isName = member.Name.EndsWith("Name", StringComparison.Ordinal) || member.Name is "Name_EN" || member.Name.EndsWith("Title", StringComparison.OrdinalIgnoreCase);
+        var isMarked = (isName || member.Name is "Description" or "ShortDescription" or "Class") && IsOfMaker(member.DeclaringType!);
+        if (isName || isMarked) property.ValueProvider = new TextProvider(values, isName, isMarked);
         return property;
     }
 
-    /// <summary>Names that were copied out of sheets and other programs bring line breaks along, and cards and rows have one line for them.</summary>
-    sealed class NameProvider(IValueProvider inner) : IValueProvider
+    /// <summary>What the maker tells of his products is written for web pages. People's own texts mean what they say.</summary>
+    static bool IsOfMaker(Type type) => type.Namespace == typeof(Catalogue.Product).Namespace || type.Namespace == typeof(Sales.Product).Namespace || type == typeof(Node) || type == typeof(NodeObject);
+
+    sealed class TextProvider(IValueProvider inner, bool isName, bool isMarked) : IValueProvider
     {
         public object? GetValue(object target) => inner.GetValue(target);
 
-        public void SetValue(object target, object? value) => inner.SetValue(target, value is string name && name.Any(char.IsControl)
-            ? string.Join(' ', name.Split([.. name.Where(char.IsControl).Distinct()], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) : value);
+        public void SetValue(object target, object? value)
+        {
+            if (isMarked && value is string marked) value = MarkedText.Plain(marked);
+            inner.SetValue(target, isName && value is string name ? OnOneLine(name) : value);
+        }
+
+        /// <summary>Names that were copied out of sheets and other programs bring line breaks along, and cards and rows have one line for them.</summary>
+        static string OnOneLine(string name) => name.Any(char.IsControl)
+            ? string.Join(' ', name.Split([.. name.Where(char.IsControl).Distinct()], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) : name;
     }
 
     protected override JsonArrayContract CreateArrayContract(Type type)
@@ -73,13 +85,15 @@ sealed class TolerantContracts : DefaultContractResolver
         public override bool CanWrite => false;
 
         public override bool CanConvert(Type type) => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type)
-            is TypeCode.Int32 or TypeCode.Int64 or TypeCode.Single or TypeCode.Double or TypeCode.Decimal or TypeCode.Boolean
+            is TypeCode.Int32 or TypeCode.Int64 or TypeCode.Single or TypeCode.Double or TypeCode.Decimal or TypeCode.Boolean or TypeCode.String
             && !(Nullable.GetUnderlyingType(type) ?? type).IsEnum;
 
         public override object? ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer)
         {
             var target = Nullable.GetUnderlyingType(type);
             var value = reader.Value;
+            if (reader.TokenType is JsonToken.StartObject or JsonToken.StartArray) throw new UnfitValueException(reader.Path, type, null);
+            if (type == typeof(string)) return value is null ? null : value is bool flag ? flag ? JsonConvert.True : JsonConvert.False : Convert.ToString(value, CultureInfo.InvariantCulture);
             if (value is null || value is string text && string.IsNullOrWhiteSpace(text))
                 return target is null ? existing ?? Activator.CreateInstance(type) : null;
             target ??= type;
@@ -89,7 +103,7 @@ sealed class TolerantContracts : DefaultContractResolver
             }
             catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
             {
-                throw new JsonSerializationException($"What stands at {reader.Path} is no {target.Name}.", reader.Path, 0, 0, e);
+                throw new UnfitValueException(reader.Path, target, e);
             }
         }
 

@@ -14,9 +14,10 @@ static class ProductViewer
     /// <summary>Absent when there is no page for such products.</summary>
     public static string? AddressOf(Product product, string? finish)
     {
+        if (string.IsNullOrEmpty(product.Code)) return null;
         for (var series = ProductManagement.FindParentCategory(product); series is not null; series = ProductManagement.Around(series))
             if (KindOf(series.Id) is { } kind)
-                return $"{LoginConfiguration.loginURL}/WebGL/{kind}/?Texture={Uri.EscapeDataString(product.Code ?? "")}" + (string.IsNullOrEmpty(finish) ? "" : $"&Bump={Uri.EscapeDataString(finish)}");
+                return $"{LoginConfiguration.loginURL}/WebGL/{kind}/?Texture={Uri.EscapeDataString(product.Code)}" + (string.IsNullOrEmpty(finish) ? "" : $"&Bump={Uri.EscapeDataString(finish)}");
         return null;
     }
 }

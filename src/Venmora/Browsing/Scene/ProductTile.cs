@@ -25,7 +25,7 @@ static class ProductTile
         if (preview is not null) Previews.Of(World.Current).Follow(product.Code ?? "", product.UInt2 ?? 0, preview);
         return new LibraryCard
         {
-            Title = product.Title ?? "", Line = line, Look = CardLook.Page, Share = share, Code = product.Code, Preview = preview,
+            Title = product.Title ?? "", Line = line, Look = CardLook.Page, Share = share, Code = product.Code, Preview = preview ?? "",
             Chosen = chosen is null ? null : () => chosen(MaterialProperties.Of(product)), Marked = picture => Mark(picture, product)
         }.Make("Material");
     }

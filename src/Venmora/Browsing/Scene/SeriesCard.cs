@@ -17,7 +17,7 @@ static class SeriesCard
         var made = new LibraryCard
         {
             Title = StoredText.Of(series.Title), Line = Texts.Of($"{products} ürün", products == 1 ? "1 product" : $"{products} products"), Look = CardLook.Page,
-            Preview = PicturesOf(series).FirstOrDefault(), Chosen = () => card.OpenMaterialDetailPanel(true),
+            Preview = PicturesOf(series).FirstOrDefault() ?? ProductManagement.ProductsIn(series).Select(ProductManagement.PreviewOf).FirstOrDefault(picture => picture is { Length: > 0 }) ?? "", Chosen = () => card.OpenMaterialDetailPanel(true),
             Marked = picture =>
             {
                 if (card.isNew) picture.Children.Add(ProductTile.NewBadge());

@@ -62,6 +62,9 @@ public sealed class SurfaceLookRequest : IWait
 
     public bool LacksFinish => relief is { Done: true, Materials.Count: 0 };
 
+    /// <summary>Whether the finish shows what is around it. Absent without one, and for a product that is matt by itself and stays as it is.</summary>
+    public bool? Mirrors => Finish is null || Code.Contains("mat", StringComparison.OrdinalIgnoreCase) ? null : shining.Contains(Finish.ToLowerInvariant());
+
     /// <summary>Absent until it has arrived.</summary>
     public SurfaceLook? Look => look ??= Done && texture.Materials.LastOrDefault() is { } material ? new SurfaceLook(Finished(material), Code, Finish) : null;
 
@@ -69,10 +72,8 @@ public sealed class SurfaceLookRequest : IWait
     {
         if (relief?.Materials.FirstOrDefault() is not { } source) return material;
         var finished = material.Copy();
-        // A product that is matt by itself stays as it is.
-        var isMatt = Code.Contains("mat", StringComparison.OrdinalIgnoreCase);
-        if (!isMatt) MaterialConvertion.ChangeNormal(finished, source);
-        finished.Set("_EnvReflectionStrength", !isMatt && shining.Contains(Finish!.ToLowerInvariant()) ? source.GetNumber("_EnvReflectionStrength", 1) : 0);
+        if (Mirrors is not null) MaterialConvertion.ChangeNormal(finished, source);
+        finished.Set("_EnvReflectionStrength", Mirrors == true ? source.GetNumber("_EnvReflectionStrength", 1) : 0);
         return finished;
     }
 

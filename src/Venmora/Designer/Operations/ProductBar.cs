@@ -16,7 +16,7 @@ public sealed class ProductBar : Component, ILateUpdate
     readonly ObjectFunctionalities operations;
     readonly Action<ObjectProperties> explain;
     readonly Text name, problem;
-    readonly SceneObject product, sizes, stepLength, moves, tabs, handle, info;
+    readonly SceneObject product, sizes, unit, differ, stepLength, moves, tabs, handle, info;
     readonly Button[] letters = new Button[2];
     readonly Tooltip[] arrows = new Tooltip[2];
     readonly (string Mode, SizeField Field)[] fields;
@@ -50,7 +50,9 @@ public sealed class ProductBar : Component, ILateUpdate
         ];
         letters[0].Clicked += () => wheel.Toggle(height: false);
         letters[1].Clicked += () => wheel.Toggle(height: true);
-        sizes = new SceneObject("OperationPanel", new Flow { Spacing = 6 }).With([.. fields.Select(field => field.Field.Object), Unit()]);
+        unit = Unit();
+        differ = new SceneObject("Differ", new Row()) { Rect = { Height = Ui.Small }, Children = { Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Boyutları farklı", "Different sizes") } };
+        sizes = new SceneObject("OperationPanel", new Flow { Spacing = 6 }).With([differ, .. fields.Select(field => field.Field.Object), unit]);
 
         var step = new TextInput { Whole = true, Inset = 4, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 6 };
         step.SetQuietly("5");
@@ -145,7 +147,7 @@ public sealed class ProductBar : Component, ILateUpdate
         var place = apart ? sizes.Parent! : sizes;
         if (height.Parent == place) return;
         place.Children.Add(height);
-        height.Index = apart ? 1 : fields.Length - 1;
+        height.Index = apart ? 1 : fields.Length;
     }
 
     bool Mirrored => Object.World?.Interface.Mirrored == true;
@@ -227,13 +229,16 @@ public sealed class ProductBar : Component, ILateUpdate
         letters[0].Need<Tooltip>().Text = Texts.Of("Genişliği tekerlekle değiştir", "Change the width by the wheel");
         foreach (var (i, tip) in arrows.Index()) tip.Text = i == 1 == Mirrored ? Texts.Of("Sola", "To the left") : Texts.Of("Sağa", "To the right");
         letters[1].Need<Tooltip>().Text = Texts.Of("Yüksekliği tekerlekle değiştir", "Change the height by the wheel");
+        var resizable = hangs || operations.Grouped.All(item => item.Get<ObjectProperties>() is { ResizableObject: true });
         foreach (var (mode, field) in fields)
         {
             var value = operations.ValueOf(mode);
-            field.Show(value, mode == "H1" || hangs || operations.Grouped.All(item => item.Get<ObjectProperties>() is { ResizableObject: true }), mode == operations.FunctionalityMode);
-            // What stands on the floor has no height above it, until somebody lifts it.
-            if (mode == "H1") field.Object.Shown = sizes.Shown && (hangs || touch.Y_AxisMovement || MathF.Abs(value) > 0.5f);
+            field.Show(value, mode == "H1" || resizable, mode == operations.FunctionalityMode);
+            // What stands on the floor has no height above it, until somebody lifts it. Products of a group that differ have no size together.
+            field.Object.Shown = mode == "H1" ? sizes.Shown && (hangs || touch.Y_AxisMovement || MathF.Abs(value) > 0.5f) : resizable || !float.IsNaN(value);
         }
+        differ.Shown = fields.All(field => field.Mode == "H1" || !field.Field.Object.Shown);
+        unit.Shown = fields.Any(field => field.Field.Object.Shown);
     }
 
     // However the product is moved or resized, its numbers are those that it has.

@@ -34,7 +34,7 @@ sealed class SizeField
         (Input.Object.Shown, fixedValue.Object.Shown) = (changes, !changes);
         minus.Shown = plus.Shown = changes && countable && !float.IsNaN(value);
         var text = float.IsNaN(value) ? "" : (MathF.Round(value, 1) + 0f).ToString("0.#", CultureInfo.CurrentCulture);
-        fixedValue.Content = text.Length > 0 ? text : "–";
+        fixedValue.Content = text;
         if (Input.Wrong || Input.Object.World?.Interface.HasFocus(Input.Object) == true || Input.Text == text) return;
         Input.SetQuietly(text);
     }

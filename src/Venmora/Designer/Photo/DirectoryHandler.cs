@@ -60,8 +60,8 @@ public sealed class DirectoryHandler : Component
     {
         tool.Busy = forBackground;
         var reading = Task.Run(() => LoadPNG(path));
-        yield return reading;
-        tool.Busy = false;
+        try { yield return reading; }
+        finally { tool.Busy = false; }
         GetPicture(reading.Result, forBackground);
     }
 

@@ -16,7 +16,7 @@ public sealed class Painter : Component, IUpdate
     readonly PhotoBackground photo;
     readonly Mode mode;
     readonly Slider width = new() { Least = 4, Most = 80 }, hardness = new() { Least = 0.2f, Most = 6 };
-    readonly SceneObject widthName, hardnessName, reset, cursor;
+    readonly SceneObject widthName, hardnessName, cursor;
     readonly Image shape = new() { Colour = Colour.Clear, Outline = Colour.White, OutlineWidth = 1.5f };
     readonly Image edge = new() { Colour = Colour.Clear, Outline = Palette.Ink, OutlineWidth = 1 };
     Vector2? last;
@@ -35,7 +35,7 @@ public sealed class Painter : Component, IUpdate
             {
                 Ui.Segments("Tools", tool => Tool = (Tool)tool, 0, "Öne getir", "Sil").Keep(out SceneObject tools),
                 Slide("SliderLineWidth", width, "Kalınlık", "Width", out widthName), Slide("SliderLineHardness", hardness, "Sertlik", "Hardness", out hardnessName),
-                Ui.IconButton("ResetButton", "refresh", "", ResetImage).Says("Baştan", "Start anew").Keep(out reset),
+                Ui.IconButton("ResetButton", "refresh", "", ResetImage).Says("Baştan", "Start anew"),
                 Ui.Button("Done", "", ButtonKind.Soft, "check", () => bench.Modes.End()).Says("Tamam", "Done")
             }
         };

@@ -17,9 +17,9 @@ public sealed class DesignSaving : Component, IUpdate
     readonly FileBrowser folder;
     readonly SaveMark mark = new();
     readonly NewProjectDialog newProject;
-    readonly Button save, more;
+    readonly Button more;
     Repository? session;
-    SceneObject? options, special;
+    SceneObject? special;
     Action? whenSaved;
     bool told = true;
     (Vector3[] Corners, float Height) standing = ([], 0);
@@ -33,7 +33,7 @@ public sealed class DesignSaving : Component, IUpdate
     public DesignSaving(Workbench bench, OfferSystem offers, UserLoginRegisterScript guests, FileBrowser folder)
     {
         (this.bench, this.offers, this.guests, this.folder, newProject) = (bench, offers, guests, folder, offers.NewProject = new NewProjectDialog(offers));
-        var main = Ui.Button("NormalSave", "", ButtonKind.Primary, "save", () => Save()).Says("Kaydet", "Save").Keep(out save);
+        var main = Ui.Button("NormalSave", "", ButtonKind.Primary, "save", () => Save()).Says("Kaydet", "Save");
         var arrow = new SceneObject("SaveOptions", new Button { Kind = ButtonKind.Primary, Radius = 8 }, new Row { Justify = Align.Centre }, new Tooltip())
         {
             Rect = { Width = 32, Height = Ui.Control }, Children = { Ui.Icon("chevron-down", 16) }
@@ -212,7 +212,7 @@ public sealed class DesignSaving : Component, IUpdate
             return;
         }
         var stored = session.SelectedProject is { Id: > 0 };
-        options = Object.World!.Interface.OpenMenu(more.Object,
+        Object.World!.Interface.OpenMenu(more.Object,
             new MenuItem(Texts.Of("Kaydet ve kapat", "Save and close"), () => Save(close: true)) { Icon = "logout" },
             new MenuItem(Texts.Of("Yeni proje olarak kaydet…", "Save as a new project…"), offers.SaveAsProject) { Icon = "plus" },
             new MenuItem(Texts.Of("Projenin kopyasını kaydet…", "Save a copy of the project…"), OpenSpecialSavePanel) { Icon = "copy", Interactable = stored },

@@ -10,7 +10,7 @@ namespace Venmora.Designer;
 /// <summary>Asks for the project that a design without one shall belong to.</summary>
 public sealed class NewProjectDialog(OfferSystem offers)
 {
-    SceneObject? dialog, question;
+    SceneObject? dialog;
     ProjectForm form = new();
     Text message = new();
     Button create = new();
@@ -72,7 +72,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
         Begin();
     }
 
-    public void AskAboutKnownCustomer(string mail, Action goOn) => question = offers.Object.World!.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
+    public void AskAboutKnownCustomer(string mail, Action goOn) => offers.Object.World!.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
         Texts.Of($"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{mail} belongs to a known customer. The project is added to theirs."),
         Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
 

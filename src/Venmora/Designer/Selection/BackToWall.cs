@@ -13,7 +13,6 @@ sealed class BackToWall
 
     readonly Appartment room;
     readonly SceneObject product;
-    readonly BoxCollider box;
 
     /// <summary>From the product's origin to its middle and from there to its back, in world units, when it is not turned.</summary>
     readonly Vector3 middle;
@@ -22,7 +21,7 @@ sealed class BackToWall
 
     BackToWall(SceneObject product, BoxCollider box, Appartment room, BuiltWall wall)
     {
-        (this.product, this.box, this.room, this.wall) = (product, box, room, wall);
+        (this.product, this.room, this.wall) = (product, room, wall);
         middle = Vector3.Transform(box.Middle - product.Position, Quaternion.Inverse(product.Rotation));
         back = box.Reach(Beside.FrontOf(product));
     }

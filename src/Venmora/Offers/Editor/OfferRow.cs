@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Products;
@@ -17,6 +18,7 @@ sealed class OfferRow : Component
     Cell count = null!, price = null!, discount = null!;
     Text total = null!, before = null!, details = null!, note = null!;
     bool seen, selected;
+    Routine? saying;
 
     /// <summary>Tells of the product what has no room beside the picture.</summary>
     readonly Tooltip tip = new();
@@ -112,13 +114,21 @@ sealed class OfferRow : Component
         return cell;
     }
 
-    /// <summary>Says why something typed was not taken; the field shows again what holds.</summary>
+    /// <summary>Says for a while why something typed was not taken; the field shows again what holds.</summary>
     public void Say(string? reason)
     {
         if (!seen) return;
+        saying?.Stop();
         note.Content = reason ?? "";
         note.Object.Shown = reason is not null;
+        if (reason is not null) saying = Run(Hush());
         Refresh();
+    }
+
+    IEnumerator Hush()
+    {
+        yield return Wait.Seconds(6);
+        note.Object.Shown = false;
     }
 
     /// <summary>Where there is little room the unit price stands below the name and what tells the product from others.</summary>

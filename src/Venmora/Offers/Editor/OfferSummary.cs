@@ -8,7 +8,6 @@ namespace Venmora.Offers;
 /// <summary>Beside the rows: for whom the offer is, the discount on all of it, and what it comes to.</summary>
 sealed class OfferSummary
 {
-    readonly OfferSystem offer;
     readonly SceneObject upright, flat, customer, discount, sums, sale, edge = new("Edge", new Image { Colour = Palette.Line });
     readonly SceneObject[] between = [Ui.Line(), Ui.Line(), Ui.Space()];
     readonly Text name, mail, phone, list, lines, total, whole, wholeLabel, price, reason;
@@ -18,7 +17,6 @@ sealed class OfferSummary
 
     public OfferSummary(OfferSystem offer)
     {
-        this.offer = offer;
         Edit = Ui.IconButton("EditCustomer", "edit", "", () => offer.OpenCreateCustomerPanel(), Ui.Small).Says("Müşteriyi seç", "Choose the customer");
         customer = Ui.Column("Customer", 4, Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Müşteri", "Customer").Sized(grow: 1), Edit),
             Ui.Label("Name", "", TextStyle.Body.Strong).Keep(out name), Ui.Label("Mail", "", TextStyle.Compact, Palette.Ink2).Keep(out mail), Ui.Label("Phone", "", TextStyle.Compact, Palette.Ink2).Keep(out phone));

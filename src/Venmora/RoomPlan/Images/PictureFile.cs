@@ -4,8 +4,13 @@ using Venmora.Shell;
 namespace Venmora.RoomPlan;
 
 /// <summary>A picture that the user brings along, turned upright and as a JPEG file. When there is none, the problem says why.</summary>
-public sealed record PictureFile(Texture? Picture, byte[] Bytes, string Problem = "")
+public sealed record PictureFile(Texture? Picture, byte[] Bytes)
 {
+    Func<string>? reason;
+
+    /// <summary>Files are read beside the main loop, and only that knows the user's language.</summary>
+    public string Problem => reason?.Invoke() ?? "";
+
     /// <summary>Pixels of the longer side. A camera's further ones would be seen nowhere.</summary>
     const int Longest = 4096;
 
@@ -16,11 +21,11 @@ public sealed record PictureFile(Texture? Picture, byte[] Bytes, string Problem 
 
     public static PictureFile Read(string path)
     {
-        try { return new FileInfo(path).Length > MostBytes ? Without(Damaged) : Of(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path)); }
+        try { return new FileInfo(path).Length > MostBytes ? Without(() => Damaged) : Of(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path)); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"\"{path}\" cannot be read: {error.Message}");
-            return Without(Texts.Of("Dosya açılamadı.", "The file cannot be opened."));
+            return Without(() => Texts.Of("Dosya açılamadı.", "The file cannot be opened."));
         }
     }
 
@@ -32,10 +37,10 @@ public sealed record PictureFile(Texture? Picture, byte[] Bytes, string Problem 
             // It is unpacked again where it is needed, in the size that is seen.
             return new PictureFile(Texture.FromFile(jpeg, name), jpeg);
         }
-        return Without(Pictures.SizeOf(file) is var (width, height) && (long)width * height > Pictures.MostPixels
-            ? Texts.Of($"Resim çok büyük: {width} × {height} piksel.", $"The picture is too large: {width} × {height} pixels.")
-            : Damaged);
+        return Pictures.SizeOf(file) is var (width, height) && (long)width * height > Pictures.MostPixels
+            ? Without(() => Texts.Of($"Resim çok büyük: {width} × {height} piksel.", $"The picture is too large: {width} × {height} pixels."))
+            : Without(() => Damaged);
     }
 
-    static PictureFile Without(string problem) => new(null, [], problem);
+    static PictureFile Without(Func<string> reason) => new(null, []) { reason = reason };
 }

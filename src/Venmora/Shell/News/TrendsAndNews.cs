@@ -94,7 +94,7 @@ sealed class TrendsAndNews : Component
 
     static WebJson? Read(HttpRequest request)
     {
-        try { return RecordJson.Read<WebJson>(request.Text); }
+        try { return RecordJson.ReadAnswer<WebJson>(request.Text); }
         catch (JsonException error)
         {
             Log.Warning($"The news cannot be read: {error.Message} ({request.Address})");

@@ -13,6 +13,8 @@ static class RefusedInput
         input.Wrong = true;
         var ui = input.Object.World!.Interface;
         if (ui.Focus?.Get<TextInput>() is not { Wrong: true }) ui.Focus = input.Object;
+        // Nobody mends what he cannot read: he types it anew.
+        if (input.Password && ui.Focus == input.Object) input.SelectAll();
     }
 
     public static void Accept(this TextInput input)

@@ -92,7 +92,7 @@ public sealed partial class CML : IEnumerable<cmlData>
     public bool SaveFile(string path, bool include_id = false)
     {
         ImbedCMLData();
-        File.WriteAllText(path, string.Concat(Elements.Select(node => TextOf(node, include_id) + "\n\n")));
+        Files.WriteText(path, string.Concat(Elements.Select(node => TextOf(node, include_id) + "\n\n")));
         return true;
     }
 

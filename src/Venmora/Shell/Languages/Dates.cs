@@ -11,9 +11,12 @@ public static class Dates
     /// <summary>For the names of months.</summary>
     public static CultureInfo Culture => Texts.Language switch { "TR" => turkish, "AR" => arabic, _ => english };
 
-    /// <summary>"Bugün 09.41", "Dün 17.20", "12 Kas", and with the year when it is another one.</summary>
+    /// <summary>"Bugün 09.41", "Dün 17.20", "12 Kas", and with the year when it is another one. Empty without a date.</summary>
     public static string Short(DateTime date, DateTime? now = null)
     {
+        if (date == default) return "";
+        // Some servers say when it was in Greenwich.
+        if (date.Kind == DateTimeKind.Utc) date = date.ToLocalTime();
         var today = (now ?? DateTime.Now).Date;
         var time = date.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture);
         if (date.Date == today) return Texts.Of("Bugün ", "Today ") + time;
@@ -29,7 +32,7 @@ public static class Dates
     const string DayForm = "dd.MM.yyyy";
 
     /// <summary>"27.12.2026", as dates are typed.</summary>
-    public static string Day(DateTime? date) => date?.ToString(DayForm, turkish) ?? "";
+    public static string Day(DateTime? date) => date is { } day && day != default ? day.ToString(DayForm, turkish) : "";
 
     public static DateTime? ReadDay(string text) =>
         DateTime.TryParseExact(WrittenNumber.Plain(text).Trim(), DayForm, turkish, DateTimeStyles.None, out var day) ? day : null;

@@ -11,6 +11,7 @@ public static partial class ProjectOperations
     public static IEnumerator AddQuickProject()
     {
         var (session, panels) = (Repository.Current, PanelHandler.Current!);
+        if (!panels.ProjectForm.Check(session.User)) yield break;
         var login = panels.Need<LoginScript>();
         var project = new ProjectVM
         {
@@ -20,7 +21,6 @@ public static partial class ProjectOperations
             ProjectName = panels.ProjectName.Text,
             CustomerAddress = new CustomerAddressDTO { Address1 = login.CustomerAddressField.Text }
         };
-        if (!panels.ProjectForm.Check(session.User)) yield break;
 
         var overlay = login.LoadingAndError;
         var request = Repository.CreateProject(project);

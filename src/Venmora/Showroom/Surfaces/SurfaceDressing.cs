@@ -130,7 +130,11 @@ public sealed class SurfaceDressing(Component owner)
         var (world, since) = (owner.Object.World!, owner.Object.World!.Clock.RealNow);
         yield return Await(wish, () => world.CanShow(look.Material) || world.Clock.RealNow - since > LongestUnpacking, () => 1);
         if (!IsWanted(wish)) yield break;
-        foreach (var renderer in wish.Surface.TargetRenderers) MaterialConvertion.ChangeMaterialScene(renderer, look.Material);
+        foreach (var renderer in wish.Surface.TargetRenderers)
+        {
+            MaterialConvertion.ChangeMaterialScene(renderer, look.Material);
+            if (request.Mirrors is { } mirrors && !lacksFinish) renderer.Get<RendererPropertiesScene>()?.ShowReflections(mirrors);
+        }
         Finish(wish);
         if (lacksFinish) world.Interface.Toast(Texts.Of("Yüzey indirilemedi: malzeme olduğu gibi uygulandı.", "The finish could not be downloaded: the material is shown without it."), "cloud-off", error: true);
     }

@@ -39,6 +39,8 @@ public sealed class ProjectForm
     /// <param name="ownAccount">The project is the signed-in customer's.</param>
     public bool Check(bool ownAccount)
     {
+        // Copied texts bring spaces along.
+        foreach (var field in (TextInput[])[Project, Customer, Mail, Address]) field.Text = field.Text.Trim();
         var right = true;
         void Refuse(bool wrong, TextInput field, string turkish, string english)
         {
