@@ -157,6 +157,8 @@ public sealed class DesignRebuild(Appartment room) : Component
         {
             // Several articles may have this package.
             if (Repository.ProductOf(ProductRecord.StateOf(record)?.Code ?? record.ProductCode) is { } own && own.NodeObject?.ObjectURL == node.NodeObject?.ObjectURL) node = own;
+            // Fittings for wardrobes and for kitchens have one number too, and different names.
+            node = node.Parent?.FirstOrDefault(other => other.ID == node.ID && (other.NodeObject?.Name == record.ProductTitle || other.NodeObject?.Name_EN == record.ProductTitle)) ?? node;
             card.Fill(node, other: session.VenmoraObjectLibraryTree.findNodeURL(record.Package) is null);
             return card;
         }
