@@ -7,7 +7,7 @@ using Venmora.Shell;
 namespace Venmora.Browsing;
 
 /// <summary>How asking for a catalogue ended.</summary>
-public enum CatalogueAnswer { Found, NoConnection, NoProducts }
+public enum CatalogueAnswer { Found, NoConnection, ServerTrouble, NoProducts }
 
 /// <summary>A catalogue that is on its way. It arrives whoever waits for it; without the server it is the copy of the last one in its language, or else of the last one.</summary>
 /// <param name="country">Left out: the first country that has a catalogue in the language.</param>
@@ -18,7 +18,10 @@ sealed class CatalogueRequest(string language, int? country)
     public const int WorldCountry = 231;
 
     /// <summary>What came back, and its text if it came from the server.</summary>
-    public sealed record Reply(List<ProductCategory>? Categories, int Country, string? Text);
+    public sealed record Reply(List<ProductCategory>? Categories, int Country, string? Text)
+    {
+        public bool Reached { get; init; }
+    }
 
     readonly string copy = Copy, copyInLanguage = DataFolder.Current.File($"LastProducts.{language}");
 
@@ -45,23 +48,28 @@ sealed class CatalogueRequest(string language, int? country)
 
     async Task<Reply> Ask()
     {
-        if ((country ?? await FirstCountry()) is not { } known) return ReadCopy();
+        if ((country ?? await FirstCountry()) is not { } known) return ReadCopy() with { Reached = reached };
         var reply = await Ask(language, known);
         if (reply is { Categories: { } found } && !found.Any(ProductManagement.CheckForProducts)) reply = await Ask(WorldLanguage, WorldCountry);
-        return reply.Categories is null ? ReadCopy() : reply;
+        return reply.Categories is null ? ReadCopy() with { Reached = reached } : reply;
     }
+
+    /// <summary>Somebody has answered, with whatever.</summary>
+    bool reached;
 
     async Task<int?> FirstCountry()
     {
         var request = HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_CATALOGS_BY_LANG, $"?LangId={language}"));
         await request.Ended;
+        reached = !request.NotReached();
         return request.Result<List<Backend.Catalogue.Catalog>>() is { } catalogues ? catalogues.FirstOrDefault()?.CountryId ?? WorldCountry : null;
     }
 
-    static async Task<Reply> Ask(string language, int country)
+    async Task<Reply> Ask(string language, int country)
     {
         var request = HttpRequest.Get(LoginConfiguration.Client.Address(LoginConfiguration.GET_PRODUCTS_BY_CATALOG, $"?LangId={language}&CountryId={country}"));
         await request.Ended;
+        reached = !request.NotReached();
         return new Reply(request.Result<List<ProductCategory>>(), country, request.Text);
     }
 

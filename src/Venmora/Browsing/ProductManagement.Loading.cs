@@ -43,7 +43,7 @@ public static partial class ProductManagement
         if (underWay != request) yield break;
         underWay = null;
         var reply = request.Answer.Result;
-        Answer = reply.Categories is null ? CatalogueAnswer.NoConnection : Take(reply.Categories) ? CatalogueAnswer.Found : CatalogueAnswer.NoProducts;
+        Answer = reply.Categories is null ? reply.Reached ? CatalogueAnswer.ServerTrouble : CatalogueAnswer.NoConnection : Take(reply.Categories) ? CatalogueAnswer.Found : CatalogueAnswer.NoProducts;
         Country = reply.Country;
         if (reply.Text is not null) request.Keep(reply.Text);
         // A copy may be in another language: it serves until the server answers again.

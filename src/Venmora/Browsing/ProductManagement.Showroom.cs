@@ -5,7 +5,7 @@ namespace Venmora.Browsing;
 
 public static partial class ProductManagement
 {
-    /// <summary>What a surface of a showroom takes, in the order of its lists; what two of them name stands there twice.</summary>
+    /// <summary>What a surface of a showroom takes, in the order of its lists; what two of them name stands there twice. Without a code a product has no material.</summary>
     public static List<Product> SearchSceneProducts(IEnumerable<MaterialChangerScript.MaterialList> lists)
     {
         var found = new List<Product>();
@@ -16,7 +16,7 @@ public static partial class ProductManagement
                 found.AddRange(list.IncludedMaterials.Select(WithCode).OfType<Product>());
                 continue;
             }
-            found.AddRange((GetProducts(list.CategoryID) ?? []).OrderBy(product => product.Code, StringComparer.CurrentCulture));
+            found.AddRange((GetProducts(list.CategoryID) ?? []).Where(product => !string.IsNullOrEmpty(product.Code)).OrderBy(product => product.Code, StringComparer.CurrentCulture));
             foreach (var excluded in list.ExcludedMaterials) found.Remove(WithCode(excluded)!);
         }
         return found;

@@ -2,10 +2,11 @@ using Engine;
 
 namespace Venmora.Shell;
 
-/// <summary>Texts in the data folder that the program can do without: one that cannot be read or written is logged, and things go on.</summary>
+/// <summary>Files in the data folder that the program can do without: one that cannot be read or written is logged, and things go on.</summary>
 static class KeptFile
 {
     public static bool Write(string name, string text) => Try(name, path => Files.WriteText(path, text));
+    public static bool Write(string name, byte[] bytes) => Try(name, path => Files.WriteBytes(path, bytes));
     public static void Delete(string name) => Try(name, File.Delete);
 
     /// <summary>Absent when there is none.</summary>

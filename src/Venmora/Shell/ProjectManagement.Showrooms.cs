@@ -12,7 +12,7 @@ public sealed partial class ProjectManagement
 
     /// <summary>Where to go when the showroom cannot be opened, and afterwards.</summary>
     string cameFrom = SceneNames.Catalogue;
-    bool hasFailed;
+    bool hasFailed, isMissing;
 
     /// <summary>Seconds after which a showroom is shown even if some of its materials are still being unpacked.</summary>
     const double LongestUnpacking = 10;
@@ -99,7 +99,7 @@ public sealed partial class ProjectManagement
             yield break;
         }
         Log.Warning($"The showroom \"{SceneToLoad}\" cannot be opened: {(request.Failed ? request.Error : "its package holds no scene.")}");
-        hasFailed = true;
+        (hasFailed, isMissing) = (true, !request.NotReached);
         LeaveShowroom();
 
         void Show(float progress) => screen.Show(Texts.Of(PreparingScene), progress);
@@ -128,7 +128,7 @@ public sealed partial class ProjectManagement
     {
         hasFailed = false;
         Object.World!.Interface.Ask(Texts.Of("Showroom açılamadı", "The showroom could not be opened"),
-            Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."),
+            FailedRequest.Advice(isMissing),
             Texts.Of("Kapat", "Close"), Texts.Of("Yeniden dene", "Try again"), () => OpenLoadingScene(SceneToLoad, Version));
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine;
 
 namespace Venmora.Showroom;
@@ -10,8 +11,9 @@ public sealed class MasterSkinManager : Component, IUpdate
 {
     const string Left = "IgnoreMasterColor";
 
-    readonly Dictionary<Image, Colour> images = [];
-    readonly Dictionary<Text, Colour?> texts = [];
+    // Lists come and go while the visitor is there, and nobody holds on to theirs.
+    readonly ConditionalWeakTable<Image, StrongBox<Colour>> images = [];
+    readonly ConditionalWeakTable<Text, StrongBox<Colour?>> texts = [];
 
     public Colour masterImageColor { get; set; } = Colour.White;
     public Colour masterTextColor { get; set; } = new(0, 0, 0);
@@ -37,14 +39,14 @@ public sealed class MasterSkinManager : Component, IUpdate
         {
             var wanted = masterImageColor.WithOpacity(image.Colour.A);
             if (image.Object.Tag == Left || image.Colour == wanted) continue;
-            images[image] = image.Colour;
+            images.AddOrUpdate(image, new(image.Colour));
             image.Colour = wanted;
         }
         foreach (var text in world.All<Text>())
         {
             var wanted = masterTextColor.WithOpacity(text.Colour?.A ?? 1);
             if (text.Object.Tag == Left || text.Colour == wanted) continue;
-            texts[text] = text.Colour;
+            texts.AddOrUpdate(text, new(text.Colour));
             text.Colour = wanted;
         }
     }
@@ -52,8 +54,8 @@ public sealed class MasterSkinManager : Component, IUpdate
     // Much of the interface outlives the showroom.
     protected override void OnDisabled()
     {
-        foreach (var (image, colour) in images) image.Colour = colour;
-        foreach (var (text, colour) in texts) text.Colour = colour;
+        foreach (var (image, colour) in images) image.Colour = colour.Value;
+        foreach (var (text, colour) in texts) text.Colour = colour.Value;
         images.Clear();
         texts.Clear();
     }

@@ -58,12 +58,6 @@ static class HomePanel
         };
     }
 
-    static SceneObject Filling(this SceneObject item)
-    {
-        item.Rect.Fill();
-        return item;
-    }
-
     /// <summary>Only what exists is offered.</summary>
     static SceneObject Ways(PanelHandler panels)
     {

@@ -58,15 +58,17 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal("Parkeler", ProductManagement.ProductCategories.First(series => series.Id == 11).Title);
     }
 
-    [Fact]
-    public void Without_server_and_copy_there_is_an_answer_to_show_and_the_next_try_works()
+    [Theory]
+    [InlineData(FaultKind.Fails)]
+    [InlineData(FaultKind.Nonsense)]
+    public void Without_server_and_copy_there_is_an_answer_to_show_and_the_next_try_works(FaultKind trouble)
     {
         using var visitor = new Visitor(demo);
-        demo.Server.Faults.Add(new Fault("CatalogsByLangId", FaultKind.Fails));
+        demo.Server.Faults.Add(new Fault("CatalogsByLangId", trouble));
         var anyone = Anyone(visitor);
         var load = anyone.Run(ProductManagement.Load());
         visitor.Until(() => load.Done);
-        Assert.Equal((CatalogueAnswer.NoConnection, false), (ProductManagement.Answer, ProductManagement.IsCurrent));
+        Assert.Equal((CatalogueAnswer.ServerTrouble, false), (ProductManagement.Answer, ProductManagement.IsCurrent));
         demo.Server.Faults.Clear();
         load = anyone.Run(ProductManagement.Load());
         visitor.Until(() => load.Done);

@@ -61,7 +61,7 @@ public sealed class CompanyTree : LibraryTree
             return ProductManagement.Answer == CatalogueAnswer.NoProducts
                 ? new("swatches", Texts.Of("Şu anda gösterilecek ürün yok", "There are no products to show now"), "", again)
                 : new("cloud-off", Texts.Of("Ürünler yüklenemedi", "The products could not be loaded"),
-                    Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."), again);
+                    FailedRequest.Advice(ProductManagement.Answer == CatalogueAnswer.ServerTrouble), again);
         }
     }
 

@@ -39,8 +39,8 @@ public sealed class Broadcasting : Component, IUpdate
         {
             try { ReceiveData((await from.ReceiveAsync()).Buffer); }
             catch (ObjectDisposedException) { return; }
-            // Another program's port may answer that it is closed.
-            catch (SocketException) when (receiver is not null) { }
+            // Another program's port may answer that it is closed, and a network that has gone says so again and again.
+            catch (SocketException) when (receiver is not null) { await Task.Delay(1000); }
             catch (SocketException) { return; }
         }
     }

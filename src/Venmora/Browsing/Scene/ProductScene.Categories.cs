@@ -43,7 +43,7 @@ public sealed partial class ProductScene
     {
         var again = Engine.Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: () => Arrive(PlaceInCollection.Start), height: Engine.Ui.Large);
         if (ProductManagement.Answer == CatalogueAnswer.NoProducts) Page.Say("swatches", Texts.Of("Şu anda gösterilecek ürün yok", "There are no products to show now"), "", again);
-        else Page.Say("cloud-off", Texts.Of("Ürünler yüklenemedi", "The products could not be loaded"), Texts.Of("Bağlantınızı kontrol edip yeniden deneyin.", "Check your connection and try again."), again);
+        else Page.Say("cloud-off", Texts.Of("Ürünler yüklenemedi", "The products could not be loaded"), FailedRequest.Advice(ProductManagement.Answer == CatalogueAnswer.ServerTrouble), again);
     }
 
     public void CreateLeftPanelCategories()

@@ -17,6 +17,7 @@ public static class myEmailTemplateStringOffer
         .alttablo { width: 100%; padding-top: 10px; background: #4d4d4d; border-collapse: collapse; }
         .alttablo td { background: #828282; padding: 20px; }
         .alttablo td:nth-child(n+4) { white-space: nowrap; }
+        .alttablo tr:last-child td { border-top: 2px solid #fff; color: #222; }
         .alttablo tr:first-child td { background: #4d4d4d; color: #fff; }
         .sagkolon { float: right; display: inline-block; text-align: center; width: 50%; }
         .sagkolon p { text-align: left; }

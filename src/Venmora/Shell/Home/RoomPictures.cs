@@ -73,14 +73,14 @@ public sealed class RoomPictures : Graphic, IUpdate
         rooms[0].Picture ??= FirstPicture();
         foreach (var room in rooms.Skip(current).Concat(rooms.Take(current)).Where(room => room.Picture is null))
         {
-            var copy = DataFolder.Current.File($"room-{room.Code}.jpg");
+            var copy = $"room-{room.Code}.jpg";
             var request = HttpRequest.GetPicture($"{ProjectConfiguration.basePreviewURL}oda_{room.Code}.jpg");
             yield return request;
-            if (request.Picture is not null) Files.WriteBytes(copy, request.Bytes);
+            if (request.Picture is not null) KeptFile.Write(copy, request.Bytes);
             else
             {
                 // Without a connection the rooms of the last time are shown.
-                request = HttpRequest.ReadPicture(copy);
+                request = HttpRequest.ReadPicture(DataFolder.Current.File(copy));
                 yield return request;
             }
             room.Picture = request.Picture;

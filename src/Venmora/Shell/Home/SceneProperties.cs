@@ -14,7 +14,7 @@ public class SceneProperties(SceneManagement.Scene scene) : Component
     public const float HighShare = 1.15f;
 
     public SceneManagement.Scene Scene => scene;
-    public string Name => scene.SceneName ?? "";
+    public string Name { get; } = MarkedText.Plain(scene.SceneName ?? "").Trim() is { Length: > 0 } name ? name : Texts.Of("Showroom", "Showroom");
     public string Language => scene.Language ?? "";
     public string SceneURL => scene.SceneURL ?? "";
     public string PreviewURL => scene.ScenePreviewURL ?? "";
@@ -41,7 +41,7 @@ public class SceneProperties(SceneManagement.Scene scene) : Component
     {
         var card = new LibraryCard
         {
-            Title = Name, Line = Size.Length > 0 ? Size + " mb" : "", Look = CardLook.Page, Share = share, Preview = PreviewAddress, Chosen = OpenSceneRoutine
+            Title = Name, Line = Size.Length > 0 ? Size + " mb" : "", Look = CardLook.Page, Share = share, Preview = PreviewAddress ?? "", Chosen = OpenSceneRoutine
         }.Make("Showroom");
         card.Add(this);
         return card;

@@ -11,8 +11,10 @@ public sealed class ShowroomList
     /// <summary>Neither list could ever be fetched.</summary>
     public bool IsMissing => open.Items is null && closed.Items is null;
 
-    /// <summary>The showrooms in the visitor's language, each once.</summary>
-    public IEnumerable<SceneProperties> Rooms => All.Where(room => room.Language == Texts.Language).DistinctBy(room => room.SceneURL);
+    /// <summary>The showrooms in the visitor's language, or in English where it has none, each once.</summary>
+    public IEnumerable<SceneProperties> Rooms => In(All.Any(room => room.Language == Texts.Language) ? Texts.Language : "EN");
+
+    IEnumerable<SceneProperties> In(string language) => All.Where(room => room.Language == language).DistinctBy(room => room.SceneURL);
 
     IEnumerable<SceneProperties> All => Of(open.Items, false).Concat(Of(closed.Items, true));
 

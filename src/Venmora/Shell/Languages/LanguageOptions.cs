@@ -151,7 +151,7 @@ public sealed class LanguageOptions : Component
         yield return request;
         if (KnownCatalogs.Take(request, language) is not { } catalogs)
         {
-            DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
+            DisplayWarningMessage(request.NotReached() ? Translation.TranslationInstance!.Translate(NoConnection) : FailedRequest.Advice(reached: true));
             yield break;
         }
         if (catalogs.Count <= 1)
@@ -176,6 +176,7 @@ public sealed class LanguageOptions : Component
     {
         yield return ProductManagement.Load(language, country);
         if (ProductManagement.Answer == CatalogueAnswer.NoConnection) DisplayWarningMessage(Translation.TranslationInstance!.Translate(NoConnection));
+        else if (ProductManagement.Answer == CatalogueAnswer.ServerTrouble) DisplayWarningMessage(FailedRequest.Advice(reached: true));
         else if (ProductManagement.Answer == CatalogueAnswer.NoProducts)
             DisplayWarningMessage(Texts.Of("Şu anda gösterilecek ürün yok. Biraz sonra yeniden deneyin.", "There are no products to show now. Try again in a while."));
         else

@@ -209,7 +209,8 @@ public sealed class SurfacePanel : Component
         view.Offset = 0;
         count.Content = Surface is null ? Texts.Of($"{Found.Count} ürün", Found.Count == 1 ? "1 product" : $"{Found.Count} products") : Texts.Of($"Seçtiğiniz yere uygun {Found.Count} ürün bulundu.", Found.Count == 1 ? "1 product found for selected section" : $"{Found.Count} products found for selected section");
         count.Object.Parent!.Shown = Found.Count > 0;
-        if (Found.Count == 0 && products.Count == 0) notice.Say("heart", Texts.Of("Henüz favoriniz yok", "No favourites yet"), Texts.Of(SceneUserInterface.NoFavourites));
+        if (Surface is not null && products.Count == 0) notice.Say("swatches", Texts.Of("Burası için malzeme yok", "No materials for this place"), Texts.Of("Katalogda buraya uygun bir ürün yok.", "The catalogue has no product that fits here."));
+        else if (products.Count == 0) notice.Say("heart", Texts.Of("Henüz favoriniz yok", "No favourites yet"), Texts.Of(SceneUserInterface.NoFavourites));
         else if (Found.Count == 0) search.SayNothing(notice, series is null ? null : () => Open(null));
         Follow();
     }
