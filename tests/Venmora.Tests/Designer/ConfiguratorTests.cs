@@ -298,7 +298,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         wardrobe = seller.Room.Products.Single();
         Assert.Equal(price, ProductPrice.Of(wardrobe));
         var fitting = Fittings.Of(wardrobe).Single().Need<ObjectProperties>();
-        Assert.Equal(("sag", 0.138f), (fitting.aksesuarinBulunduguCollider, fitting.aksesuarMinY));
+        Assert.Equal(("sag", 0.138f, fitting.Object.Name), (fitting.aksesuarinBulunduguCollider, fitting.aksesuarMinY, $"ObjectItem{fitting.ObjectID}"));
 
         // The next save says the same, and the fitting is sold as before.
         Assert.Equal(SavedRoomTests.Written(saved), SavedRoomTests.Written(SavedRoomTests.Saved(seller.Room, saved.Room, saved.Design)));
