@@ -34,6 +34,7 @@ static class SignOut
         QVSConnectionPool.AccessToken = "";
         foreach (var key in (string[])["AccessToken", "LastLoginUserPassword"]) PreferenceStore.DeleteKey(key);
         PreferenceStore.SetBool("RememberMe", false);
+        PreferenceStore.SetInt("girisYaptimMi", 0);
         PreferenceStore.Flush();
         MainScript.mainScriptInstance?.Forget();
         world.Find<OutgoingMail>("OutgoingMail")?.Forget();

@@ -312,6 +312,29 @@ static class PictureShaders
             }
             return sum / total;
         }
+
+        // How much nearer both sides together are than on a plane, which goes on evenly in the inverse of its distance; and how far apart they are.
+        vec2 rise(float here, ivec2 at, ivec2 step, ivec2 last)
+        {
+            float one = away(texelFetch(depth, min(at + step, last), 0).r), other = away(texelFetch(depth, max(at - step, ivec2(0)), 0).r);
+            return vec2(here - 2.0 * one * other / (one + other), abs(one - other));
+        }
+
+        // Mouldings and grooves are finer than the picture of the corners: light hardly reaches the foot of their steps.
+        float foot(float here)
+        {
+            ivec2 at = ivec2(gl_FragCoord.xy), last = ivec2(vec2(textureSize(depth, 0)) * part) - 1;
+            float pixel = 2.0 * lens.x * (parallel > 0.5 ? 1.0 : here) / float(last.x + 1), shade = 0.0;
+            for (int i = 0; i < 2; i++)
+            {
+                ivec2 way = ivec2(1 - i, i);
+                vec2 near = rise(here, at, way, last);
+                // Where walls meet, it rises on and on.
+                float step = min(near.x, 2.0 * near.x - rise(here, at, 2 * way, last).x);
+                shade += clamp(4.0 * step / (pixel + near.y) - 0.3, 0.0, 1.0) * (1.0 - smoothstep(0.1, 0.4, near.x));
+            }
+            return min(shade, 1.0);
+        }
         #endif
 
         void main()
@@ -332,6 +355,9 @@ static class PictureShaders
             // The light that has spread in the scene knows its corners already, if only roughly.
             vec3 left = mix(vec3(1.0), max(vec3(open), back * open), photo ? 1.0 : lit.a * 0.85);
             vec3 colour = photo ? lit.rgb : lit.rgb * left;
+            #ifndef MOVING
+            if (!photo) colour *= 1.0 - 0.35 * foot(away(stored));
+            #endif
             if (glowing > 0.0) colour += textureLod(glow, spot, 0.0).rgb * glowing;
             colour = tones(colour * white.rgb * exp2(grading.y));
             if (photo) colour *= left;

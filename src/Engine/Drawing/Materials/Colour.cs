@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -22,8 +21,6 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         from.B + (to.B - from.B) * share, from.A + (to.A - from.A) * share);
 
     public static Colour operator *(Colour a, Colour b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
-
-    public Vector4 ToVector() => new(R, G, B, A);
 
     internal SkiaSharp.SKColor ToSkia() => new(Byte(R), Byte(G), Byte(B), Byte(A));
 
