@@ -126,7 +126,8 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
             // Nobody waits for that one.
             if (furnished) Run(session.LoadPicture());
             if (session.SelectedDesign is { } photographed) yield return pictures.RestorePhoto(photographed);
-            if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
+            // Another design of the room may have moved its walls since.
+            if (kitchen.odaMetrajValue == 0 && session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
             bench.History.Forget();
             // What stands there now belongs into the picture.
             views.ShowUsual();
