@@ -302,7 +302,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Choose("Orta kapağın menteşesi", "Sağda");
         seller.Visitor.Click("İç donanım ekle");
         seller.Visitor.Until(() => seller.Visitor.Sees("Çekmece bloğu"));
-        seller.Visitor.Click("Çekmece bloğu");
+        seller.Visitor.Click("Çekmece bloğu, mutfak için");
         seller.Choose("Bölme", "Sağ");
         seller.Choose("Kapak rengi", "Ceviz");
         seller.Visitor.Until(() => ProductPrice.Of(wardrobe).Complete && Texture(Fittings.Of(wardrobe).Single(), "cekmece_alt") == Article.WalnutPanel && Texture(wardrobe, "kapak_sol_duz") == Article.WalnutPanel);
@@ -315,7 +315,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(seller.Room));
         wardrobe = seller.Room.Products.Single();
         Assert.Equal(price, ProductPrice.Of(wardrobe));
-        Assert.Equal("sag", Fittings.Of(wardrobe).Single().Need<ObjectProperties>().aksesuarinBulunduguCollider);
+        var fitting = Fittings.Of(wardrobe).Single().Need<ObjectProperties>();
+        Assert.Equal(("sag", 0.138f, fitting.Object.Name), (fitting.aksesuarinBulunduguCollider, fitting.aksesuarMinY, $"ObjectItem{fitting.ObjectID}"));
 
         // The next save says the same, and the fitting is sold as before.
         Assert.Equal(SavedRoomTests.Written(saved), SavedRoomTests.Written(SavedRoomTests.Saved(seller.Room, saved.Room, saved.Design)));

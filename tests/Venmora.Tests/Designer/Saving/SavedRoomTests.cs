@@ -178,6 +178,20 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_door_that_was_lifted_off_the_floor_stays_up_when_it_is_moved_later()
+    {
+        using var user = new Furnisher(demo);
+        user.Touch.Select(user.Place(Article.FlushDoor, 0, 0));
+        Assert.Null(user.World.Find<ObjectFunctionalities>("SCRIPTS")!.heightChanged(20));
+        var (room, design) = Saved(user);
+        Reopen(user, room, design);
+        var door = user.Products.Single().Get<OnWall>()!;
+        var before = door.Object.Position;
+        door.Shift(0.5f, 0);
+        Assert.Equal((true, 20), (Vector3.Distance(before, door.Object.Position) > 1, door.GetDistenceToDown()));
+    }
+
+    [Fact]
     public void Width_and_depth_of_a_window_never_change_places()
     {
         using var user = new Furnisher(demo);
