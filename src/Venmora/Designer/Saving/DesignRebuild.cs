@@ -142,6 +142,8 @@ public sealed class DesignRebuild(Appartment room) : Component
         ProductRecord.Place(product, record, middle);
         ProductSize.Measure(product);
         ProductRecord.Read(product, record);
+        // A door that was lifted off the floor stays up when it is dragged.
+        if (item is OnWall { fromBot: true } door && room.PlaceOf(door) is { } place && place.Y - door.Extent.Y / 2 > 5e-4f) door.fromBot = false;
         // A set without records of its members is as it was packed.
         if (item.GroupedObject && records.Exists(member => member.Owner == product.Name)) TakeMembers(product, records);
         Dress(PartTextures.Restore(product, record));
