@@ -449,6 +449,20 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         .. user.Session.SelectedDesign!.CustomerRoomProducts!.SelectMany(product => product.CustomerRoomProductTextures!).Select(texture => texture.ObjectText).OfType<string>()
     ];
 
+    [Fact]
+    public void A_picture_covers_the_floor_of_a_new_plan_too()
+    {
+        using var user = new Furnisher(demo);
+        var floor = user.Room.floor!.Need<MeshRenderer>();
+        SurfacePicture.Put(floor.Object, new Texture(1, 1, [40, 72, 216, 255]), []);
+        var before = floor.SharedMaterials[0];
+        user.Room.SetCorners([new(0, 0, 0), new(3, 0, 0), new(3, 0, 3), new(0, 0, 3)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        var fitted = floor.SharedMaterials[0];
+        SurfacePicture.Fit(floor.Object);
+        Assert.True(fitted != before && fitted == floor.SharedMaterials[0]);
+    }
+
     [Theory]
     [InlineData(3, 1)]
     [InlineData(1, 2)]
