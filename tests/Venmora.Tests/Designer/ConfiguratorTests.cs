@@ -59,6 +59,24 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         public void Dispose() => user.Dispose();
     }
 
+    [Fact]
+    public void The_sun_shines_on_the_front_of_what_is_configured_wherever_the_windows_are()
+    {
+        using var seller = new Seller(demo);
+        var sun = seller.Room.Gui.Settings.Light.Sun.Object;
+        var window = seller.Room.Place(Article.TripleWindow, 0, 0).Need<OnWall>();
+        window.Move(new Ray(seller.Room.Room.Object.PointToWorld(new(0, 1.5f, 0)), Vector3.UnitZ));
+        var cabinet = seller.Place(Article.DrawerCabinet90, -1.9f);
+        var inRoom = sun.Forward;
+        Assert.True(inRoom.Z < 0);
+        seller.Configure(cabinet);
+        seller.Visitor.Frames(3);
+        Assert.True(sun.Forward.Z > 0.3f);
+        seller.Visitor.Press(Key.Escape);
+        seller.Visitor.Frames(3);
+        Assert.True(Vector3.Distance(inRoom, sun.Forward) < 1e-4f);
+    }
+
     static string? Texture(SceneObject product, string part) => product.Tree().First(item => item.Name == part).Get<MaterialChanged>()?.materialURL;
 
     [Fact]

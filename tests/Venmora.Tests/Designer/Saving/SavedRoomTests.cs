@@ -280,6 +280,23 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Cabinets_make_room_for_each_other_when_another_design_has_made_their_wall_shorter()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.DrawerCabinet90, 2.5f, 1.8f);
+        for (var i = 2; i < 4; i++)
+        {
+            user.Gui.Placing.Choose(user.Card(Article.DrawerCabinet90));
+            user.Visitor.Until(() => user.Products.Length == i);
+        }
+        var (room, design) = Saved(user);
+        foreach (var wall in room.CustomerRoomWalls!) wall.PositionX -= wall.PositionX == 0 ? 0 : 200;
+        Reopen(user, room, design);
+        Assert.Equal(3, user.Products.Length);
+        Assert.All(user.Products, item => Assert.True(Standing.IsFree(item, user.Room), $"{item.Position}"));
+    }
+
+    [Fact]
     public void Copies_are_saved_with_all_that_was_chosen_for_the_first_one()
     {
         using var user = new Furnisher(demo);
