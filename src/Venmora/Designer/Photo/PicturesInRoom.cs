@@ -60,7 +60,7 @@ public sealed class PicturesInRoom
     /// <summary>The picture that has come with the design last can be put on further surfaces.</summary>
     public void OfferLoaded()
     {
-        if (Marks.LastOrDefault(mark => mark.WallImageCode is not null) is { WallImageCode: { } file } mark && mark.Get<MeshRenderer>()?.SharedMaterials is [{ Picture: { } picture }, ..]) next.File = new PictureFile(picture, file);
+        if (Marks.LastOrDefault(mark => mark is { WallImageCode: not null, QuarterTurns: 0 }) is { WallImageCode: { } file } mark && mark.Get<MeshRenderer>()?.SharedMaterials is [{ Picture: { } picture }, ..]) next.File = new PictureFile(picture, file);
     }
 
     public void Sent(string path, string sent)
