@@ -84,6 +84,12 @@ public sealed class HttpRequest : IWait
     public string Error { get; private set; } = "";
     public bool Failed => Error.Length > 0;
 
+    /// <summary>
+    /// A web page came where none was asked for, as from a hotel's network before one has signed in there. Whatever its status says, nobody has
+    /// done what was asked.
+    /// </summary>
+    public bool IsPage { get; private set; }
+
     /// <summary>The reply's status number, 0 without a reply.</summary>
     public int Status { get; private set; }
 
@@ -177,7 +183,14 @@ public sealed class HttpRequest : IWait
             return ValueTask.CompletedTask;
         });
         bytes = arrived.Length == arrived.Capacity ? arrived.GetBuffer() : arrived.ToArray();
-        Error = refusal;
+        IsPage = refusal.Length == 0 && BeginsPage(bytes);
+        Error = IsPage ? "A web page came in place of an answer." : refusal;
+    }
+
+    static bool BeginsPage(ReadOnlySpan<byte> reply)
+    {
+        var start = Encoding.UTF8.GetString(reply[..Math.Min(reply.Length, 200)]).TrimStart('\uFEFF', ' ', '\t', '\r', '\n');
+        return start.StartsWith("<!doctype html", StringComparison.OrdinalIgnoreCase) || start.StartsWith("<html", StringComparison.OrdinalIgnoreCase);
     }
 
     static void AddHeader(HttpRequestMessage message, string name, string value)

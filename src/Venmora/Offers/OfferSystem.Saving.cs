@@ -6,7 +6,7 @@ using Venmora.Shell;
 namespace Venmora.Offers;
 
 /// <remarks>Saving the offer as a proposal of the backend. What was sent is never changed: each save makes a new one.</remarks>
-public sealed partial class OfferSystem
+public sealed partial class OfferSystem : IUpdate
 {
     const string Title = "Vesk Teklif";
 
@@ -85,6 +85,15 @@ public sealed partial class OfferSystem
             page.Save.Need<Button>().Busy = false;
             if (customerDialog is not null) customerDialog.Busy = false;
         }
+    }
+
+    void IUpdate.Update()
+    {
+        var (input, ui) = (Object.World!.Input, Object.World.Interface);
+        if (!input.Control || !input.Pressed(Key.S) || !page.Object.ShownInTree || !MayChange || ui.IsCovered || page.Save.Need<Button>().Busy) return;
+        // What is being typed belongs to the offer.
+        ui.Focus = null;
+        SaveOffer();
     }
 
     /// <summary>What is not worth a price cannot be stored, so the user decides about it first.</summary>

@@ -56,6 +56,19 @@ public class HttpRequestTests
         Assert.Contains("taken", request.Text);
     }
 
+    [Theory]
+    [InlineData("\uFEFF \r\n<!DOCTYPE HTML><title>Sign in to this network", true)]
+    [InlineData("<html lang=tr>", true)]
+    [InlineData("<htm", false)]
+    [InlineData("{\"a\":\"<html>\"}", false)]
+    [InlineData("", false)]
+    public void A_web_page_is_no_answer(string reply, bool isPage)
+    {
+        using var server = new TestServer(_ => Reply(200, reply));
+        var request = HttpRequest.Post(server.Address, "{}").Finished();
+        Assert.Equal((isPage, isPage, 200), (request.IsPage, request.Failed, request.Status));
+    }
+
     [Fact]
     public void What_goes_wrong_on_the_way_is_an_error_and_never_an_exception()
     {

@@ -132,6 +132,19 @@ public sealed class BackendClientTests : IDisposable
         Assert.Equal(id, request.Result<RoomDesignDTO>()?.Id);
     }
 
+    [Theory]
+    [InlineData("""{"Result":null}""", 0)]
+    [InlineData("""{"Result":null,"StatusCode":200,"ErrorMessage":null}""", 0)]
+    [InlineData("""{"Result":null,"StatusCode":500}""", null)]
+    [InlineData("""{"Result":null,"ErrorMessage":"7: closed"}""", null)]
+    [InlineData("{}", null)]
+    public void Null_in_place_of_a_list_is_an_empty_one_unless_something_went_wrong(string reply, int? count)
+    {
+        var request = client.Get("/x");
+        Answer(request, reply);
+        Assert.Equal(count, request.Result<List<RoomDesignDTO>>()?.Count);
+    }
+
     [Fact]
     public void Texts_and_bare_lists_are_read()
     {

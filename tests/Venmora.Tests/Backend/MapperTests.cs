@@ -27,6 +27,13 @@ public sealed class MapperTests
     }
 
     [Fact]
+    public void A_project_whose_dates_nobody_can_read_has_none()
+    {
+        var project = ProjectDetailCardMapper.MapToProjectDetailDTO(RecordJson.ReadAnswer<ProjectSummary>("""{"Id":"4","CreateDate":"dün","ModifyDate":""}""")!)!;
+        Assert.Equal((4, "", null), (project.Id, project.CreateDate, project.Changed));
+    }
+
+    [Fact]
     public void Sets_cost_what_their_members_do_and_options_are_paid_for()
     {
         static DesignObjectDTO Placed(int id, string name, decimal price, string url = "", tovakDTO? state = null) => new()

@@ -68,7 +68,7 @@ public sealed class CatalogueTests(DemoServer demo) : IClassFixture<DemoServer>
         var anyone = Anyone(visitor);
         var load = anyone.Run(ProductManagement.Load());
         visitor.Until(() => load.Done);
-        Assert.Equal((CatalogueAnswer.ServerTrouble, false), (ProductManagement.Answer, ProductManagement.IsCurrent));
+        Assert.Equal((trouble == FaultKind.Fails ? CatalogueAnswer.ServerTrouble : CatalogueAnswer.NoConnection, false), (ProductManagement.Answer, ProductManagement.IsCurrent));
         demo.Server.Faults.Clear();
         load = anyone.Run(ProductManagement.Load());
         visitor.Until(() => load.Done);

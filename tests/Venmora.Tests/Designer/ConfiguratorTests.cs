@@ -59,6 +59,24 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         public void Dispose() => user.Dispose();
     }
 
+    [Fact]
+    public void The_sun_shines_on_the_front_of_what_is_configured_wherever_the_windows_are()
+    {
+        using var seller = new Seller(demo);
+        var sun = seller.Room.Gui.Settings.Light.Sun.Object;
+        var window = seller.Room.Place(Article.TripleWindow, 0, 0).Need<OnWall>();
+        window.Move(new Ray(seller.Room.Room.Object.PointToWorld(new(0, 1.5f, 0)), Vector3.UnitZ));
+        var cabinet = seller.Place(Article.DrawerCabinet90, -1.9f);
+        var inRoom = sun.Forward;
+        Assert.True(inRoom.Z < 0);
+        seller.Configure(cabinet);
+        seller.Visitor.Frames(3);
+        Assert.True(sun.Forward.Z > 0.3f);
+        seller.Visitor.Press(Key.Escape);
+        seller.Visitor.Frames(3);
+        Assert.True(Vector3.Distance(inRoom, sun.Forward) < 1e-4f);
+    }
+
     static string? Texture(SceneObject product, string part) => product.Tree().First(item => item.Name == part).Get<MaterialChanged>()?.materialURL;
 
     [Fact]
@@ -303,7 +321,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Choose("Orta kapağın menteşesi", "Sağda");
         seller.Visitor.Click("İç donanım ekle");
         seller.Visitor.Until(() => seller.Visitor.Sees("Çekmece bloğu"));
-        seller.Visitor.Click("Çekmece bloğu");
+        seller.Visitor.Click("Çekmece bloğu, mutfak için");
         seller.Choose("Bölme", "Sağ");
         seller.Choose("Kapak rengi", "Ceviz");
         seller.Visitor.Until(() => ProductPrice.Of(wardrobe).Complete && Texture(Fittings.Of(wardrobe).Single(), "cekmece_alt") == Article.WalnutPanel && Texture(wardrobe, "kapak_sol_duz") == Article.WalnutPanel);
@@ -316,7 +334,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(seller.Room));
         wardrobe = seller.Room.Products.Single();
         Assert.Equal(price, ProductPrice.Of(wardrobe));
-        Assert.Equal("sag", Fittings.Of(wardrobe).Single().Need<ObjectProperties>().aksesuarinBulunduguCollider);
+        var fitting = Fittings.Of(wardrobe).Single().Need<ObjectProperties>();
+        Assert.Equal(("sag", 0.138f, fitting.Object.Name), (fitting.aksesuarinBulunduguCollider, fitting.aksesuarMinY, $"ObjectItem{fitting.ObjectID}"));
 
         // The next save says the same, and the fitting is sold as before.
         Assert.Equal(SavedRoomTests.Written(saved), SavedRoomTests.Written(SavedRoomTests.Saved(seller.Room, saved.Room, saved.Design)));

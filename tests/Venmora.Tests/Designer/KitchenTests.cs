@@ -42,6 +42,18 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(Vector3.Distance(front, new(MathF.Sin(float.DegreesToRadians(yaw)), 0, MathF.Cos(float.DegreesToRadians(yaw)))) < 0.01f, $"{code} looks to {front}");
     }
 
+    [Fact]
+    public void A_run_goes_on_under_a_window_that_reaches_a_little_below_its_worktop()
+    {
+        using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(0, 0, 4), new(6, 0, 4), new(6, 0, 0)]);
+        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
+        window.Move(new Ray(user.Room.Object.PointToWorld(new(0, 1.5f, 0)), Vector3.UnitZ));
+        Assert.True(window.HangAbove(0.84f));
+        user.Place(Article.DrawerCabinet90, -2.5f, 1.8f);
+        ToolsOf(user).PlaceObjectRightLeft();
+        for (var i = 0; i < 5; i++) Card(user, Article.DrawerCabinet90);
+    }
+
     static void Resize(FurnishingTests.Furnisher user, float width, float depth = 4)
     {
         user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(0, 0, depth), new(width, 0, depth), new(width, 0, 0)]);

@@ -413,15 +413,16 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
     SceneObject Frame(Furnisher user) => user.Products.Single().Tree().First(part => part.Get<MeshRenderer>() is not null && SurfaceRules.TakesPicture(part));
 
     [Fact]
-    public void Pictures_on_walls_and_in_a_frame_are_sent_once_and_come_back()
+    public void Pictures_on_walls_on_the_floor_and_in_a_frame_are_sent_once_and_come_back()
     {
         using var user = new Furnisher(demo);
         user.Place(Article.FormsPrint, 1.5f, 2);
         Put(user, 0xC83828, user.OnScreen(-1.5f, 1.4f, 2));
         Put(user, 0x28A848, user.OnScreen(-3, 1.4f, 0));
+        Put(user, 0xE88828, user.OnScreen(0, 0, 0));
         SurfacePicture.Put(Frame(user), new Texture(1, 1, [40, 72, 216, 255]), Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte[]>([40, 72, 216, 255], 256).SelectMany(pixel => pixel)])));
-        string[] Worn() => [.. user.Room.walls3D!.Append(Frame(user)).Select(WornBy).Order()];
-        string[] expected = ["", "", "2A4", "24D", "C32"];
+        string[] Worn() => [.. user.Room.walls3D!.Append(user.Room.floor!).Append(Frame(user)).Select(WornBy).Order()];
+        string[] expected = ["", "", "2A4", "24D", "C32", "E82"];
         Assert.Equal(expected.Order(), Worn());
 
         demo.Server.Faults.Add(new Fault("UploadContent", FaultKind.Fails, 503));
@@ -436,7 +437,7 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Save(user);
         Assert.Equal(sent, Paths(user));
         Reopen(user, elsewhere: true);
-        user.Visitor.Until(() => Worn().Count(code => code.Length > 0) == 3);
+        user.Visitor.Until(() => Worn().Count(code => code.Length > 0) == 4);
         Assert.Equal(expected.Order(), Worn());
         Save(user);
         Assert.Equal(sent, Paths(user));
@@ -447,6 +448,20 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         .. user.Session.SelectedRoom!.CustomerRoomWalls!.Select(wall => StateText.Read<ObjectText_RoomWall>(wall.ObjectText)!.WImgFileServerId).Where(path => path.Length > 0),
         .. user.Session.SelectedDesign!.CustomerRoomProducts!.SelectMany(product => product.CustomerRoomProductTextures!).Select(texture => texture.ObjectText).OfType<string>()
     ];
+
+    [Fact]
+    public void A_picture_covers_the_floor_of_a_new_plan_too()
+    {
+        using var user = new Furnisher(demo);
+        var floor = user.Room.floor!.Need<MeshRenderer>();
+        SurfacePicture.Put(floor.Object, new Texture(1, 1, [40, 72, 216, 255]), []);
+        var before = floor.SharedMaterials[0];
+        user.Room.SetCorners([new(0, 0, 0), new(3, 0, 0), new(3, 0, 3), new(0, 0, 3)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        var fitted = floor.SharedMaterials[0];
+        SurfacePicture.Fit(floor.Object);
+        Assert.True(fitted != before && fitted == floor.SharedMaterials[0]);
+    }
 
     [Theory]
     [InlineData(3, 1)]

@@ -151,7 +151,8 @@ public sealed class RoomAndPlanTests : IDisposable
         opened.Frames(3);
         Assert.Equal(4, opened.Room.walls3D!.Length);
         Assert.True(opened.Modes.DesignMode && !opened.Plan.Object.Shown && !opened.World.Find("InGameUI")!.Child("UploadPanel")!.Need<Veil>().IsUp && !opened.Session.IsLoadProject);
-        Assert.Equal(11.5f, opened.Kitchen.odaMetrajValue);
+        // The design was stored before another one has moved a wall.
+        Assert.Equal(12, opened.Kitchen.odaMetrajValue);
         opened.Modes.ChangeMode(false);
         opened.Plan.EditAppartment();
         opened.Frames(3);

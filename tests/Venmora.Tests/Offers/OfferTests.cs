@@ -155,7 +155,10 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((1, "TRY", 100m), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice));
 
         // Each is saved under its own number; what happens to one does not touch the other.
-        visitor.Click("Teklifi kaydet");
+        visitor.World.Input.Add(new InputEvent(InputKind.KeyDown) { Key = Key.LeftControl });
+        visitor.Press(Key.S);
+        visitor.World.Input.Add(new InputEvent(InputKind.KeyUp) { Key = Key.LeftControl });
+        visitor.Frames(1);
         visitor.Click("Anonim müşteri");
         visitor.Until(() => offer.IsSaved);
         var first = offer.ProposalID;

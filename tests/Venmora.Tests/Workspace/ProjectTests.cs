@@ -361,7 +361,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         if (nonsense) demo.Server.Faults.Add(new Fault("GetRoomDesignList", FaultKind.Nonsense));
         PanelHandler.Current.AskAndRemove([rooms[0].Need<RoomCard>()]);
         visitor.Click("Sil");
-        visitor.Until(() => visitor.Sees("tasarımı olan oda silinemez"));
+        visitor.Until(() => visitor.Sees(nonsense ? "Silinemedi. Bağlantınızı kontrol edip" : "tasarımı olan oda silinemez"));
         Assert.Equal(3, rooms.Count);
         var asking = new ProjectRequest(session.SelectedProject!.Id);
         var reading = session.Run(asking.Read());

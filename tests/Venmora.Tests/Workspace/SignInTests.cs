@@ -70,7 +70,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     [Theory]
     [InlineData("wrong password", "Kullanıcı adı ya da şifre hatalı")]
     [InlineData("server fails", "Sunucuda bir sorun var")]
-    [InlineData("nonsense", "anlaşılmayan bir yanıt")]
+    [InlineData("nonsense", "Sunucuya ulaşılamadı")]
     [InlineData("no network", "Sunucuya ulaşılamadı")]
     public void A_failed_sign_in_says_why_until_it_is_read_and_keeps_the_form(string trouble, string message)
     {

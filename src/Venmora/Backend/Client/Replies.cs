@@ -1,5 +1,7 @@
+using System.Collections;
 using Engine;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Venmora.Backend;
 
@@ -10,7 +12,11 @@ namespace Venmora.Backend;
 public static class Replies
 {
     /// <summary>The record in the member "Result".</summary>
-    public static T? Result<T>(this HttpRequest request) => Read(request, reply => RecordJson.ReadMember<T>(reply, "Result"));
+    public static T? Result<T>(this HttpRequest request) => Read(request, reply => RecordJson.ReadMember<T>(reply, "Result") ?? None<T>(request, reply));
+
+    /// <summary>Some backends say null where they mean a list without anything, and others when something went wrong.</summary>
+    static T? None<T>(HttpRequest request, string reply) => typeof(T).IsAssignableTo(typeof(IList)) && RecordJson.ReadMember<JToken>(reply, "Result") is { Type: JTokenType.Null }
+        && request.RefusalText().Length == 0 && (RecordJson.ReadMember<int?>(reply, "StatusCode") ?? 0) < 400 ? Activator.CreateInstance<T>() : default;
 
     /// <summary>A record that is the whole reply.</summary>
     public static T? BareResult<T>(this HttpRequest request) => Read(request, RecordJson.ReadAnswer<T>);
@@ -19,7 +25,7 @@ public static class Replies
         Read(request, reply => RecordJson.ReadMember<string>(reply, "access_token"));
 
     /// <summary>Nobody has answered, or only somebody on the way to the backend.</summary>
-    public static bool NotReached(this HttpRequest request) => request.Status is 0 or 502 or 503 or 504;
+    public static bool NotReached(this HttpRequest request) => request.IsPage || request.Status is 0 or 502 or 503 or 504;
 
     /// <summary>Whether the backend refuses with this status, in the answer's head or only in its text.</summary>
     public static bool Refuses(this HttpRequest request, int status)

@@ -91,8 +91,8 @@ sealed class ConfiguratorStage
         var (target, ground, photo, top, locked) = (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.isTopView, orbit.Locked);
         var (nearest, farthest, height) = (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance);
         var (parallel, half, picture, above, below, edges) = (camera.Parallel, camera.ParallelSize, camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView);
-        var (meter, sky) = (camera.Meter, settings.Light.Daylight);
-        var (mirrored, strength) = (sky.Reflections, sky.ReflectionStrength);
+        var (meter, sky, sun) = (camera.Meter, settings.Light.Daylight, settings.Light.Sun.Object);
+        var (mirrored, strength, shines) = (sky.Reflections, sky.ReflectionStrength, sun.Rotation);
         orbit.SavePosition_ObjConf();
         back.Push(() =>
         {
@@ -100,9 +100,12 @@ sealed class ConfiguratorStage
             (orbit.minDistance, orbit.maxDistance, orbit.OrthographicDistance) = (nearest, farthest, height);
             (camera.Parallel, camera.ParallelSize, camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (parallel, half, picture, above, below, edges);
             (camera.Meter, sky.Reflections, sky.ReflectionStrength) = (meter, mirrored, strength);
+            (sun.Rotation, sun.Need<RoomSun>().Enabled) = (shines, true);
             orbit.ChangePosition_ObjConf();
         });
         (sky.Reflections, sky.ReflectionStrength) = (studio, StudioLights.Strength);
+        // In the room it may come through a window behind the product, whose front would lie in the dark.
+        (sun.Need<RoomSun>().Enabled, sun.WorldAngles) = (false, RoomSun.Usual);
         (orbit.target, orbit.Ground, orbit.backgroundActive, orbit.Locked) = (focus, null, false, false);
         (orbit.minDistance, orbit.maxDistance) = (Metre, 100);
         (camera.BackgroundPicture, camera.BackgroundAbove, camera.BackgroundBelow, camera.EdgeView) = (null, Ground, Ground, false);

@@ -40,6 +40,27 @@ static class NearestPlace
         return false;
     }
 
+    /// <summary>Brings back into the room what stands in its walls or beyond them. What has no place stays.</summary>
+    /// <returns>Whether anything was moved.</returns>
+    public static bool TakeAllInside(Workbench bench)
+    {
+        var room = bench.Room;
+        var outside = room.Object.World!.Tagged(PlacedProducts.Tag)
+            .Where(product => product.Parent == room.Object.Parent && product.Get<OnWall>() is null && !Standing.IsSmall(product) && !Standing.IsInside(product, room)).ToArray();
+        // Nobody is in the way of others while he has no place himself.
+        foreach (var product in outside) product.Shown = false;
+        var moved = false;
+        foreach (var product in outside)
+        {
+            var stood = Pose.Of(product);
+            product.Shown = true;
+            if (!Take(product, room)) continue;
+            bench.Products.TellMoved(product, stood);
+            moved = true;
+        }
+        return moved;
+    }
+
     static bool Hang(OnWall item, Appartment room)
     {
         if (!item.ActivateKitchenSystem) return item.HangAgain();

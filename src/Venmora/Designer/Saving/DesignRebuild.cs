@@ -114,7 +114,7 @@ public sealed class DesignRebuild(Appartment room) : Component
         else if (Object.World!.Tagged(PlacedProducts.Tag, hiddenToo: true).Find(item => item.Name == owner) is { } product)
         {
             var part = PutInside(product, template, Card(record, template));
-            part.Name = record.ClientObjectId ?? part.Name;
+            Name(part, record);
             ProductRecord.Place(part, record, DesignRecords.MiddleOf(room));
             ProductRecord.Read(part, record);
             Dress(PartTextures.Restore(part, record));
@@ -135,18 +135,26 @@ public sealed class DesignRebuild(Appartment room) : Component
     {
         var product = NewProduct.Make(template, Card(record, template), Object.World!, Speed);
         var item = product.Need<ObjectProperties>();
-        product.Name = record.ClientObjectId ?? product.Name;
-        if (int.TryParse(product.Name.Replace("ObjectItem", ""), out var number)) item.ObjectID = number;
+        Name(product, record);
         if (item is OnWall hanging) hanging.ObjectRepeatingMode = true;
         room.Object.Parent!.Children.Add(product);
         var middle = DesignRecords.MiddleOf(room);
         ProductRecord.Place(product, record, middle);
         ProductSize.Measure(product);
         ProductRecord.Read(product, record);
+        // A door that was lifted off the floor stays up when it is dragged.
+        if (item is OnWall { fromBot: true } door && room.PlaceOf(door) is { } place && place.Y - door.Extent.Y / 2 > 5e-4f) door.fromBot = false;
         // A set without records of its members is as it was packed.
         if (item.GroupedObject && records.Exists(member => member.Owner == product.Name)) TakeMembers(product, records);
         Dress(PartTextures.Restore(product, record));
         if (Settings is { Shadows.On: false }) GUIScript.ShowShadow(product, false);
+    }
+
+    /// <summary>Its number is in its name: nothing new may get the same one.</summary>
+    static void Name(SceneObject product, DesignObjectDTO record)
+    {
+        product.Name = record.ClientObjectId ?? product.Name;
+        if (int.TryParse(product.Name.Replace("ObjectItem", ""), out var number)) product.Need<ObjectProperties>().ObjectID = number;
     }
 
     /// <summary>What the library knows of a product; without it what its record does.</summary>
@@ -157,6 +165,8 @@ public sealed class DesignRebuild(Appartment room) : Component
         {
             // Several articles may have this package.
             if (Repository.ProductOf(ProductRecord.StateOf(record)?.Code ?? record.ProductCode) is { } own && own.NodeObject?.ObjectURL == node.NodeObject?.ObjectURL) node = own;
+            // Fittings for wardrobes and for kitchens have one number too, and different names.
+            node = node.Parent?.FirstOrDefault(other => other.ID == node.ID && (other.NodeObject?.Name == record.ProductTitle || other.NodeObject?.Name_EN == record.ProductTitle)) ?? node;
             card.Fill(node, other: session.VenmoraObjectLibraryTree.findNodeURL(record.Package) is null);
             return card;
         }

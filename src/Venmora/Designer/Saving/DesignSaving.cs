@@ -119,7 +119,8 @@ public sealed class DesignSaving : Component, IUpdate
     void IUpdate.Update()
     {
         var input = Object.World!.Input;
-        if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.IsCovered) Save();
+        // An open offer is saved itself.
+        if (input.Control && input.Pressed(Key.S) && !Object.World.Interface.IsCovered && !offers.offerPanelGO.ShownInTree) Save();
     }
 
     /// <summary>Saves at once. The user goes on meanwhile.</summary>

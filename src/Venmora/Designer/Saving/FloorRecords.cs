@@ -29,12 +29,12 @@ static class FloorRecords
             if (SurfaceOf(room, name)?.Get<MaterialChanged>() is not { } mark) continue;
             if (name == names[0]) design.FloorTextureCode = mark.materialURL;
             else design.CeilingTextureCode = mark.materialURL;
-            var lay = TextureLay.Of(mark);
-            if (lay is null && string.IsNullOrEmpty(mark.normalMapName)) continue;
+            var (lay, picture) = (TextureLay.Of(mark), mark.materialURL == SurfacePicture.Code ? mark.WallImagePath : null);
+            if (lay is null && picture is null && string.IsNullOrEmpty(mark.normalMapName)) continue;
             objects.Add(new DesignObjectDTO
             {
                 ObjectType = NotSold, ClientObjectId = name, ProductCode = name, ProductUrl = $"{BaseRoomObject.Member}/{name}/0", RoomDesignId = design.Id,
-                CustomerRoomProductTextures = [new() { ElementName = $"{name}||{mark.normalMapName}", MaterialAddress = mark.materialURL }],
+                CustomerRoomProductTextures = [new() { ElementName = $"{name}||{mark.normalMapName}", MaterialAddress = mark.materialURL, ObjectText = picture }],
                 ObjectText = RecordJson.WritePlain(new tovakDTO { Textures = lay is null ? null : [new PartTexture(lay)] })
             });
         }
@@ -51,7 +51,9 @@ static class FloorRecords
             mark.TakeFrom(new MaterialChanged { materialURL = code, Changed = true });
             if (design.CustomerRoomProducts?.Find(record => IsOne(record) && record.ClientObjectId == name) is { } more)
             {
-                mark.normalMapName = more.CustomerRoomProductTextures?.FirstOrDefault()?.ElementName?.Split('|').ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null;
+                var texture = more.CustomerRoomProductTextures?.FirstOrDefault();
+                mark.normalMapName = texture?.ElementName?.Split('|').ElementAtOrDefault(2) is { Length: > 0 } finish ? finish : null;
+                if (code == SurfacePicture.Code) mark.WallImagePath = texture?.ObjectText;
                 ProductRecord.StateOf(more)?.Textures?.FirstOrDefault()?.Give(mark);
             }
             yield return Surfaces.Restore(surface);

@@ -126,12 +126,19 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
             // Nobody waits for that one.
             if (furnished) Run(session.LoadPicture());
             if (session.SelectedDesign is { } photographed) yield return pictures.RestorePhoto(photographed);
-            if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0) kitchen.ShowArea(area);
+            var refitted = false;
+            if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0)
+            {
+                if (kitchen.odaMetrajValue == 0) kitchen.ShowArea(area);
+                // Another design of the room has moved its walls since.
+                else if (Math.Abs(kitchen.odaMetrajValue - area) > 0.01f) refitted = NearestPlace.TakeAllInside(bench);
+            }
             bench.History.Forget();
             // What stands there now belongs into the picture.
             views.ShowUsual();
             bench.Orbit.Arrive();
             yield return veil.Finish();
+            if (refitted) Tell("Oda bu kayıttan sonra değişti. Sığmayan ürünler taşındı.", "The room has changed since. What no longer fitted was moved.");
         }
         finally
         {

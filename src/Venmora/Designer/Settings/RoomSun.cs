@@ -8,7 +8,8 @@ namespace Venmora.Designer;
 /// <summary>Lets the sun in through the room's largest window, slanting away from the usual view.</summary>
 public sealed class RoomSun(Appartment room) : Component, IUpdate
 {
-    static readonly Vector3 usual = new(50, -30, 0);
+    /// <summary>Over the right shoulder of somebody who looks at the room from its usual side.</summary>
+    public static readonly Vector3 Usual = new(50, -30, 0);
     (OnWall? Window, float Yaw) known;
 
     void IUpdate.Update()
@@ -20,6 +21,6 @@ public sealed class RoomSun(Appartment room) : Component, IUpdate
         if (now == known) return;
         known = now;
         var way = now.Item2 + 180;
-        Object.WorldAngles = largest is null ? usual : new Vector3(36, way + MathF.CopySign(24, Angles.Difference(way, 0)), 0);
+        Object.WorldAngles = largest is null ? Usual : new Vector3(36, way + MathF.CopySign(24, Angles.Difference(way, 0)), 0);
     }
 }

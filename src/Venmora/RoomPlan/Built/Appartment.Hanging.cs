@@ -128,6 +128,9 @@ public sealed partial class Appartment
         return nearest;
     }
 
+    /// <summary>Metres of a frame's lower edge that a worktop may hide: windows come a little lower than kitchens are high.</summary>
+    const float Frame = 0.05f;
+
     /// <summary>Something that stands at a wall would hide a part of a door or a window.</summary>
     public bool IsBeforeOpening(SceneObject product)
     {
@@ -138,7 +141,7 @@ public sealed partial class Appartment
             var (inwards, aside) = (-place.Wall.Object.Forward, place.Wall.Object.Right);
             if (Vector3.Dot(box.Middle - place.Wall.Object.Position, inwards) - box.Reach(inwards) > Deep * RoomSpace.Metre) continue;
             var at = WallPlace.Of(place.Wall, box.Middle);
-            if (Math.Abs(at.X - place.X) < box.Reach(aside) / RoomSpace.Metre + item.Extent.X / 2 - Close && Math.Abs(at.Y - place.Y) < box.Reach(Vector3.UnitY) / RoomSpace.Metre + item.Extent.Y / 2 - Close) return true;
+            if (Math.Abs(at.X - place.X) < box.Reach(aside) / RoomSpace.Metre + item.Extent.X / 2 - Close && Math.Abs(at.Y - place.Y) < box.Reach(Vector3.UnitY) / RoomSpace.Metre + item.Extent.Y / 2 - Frame) return true;
         }
         return false;
     }

@@ -15,14 +15,16 @@ public static class Dates
     public static string Short(DateTime date, DateTime? now = null)
     {
         if (date == default) return "";
-        // Some servers say when it was in Greenwich.
-        if (date.Kind == DateTimeKind.Utc) date = date.ToLocalTime();
+        date = Here(date);
         var today = (now ?? DateTime.Now).Date;
         var time = date.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture);
         if (date.Date == today) return Texts.Of("Bugün ", "Today ") + time;
         if (date.Date == today.AddDays(-1)) return Texts.Of("Dün ", "Yesterday ") + time;
         return InYear(date, today);
     }
+
+    /// <summary>Some servers say when it was in Greenwich.</summary>
+    public static DateTime Here(DateTime date) => date.Kind == DateTimeKind.Utc ? date.ToLocalTime() : date;
 
     /// <summary>"bugün", "dün", "12 Kas" within a line that has little room.</summary>
     public static string Within(DateTime date) => date.Date == DateTime.Today ? Texts.Of("bugün", "today") : date.Date == DateTime.Today.AddDays(-1) ? Texts.Of("dün", "yesterday") : InYear(date, DateTime.Today);

@@ -87,7 +87,7 @@ public sealed class WPServer : Component
         yield return request;
         ServerState.SetState(KVLServerState.None);
 
-        if (request.Failed)
+        if (request is { Failed: true, IsPage: false })
         {
             Fail(request.Error, request.NotReached()
                 ? Texts.Of("Siteye ulaşılamadı. Lütfen internet bağlantınızı kontrol ediniz.", "The site cannot be reached. Check your internet connection.")

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Engine;
 using Newtonsoft.Json.Linq;
 using Venmora.Backend;
@@ -14,7 +13,7 @@ public static class CustomerRoomDesignMapper
         ProjectId = (int?)design["ProjectId"] ?? 0,
         Title = (string?)design["Title"],
         Description = (string?)design["Description"],
-        ModifyDate = DateTime.TryParse((string?)design["CreateDate"], CultureInfo.InvariantCulture, out var made) ? made : default,
+        ModifyDate = WrittenDate.Moment((string?)design["CreateDate"]) ?? default,
         CustomerRoomProducts = design["CustomerRoomProducts"] is { } placed ? RecordJson.Read<List<DesignObjectDTO>>(placed.ToString()) : null
     };
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
@@ -23,8 +24,8 @@ public static class ProjectDetailCardMapper
         ProjectOwnerType = summary.ProjectOwnerType.ToString(CultureInfo.InvariantCulture),
         StoreName = summary.ProjectOwner,
         CreatorId = summary.CreatorId,
-        CreateDate = summary.CreateDate.ToString(CultureInfo.CurrentCulture),
-        Changed = summary.ModifyDate
+        CreateDate = summary.CreateDate == default ? "" : Dates.Here(summary.CreateDate).ToString(CultureInfo.CurrentCulture),
+        Changed = summary.ModifyDate == default ? null : Dates.Here(summary.ModifyDate)
     };
 
     /// <summary>A project for the list of everybody's projects. Without a summary nothing is known of its customer.</summary>

@@ -50,13 +50,11 @@ public sealed partial class TaskOperations : Component
         yield return Overlay.WaitFor(request, "Görev Listesi yükleniyor", "Loading task list");
         if (request != latest) yield break;
         Overlay.DeActiveAll();
-        if (request.Failed)
+        if (request.Result<List<Task>>() is not { } tasks)
         {
-            Log.Warning($"request error: {request.Error}");
             TaskListPanel.SayFailed();
             yield break;
         }
-        var tasks = request.Result<List<Task>>() ?? [];
         SortTasks(tasks);
         TaskListPanel.Show(tasks);
     }

@@ -178,6 +178,20 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_door_that_was_lifted_off_the_floor_stays_up_when_it_is_moved_later()
+    {
+        using var user = new Furnisher(demo);
+        user.Touch.Select(user.Place(Article.FlushDoor, 0, 0));
+        Assert.Null(user.World.Find<ObjectFunctionalities>("SCRIPTS")!.heightChanged(20));
+        var (room, design) = Saved(user);
+        Reopen(user, room, design);
+        var door = user.Products.Single().Get<OnWall>()!;
+        var before = door.Object.Position;
+        door.Shift(0.5f, 0);
+        Assert.Equal((true, 20), (Vector3.Distance(before, door.Object.Position) > 1, door.GetDistenceToDown()));
+    }
+
+    [Fact]
     public void Width_and_depth_of_a_window_never_change_places()
     {
         using var user = new Furnisher(demo);
@@ -263,6 +277,23 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Reopen(user, room, design);
         var corner = user.Room.wallsGO!.PointToWorld(new(6, 0, 4));
         Assert.Equal(Vector3.Distance(new(2, 0, 1), new(3, 0, 2)), Vector3.Distance(user.Products.Single().Position with { Y = 0 }, corner with { Y = 0 }) / 5, 2);
+    }
+
+    [Fact]
+    public void Cabinets_make_room_for_each_other_when_another_design_has_made_their_wall_shorter()
+    {
+        using var user = new Furnisher(demo);
+        user.Place(Article.DrawerCabinet90, 2.5f, 1.8f);
+        for (var i = 2; i < 4; i++)
+        {
+            user.Gui.Placing.Choose(user.Card(Article.DrawerCabinet90));
+            user.Visitor.Until(() => user.Products.Length == i);
+        }
+        var (room, design) = Saved(user);
+        foreach (var wall in room.CustomerRoomWalls!) wall.PositionX -= wall.PositionX == 0 ? 0 : 200;
+        Reopen(user, room, design);
+        Assert.Equal(3, user.Products.Length);
+        Assert.All(user.Products, item => Assert.True(Standing.IsFree(item, user.Room), $"{item.Position}"));
     }
 
     [Fact]
