@@ -468,6 +468,22 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(before, Shown());
     }
 
+    [Theory]
+    [InlineData(Article.FormsPrint)]
+    [InlineData(Article.Pouf)]
+    public void A_picture_keeps_its_proportions_on_a_product_of_another_size(string code)
+    {
+        using var user = new Furnisher(demo);
+        var product = user.Place(code, 0, 0);
+        SurfacePicture.Put(Frame(user), new Texture(2, 1, new byte[8]), []);
+        TextureSlot Shown() => Frame(user).Need<MeshRenderer>().SharedMaterials[0].GetTexture("_MainTex");
+        var before = Shown();
+        ProductSize.Set(product, ProductSize.Of(product).X * 0.7f, 0, 0);
+        var fitted = Shown();
+        SurfacePicture.Fit(Frame(user));
+        Assert.True(fitted != before && fitted == Shown());
+    }
+
     [Fact]
     public void A_picture_covers_the_floor_of_a_new_plan_too()
     {
