@@ -29,8 +29,8 @@ public sealed class MapperTests
     [Fact]
     public void A_project_without_a_name_has_one_and_without_a_readable_date_none()
     {
-        var project = ProjectDetailCardMapper.MapToProjectDetailDTO(RecordJson.ReadAnswer<ProjectSummary>("""{"Id":"4","CreateDate":"dün","ModifyDate":""}""")!)!;
-        Assert.Equal((4, "Adsız proje", "", null), (project.Id, project.ProjectName, project.CreateDate, project.Changed));
+        var project = ProjectDetailCardMapper.MapToProjectDetailDTO(RecordJson.ReadAnswer<ProjectSummary>("""{"Id":"4","ProjectCode":"P-4","CreateDate":"dün","ModifyDate":""}""")!)!;
+        Assert.Equal((4, "P-4", "", null), (project.Id, project.ProjectName, project.CreateDate, project.Changed));
     }
 
     [Fact]
