@@ -20,7 +20,9 @@ sealed partial class OpenWindow : IDisposable
             while (true)
             {
                 using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
-                await pipe.WaitForConnectionAsync(ended.Token);
+                try { await pipe.WaitForConnectionAsync(ended.Token); }
+                // Windows says so of a caller who has gone again already.
+                catch (IOException) { await Task.Delay(100, ended.Token); }
                 show();
             }
         }

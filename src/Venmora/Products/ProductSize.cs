@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Designer;
 
 namespace Venmora.Products;
 
@@ -31,7 +32,7 @@ public static class ProductSize
         product.LocalScale = to;
         if (by.X < 0) KeepUnmirrored(product);
         by = Vector3.Abs(by);
-        if (by != Vector3.One && product.Get<OnWall>() is not null) KeepPictures(product, by);
+        if (by != Vector3.One) KeepPictures(product, by);
         Measure(product);
     }
 
@@ -69,14 +70,17 @@ public static class ProductSize
         Measure(product);
     }
 
-    /// <summary>Pictures of textures that were put on the product keep their true size.</summary>
+    /// <summary>The user's own pictures keep their proportions. On a wall, textures that were put on the product keep their true size.</summary>
     static void KeepPictures(SceneObject product, Vector3 by)
     {
+        var hangs = product.Get<OnWall>() is not null;
         foreach (var part in product.All<MeshRenderer>(hiddenToo: true))
         {
-            if (part.Get<MaterialChanged>() is not { Changed: true }) continue;
-            foreach (var material in part.Materials)
-                foreach (var (name, slot) in material.Textures.ToArray()) material.Set(name, slot with { Scale = slot.Scale * new Vector2(by.X, by.Y) });
+            if (part.Get<MaterialChanged>() is not { Changed: true } mark) continue;
+            if (mark.materialURL == SurfacePicture.Code) SurfacePicture.Fit(part.Object);
+            else if (hangs)
+                foreach (var material in part.Materials)
+                    foreach (var (name, slot) in material.Textures.ToArray()) material.Set(name, slot with { Scale = slot.Scale * new Vector2(by.X, by.Y) });
         }
     }
 }

@@ -51,6 +51,9 @@ public abstract class RoomPoint : Control
         return new SceneObject("Point", this) { Rect = { Width = size, Height = size, Pivot = new Vector2(0.5f), AnchorMin = Vector2.Zero, AnchorMax = Vector2.Zero } }.Hidden();
     }
 
+    /// <summary>Below a sheet the points have gone, and do not come back for the keyboard.</summary>
+    public override bool TakesFocus { get => base.TakesFocus && !Showroom.IsCovered; set => base.TakesFocus = value; }
+
     protected override CursorShape? Cursor => CursorShape.Hand;
 
     /// <summary>Puts the point where what it marks is seen now, or hides it.</summary>

@@ -205,6 +205,13 @@ public class RecordJsonTests
         else Assert.Equal(found, Ids());
     }
 
+    [Fact]
+    public void A_price_that_cannot_be_read_is_not_nothing()
+    {
+        Assert.Equal([2], RecordJson.ReadAnswer<List<Venmora.Backend.Sales.Product>>("""[{"Id":1,"Price":"Fiyat sorunuz"},{"Id":2,"Price":"1.250,00","Weight":"beş yıl"}]""")!.Select(product => product.Id));
+        Assert.ThrowsAny<JsonException>(() => RecordJson.ReadAnswer<List<Venmora.Backend.Sales.Product>>("""[{"Id":1,"Price":"Fiyat sorunuz"}]"""));
+    }
+
     [Theory]
     [InlineData("""{"Id":1,"CustomerRoomWalls":[{"WallId":1,"PositionX":"north"}]}""")]
     [InlineData("""{"Id":1,"RoomDesigns":[{"Id":5,"CustomerRoomProducts":[{"Id":2,"PositionX":"north"}]},{"Id":6}]}""")]

@@ -143,6 +143,25 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal(drawers, Fittings.Of(wardrobe).Single());
     }
 
+    [Theory]
+    [InlineData(Article.WallCabinet60)]
+    [InlineData(Article.LarderCabinet)]
+    public void A_product_is_seen_whole_whether_it_stands_or_hangs(string code)
+    {
+        using var seller = new Seller(demo);
+        var product = seller.Place(code);
+        seller.Configure(product);
+        seller.Visitor.Frames(60);
+        var (camera, box) = (Camera.Main!, product.Need<BoxCollider>());
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var side = new Vector3((corner & 1) - 0.5f, (corner >> 1 & 1) - 0.5f, (corner >> 2) - 0.5f);
+            var seen = camera.WorldToScreen(product.PointToWorld(box.Centre + box.Size * side));
+            // Bars lie over the view below and above.
+            Assert.InRange(seen.Y, camera.PixelRect.Y + 60, camera.PixelRect.Y + camera.PixelRect.W - 60);
+        }
+    }
+
     [Fact]
     public void Each_unit_of_a_kitchen_has_its_own_fronts_and_equal_shelves_take_one_choice()
     {

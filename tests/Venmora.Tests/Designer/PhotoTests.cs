@@ -4,6 +4,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
+using Venmora.Products;
 using Venmora.RoomPlan;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
@@ -448,6 +449,54 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         .. user.Session.SelectedRoom!.CustomerRoomWalls!.Select(wall => StateText.Read<ObjectText_RoomWall>(wall.ObjectText)!.WImgFileServerId).Where(path => path.Length > 0),
         .. user.Session.SelectedDesign!.CustomerRoomProducts!.SelectMany(product => product.CustomerRoomProductTextures!).Select(texture => texture.ObjectText).OfType<string>()
     ];
+
+    [Fact]
+    public void A_picture_on_the_floor_can_be_turned_and_comes_back_so()
+    {
+        using var user = new Furnisher(demo);
+        var file = Pictures.EncodeJpeg(new Texture(32, 16, new byte[32 * 16 * 4]));
+        SurfacePicture.Put(user.Room.floor!, Pictures.TryDecode(file)!, file);
+        var turning = user.Gui.Run(Surfaces.Turn(user.Room.floor!));
+        user.Visitor.Until(() => turning.Done);
+        (int, int, Vector2, Vector2) Shown() => user.Room.floor!.Need<MeshRenderer>().SharedMaterials[0].GetTexture("_MainTex") is { Texture: { } picture } slot ? (picture.Width, picture.Height, slot.Scale, slot.Offset) : default;
+        var before = Shown();
+        // Upright, it shows all of its width on a floor that is 6 metres wide.
+        Assert.Equal((16, 32, 1 / 6f), (before.Item1, before.Item2, before.Item3.X));
+        user.Room.floor!.Need<MaterialChanged>().WallImagePath = user.Session.OwnPictures.Keep(file);
+        var (room, design) = SavedRoomTests.Saved(user);
+        SavedRoomTests.Reopen(user, room, design);
+        Assert.Equal(before, Shown());
+    }
+
+    [Theory]
+    [InlineData(Article.FormsPrint)]
+    [InlineData(Article.Pouf)]
+    public void A_picture_keeps_its_proportions_on_a_product_of_another_size(string code)
+    {
+        using var user = new Furnisher(demo);
+        var product = user.Place(code, 0, 0);
+        SurfacePicture.Put(Frame(user), new Texture(2, 1, new byte[8]), []);
+        TextureSlot Shown() => Frame(user).Need<MeshRenderer>().SharedMaterials[0].GetTexture("_MainTex");
+        var before = Shown();
+        ProductSize.Set(product, ProductSize.Of(product).X * 0.7f, 0, 0);
+        var fitted = Shown();
+        SurfacePicture.Fit(Frame(user));
+        Assert.True(fitted != before && fitted == Shown());
+    }
+
+    [Fact]
+    public void A_picture_covers_the_floor_of_a_new_plan_too()
+    {
+        using var user = new Furnisher(demo);
+        var floor = user.Room.floor!.Need<MeshRenderer>();
+        SurfacePicture.Put(floor.Object, new Texture(1, 1, [40, 72, 216, 255]), []);
+        var before = floor.SharedMaterials[0];
+        user.Room.SetCorners([new(0, 0, 0), new(3, 0, 0), new(3, 0, 3), new(0, 0, 3)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        var fitted = floor.SharedMaterials[0];
+        SurfacePicture.Fit(floor.Object);
+        Assert.True(fitted != before && fitted == floor.SharedMaterials[0]);
+    }
 
     [Theory]
     [InlineData(3, 1)]

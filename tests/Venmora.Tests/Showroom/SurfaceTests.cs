@@ -94,6 +94,24 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void In_a_tall_window_the_keyboard_never_stands_on_a_point_that_the_sheet_has_hidden()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        inside.World.WindowSize = new Vector2(800, 1200);
+        inside.Visitor.Frames(2);
+        inside.Touch("zemin");
+        for (var i = 0; i < 12; i++)
+        {
+            inside.Visitor.Press(Key.Tab);
+            Assert.Null(inside.World.Interface.Focus!.Get<RoomPoint>());
+        }
+        // And none of the favourites is named where a surface has nothing to wear.
+        inside.Surface("zemin").Materials.Clear();
+        inside.Panel.Show(inside.Surface("zemin"));
+        Assert.True(inside.Visitor.Sees("Burası için malzeme yok"));
+    }
+
+    [Fact]
     public void Of_quick_presses_the_last_one_counts_and_nothing_of_the_old_look_is_left()
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");

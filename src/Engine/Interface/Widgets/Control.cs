@@ -24,7 +24,7 @@ public abstract class Control : Graphic, IPointer, IFocusable, IShowsCursor
     public float LeastTarget { get; set; } = 32;
 
     /// <summary>Whether the keyboard can come here.</summary>
-    public bool TakesFocus { get; set; } = true;
+    public virtual bool TakesFocus { get; set; } = true;
 
     public bool Hovered { get; private set; }
     public bool Held { get; private set; }

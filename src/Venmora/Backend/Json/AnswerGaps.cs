@@ -8,8 +8,6 @@ namespace Venmora.Backend;
 /// <summary>What an answer holds that cannot be read: a value costs itself, or else the record around it. The parts of a room or an offer cost the whole of it, because half of one would be saved.</summary>
 sealed class AnswerGaps
 {
-    static readonly string catalogue = typeof(Catalogue.Product).Namespace!;
-
     int count;
     JsonSerializationException? first;
 
@@ -34,9 +32,13 @@ sealed class AnswerGaps
     {
         null => false,
         IList => holder.GetType() is { IsGenericType: true } list && !IsPart(list.GetGenericArguments()[0]),
-        _ => place.OriginalObject == holder && !IsPart(holder.GetType()) && !"Id".Equals(place.Member as string, StringComparison.OrdinalIgnoreCase)
-            && (place.Error is UnfitValueException || holder.GetType().Namespace == catalogue)
+        _ => place.OriginalObject == holder && !IsPart(holder.GetType()) && !IsNeeded(holder, place.Member as string ?? "")
+            && (place.Error is UnfitValueException || TolerantContracts.IsOfMaker(holder.GetType()))
     };
+
+    /// <summary>Without its number nobody finds a record again, and nobody offers a product for nothing because its price cannot be read.</summary>
+    static bool IsNeeded(object holder, string member) => member.Equals("Id", StringComparison.OrdinalIgnoreCase)
+        || holder is Sales.Product or ProposalDetails && member.EndsWith("Price", StringComparison.OrdinalIgnoreCase);
 
     static bool IsPart(Type type) => typeof(IPositioned).IsAssignableFrom(type) || typeof(ProposalItem).IsAssignableFrom(type)
         || type == typeof(CustomerRoomProductSelection) || type == typeof(CustomerRoomProductTexture) || type == typeof(AddDesignImageViewModel);

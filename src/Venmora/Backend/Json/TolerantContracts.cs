@@ -29,7 +29,7 @@ sealed class TolerantContracts : DefaultContractResolver
     }
 
     /// <summary>What the maker tells of his products is written for web pages. People's own texts mean what they say.</summary>
-    static bool IsOfMaker(Type type) => type.Namespace == typeof(Catalogue.Product).Namespace || type.Namespace == typeof(Sales.Product).Namespace || type == typeof(Node) || type == typeof(NodeObject);
+    internal static bool IsOfMaker(Type type) => type.Namespace == typeof(Catalogue.Product).Namespace || type.Namespace == typeof(Sales.Product).Namespace || type == typeof(Node) || type == typeof(NodeObject);
 
     sealed class TextProvider(IValueProvider inner, bool isName, bool isMarked) : IValueProvider
     {

@@ -143,9 +143,9 @@ sealed class ConfiguratorStage
         if (product is null) return;
         var (_, size) = BoundsOf(product);
         size *= Metre;
-        focus.Position = place.Position + new Vector3(0, size.Y / 2, 0);
+        var middle = product.Get<BoxCollider>() is { } box ? product.PointToWorld(box.Centre) : place.Position + new Vector3(0, size.Y / 2, 0);
+        focus.Position = middle;
         // The front shows the colours of the samples, whatever light the room has.
-        var middle = product.Get<BoxCollider>() is { } box ? product.PointToWorld(box.Centre) : focus.Position;
         Camera.Meter = new LightMeter(middle - new Vector3(0, 0, size.Z / 2), -Vector3.UnitZ);
         var view = Camera.PixelRect;
         var half = new Vector2(size.X * Margin, size.Y * view.W / Math.Max(view.W / 2, view.W - 2 * Bars * Object.World!.Interface.Scale)) / 2;

@@ -86,10 +86,12 @@ public static class Surfaces
             missing?.Invoke();
             yield break;
         }
-        var reading = Task.Run(() => Pictures.TryKeep(file, SurfacePicture.Code));
+        var turns = mark.QuarterTurns;
+        var reading = Task.Run(() => Pictures.TryKeep(file, SurfacePicture.Code) is not { } picture ? null
+            : turns == 0 ? SurfacePicture.MaterialOf(picture) : TurnedMaterial.Of(SurfacePicture.MaterialOf(picture), turns));
         yield return reading;
-        if (reading.Result is not { } picture || !surface.Exists() || mark.WallImageCode != file) yield break;
-        surface.Need<MeshRenderer>().Material = SurfacePicture.MaterialOf(picture);
+        if (reading.Result is not { } material || !surface.Exists() || mark.WallImageCode != file) yield break;
+        surface.Need<MeshRenderer>().Material = material;
         SurfacePicture.Fit(surface);
     }
 
@@ -102,6 +104,7 @@ public static class Surfaces
         // Something else may have been put there meanwhile.
         if (!surface.Exists() || renderer.SharedMaterials[0] != worn) yield break;
         renderer.Material = turning.Result;
+        SurfacePicture.Fit(surface);
         var mark = MarkOf(surface);
         (mark.QuarterTurns, mark.Changed) = ((mark.QuarterTurns + 1) % 4, true);
         // On a surface that nobody has dressed yet, the material is called like its texture.

@@ -25,7 +25,7 @@ public sealed class PicturesInRoom
         (this.bench, this.background, this.next) = (bench, background, next);
         bench.Plan.Built += () =>
         {
-            foreach (var wall in bench.Room.walls3D ?? []) SurfacePicture.Fit(wall);
+            foreach (var surface in (bench.Room.walls3D ?? []).Append(bench.Room.floor).OfType<SceneObject>()) SurfacePicture.Fit(surface);
         };
         background.Changed += () =>
         {
@@ -60,7 +60,7 @@ public sealed class PicturesInRoom
     /// <summary>The picture that has come with the design last can be put on further surfaces.</summary>
     public void OfferLoaded()
     {
-        if (Marks.LastOrDefault(mark => mark.WallImageCode is not null) is { WallImageCode: { } file } mark && mark.Get<MeshRenderer>()?.SharedMaterials is [{ Picture: { } picture }, ..]) next.File = new PictureFile(picture, file);
+        if (Marks.LastOrDefault(mark => mark is { WallImageCode: not null, QuarterTurns: 0 }) is { WallImageCode: { } file } mark && mark.Get<MeshRenderer>()?.SharedMaterials is [{ Picture: { } picture }, ..]) next.File = new PictureFile(picture, file);
     }
 
     public void Sent(string path, string sent)

@@ -134,6 +134,8 @@ sealed class OfferSummary
         wholeLabel.Content = Texts.Of("Genel iskonto", "Overall discount") + (off.Percent && off.Value > 0 ? " " + OfferSystem.Percent(off.Value) : "");
         whole.Content = "− " + Numbers.Amount(totals.Total - paid);
         price.Content = Numbers.Amount(paid, currency);
+        // An amount that is cut off looks like another one.
+        price.Style = (price.Content.Length > 16 ? TextStyle.Title : TextStyle.Price).Amount;
         // What takes nothing away is not worth a line.
         list.Object.Parent!.Shown = lines.Object.Parent!.Shown = sums.Child("Line")!.Shown = totals.List > totals.Total;
         whole.Object.Parent!.Shown = totals.Total != paid;
