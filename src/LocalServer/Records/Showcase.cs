@@ -21,7 +21,7 @@ class Showcase : Audited, IRecord
     public List<ShowcaseProduct> SceneProducts { get; set; } = [];
     public List<ShowcaseWall> SceneWalls { get; set; } = [];
 
-    /// <summary>How the textures of floor and ceiling lie, as the design has it.</summary>
+    /// <summary>How the textures of floor and ceiling lie, and the members of sets, as the design has them.</summary>
     public List<PlacedObject> SceneSurfaces { get; set; } = [];
 
     object IRecord.Key => Id;

@@ -9,10 +9,8 @@ static class ShowcaseMaker
     /// <summary>What stands first in the address of a part that lies inside another product: this, its owner, its package, its name.</summary>
     const string InnerPart = "ConfigObject/";
 
+    /// <summary>The same of what has no package: members of sets, and what designs tell of floor and ceiling.</summary>
     const string GroupMember = "NotDownloadable/";
-
-    /// <summary>What designs tell of floor and ceiling stands among their products.</summary>
-    static readonly string[] surfaces = [GroupMember + "floor/0", GroupMember + "ceiling/0"];
 
     /// <summary>Materials that are no texture of the library: a colour alone, or a picture of the room itself.</summary>
     static readonly string[] noTextures = ["", "00", "WallTexture"];
@@ -33,7 +31,7 @@ static class ShowcaseMaker
             SceneWalls = room.CustomerRoomWalls.ConvertAll(wall => new ShowcaseWall(
                 wall.WallId, id, wall.DisplayOrder, wall.Width, wall.Height, wall.Notes, wall.TextureCode,
                 wall.PositionX, wall.PositionY, wall.PositionZ, wall.ObjectText)),
-            SceneSurfaces = design.CustomerRoomProducts.FindAll(placed => surfaces.Contains(placed.ProductUrl)),
+            SceneSurfaces = design.CustomerRoomProducts.FindAll(placed => placed.ProductUrl?.StartsWith(GroupMember, StringComparison.Ordinal) == true),
             SceneProducts = design.CustomerRoomProducts
                 .Where(placed => !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember, StringComparison.Ordinal))
                 .Select(placed => Product(id, placed, design))

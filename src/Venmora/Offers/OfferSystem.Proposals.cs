@@ -108,7 +108,7 @@ public sealed partial class OfferSystem
         var discount = DiscountOf(lines, stored.TotalSalesPrice);
         // Others may have stored several currencies in one: each is an offer now, and none of these is stored yet.
         foreach (var sheet in currencies.Select(SheetOf))
-            (sheet.Discount, sheet.ProposalID, sheet.Number, sheet.BegunEdits, sheet.SavedEdits) = (discount, stored.Id, stored.Code ?? $"{stored.Id}", sheet.Edits, currencies.Length == 1 ? sheet.Edits : -1);
+            (sheet.Discount, sheet.ProposalID, sheet.Number, sheet.SavedFor, sheet.BegunEdits, sheet.SavedEdits) = (discount, stored.Id, stored.Code ?? $"{stored.Id}", stored.Customer?.Id, sheet.Edits, currencies.Length == 1 ? sheet.Edits : -1);
         ShowCurrency(currency);
         TakeCustomer(stored.Customer);
         Run(DescribeChoices());

@@ -34,7 +34,7 @@ public sealed class PlanPanel : Component, ILateUpdate
             Children =
             {
                 head, Ui.Line(), title,
-                new SceneObject("List", new ScrollView()) { Rect = { Grow = 1, MinHeight = 40 }, Children = { walls } },
+                new SceneObject("List", new ScrollView { Overhang = 4 }) { Rect = { Grow = 1, MinHeight = 40 }, Children = { walls } },
                 new SceneObject("Foot", new Column { Padding = 16 })
                 {
                     Children = { Ui.Button("ThreeDButton", "", ButtonKind.Primary, "cube", plan.EnterRoom, Ui.Large).Says("3B odayı aç", "Open the room in 3D").Keep(out open) }

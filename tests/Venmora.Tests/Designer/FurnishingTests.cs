@@ -59,7 +59,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
             return new(at.X, at.Y);
         }
 
-        void Do(InputKind kind, Vector2 at, MouseButton button = MouseButton.Left)
+        public void Do(InputKind kind, Vector2 at, MouseButton button = MouseButton.Left)
         {
             World.Input.Add(new InputEvent(kind) { Position = at, Button = button });
             Visitor.Frames(1);
@@ -112,6 +112,24 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
 
     static void AssertNear(Vector3 expected, Vector3 actual, float tolerance = 0.01f) =>
         Assert.True(Vector3.Distance(expected, actual) < tolerance, $"{actual} instead of {expected}");
+
+    [Fact]
+    public void Escape_asks_nothing_while_the_view_is_being_turned()
+    {
+        using var user = new Furnisher(demo);
+        bool Asks()
+        {
+            user.Visitor.Press(Key.Escape);
+            user.Visitor.Frames(3);
+            return user.Visitor.Sees("Çıkmadan önce kaydedilsin mi?");
+        }
+        Assert.True(Asks());
+        Assert.False(Asks());
+        var at = user.World.Interface.Size / 2;
+        user.Do(InputKind.Press, at);
+        user.Do(InputKind.Move, at + new Vector2(30, 0));
+        Assert.False(Asks());
+    }
 
     [Fact]
     public void A_chosen_card_waits_for_a_click_and_the_product_can_be_moved_at_once()

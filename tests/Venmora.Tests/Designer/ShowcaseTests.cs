@@ -172,6 +172,30 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         }
     }
 
+    [Fact]
+    public void A_set_is_published_as_it_stands_in_the_room()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, set) = (user.Visitor, user.Place(Article.DiningSet, 0, 0));
+        var chairs = set.Children.Where(part => part.Name.StartsWith("sandalye", StringComparison.Ordinal)).ToArray();
+        chairs[0].DestroyNow();
+        Surfaces.Tint(chairs[1].All<MeshRenderer>().First().Object, Colour.Hex(0x336699));
+        chairs[2].LocalAngles += new System.Numerics.Vector3(0, 33, 0);
+        user.Touch.DeselectObject();
+        user.Session.BeginProject("Kara Evi", "Deniz Kara", "", "deniz@kara.example", "");
+        visitor.Click("Kaydet");
+        visitor.Until(() => !user.Session.IsSaving);
+        var (seen, publishing) = (SavedRoomTests.Seen(user), user.Gui.Run(user.Session.CreateShowCase()));
+        visitor.Until(() => publishing.Done);
+
+        var request = new ShowcaseRequest(Listed(visitor)[^1].Id);
+        var fetching = user.Gui.Run(request.Fetch((_, _) => { }));
+        visitor.Until(() => fetching.Done);
+        SavedRoomTests.Reopen(user, request.Room, request.Design);
+        SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
+        request.Release();
+    }
+
     /// <summary>Other servers tell neither of choices nor of the members of sets.</summary>
     [Fact]
     public void The_bare_records_of_a_showcase_make_a_room_too()

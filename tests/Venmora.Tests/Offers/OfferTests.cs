@@ -83,6 +83,12 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         var opening = offer.Run(offer.AddProposal(offer.ProposalID));
         visitor.Until(() => opening.Done);
         Assert.Equal((paid, 33.33m, 2), (offer.discountedSalePrice, offer.Lines.Single().Discount, offer.Lines.Single().Quantity));
+        // As it was opened, it is not saved a second time.
+        visitor.Click("Teklifi kaydet");
+        visitor.Frames(20);
+        Assert.Equal(first.Id, offer.ProposalID);
+        offer.ChangeObjectCount(offer.Lines.Single(), "3");
+        offer.ChangeObjectCount(offer.Lines.Single(), "2");
         visitor.Click("Teklifi kaydet");
         visitor.Until(() => visitor.Sees("Teklif kaydedildi.") && offer.ProposalID != first.Id);
         var second = Stored(visitor, offer.ProposalID);

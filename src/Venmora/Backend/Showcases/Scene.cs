@@ -19,7 +19,7 @@ public class Scene : SceneRecord
     /// <summary>In the order of the room's walls.</summary>
     public List<SceneWall>? SceneWalls { get; set; }
 
-    /// <summary>How the textures of floor and ceiling lie; not every server tells.</summary>
+    /// <summary>How the textures of floor and ceiling lie, and the members of sets; not every server tells.</summary>
     public List<DesignObjectDTO>? SceneSurfaces { get; set; }
 
     [JsonIgnore] public RoomTypeDTO? RoomType { get; set; }

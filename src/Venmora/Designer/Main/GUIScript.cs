@@ -74,6 +74,7 @@ public sealed partial class GUIScript : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (Object.World!.Input.Pressed(Key.Escape) && !Bench.Endings.EndOne()) Leaving.Ask(always: true);
+        // Whoever is just turning the view does not want to leave.
+        if (Object.World!.Input is var input && input.Pressed(Key.Escape) && !Bench.Endings.EndOne() && input.Touches.Count == 0) Leaving.Ask(always: true);
     }
 }

@@ -9,7 +9,7 @@ sealed class OfferSheet
     public int ProposalID { get; set; }
     public string Number { get; set; } = "";
 
-    /// <summary>The customer for whom it was saved last, while it was open.</summary>
+    /// <summary>The customer for whom it was saved last.</summary>
     public string? SavedFor { get; set; }
 
     /// <summary>How often its rows were changed: until now, when it was saved, and when the user began.</summary>

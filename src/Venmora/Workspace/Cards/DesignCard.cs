@@ -36,7 +36,9 @@ public sealed class DesignCard : PictureCard
             return;
         }
         AddControls(picture, null);
-        var words = Ui.Column("Texts", 2, title, Ui.Label("DesignDescription 1", DesignName.Of(Design).Line, TextStyle.Body, Palette.Ink2), date).Sized(grow: 1);
+        var line = Ui.Label("DesignDescription 1", DesignName.Of(Design).Line, TextStyle.Body, Palette.Ink2);
+        line.Shown = DesignName.Of(Design).Line.Length > 0;
+        var words = Ui.Column("Texts", 2, title, line, date).Sized(grow: 1);
         Object.With(picture, new SceneObject("Words", new Row { Padding = (16, 12), Spacing = 12 }) { Rect = { Height = LatestWords }, Children = { words, open } });
     }
 
