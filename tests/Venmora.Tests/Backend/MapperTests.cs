@@ -27,10 +27,10 @@ public sealed class MapperTests
     }
 
     [Fact]
-    public void A_project_whose_dates_nobody_can_read_has_none()
+    public void A_project_without_a_name_has_one_and_without_a_readable_date_none()
     {
-        var project = ProjectDetailCardMapper.MapToProjectDetailDTO(RecordJson.ReadAnswer<ProjectSummary>("""{"Id":"4","CreateDate":"dün","ModifyDate":""}""")!)!;
-        Assert.Equal((4, "", null), (project.Id, project.CreateDate, project.Changed));
+        var project = ProjectDetailCardMapper.MapToProjectDetailDTO(RecordJson.ReadAnswer<ProjectSummary>("""{"Id":"4","ProjectCode":"P-4","CreateDate":"dün","ModifyDate":""}""")!)!;
+        Assert.Equal((4, "P-4", "", null), (project.Id, project.ProjectName, project.CreateDate, project.Changed));
     }
 
     [Fact]

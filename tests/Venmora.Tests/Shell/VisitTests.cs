@@ -74,7 +74,9 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             first.Click("Kayıt ol");
             Assert.True(Field(first, "RegisterScreen", "Password 1").Wrong);
             Assert.True(first.Sees("İki şifre aynı değil"));
-            Field(first, "RegisterScreen", "Password 1").Text = "çiğdem&7";
+            // He stands in the wrong one and types it anew.
+            first.Type("çiğdem&7");
+            Assert.Equal("çiğdem&7", Field(first, "RegisterScreen", "Password 1").Text);
             Assert.False(first.Sees("İki şifre aynı değil"));
             first.Click("Kayıt ol");
             first.Until(() => first.Sees("Deniz"));
