@@ -130,6 +130,19 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Null(Repository.CurrentOrNone);
     }
 
+    [Theory, InlineData("TR"), InlineData("AR")]
+    public void Enter_leads_from_the_name_to_the_password(string language)
+    {
+        using var visitor = Arrive(demo);
+        Translation.Choose(language);
+        visitor.Frames(2);
+        Assert.Equal(language == "AR", visitor.Ui.Mirrored);
+        visitor.Ui.Focus = Field(visitor, "SignInForm", "UserName").Object;
+        visitor.Type(Mert);
+        visitor.Press(Key.Enter);
+        Assert.Equal("Password", visitor.Ui.Focus?.Name);
+    }
+
     [Theory]
     [InlineData("no mail address")]
     [InlineData("address taken")]
