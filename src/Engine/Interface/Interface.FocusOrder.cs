@@ -13,12 +13,18 @@ public sealed partial class Interface
         FocusByKey(stops[at < 0 ? (back ? stops.Count - 1 : 0) : (at + (back ? stops.Count - 1 : 1)) % stops.Count]);
     }
 
-    /// <summary>The nearest control that lies below another one.</summary>
+    /// <summary>The nearest control that lies below another one, from where their lines begin.</summary>
     public SceneObject? Below(SceneObject item)
     {
         var (corner, size) = PlaceOf(item);
-        return Stops().Where(stop => PlaceOf(stop).Corner.Y >= corner.Y + size.Y - 1)
-            .MinBy(stop => Vector2.Distance(PlaceOf(stop).Corner, corner + new Vector2(0, size.Y)));
+        var from = Beginning(item) + new Vector2(0, size.Y);
+        return Stops().Where(stop => PlaceOf(stop).Corner.Y >= corner.Y + size.Y - 1).MinBy(stop => Vector2.Distance(Beginning(stop), from));
+    }
+
+    Vector2 Beginning(SceneObject item)
+    {
+        var (corner, size) = PlaceOf(item);
+        return IsMirrored(item) ? corner with { X = corner.X + size.X } : corner;
     }
 
     internal void FocusByKey(SceneObject item)

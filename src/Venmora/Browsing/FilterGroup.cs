@@ -13,7 +13,7 @@ public sealed class FilterGroup
     internal FilterGroup(FiltrationCategory definition, IReadOnlyList<Product> products)
     {
         Definition = definition;
-        Options = [.. (definition.FilterList ?? []).Select(option => new FilterProperties(this, option))];
+        Options = [.. (definition.FilterList ?? []).Where(option => !string.IsNullOrEmpty(option.FilterKey)).Select(option => new FilterProperties(this, option))];
         valueOf = new int[products.Count];
         var member = definition.FilterVariable ?? "";
         var known = new Dictionary<(string?, bool?), int>();

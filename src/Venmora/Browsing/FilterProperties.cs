@@ -4,7 +4,7 @@ namespace Venmora.Browsing;
 public sealed class FilterProperties(FilterGroup group, Filter definition)
 {
     public FilterGroup Group => group;
-    public string Name { get; } = definition.FilterName ?? "";
+    public string Name { get; } = definition.FilterName is { Length: > 0 } name ? name : definition.FilterKey ?? "";
 
     /// <summary>What it looks for; also the name of its picture.</summary>
     public string Key { get; } = definition.FilterKey ?? "";

@@ -29,9 +29,13 @@ public sealed class FiltrationManagement : Component
 
     /// <summary>The groups for a surface of a showroom, in the language in use.</summary>
     public static IEnumerable<FiltrationCategory> GroupsInScene() =>
-        (Instance?.Filtration ?? []).Where(set => set.LangId == Texts.Language).SelectMany(set => set.FiltrationCategories ?? []).Where(group => group.IncludedInScene);
+        Groups(set => set.LangId == Texts.Language).Where(group => group.IncludedInScene);
 
     /// <summary>The groups that a category offers, in the order of their file.</summary>
     public static IEnumerable<FiltrationCategory> GroupsOf(int category) =>
-        (Instance?.Filtration ?? []).Where(set => set.CategoryID?.Contains(category) ?? false).SelectMany(set => set.FiltrationCategories ?? []);
+        Groups(set => set.CategoryID?.Contains(category) ?? false);
+
+    /// <summary>Nobody opens a filter that does not say what it is for.</summary>
+    static IEnumerable<FiltrationCategory> Groups(Func<Filtration, bool> wanted) =>
+        (Instance?.Filtration ?? []).Where(wanted).SelectMany(set => set.FiltrationCategories ?? []).Where(group => !string.IsNullOrEmpty(group.FiltrationName));
 }

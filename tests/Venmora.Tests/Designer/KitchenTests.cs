@@ -61,6 +61,19 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(20);
     }
 
+    [Fact]
+    public void Whoever_takes_a_new_plan_back_sees_all_of_the_room_again()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        user.Place(Article.DrawerCabinet90, 0, 1.8f);
+        Resize(user, 3);
+        user.Gui.Bench.History.Undo();
+        var orbit = user.Gui.Bench.Orbit;
+        var seen = (orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPanOffset);
+        user.Gui.Views.ShowUsual();
+        Assert.Equal((orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPanOffset), seen);
+    }
+
     /// <summary>Six units of 90 cm along a wall that is made shorter, and as long as it was.</summary>
     [Fact]
     public void A_shorter_wall_keeps_the_units_that_fit_and_asks_about_the_others()

@@ -74,7 +74,9 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             first.Click("Kayıt ol");
             Assert.True(Field(first, "RegisterScreen", "Password 1").Wrong);
             Assert.True(first.Sees("İki şifre aynı değil"));
-            Field(first, "RegisterScreen", "Password 1").Text = "çiğdem&7";
+            // He stands in the wrong one and types it anew.
+            first.Type("çiğdem&7");
+            Assert.Equal("çiğdem&7", Field(first, "RegisterScreen", "Password 1").Text);
             Assert.False(first.Sees("İki şifre aynı değil"));
             first.Click("Kayıt ol");
             first.Until(() => first.Sees("Deniz"));
@@ -126,6 +128,19 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(visitor.Sees("Hoş geldiniz"));
         Assert.Equal("", QVSConnectionPool.AccessToken);
         Assert.Null(Repository.CurrentOrNone);
+    }
+
+    [Theory, InlineData("TR"), InlineData("AR")]
+    public void Enter_leads_from_the_name_to_the_password(string language)
+    {
+        using var visitor = Arrive(demo);
+        Translation.Choose(language);
+        visitor.Frames(2);
+        Assert.Equal(language == "AR", visitor.Ui.Mirrored);
+        visitor.Ui.Focus = Field(visitor, "SignInForm", "UserName").Object;
+        visitor.Type(Mert);
+        visitor.Press(Key.Enter);
+        Assert.Equal("Password", visitor.Ui.Focus?.Name);
     }
 
     [Theory]

@@ -130,7 +130,12 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         copiedObjects.Clear();
         bench.History.AsOne(() =>
         {
-            foreach (var copy in kept) bench.Products.TellPlaced(copy);
+            foreach (var copy in kept)
+            {
+                bench.Products.TellPlaced(copy);
+                // A set counts its members, and goes with the last one.
+                if (copy.Parent?.Get<ObjectProperties>() is { GroupedObject: true } set && copy.Get<ObjectProperties>()?.kodu is { } code) set.GroupedObjects.Add(code);
+            }
         });
     }
 

@@ -184,7 +184,7 @@ static class DesignerSceneTree
             gui.CloseRoomPanels();
         };
 
-        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, new ProductKeys(bench, touch, group, hand, beside), turning, placing, lost, new NewWalls(bench, lost), textures, finishing, palette, scenes, publishing, snapping,
+        yield return new SceneObject("SCRIPTS", gui, company, kitchen, layouts, collisions, lens, walking, wallMoving, offers, guests, folder, designSaving, leaving, rebuild, session, beside, new ProductKeys(bench, touch, group, hand, beside), turning, placing, lost, new NewWalls(bench, lost, views), textures, finishing, palette, scenes, publishing, snapping,
             screenshots, uploads, catalogue, new OptionCache(settings));
         yield return new SceneObject("SceneObjects", touch, bench.Products, new ScreenPicker { Layers = TouchControl.Parts })
         {

@@ -9,7 +9,7 @@ namespace Venmora.Designer;
 /// What a new plan does to the furniture: what still fits stays, the rest goes to the nearest free place, and the user is asked about what has
 /// none. Walls and furniture come back together.
 /// </summary>
-public sealed class NewWalls(Workbench bench, LostProducts lost) : Component
+public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views) : Component
 {
     Outline? before, built;
     bool goesBack;
@@ -112,7 +112,10 @@ public sealed class NewWalls(Workbench bench, LostProducts lost) : Component
         }
     }
 
-    /// <summary>Puts walls back as they were. The view stays.</summary>
+    /// <summary>The room stands again as it did, with all that is in it.</summary>
+    internal void Show() => views.FitRoom();
+
+    /// <summary>Puts walls back as they were.</summary>
     internal void Build(Outline outline)
     {
         lost.Forget();

@@ -29,6 +29,7 @@ sealed class WallsCommand(NewWalls walls, Outline before, Outline after, IReadOn
     {
         walls.Build(before);
         TakeBackFurniture();
+        walls.Show();
         return true;
     }
 
@@ -41,6 +42,7 @@ sealed class WallsCommand(NewWalls walls, Outline before, Outline after, IReadOn
     {
         walls.Build(after);
         foreach (var step in furniture) step.Redo();
+        walls.Show();
         return true;
     }
 

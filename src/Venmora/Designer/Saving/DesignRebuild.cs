@@ -184,17 +184,31 @@ public sealed class DesignRebuild(Appartment room) : Component
         foreach (var member in set.Children.ToArray())
         {
             if (member.Get<ObjectProperties>() is not { } item || member.Tag != PlacedProducts.Tag) continue;
-            if (own.Find(record => record.ProductUrl!.Split('/') is [_, _, var index] && index == $"{item.GroupedObjectIndex}") is not { } record)
+            // A copy of a member has its number.
+            var same = own.FindAll(record => record.ProductUrl!.Split('/') is [_, _, var index] && index == $"{item.GroupedObjectIndex}");
+            if (same.Count == 0)
             {
                 if (item.kodu is { } code) owner.GroupedObjects.Remove(code);
                 member.DestroyNow();
                 continue;
             }
-            ProductRecord.Place(member, record, middle);
-            ProductRecord.Read(member, record);
-            owner.GroupedObjectsConfigurator.Add(member);
-            Dress(PartTextures.Restore(member, record));
+            SceneObject[] products = [member, .. same.Skip(1).Select(_ => ProductTwin.Of(member))];
+            foreach (var (product, record) in products.Zip(same))
+            {
+                if (product != member) Join(product, owner);
+                Name(product, record);
+                ProductRecord.Place(product, record, middle);
+                ProductRecord.Read(product, record);
+                owner.GroupedObjectsConfigurator.Add(product);
+                Dress(PartTextures.Restore(product, record));
+            }
         }
+    }
+
+    static void Join(SceneObject copy, ObjectProperties set)
+    {
+        set.Object.Children.Add(copy);
+        if (copy.Need<ObjectProperties>().kodu is { } code) set.GroupedObjects.Add(code);
     }
 
     /// <summary>Puts a part into a product, as the configurator does.</summary>

@@ -35,6 +35,12 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
         again = false;
     }
 
+    /// <summary>The room has other walls: they may stand before whoever has not moved since.</summary>
+    public void FitRoom()
+    {
+        if (Standpoint == standpointThen) last?.Invoke();
+    }
+
     void Remember(Action view) => (last, standpointThen) = (view, Standpoint);
 
     /// <summary>How the user has looked at the room before he went above it or walked in it; absent where that was the usual view.</summary>

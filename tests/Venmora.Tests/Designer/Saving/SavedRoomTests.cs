@@ -160,6 +160,36 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_copied_chair_of_a_set_comes_back_even_when_the_first_one_has_gone()
+    {
+        using var user = new Furnisher(demo);
+        var set = user.Place(Article.DiningSet, 0, 0);
+        var first = set.Children.First(member => member.Name.StartsWith("sandalye", StringComparison.Ordinal));
+        var (original, code) = (first.Name, first.Need<ObjectProperties>().kodu);
+        SceneObject[] Chairs() => [.. user.Products.Single().Children.Where(member => member.Get<ObjectProperties>()?.kodu == code)];
+        var count = Chairs().Length;
+        user.Gui.Hand.LockUnlockSetObjects();
+        user.Touch.Select(first);
+        user.Gui.Copies.Make(new(first.LocalPosition.X < 0 ? -1 : 1, 0, 0), 0.3f, 1);
+        user.Gui.Copies.Keep();
+        Assert.Equal(count + 1, Chairs().Length);
+        Dress(user, Chairs()[^1].All<MeshRenderer>().First().Object, Article.PetrolVelvet);
+        for (var left = count + 1; left >= count; left--)
+        {
+            user.Touch.DeselectObject();
+            user.Visitor.Frames(2);
+            var (seen, codes) = (Seen(user), user.Products.Single().Need<ObjectProperties>().GroupedObjects.Order().ToArray());
+            var (room, design) = Saved(user);
+            Reopen(user, room, design);
+            Assert.Equal(left, Chairs().Length);
+            AssertSame(seen, Seen(user));
+            Assert.Equal(codes, user.Products.Single().Need<ObjectProperties>().GroupedObjects.Order());
+            Assert.Equal(Written((room, design)), Written(Saved(user, room, design)));
+            if (user.Products.Single().Child(original) is { } gone) user.Gui.Hand.Delete(gone);
+        }
+    }
+
+    [Fact]
     public void A_window_that_was_made_wider_has_its_size_and_its_hole_again()
     {
         using var user = new Furnisher(demo);
