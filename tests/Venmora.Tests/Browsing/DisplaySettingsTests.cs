@@ -21,8 +21,9 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
         settings.SmoothOrbitSpeed.Value = 6;
         settings.Smoothness.Value = 0.5f;
         settings.Lighting.Value = 1.5f;
+        settings.Sharpness.Value = 0.9f;
         Assert.True(visitor.Sees("0,50") || visitor.Sees("0.50"));
-        Assert.Equal((6, 0.5f, 1.5f, 1), (stage.Orbit.smoothOrbitSpeed, stage.Smoothness, stage.Light, usual.GetNumber("_GlossMapScale", 1)));
+        Assert.Equal((6, 0.5f, 1.5f, 0.9f, 1), (stage.Orbit.smoothOrbitSpeed, stage.Smoothness, stage.Light, stage.Sharpness, usual.GetNumber("_GlossMapScale", 1)));
         foreach (var samples in new[] { 8, 0, 2 })
         {
             settings.IncAntiAliasing();
@@ -39,7 +40,7 @@ public sealed class DisplaySettingsTests(DemoServer demo) : IClassFixture<DemoSe
         stage.Orbit.smoothOrbitSpeed = 1;
         scene.CloseProductInfoPanel();
         scene.ShowUpClose(MaterialProperties.Of(ProductManagement.ProductList[0]));
-        Assert.Equal((6, 1f), (stage.Orbit.smoothOrbitSpeed, stage.Light));
+        Assert.Equal((6, 1f, 0f), (stage.Orbit.smoothOrbitSpeed, stage.Light, stage.Sharpness));
         MainScript.mainScriptInstance!.OpenSettingsPanel();
         Assert.Equal(6, DisplaySettings.Current!.SmoothOrbitSpeed.Value);
     }

@@ -199,6 +199,19 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void A_fitting_that_stands_alone_has_its_chosen_width_in_the_room_too()
+    {
+        using var seller = new Seller(demo);
+        var drawers = seller.Place(Article.DrawerBlock);
+        seller.Configure(drawers);
+        seller.Choose("Genişlik", "Menteşe paylı, 43,6 cm");
+        seller.Visitor.Click("Odaya uygula");
+        Assert.Equal((43.6f, 43.6f), (ProductSize.Of(drawers).X, drawers.Need<ObjectProperties>().Dimensions.X));
+        seller.Room.Gui.Bench.History.Undo();
+        Assert.Equal((47.5f, 47.5f), (ProductSize.Of(drawers).X, drawers.Need<ObjectProperties>().Dimensions.X));
+    }
+
+    [Fact]
     public void A_door_changes_its_colours_and_its_hinges_in_its_wall()
     {
         using var seller = new Seller(demo);

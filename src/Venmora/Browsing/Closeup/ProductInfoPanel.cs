@@ -97,6 +97,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         SeeThrough(true);
         CameraSpeeds.Apply(Stage.Orbit);
         Stage.Light = tile.PointLightIntensity > 0 ? tile.PointLightIntensity / UsualLight : 1;
+        Stage.Sharpness = 0;
         Stage.Orbit.InitialCameraState();
         Stage.Orbit.UnlockCamera();
         Follow();

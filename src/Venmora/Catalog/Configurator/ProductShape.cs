@@ -29,6 +29,8 @@ static class ProductShape
         if (widths.TryGetValue(type, out var wanted)) ProductSize.Set(part, wanted, 0, 0);
         // Nobody else makes fittings narrower, so one that has the width of a type got it from there.
         else if (asMade.Contains(type) && widths.Values.Any(width => Math.Abs(width - own * Math.Abs(part.LocalScale.X)) < 0.01f)) ProductSize.Set(part, own, 0, 0);
+        // At home it is as wide.
+        if (part.Get<AwayFromRoom>() is { } away) away.Place = away.Place with { Scale = part.LocalScale };
     }
 
     /// <summary>The doors that a product has now, shown or not.</summary>
