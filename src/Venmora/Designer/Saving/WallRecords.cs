@@ -18,7 +18,8 @@ static class WallRecords
             WallId = before?.WallId ?? 0, CustomerRoomId = roomId, DisplayOrder = i, Notes = before?.Notes, Width = before?.Width ?? 0, Height = (int)MathF.Round(room.height * 100)
         };
         record.MapPosition(corner.X, corner.Y, corner.Z);
-        var state = new ObjectText_RoomWall();
+        var exact = Math.Round((decimal)room.height * 100, 1);
+        var state = new ObjectText_RoomWall { Height = exact == record.Height ? null : exact };
         if (room.GetWallByIndex(i).Get<MaterialChanged>() is { } mark)
         {
             record.TextureCode = mark.materialURL;
@@ -34,7 +35,12 @@ static class WallRecords
     static ObjectText_RoomWall StateOf(RoomWallDTO wall) => StateText.Read<ObjectText_RoomWall>(wall.ObjectText) ?? new();
 
     /// <summary>The height of a stored room in metres.</summary>
-    public static float HeightOf(IReadOnlyList<RoomWallDTO> walls) => (walls.FirstOrDefault(wall => wall.Height > 0)?.Height ?? RoomWallDTO.DefaultHeight) / 100f;
+    public static float HeightOf(IReadOnlyList<RoomWallDTO> walls)
+    {
+        if (walls.FirstOrDefault(wall => wall.Height > 0) is not { } told) return RoomWallDTO.DefaultHeight / 100f;
+        // Somebody else may have changed the whole centimetres since.
+        return (float)(StateOf(told).Height is { } exact && Math.Abs(exact - told.Height) < 1 ? exact : told.Height) / 100;
+    }
 
     /// <summary>Marks the built walls as they were saved. What comes back gives them their looks, side by side with others.</summary>
     public static IEnumerable<IEnumerator> Restore(Appartment room, IReadOnlyList<RoomWallDTO> walls)

@@ -88,7 +88,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     [Fact]
     public void A_furnished_room_comes_back_as_it_was_and_stays_so()
     {
-        using var user = new Furnisher(demo, height: 3.1f);
+        using var user = new Furnisher(demo, height: 3.105f);
         var chair = user.Place(Article.Armchair, 0.5f, 0.5f);
         user.Gui.Hand.Turn(45);
         var set = user.Place(Article.DiningSet, -1.5f, 0);
@@ -119,7 +119,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
             last = Saved(user, last.Room, last.Design);
             Assert.Equal(Written(first), Written(last));
         }
-        Assert.Equal((3.1f, 310), (user.Room.height, last.Room.CustomerRoomWalls![0].Height));
+        Assert.Equal((3.105f, 310), (user.Room.height, last.Room.CustomerRoomWalls![0].Height));
     }
 
     [Fact]
