@@ -30,6 +30,18 @@ public class CatalogueTests(ServerFixture fixture)
     }
 
     [Fact]
+    public async Task A_shared_product_has_the_name_that_its_reader_knows()
+    {
+        using var browser = new HttpClient { BaseAddress = new Uri(fixture.Server.Address) };
+        foreach (var (language, title) in new[] { ("tr-TR", "Ceviz"), ("en-GB", "Walnut"), ("ar", "Walnut") })
+        {
+            using var question = new HttpRequestMessage(HttpMethod.Get, $"/WebGL/Panel/?Texture={Article.WalnutPanel}&Bump=mat") { Headers = { { "Accept-Language", language } } };
+            using var page = await browser.SendAsync(question);
+            Assert.Contains($"<title>{title} · Venmora</title>", await page.Content.ReadAsStringAsync());
+        }
+    }
+
+    [Fact]
     public void What_the_constraining_choice_allows_is_offered_and_a_rows_own_value_is_always_found()
     {
         // The front colours of this wardrobe depend on the model of its doors.

@@ -21,7 +21,10 @@ sealed class Call(HttpContext context, RecordStore store, SalesCatalogue product
     public string Host => $"{context.Request.Scheme}://{context.Request.Host}";
 
     /// <summary>For answers whose calls have no language of their own.</summary>
-    public string Language => context.Request.Headers.AcceptLanguage.ToString() is { Length: > 0 } wanted && !wanted.StartsWith("tr", StringComparison.OrdinalIgnoreCase) ? "EN" : "TR";
+    public string Language => LanguageOf(context);
+
+    /// <summary>The one that the reader's program or browser asks for.</summary>
+    public static string LanguageOf(HttpContext context) => context.Request.Headers.AcceptLanguage.ToString() is { Length: > 0 } wanted && !wanted.StartsWith("tr", StringComparison.OrdinalIgnoreCase) ? "EN" : "TR";
 
     public Product Reachable(Product product) => product with { PreviewUrl = product.PreviewUrl.Replace("{host}", Host) };
 

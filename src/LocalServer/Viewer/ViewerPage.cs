@@ -27,7 +27,7 @@ static class ViewerPage
         api.Routes.MapGet("/WebGL/{kind}", context =>
         {
             var shape = shapes.GetValueOrDefault(Part(context, "kind")) ?? throw Failure.NotFound("viewer");
-            var product = api.Products.Find(context.Request.Query["Texture"].ToString()) ?? throw Failure.NotFound("surface");
+            var product = api.Products.Find(context.Request.Query["Texture"].ToString(), Call.LanguageOf(context)) ?? throw Failure.NotFound("surface");
             return Answers.WriteHtml(context, surfaces.Value.TryGetValue(product.Code, out var surface)
                 ? Turning(product, surface, shape, IsGlossy(context.Request.Query["Bump"].ToString()))
                 : Still(product));

@@ -88,7 +88,8 @@ public partial class CatalogSelection : Component
         }).Where(list => list.selectionObject is not null)];
     }
 
-    /// <summary>The part at the same place of this product; the product itself for what is no part of another one.</summary>
+    /// <summary>The part at the same place of this product; the product itself for the one that was copied. None for parts that were taken out before.</summary>
     SceneObject? Twin(SceneObject? part) =>
-        part?.Parent?.Get<ObjectProperties>() is null ? Object : Twin(part.Parent)?.Children.ElementAtOrDefault(part.Index);
+        part is not null && part.Parent?.Get<ObjectProperties>() is not null ? Twin(part.Parent)?.Children.ElementAtOrDefault(part.Index)
+        : part is null || part.Name == Object.Name ? Object : null;
 }

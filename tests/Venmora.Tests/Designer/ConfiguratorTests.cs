@@ -388,6 +388,30 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void The_colour_of_a_fitting_is_its_own_after_saving_and_leaves_with_it()
+    {
+        using var seller = new Seller(demo);
+        var wardrobe = seller.Place(Article.Wardrobe200);
+        seller.Configure(wardrobe);
+        seller.Visitor.Click("İç donanım ekle");
+        seller.Visitor.Until(() => seller.Visitor.Sees("Çekmece bloğu"));
+        seller.Visitor.Click("Çekmece bloğu");
+        seller.Choose("Gövde rengi", "Ceviz");
+        seller.Visitor.Until(() => Texture(Fittings.Of(wardrobe).Single(), "govde") == Article.WalnutPanel);
+        seller.Visitor.Click("Odaya uygula");
+        var (room, design) = SavedRoomTests.Saved(seller.Room);
+        SavedRoomTests.Reopen(seller.Room, room, design);
+        wardrobe = seller.Room.Products.Single();
+        var drawers = Fittings.Of(wardrobe).Single();
+        // Both have a part of this name.
+        Assert.Equal((null, Article.WalnutPanel), (wardrobe.Child("govde")!.Get<MaterialChanged>()?.materialURL, Texture(drawers, "govde")));
+
+        seller.Room.Gui.Bench.Products.Delete(drawers);
+        var twin = ProductTwin.Of(wardrobe);
+        Assert.Equal([twin], twin.Need<CatalogSelection>().SelectionList.Select(list => list.selectionObject));
+    }
+
+    [Fact]
     public void A_material_that_arrives_after_a_save_makes_the_design_unsaved()
     {
         using var seller = new Seller(demo);

@@ -134,6 +134,27 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Whoever_goes_back_to_what_a_surface_came_with_sees_it_as_it_was()
+    {
+        using var inside = new InShowroom(demo, "salon_kiyi");
+        foreach (var id in (string[])["zemin", "bufe", "tablo_sol"])
+        {
+            var surface = inside.Surface(id);
+            var (came, finish, looks) = (surface.activeProduct!, surface.Finish, surface.TargetRenderers.Select(part => part.SharedMaterials[0]).ToArray());
+            Put(ProductManagement.SearchSceneProducts(surface.Materials).First(product => product.Code != came.Code), finish);
+            Assert.All(surface.TargetRenderers.Zip(looks), part => Assert.NotSame(part.Second, part.First.SharedMaterials[0]));
+            Put(came, finish);
+            Assert.All(surface.TargetRenderers.Zip(looks), part => Assert.Same(part.Second, part.First.SharedMaterials[0]));
+
+            void Put(Product product, string finish)
+            {
+                var put = inside.Showroom.Put(surface, product, finish);
+                inside.Visitor.Until(() => put.Done, 60);
+            }
+        }
+    }
+
+    [Fact]
     public void What_draws_reflections_over_a_part_is_seen_with_glossy_finishes_only()
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");

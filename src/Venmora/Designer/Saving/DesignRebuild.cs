@@ -146,7 +146,7 @@ public sealed class DesignRebuild(Appartment room) : Component
         if (item is OnWall { fromBot: true } door && room.PlaceOf(door) is { } place && place.Y - door.Extent.Y / 2 > 5e-4f) door.fromBot = false;
         // A set without records of its members is as it was packed.
         if (item.GroupedObject && records.Exists(member => member.Owner == product.Name)) TakeMembers(product, records);
-        Dress(PartTextures.Restore(product, record));
+        Dress(PartTextures.Restore(product, record, records));
         if (Settings is { Shadows.On: false }) GUIScript.ShowShadow(product, false);
     }
 

@@ -28,12 +28,15 @@ static class PartTextures
     }
 
     /// <summary>Marks the parts as they were saved. What comes back gives them their looks, side by side with others.</summary>
-    public static IEnumerable<IEnumerator> Restore(SceneObject product, DesignObjectDTO record)
+    /// <param name="records">All of the design. What stands in the product has a record of its own, and comes later: its parts may be called like the product's.</param>
+    public static IEnumerable<IEnumerator> Restore(SceneObject product, DesignObjectDTO record, IEnumerable<DesignObjectDTO>? records = null)
     {
+        var inside = (records ?? []).Where(other => other.Owner == record.ClientObjectId).Select(other => other.ClientObjectId).ToHashSet();
         var more = ProductRecord.StateOf(record)?.Textures?.ToLookup(part => part.Record);
         foreach (var (i, texture) in (record.CustomerRoomProductTextures ?? []).Index())
         {
             var names = (texture.ElementName ?? "").Split('|');
+            if (names.Length > 1 && inside.Contains(names[1])) continue;
             var lay = more?[i].FirstOrDefault();
             var parts = Parts(product, names[0], names.ElementAtOrDefault(1));
             if (parts.ElementAtOrDefault(lay?.Twin ?? 0) is not { } part || part.Nearest<ObjectProperties>()?.Object != product) continue;

@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
+using Venmora.Products;
 
 namespace Venmora.Showroom;
 
@@ -56,6 +57,10 @@ public sealed class MaterialChangerScript : Component, ITouched
 
     public string ShownName => LocationPoint.NameOf(SurfaceName, SurfaceNameEN);
 
+    /// <summary>What its parts wore when the visitor came.</summary>
+    readonly Dictionary<MeshRenderer, Material> built = [];
+    (string? Product, string Finish) builtAs;
+
     /// <summary>The point at which the surface can be touched, with the texts about its product.</summary>
     public SceneObject? Label => Object.Children.Count > 0 ? Object.Children[0] : null;
 
@@ -68,7 +73,12 @@ public sealed class MaterialChangerScript : Component, ITouched
     {
         SceneUI = SceneUserInterface.Exists() ? SceneUserInterface.Instance() : null;
         if (ProductManagement.WithCode(defaultAppliedProductCode) is { } product)
+        {
             Wear(product, defaultNormalMapName is { Length: > 0 } finish ? finish : NormalMapOf(product));
+            builtAs = (product.Code, Finish);
+            foreach (var part in TargetRenderers)
+                if (part.Exists() && part.SharedMaterials is [var worn, ..]) built[part] = worn;
+        }
         // The texts are shown beside the point, where they can be read from everywhere.
         if (Label is { Children: [var texts, ..] }) texts.Shown = false;
         SceneUI?.Join(this);
@@ -76,6 +86,14 @@ public sealed class MaterialChangerScript : Component, ITouched
 
     /// <summary>The finish that a product's codes name when nobody has chosen one.</summary>
     internal static string NormalMapOf(Product product) => product.UStr3 is { } codes && codes.Split('|') is [var only, ""] ? only : product.UStr3 ?? "";
+
+    /// <summary>Whoever goes back to what the surface came with sees it as it was then. False: it came with something else.</summary>
+    internal bool TryGiveBack(MeshRenderer part, Product product, string finish)
+    {
+        if ((product.Code, finish) != builtAs || !built.TryGetValue(part, out var worn)) return false;
+        MaterialConvertion.ChangeMaterialScene(part, worn);
+        return true;
+    }
 
     /// <summary>Notes what the surface shows from now on.</summary>
     internal void Wear(Product product, string finish)

@@ -132,7 +132,7 @@ public sealed class SurfaceDressing(Component owner)
         if (!IsWanted(wish)) yield break;
         foreach (var renderer in wish.Surface.TargetRenderers)
         {
-            MaterialConvertion.ChangeMaterialScene(renderer, look.Material);
+            if (!wish.Surface.TryGiveBack(renderer, wish.Product, wish.Finish)) MaterialConvertion.ChangeMaterialScene(renderer, look.Material);
             if (request.Mirrors is { } mirrors && !lacksFinish) renderer.Get<RendererPropertiesScene>()?.ShowReflections(mirrors);
         }
         Finish(wish);
@@ -157,7 +157,8 @@ public sealed class SurfaceDressing(Component owner)
             Fail(wish);
             yield break;
         }
-        foreach (var renderer in surface.TargetRenderers) MaterialConvertion.ChangeTextureScene(renderer, picture);
+        foreach (var renderer in surface.TargetRenderers)
+            if (!surface.TryGiveBack(renderer, wish.Product, wish.Finish)) MaterialConvertion.ChangeTextureScene(renderer, picture);
         foreach (var plane in surface.surfacePlanes) plane.Object.Shown = false;
         if (wish.Finish.Length > 0 && surface.surfacePlanes.Find(plane => plane.Object.Name.Contains(wish.Finish, StringComparison.OrdinalIgnoreCase)) is { } pane)
             pane.Object.Shown = true;
