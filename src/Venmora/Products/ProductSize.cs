@@ -78,9 +78,14 @@ public static class ProductSize
         {
             if (part.Get<MaterialChanged>() is not { Changed: true } mark) continue;
             if (mark.materialURL == SurfacePicture.Code) SurfacePicture.Fit(part.Object);
-            else if (hangs)
-                foreach (var material in part.Materials)
-                    foreach (var (name, slot) in material.Textures.ToArray()) material.Set(name, slot with { Scale = slot.Scale * new Vector2(by.X, by.Y) });
+            else if (hangs) KeepTexture(part, by);
         }
+    }
+
+    /// <summary>Its texture keeps its true size on a part that is so many times as large.</summary>
+    internal static void KeepTexture(MeshRenderer part, Vector3 by)
+    {
+        foreach (var material in part.Materials)
+            foreach (var (name, slot) in material.Textures.ToArray()) material.Set(name, slot with { Scale = slot.Scale * new Vector2(by.X, by.Y) });
     }
 }

@@ -190,6 +190,26 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_wall_cabinet_beside_a_lower_one_has_its_texture_in_true_size()
+    {
+        using var user = new Furnisher(demo);
+        var first = user.Place(Article.WallCabinet80, 0, 0);
+        foreach (var part in first.All<MeshRenderer>().Where(part => Venmora.Designer.Measure.KitchenController.SharesLook(part.Object.Layer))) Dress(user, part.Object, Article.PetrolVelvet);
+        user.Touch.Select(first);
+        Assert.Null(user.Gui.Steps.Resize(0, ProductSize.Of(first).Y * 0.7f, 0));
+        user.Touch.DeselectObject();
+        var second = user.Place(Article.WallCabinet80, 1, 0);
+        Assert.Contains(second.All<MeshRenderer>(), part => part.Get<MaterialChanged>()?.materialURL == Article.PetrolVelvet);
+        user.Touch.DeselectObject();
+        user.Visitor.Frames(2);
+        string[] Scales() => [.. user.Products.SelectMany(product => product.All<MeshRenderer>()).Where(part => part.Get<MaterialChanged>() is { Changed: true }).Select(part => $"{part.Object.Path} {part.SharedMaterials[0].PictureScale.Y:0.00}").Order()];
+        var scales = Scales();
+        var (room, design) = Saved(user);
+        Reopen(user, room, design);
+        Assert.Equal(scales, Scales());
+    }
+
+    [Fact]
     public void A_window_that_was_made_wider_has_its_size_and_its_hole_again()
     {
         using var user = new Furnisher(demo);

@@ -201,7 +201,12 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
             var worn = others.SelectMany(other => other.All<MeshRenderer>(hiddenToo: true)).FirstOrDefault(part => part.Object.Layer == layer.Key && part.Get<MaterialChanged>() is { Changed: true });
             if (worn is null) continue;
             var look = new SurfaceState(worn.Object);
-            foreach (var part in layer) look.Give(part.Object);
+            var larger = unit.LocalScale / worn.Object.Nearest<ObjectProperties>()!.Object.LocalScale;
+            foreach (var part in layer)
+            {
+                look.Give(part.Object);
+                if (unit.Get<OnWall>() is not null && larger != Vector3.One) ProductSize.KeepTexture(part, larger);
+            }
         }
     }
 }
