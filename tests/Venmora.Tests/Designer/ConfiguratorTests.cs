@@ -80,6 +80,35 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
     static string? Texture(SceneObject product, string part) => product.Tree().First(item => item.Name == part).Get<MaterialChanged>()?.materialURL;
 
     [Fact]
+    public void Of_two_textures_dropped_on_a_part_the_last_one_is_sold_whichever_answer_comes_first()
+    {
+        using var seller = new Seller(demo);
+        var wardrobe = seller.Place(Article.Wardrobe200);
+        var part = wardrobe.All<CatologProperties>().First(one => one.Get<MeshRenderer>() is not null);
+        string? Chosen() => CatalogSelection.HolderOf(wardrobe)?.ChoiceOf(wardrobe, part.CatalogProp)?.SelectionValue;
+        void Drop(string code) => seller.Room.World.All<Finishing>(hiddenToo: true).First().Dress([part.Object], SurfaceTests.Fetch(seller.Room, code, null), new TextureProperties { MaterialAddress = code });
+        demo.Server.Faults.Add(new Fault("CatalogPropertyByProduct", FaultKind.Late, Once: true));
+        Drop(Article.WalnutPanel);
+        seller.Visitor.Until(() => demo.Server.Faults.Held > 0);
+        Drop(Article.NaturalOakPlanks);
+        seller.Visitor.Until(() => Chosen() == Article.NaturalOakPlanks);
+        demo.Server.Faults.Clear();
+        // The first answer shows behind the second drop only.
+        var history = seller.Room.Gui.Bench.History;
+        seller.Visitor.Until(() =>
+        {
+            Assert.Equal(Article.NaturalOakPlanks, Chosen());
+            history.Undo();
+            var before = Chosen();
+            history.Redo();
+            return before == Article.WalnutPanel;
+        });
+        history.Undo();
+        history.Undo();
+        Assert.Null(Chosen());
+    }
+
+    [Fact]
     public void A_wardrobe_is_configured_and_its_price_counts_along()
     {
         using var seller = new Seller(demo);

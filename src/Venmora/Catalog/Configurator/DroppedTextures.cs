@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Sales;
@@ -11,6 +12,9 @@ namespace Venmora.Catalog;
 /// <summary>A texture that somebody drops on a part counts as his choice for the part's property, where that offers it: price and offer name what is seen.</summary>
 sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
 {
+    /// <summary>The drops on a product, in their order.</summary>
+    readonly ConditionalWeakTable<SceneObject, List<ChoiceCommand>> drops = [];
+
     /// <summary>To be called in the same step of the history as the drop.</summary>
     public void Take(IReadOnlyList<SceneObject> surfaces, TextureProperties texture) => Take(surfaces, texture, history.Record);
 
@@ -24,6 +28,8 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
         {
             if (product is not { ActivateCatalogBus: true } || property is not { } id) continue;
             var step = new ChoiceCommand(CatalogSelection.HolderOf(product.Object) ?? product.Object.Add(new CatalogSelection()), product.Object, id);
+            step.Drops = drops.GetOrCreateValue(product.Object);
+            step.Drops.Add(step);
             record(step);
             runner.Run(Choose(product, id, texture, step));
         }
@@ -67,15 +73,26 @@ sealed class DroppedTextures(ApplicationHistoryStack history, Component runner)
 sealed class ChoiceCommand(CatalogSelection holder, SceneObject part, int property) : Command
 {
     CustomerRoomProductSelection? other = holder.ChoiceOf(part, property);
-    bool undone;
+    readonly int property = property;
+    bool undone, arrived;
 
     public CatalogSelection Holder => holder;
 
+    /// <summary>All choices that were made for the part in this way, in their order.</summary>
+    public List<ChoiceCommand> Drops { get; set; } = [];
+
     public void Arrives(CustomerRoomProductSelection choice)
     {
+        arrived = true;
         if (undone)
         {
             other = choice;
+            return;
+        }
+        // The last drop is seen, however long the answer about an earlier one took.
+        if (Drops.SkipWhile(step => step != this).Skip(1).FirstOrDefault(step => step.property == property && step is { arrived: true, undone: false }) is { } later)
+        {
+            (other, later.other) = (later.other, choice);
             return;
         }
         other = holder.ChoiceOf(part, property);
