@@ -53,8 +53,10 @@ public sealed partial class SceneUserInterface
     {
         TextureChangers.Add(surface.Object);
         points.Add(surface);
+        // What comes back may be there at once, and counts as tried then.
+        var expected = !Dressing.HasTried(surface);
         Dressing.Restore(surface);
-        if (!Dressing.HasTried(surface)) PutBrought(surface);
+        if (expected) PutBrought(surface);
     }
 
     /// <summary>Puts on what the visitor has brought along, where the surface is meant for that and takes it.</summary>

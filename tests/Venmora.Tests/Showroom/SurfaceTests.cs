@@ -269,6 +269,24 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Each_product_that_is_brought_along_takes_the_place_of_the_last_one()
+    {
+        using var inside = new InShowroom(demo, "mutfak_adacayi");
+        var manager = ProjectManagement.projectInstance!;
+        foreach (var code in (string[])[Article.WalnutPanel, Article.AnthracitePanel, Article.WhitePanel, Article.WalnutPanel, Article.AnthracitePanel])
+        {
+            manager.LeaveShowroom();
+            inside.Visitor.Until(() => !manager.IsInShowroom);
+            manager.Show(Product(code));
+            manager.OpenLoadingScene("mutfak_adacayi", 1);
+            inside.Visitor.Until(() => manager.IsInShowroom, 60);
+            inside.Visitor.Frames(3);
+            inside.Visitor.Until(() => !inside.Showroom.Dressing.Busy, 60);
+            Assert.Equal(code, inside.Surface("on_yuzler").activeProduct!.Code);
+        }
+    }
+
+    [Fact]
     public void What_the_visitor_looked_at_is_on_its_surface_when_he_arrives()
     {
         using var visitor = new Visitor(demo);
