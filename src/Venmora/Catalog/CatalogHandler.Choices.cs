@@ -59,7 +59,8 @@ public sealed partial class CatalogHandler
         }
         if (targetObject != product) yield break;
         parts.Busy = false;
-        if (part is not null || !product.Need<ObjectProperties>().GroupedObject) ShowPart(part ?? product);
+        // Whoever has opened some values meanwhile goes on with them.
+        if (part is not null || !product.Need<ObjectProperties>().GroupedObject) ShowPropertiesOf(part ?? product);
         var all = known.Values.SelectMany(properties => properties).ToArray();
         foreach (var property in all) AskAbout(property);
         foreach (var property in all) yield return LearnPrice(property);
@@ -96,8 +97,13 @@ public sealed partial class CatalogHandler
     /// <summary>Opens a part's properties, and marks the part on the stage.</summary>
     public void ShowPart(SceneObject item)
     {
-        if (targetObject is not { } product) return;
         CloseCatalogPropertiesPanel();
+        ShowPropertiesOf(item);
+    }
+
+    void ShowPropertiesOf(SceneObject item)
+    {
+        if (targetObject is not { } product) return;
         part = item;
         if (known.TryGetValue(item, out var properties))
         {

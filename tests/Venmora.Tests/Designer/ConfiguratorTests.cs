@@ -396,6 +396,8 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         seller.Visitor.Click("İç donanım ekle");
         seller.Visitor.Until(() => seller.Visitor.Sees("Çekmece bloğu"));
         seller.Visitor.Click("Çekmece bloğu");
+        // The wardrobe has a colour of this name, too; compartments are for fittings only.
+        seller.Visitor.Until(() => seller.Visitor.Words.Contains("Bölme"));
         seller.Choose("Gövde rengi", "Ceviz");
         seller.Visitor.Until(() => Texture(Fittings.Of(wardrobe).Single(), "govde") == Article.WalnutPanel);
         seller.Visitor.Click("Odaya uygula");
