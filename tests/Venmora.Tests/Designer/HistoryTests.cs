@@ -157,6 +157,29 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Empty_paper_becomes_a_room_and_the_old_one_comes_back()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (plan, history) = (user.Gui.Bench.Plan, user.Gui.Bench.History);
+        user.Place(Article.Sofa, 0, 1);
+        var paper = new Material("leaves");
+        user.Room.GetWallByIndex(2).Need<MeshRenderer>().SharedMaterials = [paper];
+        Vector3[] old = [.. user.Room.Corners];
+        plan.StartNew();
+        user.Visitor.Frames(20);
+        user.Gui.Saving.Save();
+        Assert.Contains("çizimini tamamlayın", user.Message);
+        plan.Apartment.SetCorners([new(0, 0, 0), new(3, 0, 0), new(3, 0, 4), new(0, 0, 4)]);
+        plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
+        Assert.Equal(4, user.Room.walls3D!.Length);
+        Assert.Single(user.Products);
+        history.Undo();
+        Assert.Equal(old, user.Room.Corners);
+        Assert.Equal(paper, user.Room.GetWallByIndex(2).Need<MeshRenderer>().SharedMaterials[0]);
+    }
+
+    [Fact]
     public void What_is_taken_back_after_a_new_plan_follows_the_room()
     {
         using var user = new FurnishingTests.Furnisher(demo);

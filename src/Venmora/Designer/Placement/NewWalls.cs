@@ -32,7 +32,11 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         bench.Plan.Opened -= lost.Ask;
     }
 
-    void Remember() => before = built is null ? null : built with { Looks = Outline.Of(Room).Looks };
+    /// <summary>Empty paper has no walls to remember: those before it are meant.</summary>
+    void Remember()
+    {
+        if (built is not null && Room.walls3D is not null) before = built with { Looks = Outline.Of(Room).Looks };
+    }
 
     IEnumerable<SceneObject> Furniture => Object.World!.Tagged(PlacedProducts.Tag).Where(product => product.Parent == Room.Object.Parent);
 

@@ -149,7 +149,7 @@ public sealed class DesignSaving : Component, IUpdate
     bool HasRoom()
     {
         if (bench.Plan is { building: false, Object.ShownInTree: true }) bench.Plan.CreateApp_Basic();
-        if (bench.Room.Corners.Count > 0) return true;
+        if (bench.Room is { Corners.Count: > 0, walls3D: not null }) return true;
         Object.World!.Interface.Toast(Texts.Of("Kaydetmeden önce odanın çizimini tamamlayın.", "Complete the drawing of the room before you save."), "info");
         return false;
     }

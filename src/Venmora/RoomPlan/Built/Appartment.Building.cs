@@ -43,7 +43,9 @@ public sealed partial class Appartment
     /// <summary>Clears the room for a new plan; the corners stay until other ones are set.</summary>
     public void Reset()
     {
+        Rebuilding?.Invoke();
         builtFrom = [];
+        walls3D = null;
         NewContainer();
         var hanging = onWalls.ToArray();
         onWalls.Clear();

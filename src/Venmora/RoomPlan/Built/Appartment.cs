@@ -33,7 +33,7 @@ public sealed partial class Appartment : Component, IUpdate
     /// <summary>Of the walls, in metres; it counts from the next time they are built.</summary>
     public float height { get; set; } = 2.8f;
 
-    /// <summary>Wall i by its index; absent before the first room.</summary>
+    /// <summary>Wall i by its index; absent before the first room, and while a new plan is drawn.</summary>
     public SceneObject[]? walls3D { get; private set; }
 
     /// <summary>The container "Walls".</summary>
