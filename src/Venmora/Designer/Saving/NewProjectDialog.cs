@@ -40,7 +40,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
             form.CustomerDetails, form.ProjectField, Ui.Gap(4), Ui.Label("Message", "", TextStyle.Compact, Palette.Ink2).Keep(out message).Hidden(),
             FormPanel.Buttons(Ui.Button("Cancel", "", clicked: Close).Says("Vazgeç", "Cancel"),
                 Ui.Button("Create", "", ButtonKind.Primary, "save", CheckCustomer).Says("Projeyi kaydet", "Save the project").Keep(out create)));
-        ui.Focus = (Session.User ? form.Project : form.Customer).Object;
+        ui.Focus = (form.Customer.Text.Length > 0 ? form.Project : form.Customer).Object;
     }
 
     void Close()

@@ -15,7 +15,6 @@ public sealed class ProjectForm
         var mail = Ui.Input("MailField").Says("ad@ornek.com", "name@example.com").Keep(out TextInput mailInput);
         var address = Ui.Input("CustomerAddress").Says("Sokak, no, ilçe", "Street, number, district").Keep(out TextInput addressInput);
         (Project, Customer, Phone, Mail, Address) = (projectInput, nameInput, phoneInput, mailInput, addressInput);
-        // Numbers are read out in groups; the server takes the digits.
         phoneInput.Edited += typed => phoneInput.Text = Contacts.PhoneDigits(typed);
         foreach (var input in (TextInput[])[projectInput, phoneInput, mailInput]) input.Mendable();
 
@@ -41,6 +40,8 @@ public sealed class ProjectForm
     {
         // Copied texts bring spaces along.
         foreach (var field in (TextInput[])[Project, Customer, Mail, Address]) field.Text = field.Text.Trim();
+        // Numbers are shown and read out in groups; the server takes the digits.
+        Phone.Text = Contacts.PhoneDigits(Phone.Text);
         var right = true;
         void Refuse(bool wrong, TextInput field, string turkish, string english)
         {

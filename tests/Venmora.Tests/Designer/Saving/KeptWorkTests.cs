@@ -177,7 +177,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Gui.Saving.OpenSaveOptionPanel();
         user.Visitor.Frames(2);
         user.Visitor.Click("Yeni proje olarak kaydet…");
-        foreach (var (field, text) in new[] { ("CustomerName", "Ada Kara"), ("MailField", $"ada{savedBefore}@kara.example"), ("ProjectName", "İkinci Ev") })
+        foreach (var (field, text) in new[] { ("CustomerName", "Ada Kara"), ("CustomerPhone", "0532 000 21 60"), ("MailField", $"ada{savedBefore}@kara.example"), ("ProjectName", "İkinci Ev") })
             user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
         user.Visitor.Click("Projeyi kaydet");
         user.Visitor.Until(() => user.Session.SelectedProject!.Id != first && user.Session.Saved.Place == SavePlace.Backend && !user.Session.IsSaving);
