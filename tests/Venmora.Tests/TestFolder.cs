@@ -10,5 +10,6 @@ static class TestFolder
             try { Directory.Delete(folder, recursive: true); }
             catch (IOException) when (tries < 50) { Thread.Sleep(20); }
         }
+        PlainDevice.Reset();
     }
 }
