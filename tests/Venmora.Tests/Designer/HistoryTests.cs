@@ -64,6 +64,46 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_new_step_ends_what_could_be_done_again()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var history = user.Gui.Bench.History;
+        user.Place(Article.Armchair, 2, 0);
+        history.Undo();
+        user.Place(Article.Pouf, -1, 0);
+        var picture = Picture(user);
+        history.Redo();
+        Assert.Equal(picture, Picture(user));
+    }
+
+    [Fact]
+    public void Steps_that_count_as_one_are_taken_back_from_the_last_to_the_first()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        user.Touch.Select(user.Place(Article.Pouf, 0, 0));
+        var picture = Picture(user);
+        user.Gui.Bench.History.AsOne(() =>
+        {
+            user.Gui.Steps.Step(0.5f, 0);
+            user.Gui.Steps.Step(0, 0.5f);
+        });
+        Assert.NotEqual(picture, Picture(user));
+        user.Gui.Bench.History.Undo();
+        Assert.Equal(picture, Picture(user));
+    }
+
+    [Fact]
+    public void What_hangs_keeps_its_lower_edge_when_its_height_changes()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
+        user.Touch.Select(window.Object);
+        var (low, height) = (window.GetDistenceToDown(), ProductSize.Of(window.Object).Y);
+        Assert.Null(user.Gui.Steps.Resize(0, height - 40, 0));
+        Assert.Equal(low, window.GetDistenceToDown());
+    }
+
+    [Fact]
     public void Forty_mixed_steps_are_taken_back_to_the_empty_room_and_done_again()
     {
         using var user = new FurnishingTests.Furnisher(demo);

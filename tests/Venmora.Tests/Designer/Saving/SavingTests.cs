@@ -410,6 +410,30 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Two_saves_without_an_answer_make_no_second_design()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Kopuk Bahçe");
+        user.Place(Article.DiningSet, 0, 0);
+        demo.Server.Faults.Add(slow);
+        BeginSaving(user);
+        var unanswered = user.Session.SelectedDesign!.Twin();
+        unanswered.Unanswered = [DesignMark.Of(unanswered)];
+        demo.Server.Faults.Clear();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        user.Session.SelectedDesign = unanswered;
+        user.Place(Article.Pouf, 2, -1);
+        demo.Server.Faults.Add(new Fault("", FaultKind.Fails));
+        Save(user);
+        Assert.Equal(SavePlace.Device, user.Session.Saved.Place);
+        demo.Server.Faults.Clear();
+        user.Place(Article.Armchair, -2, -1);
+        Save(user);
+        Assert.Equal(SavePlace.Backend, user.Session.Saved.Place);
+        Assert.Single(Ask(user, project).CustomerRooms!.Single().RoomDesigns!);
+    }
+
+    [Fact]
     public void What_a_colleague_has_saved_since_the_list_was_made_is_what_opens()
     {
         using var user = new Furnisher(demo);
