@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Designer;
+using Venmora.RoomPlan;
 
 namespace Venmora.Products;
 
@@ -21,6 +22,8 @@ public partial class ObjectProperties : IOverlapping
     void IOverlapping.OverlapStays(BoxCollider other)
     {
         if (this is OnWall || other.Object.Tag != "Wall" || Object.Tag != PlacedProducts.Tag || PlacedProducts.Current is null) return;
+        // The wall is in a hand: what it has met finds its place when it is let go.
+        if (other.Object.Nearest<Appartment>() is { GridMode: true }) return;
         if (IsHeldBySet || Repository.CurrentOrNone is { IsLoadProject: true }) return;
         Standing.KeepOffWalls(Object);
     }

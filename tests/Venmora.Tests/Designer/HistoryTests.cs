@@ -3,6 +3,7 @@ using Engine;
 using LocalServer.Http;
 using Venmora.Designer;
 using Venmora.Products;
+using Venmora.RoomPlan;
 using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Designer;
@@ -217,6 +218,32 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         history.Undo();
         Assert.Equal(old, user.Room.Corners);
         Assert.Equal(paper, user.Room.GetWallByIndex(2).Need<MeshRenderer>().SharedMaterials[0]);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Furniture_is_where_it_was_when_a_wall_comes_back(bool inTheSameHand)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var sofa = user.Place(Article.Sofa, 0, 1.5f);
+        var stood = sofa.LocalPosition;
+        var wall = user.Room.walls3D!.MinBy(wall => Vector3.Distance(wall.Position, sofa.Position))!;
+        user.Gui.WallMoving.Toggle();
+        var hand = user.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = user.Room });
+        hand.Take(wall, wall.Position);
+        hand.Push(-75);
+        user.Visitor.Frames(20);
+        if (inTheSameHand) hand.Push(75);
+        user.Gui.WallMoving.Toggle();
+        user.Visitor.Frames(20);
+        if (!inTheSameHand)
+        {
+            Assert.True(Standing.IsInside(sofa, user.Room));
+            user.Gui.Bench.History.Undo();
+            user.Visitor.Frames(20);
+        }
+        Assert.Equal(0, Vector3.Distance(stood, sofa.LocalPosition), 0.01);
     }
 
     [Fact]
