@@ -234,15 +234,20 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         hand.Take(wall, wall.Position);
         hand.Push(-75);
         user.Visitor.Frames(20);
-        if (inTheSameHand) hand.Push(75);
-        user.Gui.WallMoving.Toggle();
-        user.Visitor.Frames(20);
-        if (!inTheSameHand)
+        if (inTheSameHand)
         {
+            hand.Push(75);
+            user.Gui.WallMoving.Toggle();
+        }
+        else
+        {
+            // Whoever saves or takes a step back lets the wall go first.
+            user.Gui.Saving.Save();
+            Assert.False(user.Gui.WallMoving.On);
             Assert.True(Standing.IsInside(sofa, user.Room));
             user.Gui.Bench.History.Undo();
-            user.Visitor.Frames(20);
         }
+        user.Visitor.Frames(20);
         Assert.Equal(0, Vector3.Distance(stood, sofa.LocalPosition), 0.01);
     }
 

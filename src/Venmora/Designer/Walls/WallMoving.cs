@@ -27,6 +27,11 @@ public sealed class WallMoving : Component, IUpdate
         var bar = Bars.Sentence("MovingHint", ("Bir duvarı tutup çekin.", "Take hold of a wall and pull."), ("Tamam", "Done"), () => bench.Modes.End());
         line = bar.Children[0].Need<Text>();
         mode = new Mode { Begun = Begin, Ended = () => End(), Tool = tool, Bar = bar, Hides = hides };
+        // The walls that were moved are the last step.
+        bench.History.Leaving += () =>
+        {
+            if (On) bench.Modes.End();
+        };
     }
 
     public SceneObject Tool { get; }
