@@ -203,6 +203,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new FurnishingTests.Furnisher(demo);
         var (plan, history) = (user.Gui.Bench.Plan, user.Gui.Bench.History);
         user.Place(Article.Sofa, 0, 1);
+        var window = user.Place(Article.DoubleWindow, 0, 0);
         var paper = new Material("leaves");
         user.Room.GetWallByIndex(2).Need<MeshRenderer>().SharedMaterials = [paper];
         Vector3[] old = [.. user.Room.Corners];
@@ -217,6 +218,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Single(user.Products);
         history.Undo();
         Assert.Equal(old, user.Room.Corners);
+        Assert.NotNull(user.Room.PlaceOf(window.Need<OnWall>()));
         Assert.Equal(paper, user.Room.GetWallByIndex(2).Need<MeshRenderer>().SharedMaterials[0]);
     }
 

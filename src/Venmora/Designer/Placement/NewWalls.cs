@@ -12,12 +12,14 @@ namespace Venmora.Designer;
 public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views) : Component
 {
     Outline? before, built;
+    IReadOnlyList<Command> takenDown = [];
     bool goesBack;
 
     Appartment Room => bench.Room;
 
     protected override void OnEnabled()
     {
+        Room.Keeper = TakeDown;
         Room.Rebuilding += Remember;
         Room.Rebuilt += Refit;
         Room.onWallsRebuilded += lost.Ask;
@@ -26,6 +28,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
 
     protected override void OnDisabled()
     {
+        Room.Keeper = null;
         Room.Rebuilding -= Remember;
         Room.Rebuilt -= Refit;
         Room.onWallsRebuilded -= lost.Ask;
@@ -38,16 +41,22 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         if (built is not null && Room.walls3D is not null) before = built with { Looks = Outline.Of(Room).Looks };
     }
 
+    void TakeDown(IReadOnlyList<OnWall> hanging) => takenDown = [.. takenDown, .. bench.History.Collect(() =>
+    {
+        foreach (var item in hanging) bench.Products.Delete(item.Object);
+    })];
+
     IEnumerable<SceneObject> Furniture => Object.World!.Tagged(PlacedProducts.Tag).Where(product => product.Parent == Room.Object.Parent);
 
     void Refit()
     {
-        var (old, now) = (before, Outline.Of(Room));
-        (before, built) = (null, now);
+        var (old, now, down) = (before, Outline.Of(Room), takenDown);
+        (before, built, takenDown) = (null, now, []);
         if (goesBack) return;
         // While a design is being put together, its walls are not complete.
         if (old is null || old.IsLike(now) || Repository.CurrentOrNone is { IsLoadProject: true })
         {
+            foreach (var step in down.Reverse()) step.Undo();
             foreach (var item in Room.OnWalls)
                 if (!Room.StillHangs(item)) item.HangAgain();
             return;
@@ -58,8 +67,8 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         // When the plan is what it was, and nothing was moved since, all stands as it did.
         var steps = back >= 0 ? bench.History.Collect(() => known[..(back + 1)].ForEach(step => step.TakeBackFurniture()), exactly: true)
             : bench.History.Collect(() => Rearrange(old));
-        if (steps.Count == 0 && there.Count == 0) return;
-        var command = new WallsCommand(this, old, now, steps);
+        if (steps.Count == 0 && there.Count == 0 && down.Count == 0) return;
+        var command = new WallsCommand(this, old, now, [.. down, .. steps]);
         bench.History.Record(command);
         lost.Take(there.Where(product => product.World is null), command);
     }

@@ -44,12 +44,12 @@ public sealed partial class Appartment
     public void Reset()
     {
         Rebuilding?.Invoke();
-        builtFrom = [];
         walls3D = null;
         NewContainer();
         var hanging = onWalls.ToArray();
         onWalls.Clear();
-        if (Object.ShownInTree) Run(DestroyLater(hanging));
+        if (Keeper is { } keep) keep(hanging);
+        else if (Object.ShownInTree) Run(DestroyLater(hanging));
         else DestroyAll(hanging);
     }
 

@@ -57,7 +57,7 @@ static class WallMesh
         (new(opening.Left, opening.Bottom, depth), new(0, opening.Top - opening.Bottom, 0), new(opening.Right - opening.Left, 0, 0)));
 
     /// <summary>The floor in the doors.</summary>
-    public static Mesh Thresholds(float length, float height, float thickness, IEnumerable<WallOpening> openings) => Faces(length, height, openings.Where(opening => opening.Bottom <= 1e-4f), opening =>
+    public static Mesh Thresholds(float length, float height, float thickness, IEnumerable<WallOpening> openings) => Faces(length, height, openings.Where(opening => opening.Bottom <= 1e-3f), opening =>
         (new(opening.Left, 0, 0), new(0, 0, thickness), new(opening.Right - opening.Left, 0, 0)));
 
     static Mesh Faces(float length, float height, IEnumerable<WallOpening> openings, Func<WallOpening, (Vector3 Corner, Vector3 Up, Vector3 Aside)> face)

@@ -71,7 +71,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     internal static string Written((CustomerRoomDTO Room, RoomDesignDTO Design) saved) => saved.Room.ToJSON() + "\n" + saved.Design.ToJSON().Replace("{\"RespondJson\"", "\n{\"RespondJson\"");
 
     /// <summary>Every part that can be seen: what it is, and where.</summary>
-    internal static List<(string Look, Vector3 At)> Seen(Furnisher user) => [.. user.World.Find("SceneObjects")!.All<MeshRenderer>().Where(part => !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
+    internal static List<(string Look, Vector3 At)> Seen(Furnisher user) => [.. user.World.Find("SceneObjects")!.All<MeshRenderer>().Where(part => part.Mesh is { Positions.Length: > 0 } && !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
     {
         var material = part.SharedMaterials.FirstOrDefault();
         return ($"{part.Object.Path} {material?.Name.Replace(" (Instance)", "")} {material?.Picture?.Name} {material?.PictureScale} {ColourText.Write(material?.Colour ?? default)}", part.Object.Position);
