@@ -123,6 +123,7 @@ public sealed class Routine : IWait
                     if (Done) return;
                     (steps.Pop() as IDisposable)?.Dispose();
                     if (steps.Count > 0) continue;
+                    (step as IEndsWithResult)?.Check();
                     End();
                     return;
                 }

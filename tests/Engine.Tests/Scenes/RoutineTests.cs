@@ -34,6 +34,36 @@ public class RoutineTests
     }
 
     [Fact]
+    public void Steps_hand_over_what_they_have_come_to()
+    {
+        List<string> told = [];
+        async Steps<int> Count(int to)
+        {
+            for (var i = 0; i < to; i++) await Wait.PhysicsStep;
+            return to > 2 ? throw new InvalidOperationException($"{to}") : to;
+        }
+        async Steps<string> Tell()
+        {
+            try
+            {
+                var (one, two) = (await Count(1), await Task.Run(() => 2).InFrame());
+                told.Add($"{one + two}");
+                return $"{await Count(3)}";
+            }
+            catch (InvalidOperationException error) { return $"not {error.Message}"; }
+            finally { told.Add("released"); }
+        }
+        var telling = Tell();
+        var routine = probe.Run(telling);
+        while (!routine.Done) Frame();
+        Assert.Equal(("not 3", "3,released"), (telling.Result, string.Join(",", told)));
+
+        routine = probe.Run(Tell());
+        probe.Object.Shown = false;
+        Assert.Equal((true, 3), (routine.Stopped, told.Count));
+    }
+
+    [Fact]
     public void Stopping_a_routine_stops_what_it_waits_for_and_what_waits_for_it()
     {
         var after = false;
