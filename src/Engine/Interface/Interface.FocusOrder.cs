@@ -130,7 +130,9 @@ public sealed partial class Interface
     {
         if (item.Parent is not { HasRect: true } parent) return;
         Settle(parent);
-        if (parent.Rect.Stale) LayoutPass.Place(parent, IsMirrored(parent));
+        if (!parent.Rect.Stale) return;
+        LayoutPass.Place(parent, IsMirrored(parent));
+        parent.Rect.StaleInside = true;
     }
 
     /// <summary>Whether the element lies in a part that is read from right to left.</summary>

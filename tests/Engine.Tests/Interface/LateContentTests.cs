@@ -27,6 +27,23 @@ public sealed class LateContentTests
         Assert.Empty(list.Children[10].Children);
     }
 
+    [Fact]
+    public void An_element_that_is_looked_for_out_of_sight_has_its_contents_when_it_comes_into_view()
+    {
+        var world = new World { WindowSize = new Vector2(400, 300) };
+        var wanted = Item(1);
+        var groups = new SceneObject("Groups", new Column()) { Children = { new SceneObject("First") { Rect = { Height = 900 } }, new SceneObject("Second", new Column()) { Children = { wanted } } } };
+        wanted.Rect.Height = 100;
+        var view = new SceneObject("View", new ScrollView()) { Children = { groups } };
+        view.Rect.Fill();
+        world.Add(new SceneObject("Canvas", new Canvas()) { Children = { view } });
+
+        world.Interface.PlaceOf(wanted);
+        view.Need<ScrollView>().Offset = float.MaxValue;
+        world.Interface.Arrange();
+        Assert.Single(wanted.Children);
+    }
+
     static SceneObject Item(int number)
     {
         SceneObject item = null!;
