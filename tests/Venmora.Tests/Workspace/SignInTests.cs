@@ -23,9 +23,9 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Theory]
-    [InlineData(0, "Satış alanına giriş", "Merhaba Elif", false)]
-    [InlineData(1, "Sign in to sales", "Hello Elif", false)]
-    [InlineData(2, "تسجيل الدخول إلى المبيعات", "مرحباً Elif", true)]
+    [InlineData(0, "Stüdyoya giriş", "Merhaba Elif", false)]
+    [InlineData(1, "Sign in to the studio", "Hello Elif", false)]
+    [InlineData(2, "تسجيل الدخول إلى الاستوديو", "مرحباً Elif", true)]
     public void From_the_first_start_to_the_home_by_keyboard_and_straight_there_until_signing_out(int language, string headline, string greeting, bool mirrored)
     {
         var folder = Directory.CreateTempSubdirectory("venmora-").FullName;
@@ -168,7 +168,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.OpenWorkspace();
         visitor.Until(() => visitor.Sees("Merhaba Elif"));
         PanelHandler.Current!.LogOut();
-        visitor.Until(() => visitor.Sees("Satış alanına giriş"));
+        visitor.Until(() => visitor.Sees("Stüdyoya giriş"));
 
         LoginConfiguration.AccessToken = NewToken();
         visitor.World.OpenScene(QVSLoginScene.Name);
@@ -199,7 +199,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         now += TimeSpan.FromHours(6);
         visitor.UntilHeld();
         PanelHandler.Current!.LogOut();
-        visitor.Until(() => visitor.Sees("Satış alanına giriş"));
+        visitor.Until(() => visitor.Sees("Stüdyoya giriş"));
         visitor.LetAnswersCome();
         Assert.Equal("", QVSConnectionPool.AccessToken);
         Assert.False(PreferenceStore.HasKey("LastLoginUserPassword"));
@@ -317,7 +317,7 @@ public sealed class SignInTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Same(session, Repository.Current);
 
         PanelHandler.Current!.LogOut();
-        visitor.Until(() => visitor.Sees("Satış alanına giriş"));
+        visitor.Until(() => visitor.Sees("Stüdyoya giriş"));
         Assert.NotSame(canvas, visitor.World.Find("RepoCanvas"));
         Assert.False(Repository.Current.SkipScene);
     }

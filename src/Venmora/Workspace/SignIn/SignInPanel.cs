@@ -14,7 +14,7 @@ static class SignInPanel
         var registration = new RegistrationScript { Login = login, City = city };
         var made = SignInScreen.Make(new SignInWays
         {
-            Headline = ("Satış alanına giriş", "Sign in to sales"), Line = ("Projeleriniz ve teklifleriniz sizi bekliyor.", "Your projects and offers are waiting for you."),
+            Headline = ("Stüdyoya giriş", "Sign in to the studio"), Line = ("Projeleriniz ve teklifleriniz sizi bekliyor.", "Your projects and offers are waiting for you."),
             Name = ("E-posta", "E-mail"), Language = SalesLanguages.Menu(), AskServer = () => QVSConnectionPool.Client.GetPublic(QVS_URL.GET_COUNTRLIST),
             SignIn = login.Login, Register = registration.CreateNewUser, RecoverPassword = login.ForgetPassword,
             Others = [Way("Catalogue", "swatches", panels.BackToCorvanApp, "Ürün kataloğuna geç", "Go to the product catalogue", PanelHandler.Catalogue),

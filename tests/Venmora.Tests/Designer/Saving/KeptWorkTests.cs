@@ -299,7 +299,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
                 NewProject(seller, "Gizli Villa");
                 SignOut.WhenKept(seller.World, () => seller.World.OpenScene(QVSLoginScene.Name));
                 var visitor = seller.Visitor;
-                visitor.Until(() => visitor.Sees("Satış alanına giriş"));
+                visitor.Until(() => visitor.Sees("Stüdyoya giriş"));
                 Reachability.Offline = true;
                 PanelHandler.Current!.OpenProjectPanel();
                 visitor.LetAnswersCome();
