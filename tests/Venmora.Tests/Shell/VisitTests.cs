@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
@@ -90,7 +91,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
             second.Click("Tasarım stüdyosu");
             second.Until(() => second.Sees("Merhaba Deniz"));
             PanelHandler.Current!.LogOut();
-            second.Until(() => second.Sees("Satış alanına giriş"));
+            second.Until(() => second.Sees("Stüdyoya giriş"));
             second.Click("Ürün kataloğuna geç");
             second.Until(() => second.Sees("Hoş geldiniz"));
             Assert.False(LoginConfiguration.LoggedIn);
@@ -99,7 +100,7 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         third.Frames(60);
         Assert.True(third.Sees("Hoş geldiniz"));
         third.World.OpenScene(SceneNames.Workspace);
-        third.Until(() => third.Sees("Satış alanına giriş"));
+        third.Until(() => third.Sees("Stüdyoya giriş"));
     }
 
     [Fact]
@@ -224,6 +225,26 @@ public sealed class VisitTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Yeniden dene");
         visitor.Until(() => visitor.Sees("Mert"));
         visitor.Until(() => ProductManagement.FavoriteList is not null);
+    }
+
+    [Fact]
+    public void The_catalogues_places_are_read_whole_in_every_window_and_language()
+    {
+        using var visitor = Arrive(demo);
+        visitor.Until(() => ProductManagement.IsCurrent);
+        visitor.Click("Misafir olarak devam et");
+        foreach (var language in (string[])["TR", "EN", "AR"])
+        {
+            Translation.Choose(language);
+            foreach (var size in (Vector2[])[new(1440, 900), new(1024, 700), new(960, 700), new(800, 600), new(640, 480)])
+            {
+                visitor.World.WindowSize = size;
+                visitor.Frames(2);
+                var names = visitor.World.Find("Places")!.All<Text>().ToArray();
+                Assert.Equal(4, names.Length);
+                Assert.All(names, name => Assert.True(name.Object.Rect.Size.X >= MathF.Floor(visitor.Ui.SizeOf(name.Content, name.Style).X), $"{name.Content} in {size}"));
+            }
+        }
     }
 
     [Fact]

@@ -5,14 +5,14 @@ using Venmora.Shell;
 
 namespace Venmora.Browsing;
 
-/// <summary>"LeftPanel": the collection's series, one below the other. In tall windows a chip opens them as a sheet over the page.</summary>
+/// <summary>"LeftPanel": the collection's series, one below the other. In narrow windows a chip opens them as a sheet over the page.</summary>
 public sealed class CategoryTree
 {
     readonly ProductScene scene;
     readonly SceneObject rows = new("LeftPanelContent", new Column { Padding = (16, 16), Spacing = 2 });
     readonly SceneObject side, ground;
     SceneObject? opener;
-    bool tall;
+    bool narrow;
 
     public CategoryTree(ProductScene scene)
     {
@@ -39,11 +39,11 @@ public sealed class CategoryTree
     /// <summary>Gives the tree its place, and the page beside it the rest.</summary>
     public void Arrange(WindowShape shape, SceneObject page)
     {
-        tall = shape == WindowShape.Tall;
-        var width = tall ? 320 : shape == WindowShape.Wide ? 264 : 256;
+        narrow = AdjustScreen.IsNarrow(scene.Object.World!.Interface);
+        var width = narrow ? 320 : shape == WindowShape.Wide ? 264 : 256;
         (side.Rect.Width, side.Rect.RelativeSize) = (width, new Vector2(width, 0));
-        (side.Shown, ground.Shown, opener!.Shown) = (!tall, false, tall);
-        page.Rect.Fill(left: tall ? 0 : width);
+        (side.Shown, ground.Shown, opener!.Shown) = (!narrow, false, narrow);
+        page.Rect.Fill(left: narrow ? 0 : width);
     }
 
     /// <summary>Shows the sheet.</summary>
@@ -52,7 +52,7 @@ public sealed class CategoryTree
     /// <summary>Takes the sheet away.</summary>
     public void Close()
     {
-        if (tall) (side.Shown, ground.Shown) = (false, false);
+        if (narrow) (side.Shown, ground.Shown) = (false, false);
     }
 
     /// <summary>Makes a row for each series of the first level.</summary>

@@ -13,7 +13,7 @@ static class ProductInformationScene
         var scene = new ProductScene { CustomerForm = form.Need<CustomerForm>() };
         var main = scene.Page.Object;
         var page = new SceneObject("Products") { Children = { main, scene.Tree.Object } };
-        page.Add(new AdjustScreen { Arrange = shape => scene.Tree.Arrange(shape, main) });
+        page.Add(new AdjustScreen { BySize = true, Arrange = shape => scene.Tree.Arrange(shape, main) });
         page.Add(new AdjustContent
         {
             ContentCreatorInstance = scene.Page.Content,

@@ -5,8 +5,8 @@ using Venmora.Browsing;
 namespace Venmora.Shell;
 
 /// <summary>
-/// The bar above the catalogue's pages: its places, language and country, the way to the design studio, and who is signed in. In tall windows
-/// the places stand in a bar of their own at the lower edge.
+/// The bar above the catalogue's pages: its places, language and country, the way to the design studio, and who is signed in. In narrow
+/// windows the places stand in a bar of their own at the lower edge.
 /// </summary>
 static class Header
 {
@@ -51,7 +51,7 @@ static class Header
         var lower = new SceneObject("LowerBar", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Row { Padding = (16, 0), Spacing = 8, Justify = Align.Centre }) { Children = { Places(shown) } };
         var frame = new SceneObject(name, new Image { Colour = Palette.Page, Catches = true }) { Children = { page, top, lower } };
         frame.Rect.Fill();
-        frame.Add(new AdjustScreen { Arrange = shape => Arrange(shape, frame, page, several: shown.Length > 1) });
+        frame.Add(new AdjustScreen { BySize = true, Arrange = shape => Arrange(shape, frame, page, several: shown.Length > 1) });
         return frame;
     }
 
@@ -67,12 +67,12 @@ static class Header
     static void Arrange(WindowShape shape, SceneObject frame, SceneObject page, bool several)
     {
         var (top, lower) = (frame.Child("Header")!, frame.Child("LowerBar")!);
-        var (wide, tall) = (shape == WindowShape.Wide, shape == WindowShape.Tall);
+        var (wide, apart) = (shape == WindowShape.Wide, AdjustScreen.IsNarrow(frame.World!.Interface));
         var height = wide ? High : Low;
-        lower.Shown = tall && several;
-        top.Child("Places")!.Shown = !tall && several;
+        lower.Shown = apart && several;
+        top.Child("Places")!.Shown = !apart && several;
         top.Child("Logo/Name")!.Shown = wide;
-        foreach (var (button, named) in new[] { ("Account", wide), ("Language", wide || tall) })
+        foreach (var (button, named) in new[] { ("Account", wide), ("Language", wide || apart) })
         {
             top.Child(button + "/Text")!.Shown = named;
             top.Child(button)!.Need<Tooltip>().Enabled = !named;
