@@ -57,6 +57,18 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Names_and_amounts_are_read_in_the_smallest_window()
+    {
+        using var visitor = Enter();
+        Search(visitor, "kanepe", "Üçlü kanepe");
+        visitor.World.WindowSize = new(640, 480);
+        visitor.Frames(3);
+        Assert.InRange(visitor.World.Find("OfferObjectNameText")!.Rect.Size.X, 100, 640);
+        var total = visitor.Find<Text>("DiscountedPriceText");
+        Assert.InRange(total.Object.Rect.Size.X, MathF.Floor(visitor.Ui.SizeOf(total.Content, total.Style).X), 640);
+    }
+
+    [Fact]
     public void A_quick_offer_for_a_new_customer_comes_back_to_the_cent()
     {
         using var visitor = Enter();

@@ -8,7 +8,7 @@ namespace Venmora.Offers;
 /// <summary>"OfferPanel": the offer over the whole window.</summary>
 sealed class OfferPage
 {
-    const float Bar = 60, SummaryWide = 352, SummarySmall = 304, SummaryTall = 176, LibraryWide = 300, ToolsHeight = 60;
+    const float Bar = 60, SummaryWide = 352, SummarySmall = 304, SummaryTall = 176, SummaryLow = 152, LibraryWide = 300, ToolsHeight = 60, LeastForLargePrice = 900;
 
     readonly SceneObject body, heads, list, currencies;
     readonly Text title, line;
@@ -45,7 +45,7 @@ sealed class OfferPage
         var edge = new SceneObject("Edge", new Image { Colour = Palette.Line });
         (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot, edge.Rect.Height, edge.Rect.Position) = (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1), 1, new Vector2(0, 1 - Bar));
         Object = new SceneObject("OfferPanel", new Image { Colour = Palette.Ground, Catches = true }) { Children = { body, top, edge } }.Filling();
-        Object.Add(new AdjustScreen { Arrange = Arrange });
+        Object.Add(new AdjustScreen { BySize = true, Arrange = Arrange });
     }
 
     public SceneObject Object { get; }
@@ -125,14 +125,15 @@ sealed class OfferPage
         // A window that has become small shows the products that were beside the library, or those that are being searched.
         if (before == WindowShape.Wide && shape != before && (Rows.Children.Count > 0 || found is { Shown: true })) UncoverRows();
         var (summary, left) = (Summary.Object.Rect, body.Child("Rows")!.Rect);
-        var tall = shape == WindowShape.Tall;
-        Summary.Arrange(tall);
-        if (tall)
+        var below = AdjustScreen.IsNarrow(Object.World!.Interface);
+        Summary.Arrange(below, tight: below && Object.World.Interface.Size.X < LeastForLargePrice);
+        var height = shape == WindowShape.Tall ? SummaryTall : SummaryLow;
+        if (below)
         {
             (summary.AnchorMin, summary.AnchorMax, summary.Pivot) = (Vector2.Zero, Vector2.UnitX, new Vector2(0.5f, 0));
-            (summary.Width, summary.Height, summary.RelativeSize) = (null, SummaryTall, Vector2.Zero);
-            left.Fill(bottom: SummaryTall);
-            library?.Rect.Fill(top: ToolsHeight, bottom: SummaryTall);
+            (summary.Width, summary.Height, summary.RelativeSize) = (null, height, Vector2.Zero);
+            left.Fill(bottom: height);
+            library?.Rect.Fill(top: ToolsHeight, bottom: height);
         }
         else
         {

@@ -13,7 +13,7 @@ sealed class OfferSummary
     readonly Text name, mail, phone, list, lines, total, whole, wholeLabel, price, reason;
     readonly TextInput value;
     readonly Toggle inPercent, inMoney;
-    bool tooMuch;
+    bool tooMuch, tight;
 
     public OfferSummary(OfferSystem offer)
     {
@@ -37,9 +37,9 @@ sealed class OfferSummary
         sale = Ui.Column("Sale", 0, Ui.Row("Head", 8, Ui.Label("Label", "", colour: Palette.Ink2).Says("Satış fiyatı", "Sale price").Sized(grow: 1), Hide), new SceneObject("DiscountedPriceText", new Text("", TextStyle.Price.Amount)).Keep(out price));
 
         upright = new SceneObject("Upright", new Column { Padding = (24, 20), Spacing = 16 }).Filling();
-        flat = new SceneObject("Flat", new Row { Padding = (24, 14), Spacing = 32, Align = Align.Start }).Filling().Hidden();
+        flat = new SceneObject("Flat", new Row { Padding = (24, 14), Spacing = 24, Align = Align.Start }).Filling().Hidden();
         Object = new SceneObject("Summary", new Image { Colour = Palette.Surface, Catches = true }) { Children = { upright, flat, edge } };
-        Arrange(tall: false);
+        Arrange(below: false, tight: false);
     }
 
     public SceneObject Object { get; }
@@ -67,23 +67,29 @@ sealed class OfferSummary
         return Ui.Row(name, 8, label, Ui.Amount("Amount", "", style).Keep(out amount));
     }
 
-    /// <summary>Below the rows of a tall window there is only room for the amounts.</summary>
-    public void Arrange(bool tall)
+    /// <summary>Below the rows there is only room for the amounts.</summary>
+    /// <param name="tight">They stand close together there.</param>
+    public void Arrange(bool below, bool tight)
     {
-        (upright.Shown, flat.Shown, customer.Shown) = (!tall, tall, !tall);
-        SceneObject[] parts = tall ? [discount, sums, sale] : [customer, between[0], discount, between[1], sums, between[2], sale];
+        this.tight = tight;
+        StylePrice();
+        (upright.Shown, flat.Shown, customer.Shown) = (!below, below, !below);
+        SceneObject[] parts = below ? [discount, sums, sale] : [customer, between[0], discount, between[1], sums, between[2], sale];
         foreach (var (place, part) in parts.Index())
         {
-            part.Parent = tall ? flat : upright;
+            part.Parent = below ? flat : upright;
             part.Index = place;
         }
         // Towards the rows.
-        (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot) = tall ? (Vector2.UnitY, Vector2.One, Vector2.One) : (Vector2.Zero, Vector2.UnitY, Vector2.Zero);
-        (edge.Rect.Width, edge.Rect.Height) = (tall ? null : 1, tall ? 1 : null);
-        discount.Rect.Width = tall ? 220 : null;
-        sums.Rect.Grow = tall ? 1 : 0;
-        sums.Need<Column>().Spacing = tall ? 4 : 8;
+        (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot) = below ? (Vector2.UnitY, Vector2.One, Vector2.One) : (Vector2.Zero, Vector2.UnitY, Vector2.Zero);
+        (edge.Rect.Width, edge.Rect.Height) = (below ? null : 1, below ? 1 : null);
+        discount.Rect.Width = below ? 240 : null;
+        sums.Rect.Grow = below ? 1 : 0;
+        sums.Need<Column>().Spacing = below ? 4 : 8;
     }
+
+    // An amount that is cut off looks like another one.
+    void StylePrice() => price.Style = (tight || price.Content.Length > 16 ? TextStyle.Title : TextStyle.Price).Amount;
 
     public void ShowCustomer(CustomerShort? who)
     {
@@ -134,8 +140,7 @@ sealed class OfferSummary
         wholeLabel.Content = Texts.Of("Genel iskonto", "Overall discount") + (off.Percent && off.Value > 0 ? " " + OfferSystem.Percent(off.Value) : "");
         whole.Content = "− " + Numbers.Amount(totals.Total - paid);
         price.Content = Numbers.Amount(paid, currency);
-        // An amount that is cut off looks like another one.
-        price.Style = (price.Content.Length > 16 ? TextStyle.Title : TextStyle.Price).Amount;
+        StylePrice();
         // What takes nothing away is not worth a line.
         list.Object.Parent!.Shown = lines.Object.Parent!.Shown = sums.Child("Line")!.Shown = totals.List > totals.Total;
         whole.Object.Parent!.Shown = totals.Total != paid;
