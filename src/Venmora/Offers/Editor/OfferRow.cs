@@ -144,6 +144,7 @@ sealed class OfferRow : Component
         }
         field.Rect.Width = narrow ? null : OfferColumns.Price;
         field.Rect.MaxWidth = narrow ? OfferColumns.Price : null;
+        price.Label?.Align = narrow ? TextAlign.Start : TextAlign.Right;
         Refresh();
     }
 
