@@ -16,6 +16,12 @@ public sealed partial class SceneUserInterface : Component
     /// <summary>The width that the locations and the stick need side by side.</summary>
     const float BesideLocations = 760;
 
+    /// <summary>The width in which the way out has its name beside the other ways, and how much of it that takes.</summary>
+    const float WithNamedWayOut = 640, NamedWayOut = 220;
+
+    /// <summary>In less there is only room for the ways out and the stick.</summary>
+    const float LeastForAll = 400;
+
     static SceneUserInterface? instance;
 
     readonly SceneObject locations = Ui.Bar("Locations").Hidden(), room = new("Room"), screen;
@@ -32,13 +38,17 @@ public sealed partial class SceneUserInterface : Component
         hearts.Add(new Tooltip());
         hearts.Add(new CountsHearts());
         menuButton = Ui.IconButton("GameMenuButton", "menu", " ", OpenGameMenu, Ui.Large).Says("Menü", "Menu");
-        Corner = new SceneObject("Corner", new Row { Spacing = 8 }) { Children = { Frame(rooms.Button), Frame(hearts), Frame(menuButton) } };
+        var others = Frame(rooms.Button);
+        // The room's name becomes shorter before the ways out lie over each other.
+        others.Rect.Grow = rooms.Button.Rect.Grow = 0.001f;
+        Corner = new SceneObject("Corner", new Row { Spacing = 8 }) { Children = { others, Frame(hearts), Frame(menuButton) } };
         Corner.Rect.Pin(1, 1, -16, -16);
         locations.Rect.Pin(0.5f, 0, 0, 24);
         BackButton = new SceneObject("Back", new Image { Colour = Palette.Surface, Radius = 10, Elevation = 2 }, new Row(), new ClosesOnEscape { Close = Go })
         {
             Children = { Ui.Button("BackButton", "", ButtonKind.Quiet, "back", Go, Ui.Large).Says("Showroom'dan çık", "Leave the showroom") }
         };
+        BackButton.Children[0].Add(new Tooltip());
         BackButton.Rect.Pin(0, 1, 16, -16);
         settings.Object.Rect.Pin(1, 1, -16, -76);
         settings.Frames.Rect.Pin(0, 1, 16, -80);
@@ -53,7 +63,7 @@ public sealed partial class SceneUserInterface : Component
         Pointer.Missed += ClosePopups;
         var beside = new SceneObject("Beside") { Rect = { FixedDirection = true }, Children = { Things.Object } }.Filling();
         screen = new SceneObject("Screen", Pointer, new TapRecogniser()).With(marks, room, beside, panel.Object).Filling().Hidden();
-        screen.Add(new AdjustScreen { Arrange = _ => Arrange() });
+        screen.Add(new AdjustScreen { BySize = true, Arrange = _ => Arrange() });
     }
 
     /// <summary>The row at the upper right edge, for tools of the whole room.</summary>
@@ -167,15 +177,28 @@ public sealed partial class SceneUserInterface : Component
         else (place.AnchorMax, place.Pivot, place.Position, place.RelativeSize) = (Vector2.UnitY, new Vector2(0, 0.5f), new Vector2(margin, 0), new Vector2(SurfacePanel.Width, -2 * margin));
         var taken = LeftPanelOpened && !tall ? SurfacePanel.Width + margin : 0;
         room.Rect.Fill(left: taken);
-        rooms.Arrange(world.Interface.Size.X - taken - 2 * margin);
-        locations.Shown = LocationObjects.Count > 0 && !sheet;
+        var free = world.Interface.Size.X - taken;
+        rooms.Arrange(free - 2 * margin);
+        ArrangeWays(free);
+        locations.Shown = LocationObjects.Count > 0 && !sheet && free >= LeastForAll;
+        locations.Rect.MaxWidth = free - margin;
         // Messages stand above the locations.
         if (locations.Shown) world.Interface.MessagePlace = new Vector2(taken / 2, 84);
         else world.Interface.UseUsualMessagePlace();
         if (stick is null) return;
         stick.Shown = !sheet && walk is { Walker.Enabled: true };
         // Beside the panel of a narrow window, the stick stands above the locations.
-        stick.Rect.Pin(1, 0, -16, world.Interface.Size.X - taken < BesideLocations ? 92 : 16);
+        stick.Rect.Pin(1, 0, -16, free < BesideLocations && locations.Shown ? 92 : 16);
+    }
+
+    void ArrangeWays(float free)
+    {
+        const float spacing = 8;
+        var (named, back) = (free >= WithNamedWayOut, BackButton.Children[0]);
+        back.Child("Text")!.Shown = named;
+        back.Need<Tooltip>().Enabled = !named;
+        Corner.Children[0].Shown = free >= LeastForAll;
+        Corner.Rect.MaxWidth = free - 2 * SurfacePanel.Margin - spacing - (named ? NamedWayOut : Ui.Large);
     }
 
     /// <summary>Gives their usual place back before the next scene chooses one.</summary>

@@ -112,6 +112,26 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void However_small_the_window_becomes_nothing_lies_over_the_ways_out_of_the_room()
+    {
+        using var inside = new InShowroom(demo, "mutfak_adacayi", "EN");
+        inside.Touch("zemin");
+        foreach (var size in (Vector2[])[new(1440, 900), new(1100, 700), new(1024, 700), new(800, 600), new(640, 480)])
+        {
+            inside.World.WindowSize = size;
+            inside.Visitor.Frames(2);
+            var places = new[] { inside.Panel.Object, inside.Showroom.BackButton, inside.Showroom.Corner, inside.World.Find("Locations"), inside.World.Find("WalkMovementStick") }.OfType<SceneObject>()
+                .Select(item => (item.Name, Place: inside.World.Interface.PlaceOf(item))).ToArray();
+            foreach (var (name, (corner, extent)) in places)
+            {
+                Assert.True(corner.X >= 0 && corner.X + extent.X <= size.X, $"{name} reaches out of {size}");
+                foreach (var (other, (from, reach)) in places)
+                    Assert.True(name == other || corner.X >= from.X + reach.X || from.X >= corner.X + extent.X || corner.Y >= from.Y + reach.Y || from.Y >= corner.Y + extent.Y, $"{name} and {other} meet in {size}");
+            }
+        }
+    }
+
+    [Fact]
     public void Of_quick_presses_the_last_one_counts_and_nothing_of_the_old_look_is_left()
     {
         using var inside = new InShowroom(demo, "mutfak_adacayi");
