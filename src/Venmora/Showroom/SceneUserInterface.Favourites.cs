@@ -61,7 +61,7 @@ public sealed partial class SceneUserInterface
     /// <summary>Whoever is choosing a material finds those that fit.</summary>
     void ShowHearts()
     {
-        if (LeftPanelOpened && panel.Surface is not null) OpenFavoriteListNew();
+        if (LoginConfiguration.LoggedIn && LeftPanelOpened && panel.Surface is not null) OpenFavoriteListNew();
         else OpenFavoriteList();
     }
 
