@@ -16,11 +16,14 @@ sealed partial class ProductInfoPanel : Component, IUpdate
     /// <summary>Degrees in a second, while an arrow key is held.</summary>
     const float KeyTurn = 90;
 
+    /// <summary>Between the stage's edge and what lies over it.</summary>
+    const float Edge = 24;
+
     /// <summary>A floor is shown as a piece of a room, in centimetres.</summary>
     static readonly Vector2 floorSize = new(390, 220);
 
     readonly ProductScene scene;
-    readonly SceneObject list, view, waiting, again, hint, back, furniture, onTheWeb;
+    readonly SceneObject list, view, waiting, again, hint, back, folding, furniture, onTheWeb;
     readonly PreviewPicture preview = new();
     readonly Text progress;
     readonly ProductWords words;
@@ -37,9 +40,9 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         sizes = new ProductSizes(() => Stage.Resize(Piece()), scene.ModelRotation);
         words = new ProductWords(scene, sizes);
         back = Ui.Button("BackButton", " ", icon: "back", clicked: scene.CloseProductInfoPanel, height: Ui.Large);
-        back.Rect.Pin(0, 1, 24, -24);
+        back.Rect.Pin(0, 1, Edge, -Edge);
         back.Add(new ClosesOnEscape { Close = StepBack });
-        var folding = new SceneObject("Fold", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 }, new Row())
+        folding = new SceneObject("Fold", new Image { Colour = Palette.Surface.WithOpacity(0.95f), Radius = 10 }, new Row())
         {
             Children =
             {
@@ -47,7 +50,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
                 Ui.IconButton("InfoButton", "fullscreen", " ", Fold, Ui.Large).Says("Bilgileri gizle ya da göster", "Hide or show the information")
             }
         };
-        folding.Rect.Pin(1, 1, -24, -24);
+        folding.Rect.Pin(1, 1, -Edge, -Edge);
         Text? caption = null;
         furniture = Ui.Button("FurnitureButton", " ", icon: "cabinet", clicked: () => scene.ActivateDeactivateFurniture(caption!), height: Ui.Large);
         caption = furniture.FirstBelow<Text>();
@@ -56,7 +59,6 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         {
             Rect = { Height = 32 }, Children = { Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Çevirmek için sürükleyin", "Drag to turn it") }
         };
-        hint.Rect.Pin(0.5f, 1, 0, -30);
         var picture = new SceneObject("Preview", new Image { Colour = Palette.Sunken, Radius = 12 }, preview) { Rect = { Width = 240, Height = 240 } };
         again = Ui.Button("Again", "", icon: "refresh", clicked: () => Dress(scene.SelectedBumpCode), height: Ui.Large).Says("Yeniden dene", "Try again");
         waiting = new SceneObject("MaterialLoadingPanel", new Column { Spacing = 16, Align = Align.Centre })
@@ -68,7 +70,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
             Ui.IconButton("Close", "close", " ", scene.ChangeMode).Says("Yalnızca burada göster", "Show it here only")).Hidden();
         onTheWeb.Rect.Pin(0.5f, 0, 0, 80);
         view = new SceneObject("Stage") { Children = { cover.Object, waiting, hint, furniture, onTheWeb, back, folding } };
-        _ = new SceneObject("ProductInfoPanel", this, new AdjustScreen { Arrange = _ => Arrange() }) { Children = { view, words.Object } }.Filling().Hidden();
+        _ = new SceneObject("ProductInfoPanel", this, new AdjustScreen { BySize = true, Arrange = _ => Arrange() }) { Children = { view, words.Object } }.Filling().Hidden();
     }
 
     public ProductStage Stage { get; } = new();
@@ -217,7 +219,7 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         var shape = Screen.Shape;
         words.Object.Shown = !folded;
         words.Arrange(shape == WindowShape.Wide);
-        var width = shape == WindowShape.Wide ? 520 : 400;
+        var width = shape == WindowShape.Wide ? 520 : MathF.Min(400, Screen.Size.X / 2);
         words.Object.Rect.Fill();
         view.Rect.Fill();
         (words.Object.Rect.Width, words.Object.Rect.Pivot) = (null, new Vector2(0.5f));
@@ -232,10 +234,20 @@ sealed partial class ProductInfoPanel : Component, IUpdate
         if (!folded) view.Rect.Fill(right: width);
     }
 
+    /// <summary>The way back may have a long name. It becomes shorter where it meets the buttons, and the hint steps down where it meets that.</summary>
+    void ArrangeAbove(float width)
+    {
+        const float between = 12;
+        back.Rect.MaxWidth = width - 2 * Edge - folding.Rect.Size.X - between;
+        var beside = width / 2 - Edge - back.Rect.Size.X - between >= hint.Rect.Size.X / 2;
+        hint.Rect.Pin(0.5f, 1, 0, beside ? -30 : -80);
+    }
+
     /// <summary>The camera sees what the stage's place in the window shows.</summary>
     void Follow()
     {
         var (corner, size) = Screen.PlaceOf(view);
+        ArrangeAbove(size.X);
         var window = Screen.Size;
         if (size.X > 0 && size.Y > 0) Stage.Arrange(new Vector4(corner.X / window.X, 1 - (corner.Y + size.Y) / window.Y, size.X / window.X, size.Y / window.Y));
     }
