@@ -18,7 +18,10 @@ static class HomePage
                 Ui.Gap(4), Ways()
             }
         };
-        var room = new SceneObject("Room", new Image { Colour = Palette.Sunken, Radius = 18, Clips = true }) { Children = { Picture() } };
+        var way = new Card { Framed = false };
+        way.Clicked += () => MainScript.mainScriptInstance!.OpenShowroom(RoomPictures.Current);
+        // Beside what is clipped, so that one sees when the keyboard is here.
+        var room = new SceneObject("Room") { Children = { new SceneObject("Frame", new Image { Colour = Palette.Sunken, Radius = 18, Clips = true }) { Children = { Picture() } }.Filling(), new SceneObject("Way", way).Filling() } };
         var opening = new SceneObject("Opening", new Column()) { Rect = { Grow = 1 }, Children = { room, words } };
         var content = new SceneObject("Content", new Column { Spacing = 32 }) { Children = { opening, TrendsAndNews.Make() } };
         content.Add(new AdjustScreen { Arrange = shape => Arrange(shape, content, opening, words, room) });
@@ -62,10 +65,6 @@ static class HomePage
             Children = { Ui.Icon("pin", 18), Ui.Label("Name", "", TextStyle.Body.Medium).Keep(out Text name) }
         }.Hidden();
         caption.Rect.Pin(0, 0, 16, 16);
-        var way = new Card { Framed = false };
-        way.Clicked += () => MainScript.mainScriptInstance!.OpenShowroom(RoomPictures.Current);
-        var picture = new SceneObject("Picture", new RoomPictures { Caption = caption, NameText = name }) { Children = { caption, new SceneObject("Way", way).Filling() } };
-        picture.Rect.Fill();
-        return picture;
+        return new SceneObject("Picture", new RoomPictures { Caption = caption, NameText = name }) { Children = { caption } }.Filling();
     }
 }
