@@ -104,8 +104,8 @@ public sealed partial class SceneUserInterface
     /// <summary>Lets the visitor look at a surface of which he sees nothing, such as the door behind him. Where he stands too close, he steps back.</summary>
     internal void TurnTo(MaterialChangerScript surface)
     {
-        if (PlayerObject is not { } player || Camera.Main is not { } eyes || surface.Parts.Where(part => part.Mesh is not null).ToArray() is not [var first, ..] parts || parts.Any(part => IsInView(eyes, part))) return;
-        var middle = first.Mesh!.Bounds.Transformed(first.Object.ToWorld).Centre;
+        if (PlayerObject is not { } player || Camera.Main is not { } eyes || surface.Parts.Where(part => part.Mesh is not null).ToArray() is not [var first, ..] parts || parts.Any(part => IsInView(eyes, Reach(part)))) return;
+        var middle = Reach(first).Centre;
         player.Position = LocationObjects.Select(marker => marker.Position).Prepend(player.Position).Where(SeesAll).Append(player.Position).First();
         Facing.Turn(player, middle);
 
@@ -116,9 +116,11 @@ public sealed partial class SceneUserInterface
         }
     }
 
-    static bool IsInView(Camera eyes, MeshRenderer part)
+    static Bounds Reach(MeshRenderer part) => part.Mesh!.Bounds.Transformed(part.Object.ToWorld);
+
+    internal static bool IsInView(Camera eyes, Bounds bounds)
     {
-        var (bounds, view) = (part.Mesh!.Bounds.Transformed(part.Object.ToWorld), eyes.PixelRect);
+        var view = eyes.PixelRect;
         // Corners, middles of edges and sides, and the middle.
         for (var i = 0; i < 27; i++)
         {

@@ -15,7 +15,8 @@ public sealed class TextureManager : Component, ILateUpdate
     readonly SceneUserInterface showroom;
     readonly SceneObject steps, light;
     readonly Toggle on;
-    Vector3 place;
+    Bounds place;
+    bool seen;
 
     public TextureManager(SceneUserInterface showroom)
     {
@@ -67,8 +68,7 @@ public sealed class TextureManager : Component, ILateUpdate
             }
         Object.Shown = true;
         (steps.Shown, light.Shown) = (Shown is Changer, Shown is LightChanger);
-        var bounds = thing.All<BoxCollider>().Aggregate(Bounds.None, (all, one) => all.With(one.Bounds));
-        place = bounds.Centre with { Y = bounds.Max.Y };
+        (place, seen) = (thing.All<BoxCollider>().Aggregate(Bounds.None, (all, one) => all.With(one.Bounds)), false);
         Follow();
         // Who came by keyboard goes on with it.
         if (Object.World!.Interface is { ShowsFocus: true } ui) ui.Focus = Shown is Changer ? steps.Children[2] : on.Object;
@@ -89,18 +89,26 @@ public sealed class TextureManager : Component, ILateUpdate
 
     void Follow()
     {
-        if (Shown is not { } thing || Camera.Main is not { } camera)
+        if (Shown is not { } thing || Camera.Main is not { } camera || HasTurnedAway(camera))
         {
             Close();
             return;
         }
         if (thing is LightChanger lamp) on.SetQuietly(lamp.IsOn);
         if (thing is Changer changer) TextureName.Content = changer.Shown is var choice and >= 0 ? changer.NameOf(choice) : "";
-        var (ui, at) = (Object.World!.Interface, camera.WorldToScreen(place));
+        var (ui, at) = (Object.World!.Interface, camera.WorldToScreen(place.Centre with { Y = place.Max.Y }));
         var (corner, free) = ui.PlaceOf(showroom.Free);
         var (low, high) = (corner.X + Edge + Object.Rect.Size.X / 2, corner.X + free.X - Edge - Object.Rect.Size.X / 2);
         // What lies behind the visitor keeps its buttons at the edge.
         var beside = at.Z > 0 ? new Vector2(at.X, at.Y) / ui.Scale : new Vector2((low + high) / 2, 0);
         Object.Rect.Position = new Vector2(Math.Clamp(beside.X, low, Math.Max(low, high)), Math.Clamp(beside.Y + Beside, Lowest, Math.Max(Lowest, ui.Size.Y - Highest)));
+    }
+
+    /// <summary>Whoever looks elsewhere has done with the thing. Of one that he stands on, he may not see as much as a corner.</summary>
+    bool HasTurnedAway(Camera camera)
+    {
+        var before = seen;
+        seen = SceneUserInterface.IsInView(camera, place);
+        return before && !seen;
     }
 }
