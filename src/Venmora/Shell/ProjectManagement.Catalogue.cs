@@ -61,7 +61,7 @@ public sealed partial class ProjectManagement
     /// <summary>The visitor has come to the languages from a place of the catalogue.</summary>
     internal bool CameForLanguages => beforeLanguages is not null;
 
-    /// <param name="changed">What was typed was in another language.</param>
+    /// <param name="changed">What was searched for, and said of a form, was in another language.</param>
     internal void LeaveLanguages(bool changed)
     {
         var stop = beforeLanguages ?? new Stop(SceneNames.Catalogue, PlaceInCollection.Start);
@@ -69,7 +69,7 @@ public sealed partial class ProjectManagement
         if (changed)
         {
             (stop, PlaceOfProduct) = (stop with { Place = stop.Place with { Words = "" } }, PlaceOfProduct with { Words = "" });
-            mainScript?.SignInPanel.Clear();
+            mainScript?.SignInPanel.Accept();
         }
         Return(stop);
     }

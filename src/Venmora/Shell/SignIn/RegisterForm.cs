@@ -54,14 +54,18 @@ public sealed class RegisterForm : Component
         return false;
     }
 
+    IEnumerable<TextInput> Inputs => ((TextInput?[])[FirstName, LastName, Email, Phone, Password, PasswordAgain]).OfType<TextInput>();
+
     public void Clear()
     {
+        foreach (var input in Inputs) input.Text = "";
+        Accept();
+    }
+
+    /// <summary>Nothing is said any more of what was typed.</summary>
+    public void Accept()
+    {
         Notice.Close();
-        foreach (var input in (TextInput?[])[FirstName, LastName, Email, Phone, Password, PasswordAgain])
-        {
-            if (input is null) continue;
-            input.Text = "";
-            input.Accept();
-        }
+        foreach (var input in Inputs) input.Accept();
     }
 }

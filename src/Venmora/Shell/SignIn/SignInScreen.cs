@@ -48,9 +48,16 @@ public sealed class SignInScreen : Component
     public void Clear()
     {
         SignIn.Password.Text = "";
+        Registration.Clear();
+        Accept();
+    }
+
+    /// <summary>Nothing is said any more of what was typed.</summary>
+    public void Accept()
+    {
         foreach (var input in (TextInput[])[SignIn.UserName, SignIn.Password, NewPassword.Address]) input.Accept();
         SignIn.Notice.Close();
-        Registration.Clear();
+        Registration.Accept();
     }
 
     void Show(Component form)
