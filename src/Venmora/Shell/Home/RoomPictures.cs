@@ -21,7 +21,7 @@ public sealed class RoomPictures : Graphic, IUpdate
         new("mutfak_orman", ("Orman Mutfak", "Forest Kitchen"), ("Orman yeşili dolaplar, hasır sarkıt", "Forest-green units, rattan pendant"))
     ];
 
-    const float ChangeTime = 4, Fade = 0.8f, LeastWidthForDots = 360;
+    const float ChangeTime = 4, Fade = 0.8f, LeastWidthForCaption = 240, LeastWidthForDots = 360;
 
     static int current;
 
@@ -91,7 +91,12 @@ public sealed class RoomPictures : Graphic, IUpdate
     {
         timer += Object.World!.Clock.RealDelta;
         if (shown is null) Show();
-        if (timer <= ChangeTime) return;
+        if (timer > ChangeTime) Next();
+    }
+
+    /// <summary>Goes on to the next room of which there is a picture.</summary>
+    public void Next()
+    {
         timer = 0;
         for (var next = current + 1; next < current + rooms.Length; next++)
             if (rooms[next % rooms.Length].Picture is not null)
@@ -114,7 +119,7 @@ public sealed class RoomPictures : Graphic, IUpdate
 
     void WriteCaption()
     {
-        Caption?.Shown = shown is not null;
+        Caption?.Shown = shown is not null && Object.Rect.Size.X >= LeastWidthForCaption;
         // They stand beside the caption.
         Dots?.Shown = shown is not null && Object.Rect.Size.X >= LeastWidthForDots;
         for (var i = 0; i < Dots?.Children.Count; i++)

@@ -54,6 +54,7 @@ static class PictureBeside
         for (var i = 0; i < RoomPictures.Count; i++) dots.Children.Add(new SceneObject("Dot", new Image { Radius = 2 }) { Rect = { Height = 4 } });
         dots.Shown = false;
         dots.Rect.Pin(1, 0, -24, 24);
-        return new SceneObject("Picture", new RoomPictures { Caption = caption, NameText = name, LineText = line, Dots = dots }) { Children = { caption, dots } };
+        var rooms = new RoomPictures { Caption = caption, NameText = name, LineText = line, Dots = dots, Catches = true };
+        return new SceneObject("Picture", rooms, new PointerHandlers { Entries = { (PointerKind.Click, _ => rooms.Next()) } }) { Children = { caption, dots } };
     }
 }
