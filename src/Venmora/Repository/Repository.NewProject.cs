@@ -19,9 +19,9 @@ public sealed partial class Repository
         if (id != SelectedProject?.Id) (design.Unanswered, design.CreateDate, design.ModifyDate, design.ModifyNr) = (null, default, default, 0);
         var room = SelectedRoom?.Twin() ?? new CustomerRoomDTO();
         (room.Id, room.ProjectId, room.RoomDesigns, room.WallsUnanswered, room.CreateDate) = (id, id, [], true, default);
-        // What has no name of its own is called after the customer, also after another one than before.
-        if (string.IsNullOrEmpty(room.Description) || room.Description == before) room.Description = first;
-        if (string.IsNullOrEmpty(design.Title) || design.Title == before) design.Title = first;
+        // What has no name of its own is called after the customer, also after another one than before. He himself knows whose it is.
+        if (string.IsNullOrEmpty(room.Description) || room.Description == before) room.Description = User ? RoomRepository.OfCustomer : first;
+        if (string.IsNullOrEmpty(design.Title) || design.Title == before) design.Title = User ? DesignName.First : first;
         if (string.IsNullOrEmpty(design.Description)) design.Description = DesignName.Undescribed;
         SelectedProject = new ProjectVM
         {

@@ -11,7 +11,10 @@ public sealed partial class RoomRepository : RepositoryFacet
     bool asked;
 
     /// <summary>Names for rooms that nobody has described, by their type.</summary>
-    static readonly string?[] descriptions = [null, "Salon", "Oturma Odasi", "Cocuk Odasi", "Yatak Odasi"];
+    static readonly string?[] descriptions = [null, OfCustomer, "Oturma Odasi", "Cocuk Odasi", "Yatak Odasi"];
+
+    /// <summary>What every room is called that a customer adds.</summary>
+    internal const string OfCustomer = "Salon";
 
     public IEnumerator AddNewRoom(int type, string description) => AddNewRoom(Repository.SelectedProject, type, description);
 

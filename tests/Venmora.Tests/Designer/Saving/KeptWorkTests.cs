@@ -206,6 +206,8 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Bu tasarım için yeni proje"));
         visitor.World.Interface.Overlay.Tree().First(item => item.Name == "ProjectName").Need<TextInput>().Text = "Misafir Odası";
         visitor.Click("Projeyi kaydet");
+        // Not after himself.
+        Assert.Equal(("Salon", DesignName.First), (Repository.Current.SelectedRoom!.Description, Repository.Current.SelectedDesign!.Title));
         visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && !Repository.Current.IsSaving);
         PanelHandler.Current!.OpenProjectPanel();
         visitor.Until(() => visitor.Sees("Misafir Odası"));
