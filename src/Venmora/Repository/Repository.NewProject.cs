@@ -85,7 +85,7 @@ public sealed partial class Repository
         if (room.Id <= 0)
         {
             Saved = Saved with { Step = SaveStep.NewRoom };
-            var adding = Run(Need<RoomRepository>().AddNewRoom(project, Math.Max(1, room.RoomTypeId), room.Description ?? ""));
+            var adding = Run(Need<RoomRepository>().AddNewRoom(project, room.RoomTypeId, room.Description ?? ""));
             yield return adding;
             if (adding.Last is not CustomerRoomDTO made)
             {

@@ -28,12 +28,12 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Theory]
-    [InlineData("Kıyı Salon")]
-    [InlineData("Orman Mutfak")]
-    public void A_showcase_is_the_design_that_it_was_made_from_and_can_be_saved_as_a_project(string title)
+    [InlineData("Kıyı Salon", 1, false)]
+    [InlineData("Orman Mutfak", 5, true)]
+    public void A_showcase_is_the_design_that_it_was_made_from_and_can_be_saved_as_a_project(string title, int kind, bool byCustomer)
     {
         using var visitor = new Visitor(demo);
-        visitor.OpenHome();
+        visitor.OpenHome(byCustomer);
         visitor.Click("Vitrinler");
         visitor.Until(() => visitor.Sees(title));
         visitor.Click(title);
@@ -42,13 +42,14 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         var first = Look(visitor.World);
         Assert.False(visitor.World.Find<DesignSaving>("SCRIPTS")!.Changed);
 
-        session.BeginProject("Kıyı", "Deniz Kara", "", "deniz@kara.example", "");
+        session.BeginProject("Kıyı", "Deniz Kara", "", byCustomer ? QVSConnectionPool.Email! : "deniz@kara.example", "");
         visitor.Click("Kaydet");
         visitor.Until(() => !session.IsSaving);
         Assert.Equal(SavePlace.Backend, session.Saved.Place);
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={session.SelectedProject!.Id}");
         visitor.Until(() => request.Done);
         var room = request.Result<Project>()!.CustomerRooms!.Single();
+        Assert.Equal(kind, room.RoomTypeId);
         session.Select(new ProjectVM { Id = room.ProjectId }, room, room.RoomDesigns!.Single());
         visitor.World.OpenScene(SceneNames.Designer);
         visitor.Frames(3);

@@ -16,12 +16,16 @@ public sealed partial class RoomRepository : RepositoryFacet
     /// <summary>What every room is called that a customer adds.</summary>
     internal const string OfCustomer = "Salon";
 
-    public IEnumerator AddNewRoom(int type, string description) => AddNewRoom(Repository.SelectedProject, type, description);
+    /// <remarks>Customers are not asked about their room.</remarks>
+    public IEnumerator AddNewRoom(int type, string description) => AddNewRoom(Repository.SelectedProject, Repository.User ? Unknown : type, description);
+
+    /// <summary>The type of a room of which nobody has said what it is.</summary>
+    const int Unknown = 0;
 
     /// <summary>Adds a room without walls to a project. The last value is the room, or a text that says why there is none.</summary>
     internal IEnumerator AddNewRoom(ProjectVM? project, int type, string description)
     {
-        if (Repository.User) (type, description) = (1, "");
+        if (type == Unknown) (type, description) = (1, Repository.User ? "" : description);
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM, new AddRoomViewModel
         {
             ProjectId = project?.Id ?? 0,
