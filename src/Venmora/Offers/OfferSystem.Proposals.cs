@@ -137,7 +137,7 @@ public sealed partial class OfferSystem
         return new OfferSceneItem
         {
             ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}", Code = product?.Code ?? "", Description = product?.Description ?? "",
-            Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × "), HasOwnSize = notes.Sizes is not null, Fabrics = notes.Fabrics,
+            Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × ").Replace('.', ','), HasOwnSize = notes.Sizes is not null, Fabrics = notes.Fabrics,
             PreviewURL = product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
         }.Restore(item, product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0);
     }
