@@ -28,6 +28,12 @@ public sealed partial class PanelHandler
             NoInternetConnection();
             return;
         }
+        if (SalesAccount.IsGuest)
+        {
+            Ui.Ask(Texts.Of("Teklif için giriş yapın", "Sign in for your offer"), Texts.Of("Hesabınız yoksa hemen oluşturabilirsiniz.", "If you have no account, you can make one now."),
+                Texts.Of("Vazgeç", "Cancel"), Texts.Of("Giriş yap", "Sign in"), BackToSignIn);
+            return;
+        }
         BeginAnew();
         Leave(Offer);
     }

@@ -483,6 +483,19 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_quick_offer_asks_guests_to_sign_in()
+    {
+        using var visitor = new Visitor(demo);
+        visitor.OpenWorkspace();
+        Venmora.Workspace.PanelHandler.Current!.OpenARandNormalModePanel();
+        visitor.Frames(2);
+        visitor.Click("Hızlı teklif");
+        visitor.Ui.Click(visitor.Find<Button>("Yes").Object);
+        visitor.Frames(2);
+        Assert.Equal((SceneNames.Workspace, true), (visitor.World.SceneName, Venmora.Workspace.PanelHandler.Current.LoginScreen.Shown));
+    }
+
+    [Fact]
     public void A_guest_signs_up_on_the_way_and_changes_no_prices()
     {
         using var visitor = new Visitor(demo);
