@@ -17,7 +17,8 @@ static class OfferScene
         objects.Chosen += offers.Choose;
         objects.Explained += library.ShowDetails;
         library.Wanted += offers.Choose;
-        offers.AddSearch(library.Object);
+        // What was saved for customers stays as it is.
+        if (Repository.CurrentOrNone is not { User: true, Proposal: true }) offers.AddSearch(library.Object);
         yield return new SceneObject("SCRIPTS", offers, new Opening(offers));
         yield return new SceneObject("Canvas", new Canvas()) { Children = { offers.offerPanelGO } };
     }

@@ -63,7 +63,7 @@ public sealed partial class OfferSystem
     {
         page.Waiting.Text = Texts.Of("Fiyatlar alınıyor…", "Fetching the prices…");
         page.Waiting.Busy = true;
-        page.ShowRows(MayChange);
+        ShowRows();
         foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike]))).ToArray()) yield return asked;
         yield return WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), new OfferedChoices());
         page.Waiting.Busy = false;
@@ -123,7 +123,7 @@ public sealed partial class OfferSystem
     {
         page.Object.Shown = true;
         page.UncoverRows();
-        page.ShowRows(MayChange);
+        ShowRows();
         ShowDiscount();
         CalculateDiscountedPrice();
         ShowState();
@@ -142,7 +142,7 @@ public sealed partial class OfferSystem
         Closed?.Invoke();
     }
 
-    bool LosesSomething => page.Object.Shown && MayChange && sheets.Any(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any());
+    bool LosesSomething => page.Object.Shown && MayRemove && sheets.Any(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any());
 
     protected override void OnEnabled() => Object.World!.MayClose += MayClose;
     protected override void OnDisabled() => Object.World!.MayClose -= MayClose;

@@ -88,7 +88,7 @@ public sealed partial class OfferSystem
     public IEnumerator AddProposal(int proposalID)
     {
         (page.Waiting.Text, page.Waiting.Busy) = (Texts.Of("Teklif bilgileri yükleniyor.", "Loading proposal."), true);
-        page.ShowRows(MayChange);
+        ShowRows();
         var request = Ask(QVS_URL.GET_PROPOSAL, proposalID);
         yield return request;
         var answer = request.Result<ProposalDetails>();
@@ -96,7 +96,7 @@ public sealed partial class OfferSystem
         page.Waiting.Busy = false;
         if (answer is not { } stored)
         {
-            page.ShowRows(MayChange);
+            ShowRows();
             Say("Teklif açılamadı.", "The offer cannot be opened.", "cloud-off", error: true, () => Run(AddProposal(proposalID)));
             yield break;
         }
@@ -237,7 +237,7 @@ public sealed partial class OfferSystem
         if (!MayChange) about = "";
         if (Doing.Length > 0) about = Doing;
         page.Name(Texts.Of("Teklif", "Offer") + (Number.Length > 0 ? " " + Number : ""), about);
-        page.Summary.ShowCustomer(Customer ?? ProjectCustomer);
+        page.Summary.ShowCustomer(Customer ?? ProjectCustomer ?? OwnAccount);
         page.Summary.ShowsDiscount = MayChange && DiscountVisible;
         page.Summary.Hide.Shown = MayChange;
         page.Summary.Edit.Shown = MayChange && ProjectCustomer is null;

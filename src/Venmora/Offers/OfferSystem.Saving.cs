@@ -33,6 +33,10 @@ public sealed partial class OfferSystem : IUpdate
     /// <summary>The customer of the open project; absent where the backend has no project.</summary>
     static CustomerShort? ProjectCustomer => Repository.CurrentOrNone is { Project: true, SelectedProject: { Id: > 0, CustomerId.Length: > 0 } project } ? CustomerOf(project) : null;
 
+    /// <summary>Customers make offers for themselves only.</summary>
+    static CustomerShort? OwnAccount => Repository.CurrentOrNone is not { User: true } ? null
+        : new CustomerShort { FullName = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(), Email = QVSConnectionPool.Email, Phone = QVSConnectionPool.PhoneNumber };
+
     static CustomerShort CustomerOf(ProjectVM project)
     {
         var name = (project.CustomerName ?? "").Trim();

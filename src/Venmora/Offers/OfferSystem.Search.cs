@@ -8,8 +8,11 @@ namespace Venmora.Offers;
 /// <remarks>An offer without a design: its products come from a search, from the library or by their codes.</remarks>
 public sealed partial class OfferSystem
 {
-    /// <summary>Absent where the design says what is offered.</summary>
+    /// <summary>Absent where what is offered is settled: by the design, or for a customer by the offer that was saved for him.</summary>
     internal OfferSearch? Search { get; private set; }
+
+    /// <summary>Whether rows can be taken out. Who may add them may do so too, whatever he may change of their prices.</summary>
+    internal bool MayRemove => MayChange || Search is not null;
 
     /// <summary>Gives the offer ways to add products.</summary>
     /// <param name="library">Lies beside the rows.</param>

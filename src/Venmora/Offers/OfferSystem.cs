@@ -165,10 +165,12 @@ public sealed partial class OfferSystem : Component
         else ShowAmounts();
     }
 
+    void ShowRows() => page.ShowRows(MayChange, MayRemove);
+
     void ShowAmounts()
     {
         CalculateDiscountedPrice();
-        page.ShowRows(MayChange);
+        ShowRows();
         page.ShowCurrencies([.. AllLines.GroupBy(line => line.CurrencyCode).Select(same => (same.Key, same.Sum(line => line.Quantity)))], currency, ShowCurrency);
         ShowState();
     }

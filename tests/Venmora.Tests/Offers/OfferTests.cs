@@ -448,6 +448,11 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(visitor.Sees("Teklifi kaydet"));
         Assert.Equal("48.900,00", visitor.Find<Text>("OfferPriceText").Content);
         Assert.Equal(48900, OfferSystem.instance!.discountedSalePrice);
+        // What he has added he can take out again.
+        Search(visitor, "sehpa", "Fincan yan sehpa");
+        visitor.Ui.Click(visitor.World.Find("offerSceneItem")!.Child("Cells/More")!);
+        visitor.Click("Satırı sil");
+        Assert.Equal("Fincan yan sehpa", OfferSystem.instance.Lines.Single().Name);
         // What he has made himself can only be written about; nobody asks him to save it.
         Assert.Null(visitor.World.Find("PDF"));
         visitor.Click("E-posta gönder");

@@ -156,10 +156,11 @@ sealed class OfferPage
 
     public void Name(string what, string about) => (title.Content, line.Content, line.Object.Shown) = (what, about, about.Length > 0);
 
-    /// <param name="mayChange">Customers read their offer.</param>
-    public void ShowRows(bool mayChange)
+    /// <param name="maySave">Customers read their offer.</param>
+    /// <param name="hasMenus">There is something to do with a row.</param>
+    public void ShowRows(bool maySave, bool hasMenus)
     {
-        (Save.Shown, heads.Child("More")!.Shown) = (mayChange, mayChange);
+        (Save.Shown, heads.Child("More")!.Shown) = (maySave, hasMenus);
         var any = Rows.Children.Count > 0;
         (list.Shown, heads.Shown, Empty.Shown) = (any || Waiting.Busy, any, !any && !Waiting.Busy);
     }

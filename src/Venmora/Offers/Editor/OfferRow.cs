@@ -46,7 +46,7 @@ sealed class OfferRow : Component
         var picture = new SceneObject("OfferObjectTexture", new Image { Colour = line.Picture is null ? Palette.Sunken : Colour.White, Radius = 8, Clips = true, Picture = line.Picture, Catches = true }, tip) { Rect = { Width = 56, Height = 48 } };
         if (line.LibraryPreview is { Length: > 0 } known) picture.Add(new PreviewPicture { Path = known });
         else picture.Add(new FetchedPicture(line.PreviewURL) { Otherwise = Repository.ProductOf(line.Code)?.PreviewURL });
-        if (offer.MayChange) picture.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => offer.SelectedOfferItem(line)) } });
+        if (offer.MayRemove) picture.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => offer.SelectedOfferItem(line)) } });
         words = Ui.Column("Words", 2, Ui.Label("OfferObjectNameText", line.Name, TextStyle.Body.Medium, lines: 0), Ui.Label("OfferObjectAciklamaText", "", TextStyle.Compact, Palette.Ink2, lines: 0).Keep(out details)).Sized(grow: 1);
         cells = new SceneObject("Cells", new Row { Padding = (12, 8), Spacing = 12 })
         {
@@ -63,7 +63,7 @@ sealed class OfferRow : Component
                 }
             }
         };
-        if (offer.MayChange) cells.Children.Add(Ui.IconButton("More", "more", "", OpenMenu, Ui.Small).Says("Satır işlemleri", "More for this row"));
+        if (offer.MayRemove) cells.Children.Add(Ui.IconButton("More", "more", "", OpenMenu, Ui.Small).Says("Satır işlemleri", "More for this row"));
         var reason = Ui.Label("Note", "", TextStyle.Small, Palette.Danger, TextAlign.End).Keep(out note).Hidden();
         reason.Rect.Height = NoteHeight;
         var indented = new SceneObject("NoteRow", new Row { Padding = (12, 0) }) { Children = { reason.Sized(grow: 1) } };
@@ -163,10 +163,16 @@ sealed class OfferRow : Component
         before.ShowList(line.ListTotal, line.TotalPrice);
     }
 
-    void OpenMenu() => Object.World!.Interface.OpenMenu(cells.Child("More")!,
-        new MenuItem(Texts.Of("Stok numarasıyla fiyat al", "Price by stock number"), () => offer.Prices.Ask(line)) { Icon = "search" },
-        new MenuItem(selected ? Texts.Of("Seçimi kaldır", "Clear selection") : Texts.Of("Seç", "Select"), () => offer.SelectedOfferItem(line)) { Icon = "check" },
-        new MenuItem(Texts.Of("Satırı sil", "Delete the row"), () => offer.Remove([line])) { Icon = "trash", Danger = true });
+    void OpenMenu()
+    {
+        List<MenuItem> items =
+        [
+            new MenuItem(selected ? Texts.Of("Seçimi kaldır", "Clear selection") : Texts.Of("Seç", "Select"), () => offer.SelectedOfferItem(line)) { Icon = "check" },
+            new MenuItem(Texts.Of("Satırı sil", "Delete the row"), () => offer.Remove([line])) { Icon = "trash", Danger = true }
+        ];
+        if (offer.MayChange) items.Insert(0, new MenuItem(Texts.Of("Stok numarasıyla fiyat al", "Price by stock number"), () => offer.Prices.Ask(line)) { Icon = "search" });
+        Object.World!.Interface.OpenMenu(cells.Child("More")!, [.. items]);
+    }
 }
 
 /// <summary>How wide the columns of amounts are.</summary>
