@@ -58,7 +58,7 @@ static class DesignerSceneTree
         var group = new ProductGroup(bench, touch);
         var steps = new ProductSteps(bench, group);
         var layers = new ProductLayers(touch);
-        var movements = new ProductMovements(touch);
+        var movements = new ProductMovements(bench, touch);
         var byWheel = new SizeByWheel(bench, touch, steps);
         var hand = new ProductHand(bench, touch, group, steps);
         var distances = new WallDistances(touch, steps);
