@@ -55,15 +55,10 @@ sealed class OfferSearch
 
     public void Close()
     {
-        Clear();
-        panel.Shown = false;
-    }
-
-    public void Clear()
-    {
         searching?.Stop();
         field.SetQuietly("");
         Empty();
+        panel.Shown = false;
     }
 
     void Empty()
@@ -145,5 +140,6 @@ sealed class OfferSearch
         var chosen = Selected;
         Close();
         foreach (var product in chosen) offer.AddObject(product);
+        offer.Run(offer.GoToNewRows());
     }
 }

@@ -44,6 +44,8 @@ public sealed partial class OfferSystem
             OpenOfferWarningPanel();
             return;
         }
+        // Delivery, say, stands in no room.
+        if (MayChange && Search is null) AddSearch();
         ClearAllLists();
         offerSceneObjectList.AddRange(parts.Select(part => part.Object));
         OpenOfferPanel();
@@ -68,6 +70,7 @@ public sealed partial class OfferSystem
         yield return WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), new OfferedChoices());
         page.Waiting.Busy = false;
         var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
+        TakeAgreed(lines);
         Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
         foreach (var sheet in sheets.Values) sheet.BegunEdits = sheet.Edits;
         Run(DescribeChoices());
@@ -110,7 +113,7 @@ public sealed partial class OfferSystem
         var own = HasOwnSize(part);
         return new OfferSceneItem
         {
-            ProductId = part.ProductId, Name = part.Details?.Title ?? part.ShownName, Code = part.kodu ?? "", Description = part.aciklamasi ?? "", Sizes = SizesOf(own || part.Details is not { } told ? part.Dimensions : told.Sizes(part.Dimensions)), HasOwnSize = own,
+            IsInDesign = true, ProductId = part.ProductId, Name = part.Details?.Title ?? part.ShownName, Code = part.kodu ?? "", Description = part.aciklamasi ?? "", Sizes = SizesOf(own || part.Details is not { } told ? part.Dimensions : told.Sizes(part.Dimensions)), HasOwnSize = own,
             Fabrics = part.ActivateCatalogBus ? "" : LineNotes.Join(part.PutOn.Select(texture => texture.Name ?? texture.ID!)), LibraryPreview = part.PreviewURL, PreviewURL = part.Details?.PreviewUrl, Picture = part.onizlemesi, CurrencyCode = OfferSceneItem.CurrencyOf(part.currencyCode),
             Selections = [.. chosen.Select(choice => new ProposalItemProductSelection
             {

@@ -164,7 +164,7 @@ public sealed partial class OfferSystem : IUpdate
 
     IEnumerator Save(string customer)
     {
-        var (sheet, began, closed) = (Sheet, Sheet.Edits, closings);
+        var (sheet, began, closed, agreement) = (Sheet, Sheet.Edits, closings, new Agreement(customer, currency, Sheet.Discount, [.. Lines.Select(line => line.Copy())]));
         Doing = Texts.Of("Teklif kaydediliyor.", "Saving proposal.");
         var sent = new AddUpdateProposal
         {
@@ -176,6 +176,7 @@ public sealed partial class OfferSystem : IUpdate
         yield return request;
         outlasts = false;
         var saved = request.Result<Proposal>() is { Id: > 0 } made ? made : null;
+        if (saved is not null) agreed[agreement.Currency] = agreement;
         if (closed != closings)
         {
             // By now another offer may be open.

@@ -5,10 +5,10 @@ using Venmora.Shell;
 
 namespace Venmora.Offers;
 
-/// <remarks>An offer without a design: its products come from a search, from the library or by their codes.</remarks>
+/// <remarks>Products that do not stand in a design: they come from a search, from the library or by their codes.</remarks>
 public sealed partial class OfferSystem
 {
-    /// <summary>Absent where what is offered is settled: by the design, or for a customer by the offer that was saved for him.</summary>
+    /// <summary>Absent where customers read what is offered: the design, or what was saved for them.</summary>
     internal OfferSearch? Search { get; private set; }
 
     /// <summary>Whether rows can be taken out. Who may add them may do so too, whatever he may change of their prices.</summary>
@@ -16,9 +16,9 @@ public sealed partial class OfferSystem
 
     /// <summary>Gives the offer ways to add products.</summary>
     /// <param name="library">Lies beside the rows.</param>
-    internal void AddSearch(SceneObject library)
+    internal void AddSearch(SceneObject? library = null)
     {
-        page.AddLibrary(library);
+        if (library is not null) page.AddLibrary(library);
         Search = new OfferSearch(this, page);
         page.Tools.Shown = true;
     }
@@ -37,10 +37,17 @@ public sealed partial class OfferSystem
         if (product.Answer == DetailsAnswer.Known)
         {
             AddObject(product);
-            page.GoToEnd();
+            yield return GoToNewRows();
         }
         else if (product.Answer == DetailsAnswer.NotFound) Say("Serverda ürün bilgisi bulunamadı.", "The server does not know this product.", "info");
         else Say("Ürün bilgisi alınamadı.", "The product cannot be read.", "cloud-off", error: true, () => Choose(product));
+    }
+
+    /// <summary>They have their places when the frame ends.</summary>
+    internal IEnumerator GoToNewRows()
+    {
+        yield return Wait.FrameEnd;
+        page.GoToEnd();
     }
 
     /// <summary>The members of a set, in its order. A code that occurs several times is asked for once.</summary>

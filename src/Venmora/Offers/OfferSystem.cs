@@ -266,6 +266,6 @@ public sealed partial class OfferSystem : Component
         ClearOffer();
         offerList.Clear();
         offerSceneObjectList.Clear();
-        Search?.Clear();
+        Search?.Close();
     }
 }

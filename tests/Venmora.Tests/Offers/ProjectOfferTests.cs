@@ -2,6 +2,7 @@ using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Offers;
+using Venmora.Products;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 
@@ -68,6 +69,42 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Assert.Equal(Article.Sofa, Assert.Single(design.CustomerRoomProducts!).ProductCode);
         Assert.Equal(("Derya", "Derya", "Tasarim"), (room.Description, design.Title, design.Description));
         Assert.Equal(48900, Assert.Single(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={offer.Customer!.Id}"))).TotalSalesPrice);
+    }
+
+    [Fact]
+    public void What_was_agreed_on_holds_when_the_room_has_changed()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        user.Place(Article.Sofa, 0, 0);
+        user.Session.BeginProject("Ak Evi", "Ela Ak", "", "ela@ak.example", "");
+        user.Touch.DeselectObject();
+        visitor.Click("Kaydet");
+        visitor.Until(() => !user.Session.IsSaving);
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        offer.ChangeObjectPrice(offer.Lines.Single(), "48000");
+        offer.ChangeObjectDiscount(offer.Lines.Single(), "10");
+        offer.TakeDiscount("5");
+        visitor.Find<TextInput>("SearchField").Text = "kanepe";
+        visitor.Until(() => visitor.Sees("bulundu"));
+        visitor.Ui.Click(visitor.World.All<ObjectProperties>().First(found => found.objeninIsmi == "Üçlü kanepe" && found.Object.Name == "FoundObject").Object);
+        visitor.Frames(1);
+        visitor.Click("Teklife ekle");
+        (string, decimal?, decimal)[] before = [(Article.Sofa, 48000, 10), (Article.Sofa, 48900, 0)];
+        Assert.Equal(before, Shown());
+        visitor.Click("Teklifi kaydet");
+        visitor.Until(() => offer.IsSaved);
+        offer.CloseOfferPanel();
+
+        user.Place(Article.Armchair, 2, 1);
+        user.Touch.DeselectObject();
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        var chair = offer.Lines.Single(line => line.Code == Article.Armchair);
+        Assert.Equal([before[0], (Article.Armchair, chair.Price, 0), before[1]], Shown());
+        Assert.Equal(OfferSceneItem.ToCent((48000 * 0.9m + 48900 + chair.TotalPrice) * 0.95m), offer.discountedSalePrice);
+        (string, decimal?, decimal)[] Shown() => [.. offer.Lines.Select(line => (line.Code, line.Price, line.Discount))];
     }
 
     [Fact]

@@ -12,6 +12,12 @@ public sealed class OfferSceneItem : Component
     /// <summary>The price for which it is sold although no discount was typed.</summary>
     decimal? special;
 
+    /// <summary>Somebody has named the price.</summary>
+    bool priced;
+
+    /// <summary>It stands in the design that is offered.</summary>
+    public bool IsInDesign { get; init; }
+
     /// <summary>The backend's id; 0 for what it does not know.</summary>
     public int ProductId { get; init; }
 
@@ -102,12 +108,31 @@ public sealed class OfferSceneItem : Component
         return this;
     }
 
-    /// <summary>An equal product of the same size at an equal price shares its row.</summary>
-    public bool IsLike(OfferSceneItem other) =>
-        (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code)
-        && (Sizes == other.Sizes || !HasOwnSize && !other.HasOwnSize)
-        && Price == other.Price && CurrencyCode == other.CurrencyCode && Fabrics == other.Fabrics
+    /// <summary>An equal product at an equal price shares its row.</summary>
+    public bool IsLike(OfferSceneItem other) => IsSame(other) && Price == other.Price && IsInDesign == other.IsInDesign;
+
+    /// <summary>An equal product of the same size, covered and made up in the same way.</summary>
+    public bool IsSame(OfferSceneItem other) => IsSameProduct(other)
+        && (Sizes == other.Sizes || !HasOwnSize && !other.HasOwnSize) && Fabrics == other.Fabrics
         && Selections.Select(Key).SequenceEqual(other.Selections.Select(Key));
+
+    public bool IsSameProduct(OfferSceneItem other) => CurrencyCode == other.CurrencyCode
+        && (ProductId > 0 ? ProductId == other.ProductId : other.ProductId == 0 && Name == other.Name && Code == other.Code);
+
+    /// <summary>What was typed for the product in an earlier offer goes on holding; a price only while it is the same in all.</summary>
+    public void TakeAgreed(OfferSceneItem earlier)
+    {
+        if (earlier is { priced: true, Price: { } price } && IsSame(earlier)) Cost(price);
+        if (earlier.Discount > 0) Reduce(earlier.Discount);
+    }
+
+    /// <summary>The line as it is now, for another offer.</summary>
+    public OfferSceneItem Copy() => new()
+    {
+        IsInDesign = IsInDesign, ProductId = ProductId, Name = Name, Code = Code, Sizes = Sizes, HasOwnSize = HasOwnSize, Description = Description, Fabrics = Fabrics,
+        Picture = Picture, LibraryPreview = LibraryPreview, PreviewURL = PreviewURL, CurrencyCode = CurrencyCode, Selections = Selections, Choices = Choices,
+        Quantity = Quantity, Price = Price, Discount = Discount, special = special, priced = priced
+    };
 
     static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);
 
@@ -120,7 +145,7 @@ public sealed class OfferSceneItem : Component
     public void Count(int pieces) => Quantity = pieces;
 
     /// <summary>A typed price takes the place of what the product is sold for now; a typed discount stays.</summary>
-    public void Cost(decimal price) => (Price, special) = (ToCent(price), null);
+    public void Cost(decimal price) => (Price, special, priced) = (ToCent(price), null, true);
 
     public void Reduce(decimal percent) => (Discount, special) = (ToCent(percent), null);
 
