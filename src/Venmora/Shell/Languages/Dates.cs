@@ -17,11 +17,16 @@ public static class Dates
         if (date == default) return "";
         date = Here(date);
         var today = (now ?? DateTime.Now).Date;
-        var time = date.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture);
+        var time = TimeOf(date);
         if (date.Date == today) return Texts.Of("Bugün ", "Today ") + time;
         if (date.Date == today.AddDays(-1)) return Texts.Of("Dün ", "Yesterday ") + time;
         return InYear(date, today);
     }
+
+    /// <summary>The same with the time on earlier days too: "12 Kas 17.20".</summary>
+    public static string Exact(DateTime date) => Short(date) + (date != default && Here(date).Date < DateTime.Today.AddDays(-1) ? " " + TimeOf(Here(date)) : "");
+
+    static string TimeOf(DateTime date) => date.ToString(Texts.InTurkish ? "HH.mm" : "HH:mm", CultureInfo.InvariantCulture);
 
     /// <summary>Some servers say when it was in Greenwich.</summary>
     public static DateTime Here(DateTime date) => date.Kind == DateTimeKind.Utc ? date.ToLocalTime() : date;

@@ -34,7 +34,7 @@ public sealed class ProposalCard(ProposalShortList proposal, PanelHandler panels
             {
                 Words("CustomerName", proposal.Customer?.FullName, TextStyle.Heading, Palette.Ink),
                 Words("CreaterName", string.Join(" · ", new[] { proposal.Creator?.FullName, proposal.Store?.Name }.Where(name => !string.IsNullOrEmpty(name))), TextStyle.Body, Palette.Ink2),
-                Words("ProposalDate", Dates.Short(proposal.OrderDate), TextStyle.Compact, Palette.Ink3)
+                Words("ProposalDate", Dates.Exact(proposal.OrderDate), TextStyle.Compact, Palette.Ink3)
             }
         });
     }
