@@ -40,7 +40,7 @@ sealed class ProductWords
         var product = tile.productProperties!;
         Empty(head);
         Empty(lines);
-        var top = Ui.Row("Top", 8, Ui.Label("Code", tile.Code ?? "", colour: Palette.Ink2).Sized(grow: 1), Heart.Make(product, Ui.Large));
+        var top = Ui.Row("Top", 8, Ui.Label("Code", tile.Code ?? "", colour: Palette.Ink2).Sized(grow: 1), Heart.Make(product, Ui.Large, tells: true));
         if (ProductManagement.IsNew(product))
         {
             var badge = Ui.Badge("New", Texts.Of("Yeni", "New"), Colour.White, Palette.Accent);

@@ -92,7 +92,12 @@ public sealed partial class Favourites : Component
         }
     }
 
-    public void Toggle(Product product) => Set(product, !ProductManagement.IsFavorite(product));
+    /// <param name="done">Told when the backend has agreed, and whether the product is among them now.</param>
+    public void Toggle(Product product, Action<bool>? done = null)
+    {
+        var wanted = !ProductManagement.IsFavorite(product);
+        Set(product, wanted, done is null ? null : () => done(wanted));
+    }
 
     /// <summary>Takes every product out, once the user has agreed: nothing brings them back.</summary>
     public void AskToEmpty() => Object.World!.Interface.Ask(Texts.Of("Favori listesi boşaltılsın mı?", "Empty the list of favourites?"),
