@@ -63,7 +63,7 @@ public sealed class QRDecodeTest : Component
         else if (ProductManagement.WithCode(code) is { } found)
         {
             productCode = code;
-            Refuse(Texts.Of(BelongsToNothing));
+            Object.World!.Interface.Toast(Texts.Of(BelongsToNothing), "info");
             Texts.Place(ProductWay, Texts.Of($"Ürünü aç: {found.Title}", $"Open the product: {found.Title}"));
             ProductWay.Shown = true;
         }
