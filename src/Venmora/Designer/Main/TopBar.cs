@@ -77,9 +77,10 @@ public sealed class TopBar : Component
         set => way.Change(-1, value ? "Projeye dön" : "Ana sayfaya dön", value ? "Back to the project" : "Back to the home");
     }
 
-    /// <summary>Names that are missing leave no gap. A small window shows the last one only.</summary>
+    /// <summary>Names that are missing leave no gap, and the same one is not said twice. A small window shows the last one only.</summary>
     public void Name(string project, string room, string design = "")
     {
+        if (string.Equals(room, design, StringComparison.CurrentCultureIgnoreCase)) room = "";
         foreach (var (label, name) in ((SceneObject, string)[])[(projectName, project), (roomName, room), (designName, design)])
             (label.Need<Text>().Content, label.Rect.Firm) = (name, name.Length <= ShortName);
         Show(shape);
