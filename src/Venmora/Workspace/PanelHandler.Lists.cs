@@ -47,7 +47,7 @@ public sealed partial class PanelHandler
     public void CloseRoomDesignPanel() => Show(RoomDesignObjects, false);
 
     public void ClearProjectsPanel() => Clear(ProjectListPanel.Child("Content"));
-    public void ClearRoomDesigns() => Clear(DesignListPanel.Child("Content"));
+    public void ClearRoomDesigns() => DesignCards.Clear();
     public void ClearProjectDetailsPanel() => Clear(AllProjectsPanel.Child("ProjectsPanel/ProjectDetailListContent"));
 
     /// <summary>Makes room for another page beside the side bar.</summary>

@@ -249,6 +249,19 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Nothing_is_selected_any_more_when_the_cards_have_gone()
+    {
+        using var visitor = Enter();
+        OpenProjects(visitor);
+        visitor.Click("Demirtaş Evi");
+        visitor.Until(() => visitor.Sees("Giyinme odası"));
+        PanelHandler.Current!.DesignCards.rootTransformForDetach.Children[0].Need<DesignCard>().Selector.IsCardSelected = true;
+        Assert.True(visitor.Sees("1 tasarım seçili"));
+        visitor.Click("Giyinme odası");
+        Assert.False(visitor.Sees("tasarım seçili"));
+    }
+
+    [Fact]
     public void An_address_is_stored_alone()
     {
         using var visitor = Enter();
