@@ -48,7 +48,8 @@ public sealed class DesignCard : PictureCard
         {
             var date = Dates.Short(Design.ModifyDate);
             var products = Design.CustomerRoomProducts?.Count ?? 0;
-            return products == 0 ? date : $"{date} · " + Texts.Of($"{products} ürün", products == 1 ? "1 product" : $"{products} products");
+            var furnished = products == 0 ? "" : Texts.Of($"{products} ürün", products == 1 ? "1 product" : $"{products} products");
+            return string.Join(" · ", ((string[])[date, furnished]).Where(part => part.Length > 0));
         }
     }
 
