@@ -42,5 +42,9 @@ public sealed class LocationProperties : Component, IUpdate
     void IUpdate.Update() => LocationButton.Active =
         SceneUserInterface.PlayerObject is { } player && LocationObject.Exists() && Vector3.Distance(player.Position, LocationObject.Position) < There;
 
-    public void ChangeLocation() => SceneUserInterface.StandAt(LocationObject);
+    public void ChangeLocation()
+    {
+        SceneUserInterface.CloseSettingsPanelLandscape();
+        SceneUserInterface.StandAt(LocationObject);
+    }
 }
