@@ -122,9 +122,11 @@ public sealed partial class Repository
     /// <summary>Those beside the projects of whoever works here.</summary>
     public DesignPictures OwnPictures => new(LocalProjectPath, Keeper.Present);
 
-    /// <summary>What a design's cards show. The backend gets the picture of the last save when it has everything else.</summary>
+    /// <summary>What a design's cards show. The backend gets the picture of the last save when it has everything else, and may not be there.</summary>
     public string PictureOf(RoomDesignDTO design) =>
-        design.ImageUrl is { Length: > 0 } path && !(IsSaving && SelectedDesign?.Id == design.Id && !HasCardPicture(design.Id)) ? path : OwnPictures.CardOf(design.Id);
+        design.ImageUrl is { Length: > 0 } path && !(IsNewerHere(design) && !HasCardPicture(design.Id)) ? path : OwnPictures.CardOf(design.Id);
+
+    bool IsNewerHere(RoomDesignDTO design) => localProject ? OwnPictures.HasCard(design.Id) : IsSaving && SelectedDesign?.Id == design.Id;
 
     /// <summary>The user has chosen the picture on a design's cards: saves leave it.</summary>
     internal static void KeepCardPicture(int design) => DataFolder.Current.Values.Set(CardPicture + Keeper.Present.Own(design), 1);

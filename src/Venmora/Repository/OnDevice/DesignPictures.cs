@@ -28,6 +28,7 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
 
     /// <summary>The picture by which a design is known on its cards; each save replaces it.</summary>
     public string CardOf(int design) => $"{Card}{keeper.Own(design)}.jpg";
+    public bool HasCard(int design) => File.Exists(Files.Inside(folder, CardOf(design)));
     public static bool IsCard(string path) => path.StartsWith(Card, StringComparison.Ordinal);
 
     /// <summary>Nothing is lost without it, so a full disk is no matter.</summary>
