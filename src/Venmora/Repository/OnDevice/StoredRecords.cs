@@ -25,7 +25,7 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
 
     byte[]? text;
 
-    readonly record struct Ids(int Project, int Own, Keeper? Keeper = null);
+    readonly record struct Ids(int Project, int Own, Keeper? Keeper = null, int Rooms = 0);
 
     readonly record struct Entry(T? Record, Range Text, Ids Ids);
 
@@ -65,6 +65,9 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
 
     /// <summary>The id of the last record of a project.</summary>
     public int? IdIn(int project) => LastOf(project) is >= 0 and var place ? IdsAt(place).Own : null;
+
+    /// <summary>How many rooms the last record of a project has.</summary>
+    public int RoomsIn(int project) => LastOf(project) is >= 0 and var place ? IdsAt(place).Rooms : 0;
 
     Ids IdsAt(int place) => items[place] is { Record: { } record } ? IdsOf(record) : items[place].Ids;
 
@@ -190,7 +193,7 @@ public sealed class StoredRecords<T> : IReadOnlyList<T> where T : BaseDTO
     // Rooms and designs have ids of their own, or that of the project and no other.
     static Ids IdsOf(T record) => record switch
     {
-        ProjectDTO project => new(project.Id, project.Id, project.Keeper),
+        ProjectDTO project => new(project.Id, project.Id, project.Keeper, project.CustomerRooms.Count),
         CustomerRoomDTO room => new(room.ProjectId == 0 ? room.Id : room.ProjectId, room.Id),
         RoomDesignDTO design => new(design.ProjectId == 0 ? design.Id : design.ProjectId, design.Id),
         _ => throw new NotSupportedException()

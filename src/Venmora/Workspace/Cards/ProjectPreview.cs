@@ -23,5 +23,5 @@ public sealed record ProjectPreview(string? ImageUrl, IReadOnlyList<Vector2> Pla
     /// <summary>Of a project on this device: the design that was saved last opens.</summary>
     public static ProjectPreview Of(ProjectDTO project) => new(
         Repository.Current.LocalDesignList.IdIn(project.Id) is { } last ? Repository.Current.OwnPictures.CardOf(last) : null,
-        project.CustomerRooms.Select(room => room.CustomerRoomWalls.Corners()).FirstOrDefault(corners => corners.Length > 2) ?? [], project.CustomerRooms.Count);
+        project.CustomerRooms.Select(room => room.CustomerRoomWalls.Corners()).FirstOrDefault(corners => corners.Length > 2) ?? [], Repository.Current.LocalProjectDetailList.RoomsIn(project.Id));
 }
