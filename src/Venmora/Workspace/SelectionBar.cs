@@ -6,7 +6,7 @@ namespace Venmora.Workspace;
 /// <summary>Floats over a list while some of its cards are selected, and says what can be done with them.</summary>
 public sealed class SelectionBar : Component
 {
-    /// <summary>What lies below the bar can be scrolled above it.</summary>
+    /// <summary>What lies below the bar can be scrolled above it, and messages stand there.</summary>
     const float Room = 60;
 
     readonly CardList list;
@@ -54,12 +54,14 @@ public sealed class SelectionBar : Component
         list.SelectionChanged += Refresh;
         YieldsTo?.SelectionChanged += Refresh;
         Refresh();
+        if (Object.Children[0].Shown) PlaceMessages();
     }
 
     protected override void OnDisabled()
     {
         list.SelectionChanged -= Refresh;
         YieldsTo?.SelectionChanged -= Refresh;
+        if (Object.Children[0].Shown) Object.World?.Interface.UseUsualMessagePlace();
     }
 
     void Refresh()
@@ -68,9 +70,20 @@ public sealed class SelectionBar : Component
         var bar = Object.Children[0];
         var shows = cards.Count > 0 && YieldsTo is not { Selected.Count: > 0 };
         if (shows != bar.Shown)
+        {
             foreach (var view in Covers) view.RoomAtEnd += shows ? Room : -Room;
-        bar.Shown = shows;
+            bar.Shown = shows;
+            PlaceMessages();
+        }
         bar.Child("Remove")!.Shown = cards.TrueForAll(card => card.KeptBecause is null);
         count.Content = told(cards.Count);
+    }
+
+    /// <summary>Another list's bar may have opened in place of this one.</summary>
+    void PlaceMessages()
+    {
+        var ui = Object.World!.Interface;
+        if (Object.World.All<SelectionBar>().Any(other => other.Object.Children[0].Shown)) ui.MessagePlace = new(0, Room + 24);
+        else ui.UseUsualMessagePlace();
     }
 }
