@@ -90,16 +90,30 @@ public sealed partial class Repository
     /// <summary>Removes a project from this device; the backend keeps its own.</summary>
     public bool RemoveLocalProject(int id)
     {
+        if (!RemoveLocal(current => current.Remove(id))) return false;
+        local?.Remove(id);
+        return true;
+    }
+
+    /// <summary>Removes one of the designs of the selected project from this device, or a room with all of them.</summary>
+    public bool RemoveLocal(CustomerRoomDTO room, RoomDesignDTO? design = null)
+    {
+        if (!RemoveLocal(current => current.Remove(SelectedProject!.Id, room.Id, design?.Id))) return false;
+        ForgetLocalProjects();
+        return true;
+    }
+
+    bool RemoveLocal(Action<LocalProjects> remove)
+    {
         try
         {
             // Another save may have written the files since they were listed.
-            LocalProjects.Change(LocalProjectPath, current => current.Remove(id), Keeper.Present);
-            local?.Remove(id);
+            LocalProjects.Change(LocalProjectPath, remove, Keeper.Present);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            Log.Warning($"The local project was not removed: {error.Message}");
+            Log.Warning($"Nothing was removed from this device: {error.Message}");
             return false;
         }
     }

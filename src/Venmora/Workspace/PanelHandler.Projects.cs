@@ -26,9 +26,8 @@ public sealed partial class PanelHandler
             OpenLocalProject(project);
             return;
         }
-        Repository.Current.localProject = false;
         Repository.Current.SelectedProject = ProjectOperationScript.Selected(project);
-        ShowSelectedProject();
+        ShowSelectedProject(local: false);
         Login.RefreshRooms();
     }
 
@@ -37,22 +36,23 @@ public sealed partial class PanelHandler
     {
         if (Repository.Current.FindLocalProject(project.Id) is { } found && found.CustomerRooms.Sum(room => room.RoomDesigns?.Count ?? 0) > 1)
         {
-            (Repository.Current.SelectedProject, Repository.Current.localProject) = (found, true);
-            ShowRooms();
+            Repository.Current.SelectedProject = found;
+            ShowRooms(local: true);
         }
         else if (!Repository.Current.OpenLocalProject(project))
             Object.World!.Interface.Toast(Texts.Of("Projenin bu cihazda odası yok.", "The project has no room on this device."), "warning", error: true);
     }
 
     /// <summary>Shows the rooms that are known of the selected project.</summary>
-    public void ShowRooms()
+    public void ShowRooms(bool local = false)
     {
-        ShowSelectedProject();
+        ShowSelectedProject(local);
         TakeRooms(Repository.Current.SelectedProject!.CustomerRooms);
     }
 
-    void ShowSelectedProject()
+    void ShowSelectedProject(bool local)
     {
+        Repository.Current.localProject = local;
         ClosePages();
         ProjectHead.Show(Repository.Current.SelectedProject!);
         RoomCards.Clear();
@@ -112,7 +112,7 @@ public sealed partial class PanelHandler
         var session = Repository.Current;
         if (session.User)
         {
-            EnterDesigner(session.SelectedProject!, room, room.RoomDesigns?.FirstOrDefault());
+            EnterDesigner(session.SelectedProject!, room, room.RoomDesigns?.FirstOrDefault(), session.localProject);
             return;
         }
         session.SelectedRoom = room;
@@ -157,7 +157,8 @@ public sealed partial class PanelHandler
         var rooms = Repository.Current.SelectedProject?.CustomerRooms ?? [];
         if (rooms.RemoveAll(item => item.Id == room.Id) == 0) return;
         if (Repository.Current.SelectedRoom?.Id == room.Id) Repository.Current.SelectedRoom = null;
-        TakeRooms(rooms);
+        if (rooms.Count == 0 && Repository.Current.localProject) BackToProjects();
+        else TakeRooms(rooms);
     }
 
     public void DesignIsGone(CustomerRoomDTO room, RoomDesignDTO design)

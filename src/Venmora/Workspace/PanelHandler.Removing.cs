@@ -29,12 +29,12 @@ public sealed partial class PanelHandler
     {
         card.Object.Rect.Opacity = 0.4f;
         var failure = "";
-        if (card.RemovalRequests() is not { } requests)
+        if (card.Local)
         {
-            if (!Repository.Current.RemoveLocalProject(card.Selector.CardId)) failure = card.RefusalText;
+            if (!card.RemoveCopy()) failure = card.RefusalText;
         }
         else
-            foreach (var request in requests)
+            foreach (var request in card.RemovalRequests())
             {
                 yield return request;
                 if (!request.Failed) continue;

@@ -249,6 +249,39 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Rooms_and_designs_of_this_device_leave_the_server_alone()
+    {
+        using var visitor = Enter();
+        static CustomerRoomDTO Room(int id, string name, params int[] designs) => new() { Id = id, Description = name, RoomDesigns = [.. designs.Select(design => new RoomDesignDTO { Id = design, Title = $"0{design}" })] };
+        ProjectVM project = new() { Id = 4, ProjectName = "Yedek", Keeper = Keeper.Present, CustomerRooms = { Room(1, "Salon", 1, 2), Room(2, "Mutfak", 3) } };
+        var folder = Repository.Current.LocalProjectPath;
+        new LocalProjects([new() { Id = 4, ProjectName = "Yedek", Keeper = Keeper.Present }], [project], [new() { Id = 1, ProjectId = 4 }], [new() { Id = 1, ProjectId = 4 }]).Write(folder);
+        OpenProjects(visitor);
+        Login.SwitchOnlineLocalProjects(true);
+        visitor.Frames(2);
+        visitor.Click("Yedek");
+        visitor.Click("Salon");
+        demo.Server.Faults.Add(new Fault("/Remove", FaultKind.Fails));
+        var panels = PanelHandler.Current!;
+        var (rooms, designs) = (panels.RoomCards.rootTransformForDetach.Children, panels.DesignCards.rootTransformForDetach.Children);
+        Remove(designs.Select(card => card.Need<DesignCard>()).Single(card => card.Title == "01"));
+        Assert.Equal("02", Assert.Single(designs).Need<DesignCard>().Title);
+        Remove(rooms[1].Need<RoomCard>());
+        var left = LocalProjects.Read(folder, Keeper.Present);
+        Assert.Equal((1, 2, 2), (Assert.Single(left.Details[0].CustomerRooms).Id, Assert.Single(left.Details[0].CustomerRooms[0].RoomDesigns!).Id, left.Designs[0].Id));
+        // With its last room the project is gone.
+        Remove(rooms[0].Need<RoomCard>());
+        visitor.Until(() => visitor.Sees("Bu cihazda proje yok"));
+
+        void Remove(RecordCard card)
+        {
+            panels.AskAndRemove([card]);
+            visitor.Click("Sil");
+            visitor.Until(() => !card.Exists());
+        }
+    }
+
+    [Fact]
     public void Nothing_is_selected_any_more_when_the_cards_have_gone()
     {
         using var visitor = Enter();

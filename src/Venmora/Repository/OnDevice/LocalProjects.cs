@@ -123,6 +123,26 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
         }
     }
 
+    /// <summary>Takes out one of a project's designs, or a room with all of them. With its last room the project goes.</summary>
+    public void Remove(int id, int room, int? design)
+    {
+        if (Details.LastOf(id) is not (>= 0 and var at)) return;
+        var rooms = Details[at].CustomerRooms;
+        if (design is null) rooms.RemoveAll(known => known.Id == room);
+        else rooms.Find(known => known.Id == room)?.RoomDesigns?.RemoveAll(known => known.Id == design);
+        if (rooms.Count == 0)
+        {
+            Remove(id);
+            return;
+        }
+        // What was saved last stands for the project: where that has gone, something else does.
+        var shown = rooms.Find(known => known.Id == Rooms[at].Id && HasDesigns(known)) ?? rooms.FindLast(HasDesigns) ?? rooms[^1];
+        Designs[at] = shown.RoomDesigns?.Find(known => known.Id == Designs[at].Id) ?? shown.RoomDesigns?.LastOrDefault() ?? new RoomDesignDTO { Id = id, ProjectId = id };
+        (Rooms[at], Rows[at].CustomerRooms) = (shown, [shown]);
+    }
+
+    static bool HasDesigns(CustomerRoomDTO room) => room.RoomDesigns is { Count: > 0 };
+
     static StoredRecords<T> ReadOrPutAside<T>(string folder, string name) where T : BaseDTO
     {
         var path = Path.Combine(folder, name);

@@ -55,7 +55,9 @@ public sealed class DesignCard : PictureCard
 
     public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => (
         cards.Count == 1 ? Texts.Of($"“{Title}” silinsin mi?", $"Delete “{Title}”?") : Texts.Of($"{cards.Count} tasarım silinsin mi?", $"Delete {cards.Count} designs?"),
-        Texts.Of("Ürünleriyle birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with all its products. This cannot be undone."));
+        Local ? CopyGoes : Texts.Of("Ürünleriyle birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with all its products. This cannot be undone."));
+
+    public override bool RemoveCopy() => Repository.Current.RemoveLocal(Room, Design);
 
     public override IEnumerable<HttpRequest> RemovalRequests() => [RequestRemoval(Design)];
 

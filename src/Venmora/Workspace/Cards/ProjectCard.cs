@@ -13,9 +13,6 @@ public sealed class ProjectCard : PictureCard
 
     public required ProjectDTO Project { get; init; }
 
-    /// <summary>The project comes from this device.</summary>
-    public bool Local { get; init; }
-
     /// <summary>It stands where work goes on, so it says when somebody worked on it last, not when it was made.</summary>
     public bool TellsLastChange { get; init; }
 
@@ -83,10 +80,11 @@ public sealed class ProjectCard : PictureCard
 
     public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => (
         cards.Count == 1 ? Texts.Of($"“{Title}” silinsin mi?", $"Delete “{Title}”?") : Texts.Of($"{cards.Count} proje silinsin mi?", $"Delete {cards.Count} projects?"),
-        Local ? Texts.Of("Bu cihazdaki kopya silinir. Sunucudaki proje kalır.", "The copy on this device goes. A project on the server stays.")
-            : Texts.Of("Odaları ve tasarımlarıyla birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with its rooms and designs. This cannot be undone."));
+        Local ? CopyGoes : Texts.Of("Odaları ve tasarımlarıyla birlikte kalıcı olarak silinir. Bu işlem geri alınamaz.", "It goes for good with its rooms and designs. This cannot be undone."));
 
-    public override IEnumerable<HttpRequest>? RemovalRequests() => Local ? null : [QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerProject, $"{Project.Id}")];
+    public override bool RemoveCopy() => Repository.Current.RemoveLocalProject(Project.Id);
+
+    public override IEnumerable<HttpRequest> RemovalRequests() => [QVSConnectionPool.Client.Get(QVS_URL.DeleteCustomerProject, $"{Project.Id}")];
 
     public override string? KeptBecause => Local ? null : RoomRemoval.KeptBecause(Project.CreatorId);
 

@@ -15,10 +15,18 @@ public abstract class RecordCard : Component
     /// <summary>What the user is asked before these cards' records are removed.</summary>
     public abstract (string Title, string Text) AskRemoval(IReadOnlyList<RecordCard> cards);
 
-    /// <summary>
-    /// What the server is asked for to remove the record, each only when it has done the one before; nothing for a record that lies on this device only.
-    /// </summary>
-    public abstract IEnumerable<HttpRequest>? RemovalRequests();
+    /// <summary>The record is this device's: only the copy there can be removed.</summary>
+    public bool Local { get; init; }
+
+    /// <summary>What that means for the record.</summary>
+    protected static string CopyGoes => Texts.Of("Bu cihazdaki kopya silinir, sunucudaki kalır. Sunucuya kaydedilmemiş olanlar kaybolur.",
+        "The copy on this device goes, what the server has stays. Work that was never saved there is lost.");
+
+    /// <summary>Removes the copy; false where its files cannot be written.</summary>
+    public abstract bool RemoveCopy();
+
+    /// <summary>What the server is asked for to remove the record, each only when it has done the one before.</summary>
+    public abstract IEnumerable<HttpRequest> RemovalRequests();
 
     /// <summary>Why the user can't delete the record; nothing when he can.</summary>
     public virtual string? KeptBecause => null;

@@ -55,8 +55,9 @@ public sealed class RoomCard : RecordCard
         return room.Length > 0 ? $"{room} · {count}" : count;
     }
 
-    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => RoomRemoval.Ask(Title, cards.Count);
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => RoomRemoval.Ask(Title, cards.Count, Local ? CopyGoes : null);
+    public override bool RemoveCopy() => Repository.Current.RemoveLocal(Room);
     public override IEnumerable<HttpRequest> RemovalRequests() => RoomRemoval.Requests(Room);
-    public override string RefusalText => RoomRemoval.RefusalFor(Title);
+    public override string RefusalText => Local ? base.RefusalText : RoomRemoval.RefusalFor(Title);
     public override void Removed() => Panels.RoomIsGone(Room);
 }

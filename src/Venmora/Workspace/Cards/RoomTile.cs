@@ -32,9 +32,10 @@ public sealed class RoomTile : PictureCard
         });
     }
 
-    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => RoomRemoval.Ask(Title, cards.Count);
+    public override (string, string) AskRemoval(IReadOnlyList<RecordCard> cards) => RoomRemoval.Ask(Title, cards.Count, Local ? CopyGoes : null);
+    public override bool RemoveCopy() => Repository.Current.RemoveLocal(Room);
     public override IEnumerable<HttpRequest> RemovalRequests() => RoomRemoval.Requests(Room);
-    public override string RefusalText => RoomRemoval.RefusalFor(Title);
-    public override string? KeptBecause => RoomRemoval.KeptBecause(Room);
+    public override string RefusalText => Local ? base.RefusalText : RoomRemoval.RefusalFor(Title);
+    public override string? KeptBecause => Local ? null : RoomRemoval.KeptBecause(Room);
     public override void Removed() => Panels.RoomIsGone(Room);
 }

@@ -19,5 +19,5 @@ public static class CustomerRoomDesignMapper
 
     /// <param name="latest">It was changed last, and its card says more.</param>
     public static SceneObject MapFromCustomerRoomDesign(RoomDesignDTO design, CustomerRoomDTO room, bool latest, PanelHandler panels) =>
-        new DesignCard { Design = design, Room = room, Latest = latest, Panels = panels }.Make();
+        new DesignCard { Design = design, Room = room, Latest = latest, Local = Repository.Current.localProject, Panels = panels }.Make();
 }

@@ -18,5 +18,6 @@ public static class CustomerRoomMapper
 
     /// <summary>The room's card: a line beside its designs, for a customer a picture.</summary>
     public static SceneObject MapFromCustomerRoom(CustomerRoomDTO room, PanelHandler panels) =>
-        Repository.Current.User ? new RoomTile { Room = room, Panels = panels }.Make() : new RoomCard { Room = room, Panels = panels }.Make();
+        Repository.Current is var session && session.User ? new RoomTile { Room = room, Local = session.localProject, Panels = panels }.Make()
+            : new RoomCard { Room = room, Local = session.localProject, Panels = panels }.Make();
 }

@@ -7,9 +7,9 @@ namespace Venmora.Workspace;
 /// <summary>How a room is deleted. Its walls have no control of their own, so they go with it; designs keep it.</summary>
 static class RoomRemoval
 {
-    public static (string, string) Ask(string title, int count) => (
+    public static (string, string) Ask(string title, int count, string? text) => (
         count == 1 ? Texts.Of($"“{title}” silinsin mi?", $"Delete “{title}”?") : Texts.Of($"{count} oda silinsin mi?", $"Delete {count} rooms?"),
-        Texts.Of("Bu işlem geri alınamaz.", "This cannot be undone."));
+        text ?? Texts.Of("Bu işlem geri alınamaz.", "This cannot be undone."));
 
     /// <summary>The backend refuses a room that has walls or designs.</summary>
     public static IEnumerable<HttpRequest> Requests(CustomerRoomDTO room)
