@@ -33,6 +33,7 @@ public sealed class FormTests : IDisposable
         Assert.Equal(kept, Contacts.PhoneDigits(typed));
         Assert.Equal(valid, Contacts.IsPhone(kept));
         Assert.False(Contacts.IsPhone("0532 000 14 27"));
+        Assert.Equal(valid ? "0532 000 14 27" : typed, Contacts.PhoneInGroups(kept));
     }
 
     [Theory]

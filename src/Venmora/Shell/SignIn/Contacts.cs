@@ -21,6 +21,13 @@ public static partial class Contacts
     /// <summary>A stored number as people may see it.</summary>
     public static string? PhoneText(string? stored) => stored is NoPhone or NotAsked ? null : stored;
 
+    /// <summary>The same in groups, as it is read aloud: "0532 000 14 27".</summary>
+    public static string? PhoneInGroups(string? stored)
+    {
+        var digits = PhoneDigits(PhoneText(stored) ?? "");
+        return IsPhone(digits) ? $"{digits[..4]} {digits[4..7]} {digits[7..9]} {digits[9..]}" : PhoneText(stored);
+    }
+
     /// <summary>"0532 000 14 27" and "+90 532 000 14 27" as "05320001427"; anything else stays as it was typed.</summary>
     public static string PhoneDigits(string typed)
     {

@@ -15,8 +15,11 @@ public sealed class ProjectDetailCard : Component
     string OwnerType => Project.ProjectOwnerType == 0 ? Texts.Of("Yetkili", "Staff") : Texts.Of("Müşteri", "Customer");
     string Made => Project.CreateDate == default ? "" : Dates.Short(Project.CreateDate);
 
+    string? Phone => Contacts.PhoneInGroups(Project.CustomerPhone);
+
+    /// <summary>People type a number with or without spaces.</summary>
     public IEnumerable<string?> SearchedTexts =>
-        [Project.ProjectName, Project.ProjectOwner, OwnerType, Project.CustomerName, Project.CustomerPhone, Project.CustomerMail, Made];
+        [Project.ProjectName, Project.ProjectOwner, OwnerType, Project.CustomerName, Phone, Phone?.Replace(" ", ""), Project.CustomerMail, Made];
 
     public SceneObject Make()
     {
@@ -37,7 +40,7 @@ public sealed class ProjectDetailCard : Component
 
         Object.With(
             Pair("Project", 3, Words("ProjectName", Project.ProjectName, TextStyle.Body.Strong, Palette.Ink), Words("ProjectCustomerName", Project.CustomerName)),
-            Pair("Customer", 3, Words("ProjectCustomerPhone", Contacts.PhoneText(Project.CustomerPhone)), Words("ProjectCustomerMail", Project.CustomerMail)),
+            Pair("Customer", 3, Words("ProjectCustomerPhone", Phone), Words("ProjectCustomerMail", Project.CustomerMail)),
             Pair("Owner", 2, Words("ProjectOwner", Project.ProjectOwner), Words("ProjectOwnerType", OwnerType, colour: Palette.Ink3)),
             Words("ProjectCreateDate", Made).Sized(width: 110),
             Ui.IconButton("ProjectDetailButton", "chevron-right", "", () => Panels.Need<ProjectOperationScript>().OpenProjectDelay(Project)).Says("Tasarımı aç", "Open the design"));
