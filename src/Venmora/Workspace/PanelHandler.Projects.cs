@@ -15,6 +15,15 @@ public sealed partial class PanelHandler
     public Notice RoomNotice { get; set; } = null!;
     public Notice DesignNotice { get; set; } = null!;
 
+    /// <summary>Whoever closes a design that was chosen among those of this device finds their list again.</summary>
+    public bool BackToDevice { get; set; }
+
+    /// <summary>The server makes rooms, so there is none for projects that it does not know.</summary>
+    public SceneObject NewRoomButton { get; set; } = null!;
+
+    /// <summary>The project was chosen among everybody's, and the way back leads there.</summary>
+    bool chosenFromAll;
+
     /// <summary>The user is somewhere between the list of projects and a design.</summary>
     public bool ProjectsAreOpen => ProjectsPanel.Shown || AllProjectsPanel.Shown || ProjectHead.Object.Shown;
 
@@ -39,8 +48,8 @@ public sealed partial class PanelHandler
             Repository.Current.SelectedProject = found;
             ShowRooms(local: true);
         }
-        else if (!Repository.Current.OpenLocalProject(project))
-            Object.World!.Interface.Toast(Texts.Of("Projenin bu cihazda odası yok.", "The project has no room on this device."), "warning", error: true);
+        else if (Repository.Current.OpenLocalProject(project)) BackToDevice = ProjectsPanel.Shown;
+        else Object.World!.Interface.Toast(Texts.Of("Projenin bu cihazda odası yok.", "The project has no room on this device."), "warning", error: true);
     }
 
     /// <summary>Shows the rooms that are known of the selected project.</summary>
@@ -53,11 +62,28 @@ public sealed partial class PanelHandler
     void ShowSelectedProject(bool local)
     {
         Repository.Current.localProject = local;
+        // Who comes out of a design still has the same way back.
+        NoteWayBack(staysInProject: Repository.Current.BackToProject);
         ClosePages();
-        ProjectHead.Show(Repository.Current.SelectedProject!);
+        ProjectHead.Show(Repository.Current.SelectedProject!, chosenFromAll);
+        NewRoomButton.Shown = Repository.Current.SelectedProject!.Id > 0;
         RoomCards.Clear();
         RoomNotice.Close();
         OpenRoomsPanel();
+    }
+
+    void NoteWayBack(bool staysInProject) => chosenFromAll = AllProjectsPanel.Shown || chosenFromAll && staysInProject;
+
+    /// <summary>From a project to the list in which it was chosen.</summary>
+    public void LeaveProject()
+    {
+        if (!chosenFromAll) BackToProjects();
+        else if (ProjectDetails.rootTransformForDetach.Children.Count == 0) OpenAllProjectsPanel();
+        else
+        {
+            ClosePages();
+            AllProjectsPanel.Shown = true;
+        }
     }
 
     /// <summary>Back to the list as it was left, or to a new one when projects have changed since.</summary>
@@ -77,6 +103,7 @@ public sealed partial class PanelHandler
     {
         if (ProjectsPanel.Shown) Login.RefreshProjects();
         else Login.RefreshProjectContent();
+        if (!AllProjectsPanel.Shown) ClearProjectDetailsPanel();
     }
 
     /// <summary>The rooms of the selected project have arrived.</summary>
@@ -138,6 +165,8 @@ public sealed partial class PanelHandler
     /// <summary>The last step of every way into the designer of a stored project.</summary>
     public void EnterDesigner(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO? design, bool local = false)
     {
+        NoteWayBack(staysInProject: ProjectHead.Object.Shown);
+        BackToDevice = local && Login.Local;
         Repository.Current.Select(project, room, design, local);
         Leave(Designer);
     }

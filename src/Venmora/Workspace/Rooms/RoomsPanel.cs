@@ -15,8 +15,9 @@ static class RoomsPanel
         panels.RoomPanelWarning = Notice.Make("RoomPanelWarning", panels.RoomListPanel, out var notice);
         panels.RoomNotice = notice;
         var head = Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Odalar", "Rooms").Sized(grow: 1),
-            Ui.Button("NewRoom", "", ButtonKind.Quiet, "plus", panels.OpenRoomCreatePanel).Says("Oda", "Room"));
+            panels.NewRoomButton = Ui.Button("NewRoom", "", ButtonKind.Quiet, "plus", panels.OpenRoomCreatePanel).Says("Oda", "Room"));
         head.Need<Row>().Padding = new Insets(RoomCard.Inset, 0, 0, 0);
+        head.Rect.Height = Ui.Control;
         var column = new Column { Spacing = 8 };
         var panel = new SceneObject("RoomsPanel", panels.RoomCards, column,
             new AdjustScreen { Arrange = shape => column.Padding = new Insets(WorkspaceLayout.Margin(shape) - RoomCard.Inset, 16, 12, 0) })
