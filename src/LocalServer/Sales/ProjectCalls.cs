@@ -135,7 +135,8 @@ static class ProjectCalls
     static object Copy(Call call, Project project)
     {
         var rooms = call.Store.Of<Room>(project.Id);
-        project.ProjectName += " (2)";
+        var (name, others) = (project.ProjectName, Mine(call).Select(other => other.ProjectName).ToHashSet());
+        for (var number = 2; others.Contains(project.ProjectName); number++) project.ProjectName = $"{name} ({number})";
         project.ModifyNr = 0;
         Create(call, project);
         foreach (var room in rooms)

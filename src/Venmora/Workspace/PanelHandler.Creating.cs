@@ -28,7 +28,12 @@ public sealed partial class PanelHandler
     }
 
     /// <summary>Has the server keep the selected project as a project of its own, to go on with another idea.</summary>
-    public void SaveProjectAs() => Run(CopyProject());
+    public void SaveProjectAs()
+    {
+        if (copying is not { Done: false }) copying = Run(CopyProject());
+    }
+
+    Routine? copying;
 
     IEnumerator CopyProject()
     {
@@ -47,6 +52,8 @@ public sealed partial class PanelHandler
         }
         ProjectsHaveChanged();
         Ui.Toast(Texts.Of("Projenin kopyası listenize eklendi.", "A copy of the project is in your list."), "check");
+        // The other half of a double click wants no second copy.
+        yield return Wait.Seconds(0.5);
     }
 
     TextInput[] ProjectFields => [ProjectName, Login.CustomerNameInputField, Login.CustomerPhoneInputField, Login.CustomerMailInputField, Login.CustomerAddressField];
