@@ -141,6 +141,14 @@ public sealed partial class PanelHandler
     {
         var session = Repository.Current;
         var (project, room) = (session.SelectedProject!, session.SelectedRoom!);
+        if (project.Id < 0)
+        {
+            // The server gets it with its project, when it is saved.
+            CloseDesignCreatePanel();
+            AddNewDesignDescription.Text = "";
+            EnterDesigner(project, room, new RoomDesignDTO { Id = -Random.Shared.Next(1, int.MaxValue), ProjectId = project.Id, CustomerRoomId = room.Id, Title = title, Description = description }, local: true);
+            yield break;
+        }
         var adding = session.Run(session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, title, description));
         while (!adding.Done)
         {

@@ -248,26 +248,46 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         }
     }
 
-    [Fact]
-    public void Rooms_and_designs_of_this_device_leave_the_server_alone()
+    /// <summary>Opens a project with several designs that this device has.</summary>
+    static void OpenKept(Visitor visitor, int id)
     {
-        using var visitor = Enter();
         static CustomerRoomDTO Room(int id, string name, params int[] designs) => new() { Id = id, Description = name, RoomDesigns = [.. designs.Select(design => new RoomDesignDTO { Id = design, Title = $"0{design}" })] };
-        ProjectVM project = new() { Id = 4, ProjectName = "Yedek", Keeper = Keeper.Present, CustomerRooms = { Room(1, "Salon", 1, 2), Room(2, "Mutfak", 3) } };
-        var folder = Repository.Current.LocalProjectPath;
-        new LocalProjects([new() { Id = 4, ProjectName = "Yedek", Keeper = Keeper.Present }], [project], [new() { Id = 1, ProjectId = 4 }], [new() { Id = 1, ProjectId = 4 }]).Write(folder);
+        ProjectVM project = new() { Id = id, ProjectName = "Yedek", Keeper = Keeper.Present, CustomerRooms = { Room(1, "Salon", 1, 2), Room(2, "Mutfak", 3) } };
+        new LocalProjects([new() { Id = id, ProjectName = "Yedek", Keeper = Keeper.Present }], [project], [new() { Id = 1, ProjectId = id }], [new() { Id = 1, ProjectId = id }]).Write(Repository.Current.LocalProjectPath);
         OpenProjects(visitor);
         Login.SwitchOnlineLocalProjects(true);
         visitor.Frames(2);
         visitor.Click("Yedek");
         visitor.Click("Salon");
+    }
+
+    [Fact]
+    public void A_project_that_the_server_does_not_know_gets_another_design()
+    {
+        using var visitor = Enter();
+        OpenKept(visitor, -4);
+        Assert.False(visitor.Sees("Farklı kaydet"));
+        PanelHandler.Current!.RoomDesignCreate();
+        visitor.Until(() => visitor.World.SceneName == "Non_AR_Venmora");
+        Assert.Equal((-4, "03", true), (Repository.Current.SelectedProject!.Id, Repository.Current.SelectedDesign!.Title, Repository.Current.localProject));
+
+        visitor.World.OpenScene(QVSLoginScene.Name);
+        visitor.Until(() => visitor.World.SceneName == QVSLoginScene.Name && Shown.Any());
+        Assert.Equal("Yedek", Assert.Single(Shown).Title);
+    }
+
+    [Fact]
+    public void Rooms_and_designs_of_this_device_leave_the_server_alone()
+    {
+        using var visitor = Enter();
+        OpenKept(visitor, 4);
         demo.Server.Faults.Add(new Fault("/Remove", FaultKind.Fails));
         var panels = PanelHandler.Current!;
         var (rooms, designs) = (panels.RoomCards.rootTransformForDetach.Children, panels.DesignCards.rootTransformForDetach.Children);
         Remove(designs.Select(card => card.Need<DesignCard>()).Single(card => card.Title == "01"));
         Assert.Equal("02", Assert.Single(designs).Need<DesignCard>().Title);
         Remove(rooms[1].Need<RoomCard>());
-        var left = LocalProjects.Read(folder, Keeper.Present);
+        var left = LocalProjects.Read(Repository.Current.LocalProjectPath, Keeper.Present);
         Assert.Equal((1, 2, 2), (Assert.Single(left.Details[0].CustomerRooms).Id, Assert.Single(left.Details[0].CustomerRooms[0].RoomDesigns!).Id, left.Designs[0].Id));
         // With its last room the project is gone.
         Remove(rooms[0].Need<RoomCard>());
@@ -328,8 +348,12 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Clear();
         visitor.Click("Farklı kaydet");
         visitor.Until(() => visitor.Sees("kopyası listenize eklendi"));
+        // The other half of a double click.
+        PanelHandler.Current!.SaveProjectAs();
+        visitor.Stay(0.3);
         visitor.Press(Key.Escape);
         visitor.Until(() => Shown.Any(card => card.Title == "Kopyalanan (2)"));
+        Assert.Single(Shown, card => card.Title.StartsWith("Kopyalanan (", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -648,8 +672,17 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Clear();
         PanelHandler.Current.OpenAllProjectsPanel();
         visitor.Until(() => visitor.Sees("Ayşe Demirtaş"));
-        PanelHandler.Current.AllProjectsSearch.Text = "0532 000 14";
-        visitor.Frames(1);
-        Assert.True(visitor.Sees("Demirtaş Evi") && !visitor.Sees("Aksoy Yatak Odası"));
+        foreach (var typed in (string[])["0532 000 14", "053200014"])
+        {
+            PanelHandler.Current.AllProjectsSearch.Text = typed;
+            visitor.Frames(1);
+            Assert.True(visitor.Sees("Demirtaş Evi") && !visitor.Sees("Aksoy Yatak Odası"));
+        }
+
+        // Whoever opens one of them finds the list again as it was.
+        visitor.Click("Demirtaş Evi");
+        visitor.Until(() => visitor.Sees("Giyinme odası"));
+        visitor.Click("Tüm projeler");
+        Assert.True(visitor.Sees("0532 000 14 27") && !visitor.Sees("Aksoy Yatak Odası"));
     }
 }
