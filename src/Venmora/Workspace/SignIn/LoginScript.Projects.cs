@@ -118,7 +118,8 @@ public sealed partial class LoginScript
         if (found > 0) ProjectNotice.Close();
         else if (!Projects && list.Count == 0) TellAboutProposals();
         else if (list.Count > 0) ProjectNotice.Say("search", Texts.Of($"“{Panels.ProjectSearch.Text}” bulunamadı", $"Nothing found for “{Panels.ProjectSearch.Text}”"),
-            Texts.Of("Proje, müşteri ya da sorumlu adıyla arayın.", "Search by the name of the project, its customer or its owner."),
+            Projects ? Texts.Of("Proje, müşteri ya da sorumlu adıyla arayın.", "Search by the name of the project, its customer or its owner.")
+                : Texts.Of("Teklif numarası ya da müşteri adıyla arayın.", "Search by the offer's number or its customer."),
             Ui.Button("Clear", Texts.Of("Aramayı temizle", "Clear search"), clicked: () => Panels.ProjectSearch.Text = ""));
         else if (failed && !Local)
             ProjectNotice.SayFailed("Projeler listelenirken hata oluştu.", "The projects could not be listed.", RefreshProjects);
