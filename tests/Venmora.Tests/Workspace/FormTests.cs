@@ -39,6 +39,7 @@ public sealed class FormTests : IDisposable
     [Theory]
     [InlineData("ayse.demirtas@firma.com.tr", true)]
     [InlineData("info@atolye.design", true)]
+    [InlineData("ayse.o'brien+saha@firma.com", true)]
     [InlineData("ayse@demirtas", false)]
     [InlineData("ayse demirtas@firma.com", false)]
     [InlineData("", false)]

@@ -6,7 +6,7 @@ namespace Venmora.Shell;
 /// <summary>E-mail addresses and phone numbers, as people type them and as records hold them.</summary>
 public static partial class Contacts
 {
-    [GeneratedRegex(@"^[\w.-]+@[\w-]+(\.[\w-]{2,})+$")]
+    [GeneratedRegex(@"^[\w.!#$%&'*+/=?^`{|}~-]+@[\w-]+(\.[\w-]{2,})+$")]
     private static partial Regex MailPattern();
 
     [GeneratedRegex(@"^0\d{10}$")]
