@@ -41,9 +41,10 @@ public sealed partial class Repository
     }
 
     /// <summary>Publishes the saved design. The last value tells whether the backend has taken it.</summary>
-    public IEnumerator CreateShowCase()
+    /// <param name="title">How the showcase is called; the design keeps its own name.</param>
+    public IEnumerator CreateShowCase(string title = "Vitrin")
     {
-        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_SHOWCASE_FROM_DESIGN, new SceneCreate { RoomDesignId = SelectedDesign?.Id ?? 0, Title = "Vitrin" }.ToJSON());
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_SHOWCASE_FROM_DESIGN, new SceneCreate { RoomDesignId = SelectedDesign?.Id ?? 0, Title = title }.ToJSON());
         yield return request;
         if (request.Failed) Log.Warning($"request error: {request.Error}");
         yield return !request.Failed;

@@ -39,7 +39,7 @@ public sealed class ShowcasePublishing(Veil veil) : Component
                 return;
             }
             Cancel();
-            Publish(name);
+            publishing = Run(SaveRoomAsShowCase(name));
         }
     }
 
@@ -56,15 +56,7 @@ public sealed class ShowcasePublishing(Veil veil) : Component
         }
     }
 
-    void Publish(string name)
-    {
-        var design = Repository.Current.SelectedDesign!.Twin();
-        design.Title = name;
-        Repository.Current.SelectedDesign = design;
-        publishing = Run(SaveRoomAsShowCase());
-    }
-
-    public IEnumerator SaveRoomAsShowCase()
+    public IEnumerator SaveRoomAsShowCase(string name)
     {
         var session = Repository.Current;
         veil.GoOn = null;
@@ -76,13 +68,13 @@ public sealed class ShowcasePublishing(Veil veil) : Component
             yield return null;
         }
         var saved = session is { Saved.Place: SavePlace.Backend, SelectedDesign.Id: > 0 };
-        var creating = saved ? Run(session.CreateShowCase()) : null;
+        var creating = saved ? Run(session.CreateShowCase(name)) : null;
         if (creating is not null) yield return creating;
         veil.Hide();
         if (creating?.Last is true) Object.World!.Interface.Toast(Texts.Of("Tasarım vitrinlerde yayınlandı.", "The design is among the showcases now."));
-        else if (saved) Tell("Vitrin yayınlanamadı. Tasarım kaydedildi.", "The showcase was not published. The design is saved.");
-        else Tell("Tasarım sunucuya kaydedilemedi, vitrin yayınlanmadı.", "The design has not reached the server, so no showcase was published.");
+        else if (saved) Tell(name, "Vitrin yayınlanamadı. Tasarım kaydedildi.", "The showcase was not published. The design is saved.");
+        else Tell(name, "Tasarım sunucuya kaydedilemedi, vitrin yayınlanmadı.", "The design has not reached the server, so no showcase was published.");
     }
 
-    void Tell(string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english), "cloud-off", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: () => publishing = Run(SaveRoomAsShowCase()), owner: Object);
+    void Tell(string name, string turkish, string english) => Object.World!.Interface.Toast(Texts.Of(turkish, english), "cloud-off", error: true, action: Texts.Of("Yeniden dene", "Try again"), act: () => publishing = Run(SaveRoomAsShowCase(name)), owner: Object);
 }

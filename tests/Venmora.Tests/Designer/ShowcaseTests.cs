@@ -145,7 +145,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Session.BeginProject("Kara Evi", "Deniz Kara", "", "deniz@kara.example", "");
         visitor.Click("Kaydet");
         visitor.Until(() => !user.Session.IsSaving);
-        var before = Listed(visitor).Count;
+        var (before, own) = (Listed(visitor).Count, user.Session.SelectedDesign!.Title);
 
         // The customer's first name is nobody else's business.
         user.Gui.Need<ShowcasePublishing>().SaveShowCase();
@@ -163,7 +163,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         Publish();
         visitor.Until(() => user.Message.Contains("yayınlandı"));
         var made = Listed(visitor)[^1];
-        Assert.Equal((before + 1, "Sakin salon", "Sakin salon"), (Listed(visitor).Count, made.Title, user.Session.SelectedDesign!.Title));
+        Assert.Equal((before + 1, "Sakin salon", own), (Listed(visitor).Count, made.Title, user.Session.SelectedDesign!.Title));
 
         void Publish()
         {
