@@ -59,13 +59,15 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     }
 
     /// <summary>The first node with this id: this one, or one below it, a node before its children.</summary>
-    public VenmoraTreeNode? findNode(string? id) => First(node => node.ID == id) ?? WithFormerCode(id);
+    /// <param name="name">Of several, the one that is called so is meant.</param>
+    public VenmoraTreeNode? findNode(string? id, string? name = null) => First(node => node.ID == id, name) ?? WithFormerCode(id);
 
     /// <summary>The same in the library of textures.</summary>
     public VenmoraTreeNode? findTextureNode(string? id) => findNode(id);
 
     /// <summary>The first object whose package has this address.</summary>
-    public VenmoraTreeNode? findNodeURL(string? address) => First(node => node.NodeObject is { } record && IsSame(record.ObjectURL, address)) ?? WithFormerCode(address);
+    /// <param name="name">Of several, the one that is called so is meant.</param>
+    public VenmoraTreeNode? findNodeURL(string? address, string? name = null) => First(node => node.NodeObject is { } record && IsSame(record.ObjectURL, address), name) ?? WithFormerCode(address);
 
     /// <summary>The first texture whose package has this address.</summary>
     public VenmoraTreeNode? findTextureNodeURL(string? address) => First(node => node.Node is { } record && IsSame(record.ObjectURL, address)) ?? WithFormerCode(address);
@@ -78,6 +80,9 @@ public sealed class VenmoraTreeNode(string? id) : IReadOnlyCollection<VenmoraTre
     public static bool IsSame(string? own, string? address) =>
         string.Equals(own, address, StringComparison.OrdinalIgnoreCase) || address is not null && own is not null && address.Length == own.Length + DesignerPrefix.Length
             && address.StartsWith(DesignerPrefix, StringComparison.Ordinal) && address.EndsWith(own, StringComparison.OrdinalIgnoreCase);
+
+    VenmoraTreeNode? First(Func<VenmoraTreeNode, bool> passes, string? name) =>
+        (string.IsNullOrEmpty(name) ? null : First(node => passes(node) && (node.NodeObject?.Name == name || node.NodeObject?.Name_EN == name))) ?? First(passes);
 
     VenmoraTreeNode? First(Func<VenmoraTreeNode, bool> passes)
     {

@@ -122,7 +122,7 @@ public sealed class DesignRebuild(Appartment room) : Component
     }
 
     static string TitleOf(DesignObjectDTO record) =>
-        Repository.CurrentOrNone?.GetSceneObject(record.ProductUrl)?.NameIn(Texts.Language) is { Length: > 0 } name ? name : string.IsNullOrEmpty(record.ProductTitle) ? record.ProductCode ?? "" : record.ProductTitle;
+        Repository.ArticleOf(record)?.NameIn(Texts.Language) is { Length: > 0 } name ? name : string.IsNullOrEmpty(record.ProductTitle) ? record.ProductCode ?? "" : record.ProductTitle;
 
     PackageRequest Request(DesignObjectDTO record)
     {
@@ -161,13 +161,11 @@ public sealed class DesignRebuild(Appartment room) : Component
     static ObjectProperties Card(DesignObjectDTO record, SceneObject template)
     {
         var card = new ObjectProperties();
-        if (Repository.CurrentOrNone is { } session && session.GetSceneObject(record.Package) is { } node)
+        if (Repository.CurrentOrNone is { } session && Repository.ArticleOf(record) is { } article)
         {
-            // Several articles may have this package.
-            if (Repository.ProductOf(ProductRecord.StateOf(record)?.Code ?? record.ProductCode) is { } own && own.NodeObject?.ObjectURL == node.NodeObject?.ObjectURL) node = own;
-            // Fittings for wardrobes and for kitchens have one number too, and different names.
-            node = node.Parent?.FirstOrDefault(other => other.ID == node.ID && (other.NodeObject?.Name == record.ProductTitle || other.NodeObject?.Name_EN == record.ProductTitle)) ?? node;
-            card.Fill(node, other: session.VenmoraObjectLibraryTree.findNodeURL(record.Package) is null);
+            card.Fill(article, other: session.VenmoraObjectLibraryTree.findNode(article.ID) is null);
+            // The article may have got another package since. What stands in the room goes on being made from this one.
+            if (session.GetSceneObject(record.Package)?.NodeObject?.ObjectURL != card.urunSayfaURL) card.urunSayfaURL = record.Package;
             return card;
         }
         (card.urunSayfaURL, card.objeninIsmi, card.kodu) = (record.Package, record.ProductTitle, record.ProductCode);

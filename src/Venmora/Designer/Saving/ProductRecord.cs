@@ -112,6 +112,8 @@ static class ProductRecord
             if (Text(record.ProductCode) is { } code and not NoCode) item.kodu = code;
         }
         if (StateOf(record) is { } state) Read(item, state);
+        // The library may have given it another code since.
+        item.kodu = Repository.ArticleOf(record)?.ID ?? item.kodu;
         TakeChoices(product, record);
     }
 

@@ -123,16 +123,33 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void Of_two_articles_with_one_package_each_keeps_its_name()
+    public void Of_two_articles_with_one_package_each_stays_itself()
     {
         using var user = new Furnisher(demo);
-        var chair = user.Session.VenmoraObjectLibraryTree.findNode(Article.Armchair)!;
-        user.Session.ObjectCategoryAnalyserJSON(new NodeObject { ID = "VN-9999", Name = "Yedek koltuk", Name_EN = "Spare armchair", Type = "item", parent = chair.Parent!.ID, ObjectURL = chair.NodeObject!.ObjectURL, Version = chair.NodeObject.Version });
-        user.Place(Article.Armchair, -1, 0);
-        user.Place("VN-9999", 1, 0);
-        var first = Saved(user);
-        Reopen(user, first.Room, first.Design);
-        Assert.Equal([(Article.Armchair, chair.NameIn("TR")), ("VN-9999", "Yedek koltuk")], Saved(user, first.Room, first.Design).Design.CustomerRoomProducts!.Select(record => (record.ProductCode, record.ProductTitle)));
+        foreach (var (code, spare) in ((string, string)[])[(Article.Armchair, "VN-9998"), (Article.RoundMirror, "VN-9999")])
+        {
+            var known = user.Session.VenmoraObjectLibraryTree.findNode(code)!;
+            user.Session.ObjectCategoryAnalyserJSON(new NodeObject { ID = spare, Name = $"Yedek {spare}", Type = "item", IncludeToProposal = true, parent = known.Parent!.ID, Layer = known.NodeObject!.Layer, ObjectURL = known.NodeObject.ObjectURL, Version = known.NodeObject.Version });
+            user.Place(code, -1, 0);
+            user.Place(spare, 1, 0);
+        }
+        (string?, string, bool)[] Articles() => [.. user.Products.Select(item => item.Need<ObjectProperties>()).Select(item => (item.kodu, item.ShownName, item.teklifeDahilEdilecekMi))];
+        var before = Articles();
+        Assert.Equal(["VN-9998", "VN-9999"], before.Where(article => article.Item2.StartsWith("Yedek", StringComparison.Ordinal)).Select(article => article.Item1));
+        var (room, design) = Saved(user);
+        // Earlier versions stored no code for what hangs on a wall, but its object's name, which may be another article's code.
+        foreach (var record in design.CustomerRoomProducts!.Where(record => record.ProductCode == record.ClientObjectId)) record.ObjectText = record.ObjectText!.Replace("\"Code\"", "\"None\"");
+        design.CustomerRoomProducts![^1].ProductCode = design.CustomerRoomProducts[^1].ClientObjectId = Article.RoundMirror;
+        Reopen(user, room, design);
+        Assert.Equal(before, Articles());
+
+        // The packages have got other names; what was placed is still there under the old ones.
+        var packages = user.Products.Select(item => item.Need<ObjectProperties>().urunSayfaURL).ToArray();
+        (room, design) = Saved(user, room, design);
+        foreach (var (code, _, _) in before) user.Session.VenmoraObjectLibraryTree.findNode(code)!.NodeObject!.ObjectURL = $"yeni_{code}";
+        Reopen(user, room, design);
+        Assert.Equal(before, Articles());
+        Assert.Equal(packages, user.Products.Select(item => item.Need<ObjectProperties>().urunSayfaURL));
     }
 
     [Fact]
