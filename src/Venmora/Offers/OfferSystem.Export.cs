@@ -10,23 +10,23 @@ public sealed partial class OfferSystem : Component
     public List<SceneObject> offerSceneObjectList { get; } = [];
     public List<Offer> offerList { get; } = [];
 
-    /// <summary>The grouped view of the design: one line for each product, to be mailed and not to be saved.</summary>
+    /// <summary>The grouped view: what the offers of all currencies say now, with one line for each product at one price. It is mailed and not saved.</summary>
     public void LegacyShowOffer()
     {
         offerSceneObjectList.Clear();
+        offerSceneObjectList.AddRange(Sold().DistinctBy(part => part.kodu).Select(part => part.Object));
         offerList.Clear();
-        foreach (var alike in Sold().GroupBy(part => (part.kodu, Price: ProductPrice.OfPart(part.Object).Amount)))
+        foreach (var alike in AllLines.GroupBy(line => (line.Code, line.SalesPrice, line.CurrencyCode)))
         {
-            var (first, count, price) = (alike.First(), alike.Count(), alike.Key.Price);
-            offerSceneObjectList.Add(first.Object);
+            var first = alike.First();
             offerList.Add(new Offer
             {
-                objeninIsmi = first.kodu, markaAdi = first.objeninIsmi, model = first.model, aciklamasi = first.aciklamasi,
-                adet = count, birimFiyat = price, tutar = price * count, currency = OfferSceneItem.CurrencyOf(first.currencyCode)
+                objeninIsmi = first.Code, markaAdi = first.Name, aciklamasi = first.Description, adet = alike.Sum(line => line.Quantity),
+                birimFiyat = first.SalesPrice, tutar = alike.Sum(line => line.TotalPrice), liste = alike.Sum(line => line.ListTotal), currency = first.CurrencyCode
             });
         }
         if (offerList.Count == 0) OpenOfferWarningPanel();
-        else OutgoingMail.Current.WriteOffer([.. offerList], string.Join(" + ", offerList.GroupBy(line => line.currency).Select(same => Numbers.Amount(same.Sum(line => line.tutar), same.Key))));
+        else WriteMail([.. offerList], [.. AllLines.Select(line => line.CurrencyCode).Distinct()]);
     }
 
     /// <summary>Writes the listed objects with the codes of their textures into the log, and forgets them.</summary>

@@ -156,13 +156,17 @@ public sealed partial class OfferSystem
             new MenuItem(MayChange ? Texts.Of("Müşteriye PDF olarak gönder", "Send to the customer as PDF") : Texts.Of("Bana PDF olarak gönder", "Send it to me as PDF"), SendProposalMail) { Icon = "document", Interactable = IsSaved && !IsAnonymous(Customer) },
             new MenuItem(Texts.Of("İleti yaz…", "Write a mail…"), SendOwnMail) { Icon = "edit", Interactable = Lines.Any() }
         ];
-        if (tekliflikUrunVarMi) items.Add(new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer) { Icon = "list-view", Interactable = filling is not { Done: false } });
+        if (tekliflikUrunVarMi) items.Add(new MenuItem(Texts.Of("Özet yaz…", "Write a summary…"), LegacyShowOffer) { Icon = "list-view", Interactable = Lines.Any() && filling is not { Done: false } });
         Object.World!.Interface.OpenMenu(page.Mail, [.. items]);
     }
 
     /// <summary>The rows as they are shown now, in a mail from this device.</summary>
-    void SendOwnMail() => OutgoingMail.Current.WriteOffer([.. Lines.Select(InMail)], Numbers.Amount(discountedSalePrice, currency), IsSaved ? Number : "", [.. SumsInMail()],
-        IsAnonymous(Customer) ? null : Customer);
+    void SendOwnMail() => WriteMail([.. Lines.Select(InMail)], [currency]);
+
+    void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies) => OutgoingMail.Current.WriteOffer(lines, string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
+        IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)], IsAnonymous(Customer) ? null : Customer);
+
+    decimal PaidIn(string code) => OfferTotals.Of(LinesIn(code)).After(SheetOf(code).Discount);
 
     static Offer InMail(OfferSceneItem line)
     {
@@ -176,17 +180,17 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>The column of the summary, so that the customer can add it up too.</summary>
-    IEnumerable<(string Label, string Amount)> SumsInMail()
+    IEnumerable<(string Label, string Amount)> SumsInMail(string code)
     {
-        var totals = OfferTotals.Of(Lines);
+        var (totals, paid, discount) = (OfferTotals.Of(LinesIn(code)), PaidIn(code), SheetOf(code).Discount);
         if (totals.List > totals.Total)
         {
-            yield return (Texts.InMail("Liste tutarı", "List price"), Numbers.Amount(totals.List, currency));
-            yield return (Texts.InMail("Ürün indirimi", "Product discounts"), "− " + Numbers.Amount(totals.List - totals.Total, currency));
+            yield return (Texts.InMail("Liste tutarı", "List price"), Numbers.Amount(totals.List, code));
+            yield return (Texts.InMail("Ürün indirimi", "Product discounts"), "− " + Numbers.Amount(totals.List - totals.Total, code));
         }
-        if (totals.Total == discountedSalePrice) yield break;
-        yield return (Texts.InMail("Ara toplam", "Subtotal"), Numbers.Amount(totals.Total, currency));
-        yield return (Texts.InMail("Genel iskonto", "Overall discount") + (Sheet.Discount.Percent ? " " + Percent(Sheet.Discount.Value) : ""), "− " + Numbers.Amount(totals.Total - discountedSalePrice, currency));
+        if (totals.Total == paid) yield break;
+        yield return (Texts.InMail("Ara toplam", "Subtotal"), Numbers.Amount(totals.Total, code));
+        yield return (Texts.InMail("Genel iskonto", "Overall discount") + (discount.Percent ? " " + Percent(discount.Value) : ""), "− " + Numbers.Amount(totals.Total - paid, code));
     }
 
     public void SendProposalMail()

@@ -302,7 +302,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void The_grouped_view_has_a_line_for_each_product()
+    public void The_grouped_view_says_what_the_offer_does_with_a_line_for_each_product()
     {
         using var visitor = EnterDesigner();
         foreach (var (code, price, sale) in ((string, decimal, decimal)[])[("dolap", 100, 0), ("masa", 70, 60.5m), ("dolap", 100, 0)])
@@ -315,11 +315,15 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         configured.Object.Add(new CatalogSelection { SelectionList = [new() { selectionObject = configured.Object, Selections = [new() { CatalogPropertyId = 35, SelectionValue = "x", price = 25 }] }] });
         Placed(visitor, "lamba").currencyCode = "EUR";
         visitor.World.Find<ObjectProperties>("lamba")!.birimFiyat = 40;
-        OfferSystem.instance!.OpenOfferPanel();
+        var offer = OfferSystem.instance!;
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        offer.ChangeObjectCount(offer.Lines.Single(line => line.Code == "masa"), "3");
+        Type(visitor, "DiscountAmountText", "10");
         visitor.Click("E-posta gönder");
         visitor.Click("Özet yaz…");
-        Assert.Equal([("dolap", 2, 200m), ("masa", 1, 60.5m), ("dolap", 1, 125), ("lamba", 1, 40)], OfferSystem.instance.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
-        Assert.True(visitor.Sees("385,50 TRY + 40,00 EUR"));
+        Assert.Equal([("dolap", 2, 200m), ("masa", 3, 181.5m), ("dolap", 1, 125), ("lamba", 1, 40)], offer.offerList.Select(line => (line.objeninIsmi!, line.adet, line.tutar)));
+        Assert.True(visitor.Sees("455,85 TRY + 40,00 EUR"));
     }
 
     [Fact]
