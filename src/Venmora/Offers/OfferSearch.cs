@@ -119,8 +119,8 @@ sealed class OfferSearch
         row.Add(new WhenSeen(() => row.With(
             new SceneObject("Picture", new Image { Colour = Palette.Sunken, Radius = 8, Clips = true }, new FetchedPicture(record.PreviewURL) { Otherwise = Repository.ProductOf(record.kodu)?.PreviewURL }) { Rect = { Width = 48, Height = 40 } },
             Ui.Column("Words", 0, Ui.Label("Name", record.objeninIsmi ?? "", TextStyle.Body.Medium), Ui.Label("Line", string.Join(" · ", new[] { record.kodu, OfferSystem.SizesOf(record.Dimensions) }.Where(text => !string.IsNullOrEmpty(text))), TextStyle.Compact, Palette.Ink2)).Sized(grow: 1),
-            ListPrice.Make("ListPrice", record.birimFiyat, record.birimFiyat - record.Reduction),
-            Ui.Amount("Price", Numbers.Amount(record.birimFiyat - record.Reduction, OfferSceneItem.CurrencyOf(record.currencyCode)), TextStyle.Body.Strong))));
+            ListPrice.Make("ListPrice", record.PlainPrice.List, record.PlainPrice.Amount),
+            Ui.Amount("Price", Numbers.Amount(record.PlainPrice.Amount, OfferSceneItem.CurrencyOf(record.currencyCode)), TextStyle.Body.Strong))));
         results.Children.Add(row);
         return row;
     }

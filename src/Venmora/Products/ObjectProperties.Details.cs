@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Offers;
 using Venmora.Shell;
 
 namespace Venmora.Products;
@@ -34,8 +35,8 @@ public partial class ObjectProperties
     /// <summary>Its list price as it came; 0 while nobody has told it.</summary>
     public decimal OwnPrice { get; set; }
 
-    /// <summary>What it is sold for less now. The first price is the sales price, 0 where there is none.</summary>
-    public decimal Reduction => fiyat1 > 0 && OwnPrice > 0 ? OwnPrice - fiyat1 : 0;
+    /// <summary>Without anything that was chosen for it. The first price is the sales price, 0 where there is none.</summary>
+    public ProductPrice PlainPrice => ProductPrice.Of(birimFiyat, OwnPrice, fiyat1);
 
     /// <summary>The dearest part says what it costs: one as it came, or in a texture without a dearer group, leaves the own price.</summary>
     public void TakePriceOfParts()
@@ -60,7 +61,7 @@ public partial class ObjectProperties
     {
         (ProductId, CategoryID) = (product.Id, product.CategoryId);
         (aciklamasi, kisaAciklama, URL1, URL2) = (product.Description, product.ShortDescription, product.url1, product.url2);
-        (birimFiyat, OwnPrice, currencyCode, SalesType) = (product.Price, product.Price, product.CurrencyCode, product.SalesType ?? "");
+        (birimFiyat, OwnPrice, currencyCode, SalesType) = (product.Price, product.Price, OfferSceneItem.CurrencyOf(product.CurrencyCode), product.SalesType ?? "");
         fiyat1 = product.SalesPrice ?? 0;
         fiyat2 = product.PriceOfGroup(2) ?? fiyat2;
         fiyat3 = product.PriceOfGroup(3) ?? fiyat3;

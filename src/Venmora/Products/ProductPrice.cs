@@ -13,6 +13,19 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
 
     public decimal List => Amount + Reduction;
 
+    /// <summary>What a product costs with what was chosen for it, whether it stands in a room or in a record.</summary>
+    /// <param name="price">Its own list price, or that of a dearer fabric that it wears.</param>
+    /// <param name="own">Its list price as it came; 0 while nobody has told it.</param>
+    /// <param name="sale">What it is sold for as it came; 0 where there is no such price.</param>
+    /// <param name="options">What each choice costs, where that is known, and how many parts show it.</param>
+    public static ProductPrice Of(decimal price, decimal own, decimal sale, IEnumerable<(decimal? Price, int Count)>? options = null)
+    {
+        var total = new ProductPrice(price, true);
+        foreach (var (each, count) in options ?? []) total = each is { } known ? total with { Amount = total.Amount + known * count } : total with { Complete = false };
+        var reduction = own > 0 && sale > 0 ? Math.Min(own - sale, total.Amount) : 0;
+        return total with { Amount = total.Amount - reduction, Reduction = reduction };
+    }
+
     /// <summary>A product with its members and fittings.</summary>
     public static ProductPrice Of(SceneObject product) => Sum(PartsOf(product));
 
@@ -22,7 +35,7 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
 
     /// <summary>What stands in the room costs what was chosen for it; a card of the library names the catalogue's price.</summary>
     public static IReadOnlyList<(string Currency, ProductPrice Price)> InCurrencies(ObjectProperties product) => product is { HasObject: true, Object.Tag: PlacedProducts.Tag }
-        ? InCurrencies(product.Object) : [(OfferSceneItem.CurrencyOf(product.currencyCode), new ProductPrice(product.birimFiyat - product.Reduction, true) { Reduction = product.Reduction })];
+        ? InCurrencies(product.Object) : [(OfferSceneItem.CurrencyOf(product.currencyCode), product.PlainPrice)];
 
     static ProductPrice Sum(IEnumerable<SceneObject> parts)
     {
@@ -39,14 +52,9 @@ public readonly record struct ProductPrice(decimal Amount, bool Complete)
     public static ProductPrice OfPart(SceneObject part)
     {
         if (part.Get<ObjectProperties>() is not { } record || record.GroupedObject) return new ProductPrice(0, true);
-        var total = new ProductPrice(record.birimFiyat, record.birimFiyat > 0 || record.ProductId > 0);
-        foreach (var choice in CatalogSelection.HolderOf(part)?.ChoicesOf(part) ?? [])
-        {
-            if (string.IsNullOrEmpty(choice.SelectionValue)) continue;
-            total = choice.price is { } price ? total with { Amount = total.Amount + price * CountOf(part, choice.CatalogPropertyId) } : total with { Complete = false };
-        }
-        var reduction = Math.Min(record.Reduction, total.Amount);
-        return total with { Amount = total.Amount - reduction, Reduction = reduction };
+        var chosen = (CatalogSelection.HolderOf(part)?.ChoicesOf(part) ?? []).Where(choice => !string.IsNullOrEmpty(choice.SelectionValue));
+        var price = Of(record.birimFiyat, record.OwnPrice, record.fiyat1, chosen.Select(choice => (choice.price, CountOf(part, choice.CatalogPropertyId))));
+        return price with { Complete = price.Complete && (record.birimFiyat > 0 || record.ProductId > 0) };
     }
 
     /// <summary>What is sold: the members of a set, or a product and the fittings in it.</summary>

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Offers;
@@ -9,6 +10,8 @@ namespace Venmora.Workspace;
 /// <remarks>What the ticked rooms of a project come to.</remarks>
 public sealed partial class PanelHandler
 {
+    /// <summary>In which currency articles are sold whose prices were stored without one; empty where nobody has told it.</summary>
+    readonly Dictionary<string, string> currencies = [];
     SceneObject? overview;
 
     /// <summary>Stands in the bar of the ticked rooms and shows their total.</summary>
@@ -17,13 +20,28 @@ public sealed partial class PanelHandler
     internal SceneObject MakeOfferButton()
     {
         OfferButton = Engine.Ui.Button("OfferButton", "", ButtonKind.Soft, "offer", OpenOfferPanel);
-        RoomCards.SelectionChanged += () =>
-        {
-            var lines = TickedRooms().SelectMany(room => room).ToList();
-            OfferButton.Shown = lines.Count > 0;
-            OfferButton.Child("Text")!.Need<Text>().Content = Texts.Of("Toplam ", "Total ") + OfferDTO.Sum(lines);
-        };
+        RoomCards.SelectionChanged += ShowTotal;
         return OfferButton.Hidden();
+    }
+
+    void ShowTotal()
+    {
+        var lines = TickedRooms().SelectMany(room => room).ToList();
+        OfferButton.Shown = lines.Count > 0;
+        var unknown = lines.Where(line => line.CurrencyCode.Length == 0).Select(line => line.ProductCode!).Where(code => currencies.TryAdd(code, "")).ToList();
+        OfferButton.Child("Text")!.Need<Text>().Content = Texts.Of("Toplam ", "Total ") + (unknown.Count > 0 ? "…" : OfferDTO.Sum(lines));
+        if (unknown.Count > 0) Run(AskCurrencies(unknown));
+    }
+
+    IEnumerator AskCurrencies(List<string> codes)
+    {
+        var articles = codes.ConvertAll(code => new ObjectProperties { kodu = code });
+        foreach (var asked in articles.ConvertAll(article => Run(article.AskDetails(Texts.Language)))) yield return asked;
+        foreach (var article in articles) currencies[article.kodu!] = article.currencyCode ?? "";
+        ShowTotal();
+        if (overview.Exists()) OpenOfferPanel();
+        // They are asked for again when rooms are ticked the next time.
+        foreach (var article in articles.Where(article => article.Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)) currencies.Remove(article.kodu!);
     }
 
     /// <summary>The lines of each room that has some.</summary>
@@ -31,10 +49,8 @@ public sealed partial class PanelHandler
     {
         var session = Repository.Current;
         var rooms = session.SelectedProject?.CustomerRooms ?? [];
-        // What the library does not know is not left out: it may not have arrived yet.
-        static bool IsOffered(string code) => Repository.ProductOf(code)?.NodeObject is not { IncludeToProposal: false };
         return [.. RoomCards.Selected.Select(card => rooms.Find(room => room.Id == card.Selector.CardId)).OfType<CustomerRoomDTO>()
-            .Select(room => OfferMapper.MapToOfferDTO(room, IsOffered)).Where(lines => lines.Count > 0)];
+            .Select(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf, currencies)).Where(lines => lines.Count > 0)];
     }
 
     /// <summary>Lists what stands in the ticked rooms, with a total for each and for all.</summary>

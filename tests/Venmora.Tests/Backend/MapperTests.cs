@@ -1,6 +1,7 @@
 using Engine;
 using Newtonsoft.Json.Linq;
 using Venmora.Backend;
+using Venmora.Products;
 using Venmora.Workspace;
 
 namespace Venmora.Tests.Backend;
@@ -53,9 +54,10 @@ public sealed class MapperTests
                 ]
             }]
         };
-        var lines = OfferMapper.MapToOfferDTO(room, code => code != "lamp");
+        var lamp = new VenmoraTreeNode("lamp", new NodeObject());
+        var lines = OfferMapper.MapToOfferDTO(room, placed => placed.ProductId == 5 ? lamp : null, new Dictionary<string, string> { ["cabinet"] = "USD", ["vase"] = "USD" });
         Assert.Equal([(2, 2, 200m), (3, 1, 148m), (4, 1, 130m), (6, 1, 100m)], lines.Select(line => (line.ProductId, line.Tane, line.TotalFiyat)));
-        Assert.Equal("478,00 TRY + 100,00 EUR", OfferDTO.Sum(lines));
+        Assert.Equal("330,00 + 148,00 USD + 100,00 EUR", OfferDTO.Sum(lines));
     }
 
     [Fact]

@@ -122,11 +122,19 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace && visitor.Words.Contains(project));
         visitor.Click(project);
         visitor.Until(() => visitor.World.All<RoomCard>().Any());
-        visitor.World.All<RoomCard>().Single().Selector.IsCardSelected = true;
+        var ticked = visitor.World.All<RoomCard>().Single().Selector;
+        ticked.IsCardSelected = true;
         visitor.Frames(2);
         PanelHandler.Current!.OpenOfferPanel();
         visitor.Frames(2);
         Assert.Contains("Toplam " + Numbers.Amount(total, "TRY"), visitor.Words);
+
+        // Earlier versions stored prices without their currency.
+        ticked.IsCardSelected = false;
+        foreach (var record in Repository.Current.SelectedProject!.CustomerRooms[0].RoomDesigns![0].CustomerRoomProducts!) record.ObjectText = record.ObjectText?.Replace("\"Currency\"", "\"None\"");
+        ticked.IsCardSelected = true;
+        Assert.Equal("Toplam …", PanelHandler.Current.OfferButton.Child("Text")!.Need<Text>().Content);
+        visitor.Until(() => visitor.Words.Contains("Toplam " + Numbers.Amount(total, "TRY")) && visitor.Words.Contains(Numbers.Amount(total, "TRY")));
     }
 
     [Fact]

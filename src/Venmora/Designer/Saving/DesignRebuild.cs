@@ -98,13 +98,17 @@ public sealed class DesignRebuild(Appartment room) : Component
             packages.Clear();
         }
         StandFree();
-        foreach (var part in free.Select(record => record.SceneObject).OfType<SceneObject>().SelectMany(ProductPrice.PartsOf))
-            if (part.Need<ObjectProperties>() is { birimFiyat: 0 } or { OwnPrice: 0 }) Run(AskPrice(part));
+        var parts = free.Select(record => record.SceneObject).OfType<SceneObject>().SelectMany(ProductPrice.PartsOf).Select(part => part.Need<ObjectProperties>());
+        foreach (var alike in parts.Where(part => part is { birimFiyat: 0 } or { OwnPrice: 0 } or { currencyCode: null or "" }).GroupBy(part => part.kodu)) Run(AskPrice([.. alike]));
         TellMissing([.. free.Concat(inner).Where(record => record.SceneObject is null)]);
     }
 
-    /// <summary>Nobody could say what it costs when it was saved, or only what its fabric does.</summary>
-    static IEnumerator AskPrice(SceneObject part) => part.Need<ObjectProperties>().AskDetails(Texts.Language);
+    /// <summary>Nobody could say what it costs when it was saved, or only what its fabric does, or an amount in no currency.</summary>
+    static IEnumerator AskPrice(ObjectProperties[] alike)
+    {
+        yield return alike[0].AskDetails(Texts.Language);
+        foreach (var part in alike.Skip(1).Where(part => part.Exists())) part.TakeDetailsOf(alike[0]);
+    }
 
     /// <summary>Makes an object from its package. The members of a set come with it; without records they stay as they are packed.</summary>
     internal void Place(DesignObjectDTO record, PackageRequest request, List<DesignObjectDTO> records)

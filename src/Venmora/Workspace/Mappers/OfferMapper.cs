@@ -1,6 +1,5 @@
 using Engine;
 using Venmora.Backend;
-using Venmora.Offers;
 using Venmora.Products;
 
 namespace Venmora.Workspace;
@@ -15,8 +14,9 @@ public static class OfferMapper
     /// A line for each product of the room's first design. Parts of the room itself, as its doors, are no products; a set costs what its
     /// members do.
     /// </summary>
-    /// <param name="isOffered">Whether offers take in the product with this code; absent: all.</param>
-    public static List<OfferDTO> MapToOfferDTO(CustomerRoomDTO room, Func<string, bool>? isOffered = null)
+    /// <param name="articleOf">What the library knows of a product. What it does not know is not left out: it may not have arrived yet.</param>
+    /// <param name="currencies">Those of articles, by their codes, for prices that were stored without one. Where nobody knows it, none is claimed.</param>
+    public static List<OfferDTO> MapToOfferDTO(CustomerRoomDTO room, Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf = null, IReadOnlyDictionary<string, string>? currencies = null)
     {
         var lines = new List<OfferDTO>();
         var products = room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? [];
@@ -25,20 +25,21 @@ public static class OfferMapper
         {
             if (sets.Contains(placed.ClientObjectId)) continue;
             var state = StateText.Read<tovakDTO>(placed.ObjectText);
+            var article = articleOf?.Invoke(placed);
+            if (!IsMember(placed) && article?.NodeObject is { IncludeToProposal: false }) continue;
             // The record of a product on a wall has the object's name for its code.
-            var code = state?.Code ?? placed.ProductCode ?? "";
-            if (!IsMember(placed) && isOffered?.Invoke(code) == false) continue;
-            var (list, price) = PriceOf(placed, state);
+            var code = article?.ID ?? state?.Code ?? placed.ProductCode ?? "";
+            var price = PriceOf(placed, state);
             var line = lines.Find(known => placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code);
             if (line is null && (placed.ObjectType == 1 || string.IsNullOrEmpty(placed.ClientObjectId))) continue;
             if (line is null) lines.Add(line = new OfferDTO($"{room.Description} {FindByRoomTypeId(room.RoomTypeId)}")
             {
-                ProductId = placed.ProductId, ProductCode = code, ObjectName = placed.ProductTitle, ObjectPrice = placed.Price, ObjectIskontoFiyati = price,
-                CurrencyCode = OfferSceneItem.CurrencyOf(state?.Currency)
+                ProductId = placed.ProductId, ProductCode = code, ObjectName = placed.ProductTitle, ObjectPrice = placed.Price, ObjectIskontoFiyati = price.Amount,
+                CurrencyCode = state?.Currency ?? currencies?.GetValueOrDefault(code) ?? ""
             });
             line.Tane++;
-            line.TotalFiyat += price;
-            line.ListTotal += list;
+            line.TotalFiyat += price.Amount;
+            line.ListTotal += price.List;
         }
         return lines;
     }
@@ -48,15 +49,9 @@ public static class OfferMapper
 
     static bool IsMember(DesignObjectDTO placed) => placed.ProductUrl?.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal) == true && placed.Owner is not null;
 
-    /// <summary>With the chosen options and the fabric's price group; what is paid for it is without what the product is reduced by.</summary>
-    static (decimal List, decimal Paid) PriceOf(DesignObjectDTO placed, tovakDTO? state)
-    {
-        var options = (state?.ChoicePrices ?? []).Index().Sum(option => (option.Item ?? 0) * (state!.ChoiceCounts?.ElementAtOrDefault(option.Index) ?? 1));
-        // The record of a product on a wall has no room for its sales price.
-        var (own, sale) = (state?.OwnPriceOf(placed.Price) ?? placed.Price, state?.Prices?[0] ?? placed.SalesPrice);
-        var list = placed.Price + options;
-        return (list, list - (own > 0 && sale > 0 ? Math.Min(own - sale, list) : 0));
-    }
+    /// <summary>The record of a product on a wall has no room for its sales price.</summary>
+    static ProductPrice PriceOf(DesignObjectDTO placed, tovakDTO? state) => ProductPrice.Of(placed.Price, state?.OwnPriceOf(placed.Price) ?? placed.Price, state?.Prices?[0] ?? placed.SalesPrice,
+        state?.ChoicePrices?.Select((price, i) => (price, state.ChoiceCounts?.ElementAtOrDefault(i) ?? 1)));
 
     /// <summary>Shows a line on its card.</summary>
     public static SceneObject MapToOfferCard(OfferDTO line, SceneObject card) => card.With(

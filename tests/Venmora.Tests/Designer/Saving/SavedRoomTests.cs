@@ -34,7 +34,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Frames(120);
     }
 
-    /// <summary>Products and textures were called like their files before they had article numbers.</summary>
+    /// <summary>Products and textures were called like their files before they had article numbers, and prices told no currency.</summary>
     [Fact]
     public void What_was_saved_under_former_codes_opens_the_same()
     {
@@ -49,11 +49,13 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         var former = (room.ToJSON(), design.ToJSON());
         foreach (var (name, number) in RecordJson.Read<Dictionary<string, string>>(File.ReadAllText(Path.Combine(LocalServer.Content.ContentFolder.Find(), "server", "files", "articles.json")))!.OrderByDescending(article => article.Value.Length))
             former = (former.Item1.Replace(number, name), former.Item2.Replace(number, name));
+        former.Item2 = former.Item2.Replace("Currency", "None");
         Assert.DoesNotContain("VN-", former.Item1 + former.Item2);
 
         Reopen(user, RecordJson.Read<CustomerRoomDTO>(former.Item1)!, RecordJson.Read<RoomDesignDTO>(former.Item2)!);
         AssertSame(before, Seen(user));
-        user.Visitor.Until(() => user.Products.Select(item => ProductPrice.Of(item).Amount).SequenceEqual(prices));
+        user.Visitor.Until(() => user.Products.All(item => item.Need<ObjectProperties>().currencyCode == "TRY"));
+        Assert.Equal(prices, user.Products.Select(item => ProductPrice.Of(item).Amount));
         Assert.True(SurfaceRules.TakesPaint(user.Products.Single(item => item.Get<OnWall>() is not null).All<MeshRenderer>().First().Object));
     }
 
