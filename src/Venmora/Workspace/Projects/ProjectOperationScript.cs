@@ -47,6 +47,7 @@ public sealed partial class ProjectOperationScript : Component
             }
             var selected = Selected(project);
             selected.CustomerAddressId = project.CustomerAddressId = found.CustomerAddressId;
+            selected.ProjectCode ??= found.ProjectCode;
             selected.CustomerRooms.AddRange(found.CustomerRooms ?? []);
             Repository.Current.SelectedProject = selected;
 

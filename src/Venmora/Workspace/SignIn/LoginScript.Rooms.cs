@@ -24,6 +24,7 @@ public sealed partial class LoginScript
             yield break;
         }
         project.CustomerAddressId = found.CustomerAddressId;
+        project.ProjectCode ??= found.ProjectCode;
         project.CustomerRooms = found.CustomerRooms ?? [];
         Panels.TakeRooms(project.CustomerRooms);
     }
