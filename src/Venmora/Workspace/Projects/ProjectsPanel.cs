@@ -51,7 +51,7 @@ static class ProjectsPanel
             {
                 if (!on) return;
                 if (local is { } here) login.SwitchOnlineLocalProjects(here);
-                else login.SwitchProjectProposal();
+                else if (login.Projects) login.SwitchProjectProposal();
             };
             return new SceneObject(name, toggle, new Row { Padding = (14, 0), Spacing = 8, Justify = Align.Centre })
             {
