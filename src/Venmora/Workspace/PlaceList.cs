@@ -28,6 +28,9 @@ public sealed class PlaceList : Component
     /// <summary>Raised when the user has chosen.</summary>
     public event Action? Chosen;
 
+    /// <summary>The backend has none to choose from.</summary>
+    public bool HasNone => complete && places.Count == 0;
+
     /// <summary>0 while nothing is chosen.</summary>
     public int Id => List.Value < 0 ? 0 : places[List.Value].Id;
 
@@ -47,7 +50,7 @@ public sealed class PlaceList : Component
 
     protected override void OnDisabled() => Translation.Changed -= SayHint;
 
-    void SayHint() => List.Placeholder = Texts.Of(Hint.Turkish, Hint.English);
+    void SayHint() => List.Placeholder = HasNone ? Texts.Of("Yok", "None") : Texts.Of(Hint.Turkish, Hint.English);
 
     /// <summary>What the list depends on has changed.</summary>
     public void Clear()
@@ -97,13 +100,14 @@ public sealed class PlaceList : Component
             }
         }
         if (!isWanted) yield break;
-        if (request.Result<List<Place>>() is not { Count: > 0 } found)
+        if (request.Result<List<Place>>() is not { } found)
         {
             Object.World!.Interface.Toast(Texts.Of($"{Places.Turkish} Yüklenemedi", $"Loading {Places.English} Failed"), "warning", error: true);
             yield break;
         }
         complete = true;
         Take(found, chosen);
-        List.Open();
+        if (HasNone) SayHint();
+        else List.Open();
     }
 }

@@ -23,7 +23,7 @@ public sealed class RegistrationScript : Component
         var isMail = Contacts.IsMail(Form.Email.Text.Trim());
         if (!isMail) Form.Email.Refuse(Texts.Of("Bu bir e-posta adresi değil.", "This is not an e-mail address."));
         var passwordFits = Form.PasswordFits(Texts.Of("Şifreniz ve şifre onayınız uyuşmuyor.", "The two passwords differ."));
-        if (City.Id == 0) CityField.Error = Texts.Of("Şehir seçmeniz gerekmektedir.", "Please choose a city.");
+        if (City is { Id: 0, HasNone: false }) CityField.Error = Texts.Of("Şehir seçmeniz gerekmektedir.", "Please choose a city.");
         else if (isMail && passwordFits) Run(RegisterNewUser(new User { name = Form.FirstName.Text, surname = Form.LastName.Text, email = Form.Email.Text.Trim(), password = Form.Password.Text, CityId = City.Id }));
     }
 
