@@ -222,9 +222,10 @@ public sealed class ProductPlacing : Component, IUpdate
         if (wish.Template is null)
         {
             Log.Warning($"The product {wish.Card.kodu} was not placed: {request.Error}");
+            var advice = FailedRequest.Advice(reached: !request.NotReached);
             GiveUp(address, request);
             EndMode();
-            Object.World.Interface.Toast(Texts.Of("Ürün indirilemedi. Bağlantınızı kontrol edip yeniden deneyin.", "The product could not be downloaded. Check your connection and try again."), "cloud-off", error: true);
+            Object.World.Interface.Toast($"{Texts.Of("Ürün indirilemedi.", "The product could not be downloaded.")} {advice}", "cloud-off", error: true);
             yield break;
         }
         if (OnThisDevice.Note(wish.Card.kodu)) PreferenceStore.Flush();
