@@ -262,10 +262,11 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Until(() => offer.ProposalID != first);
         Assert.Equal(Stored(visitor, first), Stored(visitor, offer.ProposalID));
 
-        var cabinet = offer.Lines.First(line => line.Choices.Contains("Ceviz"));
+        var cabinet = offer.Lines.First(line => line.Choices.Contains("Kapak rengi: Ceviz"));
         var front = cabinet.Selections.Single(choice => choice.SelectionText == "Kapak rengi");
+        cabinet.Describe([]);
         offer.Run(ObjectProperties.PostCatogory_ConfOffer(cabinet.ProductId, front.CatalogPropertyId, 0, front.SelectionValue, cabinet.Object, "Kapak rengi"));
-        visitor.Until(() => cabinet.Choices.EndsWith("Kapak rengi: Ceviz"));
+        visitor.Until(() => cabinet.Choices == "Kapak rengi: Ceviz");
 
         // Thirds of a cent, a line that costs nothing, and an amount off.
         var lines = offer.Lines.ToArray();

@@ -29,11 +29,12 @@ sealed class OfferedChoices
         return asked[question] = ask();
     }
 
-    /// <summary>What somebody reads of a choice: a material by its name alone, anything else with what it is about.</summary>
+    /// <summary>What somebody reads of a choice: what it is about, and what was chosen.</summary>
     public static string Say(int property, string? value, HttpRequest properties, HttpRequest values)
     {
-        if (ChosenMaterials.TextureOf(value)?.DisplayName(Texts.Language) is { Length: > 0 } material) return material;
-        if (ValuesIn(values)?.Find(offer => offer.SelectionValue == value)?.SelectionText is not { Length: > 0 } text) return "";
+        var text = ChosenMaterials.TextureOf(value)?.DisplayName(Texts.Language);
+        if (string.IsNullOrEmpty(text)) text = ValuesIn(values)?.Find(offer => offer.SelectionValue == value)?.SelectionText;
+        if (string.IsNullOrEmpty(text)) return "";
         return properties.Result<List<CatalogPropertyList>>()?.Find(known => known.Id == property)?.Name is { Length: > 0 } name ? $"{name}: {text}" : text;
     }
 
