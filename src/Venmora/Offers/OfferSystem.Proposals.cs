@@ -114,11 +114,11 @@ public sealed partial class OfferSystem
         Run(DescribeChoices());
     }
 
-    /// <summary>Where amounts of several currencies were added up, their sum tells what share was taken off each.</summary>
+    /// <summary>Where amounts of several currencies were added up, their sum tells what share was taken off each. 0 stands for a sum that nobody has stored.</summary>
     static OfferDiscount DiscountOf(IReadOnlyCollection<OfferSceneItem> lines, decimal paid)
     {
         var totals = OfferTotals.Of(lines);
-        var discount = OfferDiscount.Between(totals, paid);
+        var discount = OfferDiscount.Between(totals, paid == 0 ? totals.Total : paid);
         return lines.DistinctBy(line => line.CurrencyCode).Count() > 1 ? discount.As(percent: true, totals)!.Value : discount;
     }
 
@@ -126,7 +126,7 @@ public sealed partial class OfferSystem
     internal static string PaidFor(ProposalDetails stored)
     {
         var lines = (stored.ProposalItems ?? []).ConvertAll(LineOf);
-        if (lines.Count == 0) return Numbers.Amount(stored.TotalSalesPrice);
+        if (lines.Count == 0) return Numbers.Amount(stored.TotalSalesPrice == 0 ? stored.TotalPrice : stored.TotalSalesPrice);
         var discount = DiscountOf(lines, stored.TotalSalesPrice);
         return string.Join(" + ", lines.GroupBy(line => line.CurrencyCode).Select(same => Numbers.Amount(OfferTotals.Of(same).After(discount), same.Key)));
     }

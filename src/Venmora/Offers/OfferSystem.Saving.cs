@@ -171,6 +171,8 @@ public sealed partial class OfferSystem : IUpdate
             Title = Title, CustomerId = customer, TotalPrice = toplamFiyat + discountedToplamFiyat, TotalSalesPrice = discountedSalePrice,
             ProposalItems = [.. Lines.Select(line => line.ToRecord())]
         };
+        // A stored total of 0 is read as none. What is given away says so in its rows.
+        if (discountedSalePrice == 0) foreach (var item in sent.ProposalItems) (item.SalesPrice, item.TotalPrice) = (0, 0);
         var request = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, sent.ToJSON());
         outlasts = true;
         yield return request;

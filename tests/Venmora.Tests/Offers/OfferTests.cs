@@ -200,13 +200,31 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
             Title = "Karma", CustomerId = second.CustomerId, TotalPrice = 300, TotalSalesPrice = 270,
             ProposalItems = [Item(1001, "TRY", 100), Item(1002, "EUR", 200)]
         };
-        var storing = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, mixed.ToJSON());
-        visitor.Until(() => storing.Done);
-        var opening = offer.Run(offer.AddProposal(storing.Result<Proposal>()!.Id));
-        visitor.Until(() => opening.Done);
+        Open(Store(mixed));
         Assert.Equal((1, "TRY", 90m, false), (offer.Lines.Count(), offer.currency, offer.discountedSalePrice, offer.IsSaved));
         visitor.Click("EUR · 1 ürün");
         Assert.Equal((1, 180m), (offer.Lines.Count(), offer.discountedSalePrice));
+
+        // Without a total nothing is taken off; what this program gives away stays free.
+        Open(Store(new() { Title = "Eksik", CustomerId = second.CustomerId, TotalPrice = 100, ProposalItems = [Item(1001, "TRY", 100)] }));
+        Assert.Equal(100, offer.discountedSalePrice);
+        offer.TakeDiscount("100");
+        offer.SaveProposal();
+        visitor.Until(() => offer.IsSaved);
+        Open(offer.ProposalID);
+        Assert.Equal(0, offer.discountedSalePrice);
+
+        int Store(AddUpdateProposal proposal)
+        {
+            var storing = QVSConnectionPool.Client.PostJson(QVS_URL.ADD_PROPOSAL, proposal.ToJSON());
+            visitor.Until(() => storing.Done);
+            return storing.Result<Proposal>()!.Id;
+        }
+        void Open(int id)
+        {
+            var opening = offer.Run(offer.AddProposal(id));
+            visitor.Until(() => opening.Done);
+        }
         static ProposalItem Item(int id, string currency, decimal price) => new() { ProductId = id, Quantity = 1, Price = price, SalesPrice = price, TotalPrice = price, CurrencyCode = currency };
     }
 
