@@ -129,7 +129,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     {
         if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true }) return;
         Dress(unit);
-        if (unit.Get<OnWall>() is { objectType: ObjectType.Corner } item && bench.Room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) > hangs.X != unit.LocalScale.X < 0) ProductSize.Mirror(unit);
+        if (unit.Get<OnWall>() is { objectType: ObjectType.Corner } item && bench.Room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) is { } end && IsRight(hangs, end) != unit.LocalScale.X < 0) ProductSize.Mirror(unit);
         GoToEnd(unit, along: unit.Get<OnWall>() is null);
     }
 
@@ -142,7 +142,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         bool? free = null;
         var mirrored = unit.LocalScale.X < 0;
         if (unit.Get<OnWall>() is { } item)
-            return room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) is { } place && (!corner || place > hangs.X == mirrored) && item.HangExactly(hangs with { X = place }, clear: true);
+            return room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) is { } place && (!corner || IsRight(hangs, place) == mirrored) && item.HangExactly(hangs with { X = place }, clear: true);
         if (corner)
         {
             var at = unit.Position;
@@ -173,6 +173,8 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     /// <summary>Where a unit is flush with the end of its wall, if it is nearly there.</summary>
     static float? EndNear(WallPlace place, float half) =>
         place.X - half < NearEnd ? half : place.Wall.Length - place.X - half < NearEnd ? place.Wall.Length - half : null;
+
+    static bool IsRight(WallPlace place, float end) => end > place.Wall.Length / 2;
 
     /// <summary>A unit has come with a texture of its run.</summary>
     public event Action<IReadOnlyList<SceneObject>, TextureProperties>? Dressed;
