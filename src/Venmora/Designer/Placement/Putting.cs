@@ -11,6 +11,9 @@ static class Putting
     /// <summary>The ceiling for which the lists give the heights of lamps, in centimetres.</summary>
     const float UsualCeiling = 280;
 
+    /// <summary>Metres that something on a wall has to be deep to bear things.</summary>
+    const float Shelf = 0.1f;
+
     /// <summary>
     /// Stands the product there, or hangs it, clear of the walls and with its back to the one that it is put against. False when the ray
     /// meets nothing, or the walls leave no room there: then it is where it was.
@@ -55,11 +58,24 @@ static class Putting
     {
         var floor = room.Object.Position.Y;
         if (Standing.IsRug(product) && ray.Direction.Y < 0) return ray.At((floor - ray.Origin.Y) / ray.Direction.Y);
+        // From above, before the wall is meant.
+        if (EdgeOn(seen) is { } wall) seen = seen with { Point = seen.Point + wall.Forward * Vector3.Dot(wall.Position - seen.Point, wall.Forward), Normal = -wall.Forward };
         if (seen.Normal.Y > 0.5f) return seen.Point;
         // Walls keep it off by themselves.
-        var before = seen.Point + seen.Normal * (seen.Object.Tag == "Wall" || product.Get<BoxCollider>() is not { } own ? 0.05f : own.Reach(seen.Normal) + 0.05f);
-        return (seen.Object.Tag == "Wall" ? seen.Point : before) with { Y = Sight.Meet(product.World!, new Ray(before, -Vector3.UnitY), except: product)?.Point.Y ?? floor };
+        var before = seen.Point + seen.Normal * ((product.Get<BoxCollider>()?.Reach(seen.Normal) ?? 0) + 0.05f);
+        return (seen.Object.Tag == "Wall" ? seen.Point : before) with { Y = Below(product, before)?.Point.Y ?? floor };
     }
+
+    /// <summary>What bears a thing there.</summary>
+    static RayHit? Below(SceneObject product, Vector3 from)
+    {
+        var below = Sight.Meet(product.World!, new Ray(from, -Vector3.UnitY), except: product);
+        return below is { } edge && EdgeOn(edge) is not null ? Below(product, edge.Point - Vector3.UnitY * 0.01f) : below;
+    }
+
+    /// <summary>The wall, or what is flat on it, of whose upper edge a point is. Nothing stands there.</summary>
+    static SceneObject? EdgeOn(RayHit seen) => seen.Normal.Y < 0.5f ? null : seen.Object.Tag == "Wall" ? seen.Object
+        : seen.Object.Nearest<OnWall>() is { } item && (item.needHole ? seen.Point.Y > item.Object.Position.Y : item.IsCurtain || item.size.Z < Shelf) ? item.Object : null;
 
     /// <summary>What reaches up to the ceiling hangs from it, however high it is.</summary>
     static float Height(SceneObject product, ObjectProperties record, Appartment room)

@@ -140,6 +140,14 @@ static class Standing
             product.Position += Vector3.UnitY * (below.Point.Y - box.Middle.Y + box.Reach(Vector3.UnitY));
     }
 
+    /// <summary>It has left what bore it: furniture its rug, a small thing whatever it was.</summary>
+    public static void StepDown(SceneObject product)
+    {
+        if (product.Get<BoxCollider>() is not { } box || Sight.Meet(product.World!, new Ray(box.Middle, -Vector3.UnitY), except: product) is not { } below) return;
+        var missing = box.Middle.Y - box.Reach(Vector3.UnitY) - below.Point.Y;
+        if (missing > 0 && (missing < Foothold || IsSmall(product))) product.Position -= Vector3.UnitY * missing;
+    }
+
     /// <summary>World units by which something may stand above what bears it.</summary>
     const float Foothold = 0.1f;
 

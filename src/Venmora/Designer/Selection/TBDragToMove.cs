@@ -26,7 +26,7 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
     Vector3 grabbed, startedAt, wanted, stands;
     Quaternion turnedTo, grabbedAs, standsAs;
     Appartment? room;
-    bool alongFloor;
+    bool alongFloor, isBorne;
 
     /// <summary>For small things, which go from the floor onto a table and back: from the pointer to their foot, on the screen.</summary>
     Vector2? foot;
@@ -71,6 +71,7 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
                 return;
             }
             Follow(1);
+            if (isBorne && before != Pose.Of(Object)) Standing.StepDown(Object);
             // They are moved once more with the step that this drag becomes.
             borne?.PutBack();
             // A group tells of its members itself.
@@ -109,13 +110,15 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
             var ray = camera.ScreenRay(finger.StartPosition);
             grabbed = GrabbedPoint(ray);
             alongFloor = !GoesUpright && ray.Direction.Y < -Steep;
-            foot = alongFloor && Standing.IsSmall(Object) && !Standing.IsRug(Object) && Standing.IsBorne(Object) && camera.WorldToScreen(Object.Position) is var seen ? new Vector2(seen.X, seen.Y) - finger.StartPosition : null;
+            isBorne = !GoesUpright && Standing.IsBorne(Object);
+            // Of what stands above his eyes nobody sees the foot.
+            foot = isBorne && Standing.IsSmall(Object) && !Standing.IsRug(Object) && camera.Object.Position.Y > Object.Position.Y && camera.WorldToScreen(Object.Position) is var seen ? new Vector2(seen.X, seen.Y) - finger.StartPosition : null;
             Dragging = true;
         }
         if (!dragging || finger != draggingFinger) return;
         if (drag.State == GestureState.Ended) Dragging = false;
         else if (foot is { } below && room.Exists() && camera.ScreenRay(finger.Position + below) is var look && Sight.Meet(Object.World!, look, except: Object) is { } seen) wanted = Putting.OnSurface(Object, look, seen, room);
-        else if (Project(camera, finger.Position) is { } to)
+        else if ((foot is null || alongFloor) && Project(camera, finger.Position) is { } to)
         {
             var hand = grabbed + (to - grabbed) * (MovementSpeed / UsualSpeed);
             wanted = wall?.Follow(hand, startedAt - grabbed, grabbedAs) ?? hand + startedAt - grabbed;
