@@ -45,7 +45,7 @@ public sealed class LibraryPanel : Component
     /// <summary>Gives a tree the next tab.</summary>
     public void Add(LibraryTree tree)
     {
-        var tab = Ui.Toggle(tree.Name, ToggleKind.LibraryTab, "", on => { if (on) Open(tree); }, places.Count == 0, tree.Icon).Says(tree.Turkish, tree.English);
+        var tab = Ui.Toggle(tree.Name, ToggleKind.LibraryTab, "", on => { if (on) Press(tree); }, places.Count == 0, tree.Icon).Says(tree.Turkish, tree.English);
         tab.Need<Toggle>().Group = tabs.Need<ToggleGroup>();
         tabs.Children.Add(tab);
         places.Add(new Place(tree));
@@ -107,6 +107,19 @@ public sealed class LibraryPanel : Component
         MarkTab();
         search.SetQuietly(open.Search);
         Refresh();
+    }
+
+    /// <summary>The tab that is open already leads back to where its tree begins.</summary>
+    void Press(LibraryTree tree)
+    {
+        if (tree == open.Tree && browsing.Shown)
+        {
+            EndSearch();
+            open.Node = tree.Root;
+            open.Offsets.Clear();
+            Refresh();
+        }
+        else Open(tree);
     }
 
     /// <summary>Lets the tabs show which of them is open.</summary>
