@@ -17,14 +17,13 @@ public sealed partial class OfferSystem
     /// <summary>Follows when the offer is closed; the designer only goes on.</summary>
     public Action? Closed { get; set; }
 
-    /// <summary>The designer's button. While a product is selected, the one of its materials takes its place.</summary>
+    /// <summary>The designer's button. It is about all that stands in the room, whatever is selected.</summary>
     /// <param name="open">Guests sign in first.</param>
-    public static SceneObject Tool(TouchControl touch, Action open)
+    public static SceneObject Tool(TouchControl touch, Action open) => Ui.Button("OfferButton", "", icon: "offer", clicked: () =>
     {
-        var button = Ui.Button("OfferButton", "", icon: "offer", clicked: open).Says("Teklif", "Offer");
-        touch.Changed += () => button.Shown = !touch.IsObjectSelected;
-        return button;
-    }
+        touch.DeselectObject();
+        open();
+    }).Says("Teklif", "Offer");
 
     /// <summary>Whether something of the open design is to be sold.</summary>
     public bool tekliflikUrunVarMi => Sold().Any();
