@@ -48,6 +48,9 @@ public sealed class Finishing : Component
     /// <summary>A texture of the library was put on these surfaces. What is recorded in the history meanwhile belongs to the same step.</summary>
     public event Action<IReadOnlyList<SceneObject>, TextureProperties>? Dressed;
 
+    /// <summary>Something is dragged over the room now, or no more.</summary>
+    public event Action<bool>? Carried;
+
     /// <summary>The user has pressed a texture's card: it may be wanted soon.</summary>
     public void Prepare(TextureProperties texture)
     {
@@ -80,7 +83,12 @@ public sealed class Finishing : Component
     void Drag(Load load, SceneObject picture)
     {
         bench.Modes.End();
-        carrying.ObjectPreview(picture, () => Drop(load, Object.World!.Input.Pointer), () => Fits(load, Object.World!.Input.Pointer));
+        carrying.ObjectPreview(picture, () =>
+        {
+            Carried?.Invoke(false);
+            Drop(load, Object.World!.Input.Pointer);
+        }, () => Fits(load, Object.World!.Input.Pointer), givenUp: () => Carried?.Invoke(false));
+        Carried?.Invoke(true);
     }
 
     void Choose(Load load)

@@ -98,6 +98,8 @@ static class DesignerSceneTree
         var dropped = new DroppedTextures(bench.History, finishing);
         finishing.Dressed += dropped.Take;
         finishing.Dressed += (_, _) => library.Panel.ShowMarks();
+        // What floats over the selected product would be in the way of a colour for it.
+        finishing.Carried += on => (bench.ToolsRest, lines.Object.Rect.Opacity, distances.Object.Rect.Opacity) = (on, on ? 0 : 1, on ? 0 : 1);
         run.Dressed += dropped.TakeAlong;
         library.Textures.Pressed += finishing.Prepare;
         library.Textures.Chosen += finishing.Choose;
