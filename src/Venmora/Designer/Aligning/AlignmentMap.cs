@@ -113,7 +113,7 @@ sealed class AlignmentMap
         deep.Shown = placing.InstantiatedObj?.Get<OnWall>() is null;
         Mark(XAxisButtons, aside[plan.Aside = Seen(upright: false)].Object);
         Mark(ZAxisButtons, ahead[plan.Ahead = Seen(upright: true)].Object);
-        var height = placing.Axes.HeightIndex;
+        var height = placing.HeightNow;
         Mark(YAxisButtons, height > 0 ? heights[height - 1].Object : null);
         plan.Follow();
         side.Number = height;
@@ -121,9 +121,8 @@ sealed class AlignmentMap
 
     int Seen(bool upright)
     {
-        var axes = placing.Axes;
         for (var i = 0; i < 7; i++)
-            if (i != 3 && placing.PlaceSeen(i, upright) is { } number && (number == axes.VerticalIndex || number == axes.HorizontalIndex)) return i;
+            if (i != 3 && placing.PlaceSeen(i, upright) is { } number && placing.IsAt(number)) return i;
         return 3;
     }
 

@@ -26,6 +26,20 @@ public sealed partial class ObjectFunctionalities
         return 4 * (near ? place : 6 - place) + seen switch { Side.Left => 1, Side.Right => 2, Side.Back => 3, _ => 4 };
     }
 
+    /// <summary>Whether it stands at the place of that number. Beside the other one both backs are in line.</summary>
+    internal bool IsAt(int number) => side switch
+    {
+        null => number == axes.VerticalIndex || number == axes.HorizontalIndex,
+        Side.Left => number is 1 or 11,
+        Side.Right => number is 2 or 11,
+        Side.Back => number == 3,
+        Side.Front => number == 4,
+        _ => false
+    };
+
+    /// <summary>The number of its height at the other one; −1 is none.</summary>
+    internal int HeightNow => side switch { null => axes.HeightIndex, Side.Above => 7, Side.Below => 2, _ => -1 };
+
     bool Align(Action choose)
     {
         if (InstantiatedObj is null) return false;
