@@ -13,7 +13,7 @@ public sealed partial class ObjectFunctionalities
     /// <summary>What the operations work on: the selected product, or the members of the group.</summary>
     public IReadOnlyList<SceneObject> Grouped => group.Targets;
 
-    /// <summary>The side that was typed last: "W", "H" and "D" for the sizes, "H1" for the height above the floor, "D1" for the place in the depth.</summary>
+    /// <summary>The side that was typed last: "W", "H" and "D" for the sizes, "H1" for the height above the floor.</summary>
     public string FunctionalityMode { get; private set; } = "W";
 
     /// <summary>The typed step in centimetres.</summary>
@@ -44,9 +44,6 @@ public sealed partial class ObjectFunctionalities
     /// <summary>Centimetres from the floor.</summary>
     public string? heightChanged(float height) => steps.Raise(height);
 
-    /// <summary>World units into the room's depth.</summary>
-    public void DistanceChanged(float distance) => steps.MoveDeeper(distance);
-
     /// <summary>What a mode stands for now, in centimetres; no number when members of a group differ.</summary>
     public float ValueOf(string mode)
     {
@@ -63,13 +60,8 @@ public sealed partial class ObjectFunctionalities
     public string? Increment() => Count(1);
     public string? Decrement() => Count(-1);
 
-    string? Count(int direction)
-    {
-        if (StepLength is not { } step) return Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.");
-        if (FunctionalityMode == "D1") DistanceChanged(direction * step * RoomPlan.RoomSpace.Metre);
-        else return Enter(FunctionalityMode, (ValueOf(FunctionalityMode) + direction * step * 100).ToString("0.#", CultureInfo.InvariantCulture));
-        return null;
-    }
+    string? Count(int direction) => StepLength is not { } step ? Texts.Of("Adım için bir sayı yazın.", "Type a number for the step.")
+        : Enter(FunctionalityMode, (ValueOf(FunctionalityMode) + direction * step * 100).ToString("0.#", CultureInfo.InvariantCulture));
 
     /// <summary>In metres; 5 cm until something is typed, nothing when that is no number.</summary>
     float? StepLength => DegisimMiktari.Length == 0 ? 0.05f : Numbers.TryRead(DegisimMiktari, out float typed) && typed > 0 ? typed / 100 : null;

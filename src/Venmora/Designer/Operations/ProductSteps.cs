@@ -146,13 +146,6 @@ public sealed class ProductSteps
         return thing.Get<OnWall>() is { } item ? bench.Room.PlaceOf(item) is { } place && item.HangExactly(place) : group.IsFree(thing);
     }
 
-    /// <summary>Along the room's depth, in world units. What hangs on a wall stays there.</summary>
-    public void MoveDeeper(float way)
-    {
-        if (group.Targets is [var single] && single.Get<OnWall>() is not null) return;
-        if (!group.Change(thing => Push(thing, Vector3.UnitZ * way)) && group.Targets.Count > 0) bench.SayNoRoom();
-    }
-
     static bool Push(SceneObject thing, Vector3 way)
     {
         var (body, from) = (thing.Get<Body>(), thing.Position);
