@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Tests.Shell;
@@ -33,7 +34,7 @@ public sealed partial class ArabicListTests
         Assert.True(unused.Length == 0, $"Nobody says any more:\n{string.Join('\n', unused)}");
     }
 
-    /// <summary>What the demo's categories, properties, their values, what is told of its textures, by what its products are sold, the kinds of customers and tasks, the states of tasks and countries are called in English. Products and materials keep their names.</summary>
+    /// <summary>What the demo's categories, properties, their values, what is told of its textures, by what its products are sold, the kinds of customers and tasks, the states of tasks, what of its products opens and countries are called in English. Products and materials keep their names.</summary>
     static IEnumerable<string> Named()
     {
         JToken Read(params string[] path) => JToken.Parse(File.ReadAllText(Path.Combine([content, "server", "files", .. path])));
@@ -49,6 +50,7 @@ public sealed partial class ArabicListTests
             if ((string?)product["SalesType"] is { } unit && Unit().IsMatch(unit)) yield return unit;
         foreach (var calls in (string[])["Sales/TaskCalls.cs", "Common/CommonCalls.cs"])
             foreach (Match choice in Choice().Matches(File.ReadAllText(Path.Combine(sources, "LocalServer", calls)))) yield return choice.Groups[1].Value;
+        foreach (var movement in Read("..", "..", "products.json").SelectTokens("$..motion[*].name")) yield return MovementNames.InEnglish((string)movement!);
         // The language packs have the countries that the backend names in Turkish.
         var packs = File.ReadAllLines(Path.Combine(content, "server", "sources", "words.txt"));
         foreach (var country in JToken.Parse(File.ReadAllText(Path.Combine(sources, "LocalServer", "Common", "places.json")))["Countries"]!)

@@ -28,7 +28,8 @@ public sealed class ProductMovements
         {
             // Members of a set may have doors of the same name.
             var before = movements.Take(i).Count(other => other.Name == movement.Name);
-            return new MenuItem(before == 0 ? movement.Name : $"{movement.Name} {before + 1}", () => Play(parts, movement));
+            var name = MovementNames.Shown(movement.Name);
+            return new MenuItem(before == 0 ? name : $"{name} {before + 1}", () => Play(parts, movement));
         });
         if (WithHiddenDoors(product).Any()) items = items.Prepend(new MenuItem(Texts.Of("Kapakları göster", "Show the doors"), () => ShowDoors(product)) { Icon = "eye" });
         Tool.Button.World!.Interface.OpenMenu(Tool.Button, [.. items]);
