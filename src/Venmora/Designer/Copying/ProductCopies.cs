@@ -17,6 +17,9 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
 
     readonly List<SceneObject> copiedObjects = [];
 
+    /// <summary>What the last row was made by: where it leads, the metres between neighbours, how many, and the degrees by which they are turned.</summary>
+    (Vector3 Way, float Gap, int Count, float Turned) row;
+
     /// <summary>The copies of the last row, while it is a trial.</summary>
     public IReadOnlyList<SceneObject> Made => copiedObjects;
 
@@ -25,14 +28,21 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     /// <param name="gap">Metres between neighbours.</param>
     public string? Make(Vector3 way, float gap, int count)
     {
+        row = (way, gap, count, 0);
+        return Make();
+    }
+
+    string? Make()
+    {
         Clear();
+        var (way, gap, count, turned) = row;
         var (sources, intoWall) = (group.Targets.ToArray(), false);
         var item = sources is [var single] ? single.Get<OnWall>() : null;
         if (item is not null) HangRow(item, Vector3.Dot(way, item.Object.Right) < 0 ? -1 : 1, gap, count);
         else
         {
-            var step = way * (LengthOf(sources, way) + gap * RoomSpace.Metre + Clearance);
-            foreach (var source in sources) intoWall |= StandRow(source, step, count);
+            var ((_, end), (from, to), between) = (Span(sources, way, 0), Span(sources, way, turned), gap * RoomSpace.Metre + Clearance);
+            foreach (var source in sources) intoWall |= StandRow(source, way * (end - from + between), way * (to - from + between));
         }
         if (copiedObjects.Count > 0) bench.History.TellChanged();
         var wanted = sources.Length * count;
@@ -54,23 +64,28 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         return new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle));
     }
 
-    /// <summary>How far products reach along a direction, all together.</summary>
-    static float LengthOf(SceneObject[] products, Vector3 way)
+    /// <summary>From where to where products reach along a direction, all together, if each of them were turned on its feet.</summary>
+    static (float From, float To) Span(SceneObject[] products, Vector3 way, float turned)
     {
-        var boxes = products.Select(product => product.Get<BoxCollider>()).OfType<BoxCollider>().ToList();
-        return boxes.Count == 0 ? 0 : boxes.Max(box => Vector3.Dot(box.Middle, way) + box.Reach(way)) - boxes.Min(box => Vector3.Dot(box.Middle, way) - box.Reach(way));
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(turned));
+        var seen = Vector3.Transform(way, Quaternion.Inverse(turn));
+        var reaches = products.Select(product => product.Get<BoxCollider>()).OfType<BoxCollider>()
+            .Select(box => (Middle: Vector3.Dot(box.Object.Position + Vector3.Transform(box.Middle - box.Object.Position, turn), way), Half: box.Reach(seen))).ToList();
+        return reaches.Count == 0 ? default : (reaches.Min(reach => reach.Middle - reach.Half), reaches.Max(reach => reach.Middle + reach.Half));
     }
 
     /// <summary>Places that are taken stay free of copies; behind them the row goes on. Returns whether it meets a wall.</summary>
-    bool StandRow(SceneObject source, Vector3 step, int count)
+    /// <param name="first">From the product to the first place.</param>
+    /// <param name="step">From each place to the next one.</param>
+    bool StandRow(SceneObject source, Vector3 first, Vector3 step)
     {
         var (next, intoWall) = ((SceneObject?)null, false);
         // What stands on a table does not go on beside it, in the air.
         var borne = Standing.IsBorne(source);
-        for (var i = 1; i <= count; i++)
+        for (var i = 0; i < row.Count; i++)
         {
-            next ??= Add(source);
-            next.Position = source.Position + step * i;
+            if (next is null) (next = Add(source)).Turn(new Vector3(0, row.Turned, 0));
+            next.Position = source.Position + first + step * i;
             intoWall |= !Standing.IsInside(next, bench.Room);
             if (!IsFree(next) || borne && !Standing.IsBorne(next)) continue;
             copiedObjects.Add(next);
@@ -106,20 +121,23 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         return copy;
     }
 
-    /// <summary>Each on its own feet, by 45 degrees. One that has no room to turn stays as it is.</summary>
+    /// <summary>
+    /// Each on its own feet, by 45 degrees or as many more as it takes: the row leaves them the room that they need, and none of them goes. False
+    /// when they stay as they were.
+    /// </summary>
     public bool Turn()
     {
-        var turned = false;
-        foreach (var copy in copiedObjects)
+        if (copiedObjects is not [var one, ..] || one.Get<OnWall>() is not null) return false;
+        var (stood, before) = (copiedObjects.Count, row);
+        for (var turned = 45; turned < 360; turned += 45)
         {
-            if (copy.Get<OnWall>() is not null) continue;
-            var before = Pose.Of(copy);
-            copy.Turn(new Vector3(0, 45, 0));
-            if (IsFree(copy)) turned = true;
-            else before.Give(copy);
+            row = before with { Turned = (before.Turned + turned) % 360 };
+            Make();
+            if (copiedObjects.Count >= stood) return true;
         }
-        if (turned) bench.History.TellChanged();
-        return turned;
+        row = before;
+        Make();
+        return false;
     }
 
     /// <summary>The copies stay, as one step of the history.</summary>
