@@ -44,7 +44,7 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
             var ((_, end), (from, to), between) = (Span(sources, way, 0), Span(sources, way, turned), gap * RoomSpace.Metre + Clearance);
             foreach (var source in sources) intoWall |= StandRow(source, way * (end - from + between), way * (to - from + between));
         }
-        if (copiedObjects.Count > 0) bench.History.TellChanged();
+        bench.History.Trying = copiedObjects.Count > 0;
         var wanted = sources.Length * count;
         return copiedObjects.Count == wanted ? null
             : copiedObjects.Count > 0 ? Texts.Of($"{wanted} kopyadan {copiedObjects.Count} tanesine yer var.", $"There is room for {copiedObjects.Count} of {wanted} copies.")
@@ -155,6 +155,7 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
                 if (copy.Parent?.Get<ObjectProperties>() is { GroupedObject: true } set && copy.Get<ObjectProperties>()?.kodu is { } code) set.GroupedObjects.Add(code);
             }
         });
+        bench.History.Trying = false;
     }
 
     void Clear()

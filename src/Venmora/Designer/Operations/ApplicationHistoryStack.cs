@@ -46,6 +46,20 @@ public sealed class ApplicationHistoryStack : Component
     /// <summary>The design is another one, although its step comes later.</summary>
     public void TellChanged() => Changed?.Invoke();
 
+    /// <summary>Something stands in the room on trial. Only as long as it does, the design is another one.</summary>
+    public bool Trying
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Tried?.Invoke();
+        }
+    }
+
+    public event Action? Tried;
+
     /// <summary>While a change is told that nobody has made: something has arrived that belongs to an earlier step, as a price does.</summary>
     public bool Completes { get; private set; }
 

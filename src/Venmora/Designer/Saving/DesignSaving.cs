@@ -41,6 +41,7 @@ public sealed class DesignSaving : Component, IUpdate
         more.Clicked += OpenSaveOptionPanel;
         Tool = new SceneObject("SaveRoom", new Row { Spacing = 1 }) { Children = { main, arrow } };
         bench.History.Changed += Change;
+        bench.History.Tried += Show;
         bench.Plan.Built += TakeBuilt;
         bench.Plan.Changed += Show;
     }
@@ -53,7 +54,7 @@ public sealed class DesignSaving : Component, IUpdate
     public SceneObject Mark => mark.Object;
 
     /// <summary>Something in the design has not been saved.</summary>
-    public bool Changed { get; private set; }
+    public bool Changed { get => field || bench.History.Trying; private set; }
 
     /// <summary>All that has not been saved has arrived by itself, as a price does. Nobody has to decide about it: it is taken along.</summary>
     public bool OnlyCompleted => Changed && completes && session is { Saved.Place: not SavePlace.Nowhere };
@@ -107,7 +108,7 @@ public sealed class DesignSaving : Component, IUpdate
     }
 
     /// <summary>A save has taken down what stands in the room. What changes from now on is not in it.</summary>
-    public void Taken() => Changed = false;
+    public void Taken() => Changed = bench.History.Trying;
 
     void Show()
     {
