@@ -190,13 +190,15 @@ public partial class OnWall
     /// Takes another size about its middle, its lower edge stays at its height. False when the wall has no room: it gives way to its
     /// neighbours by no more than it grows.
     /// </summary>
-    internal bool KeepLowerEdge(Action resize)
+    /// <param name="held">The way to an edge that stays too.</param>
+    internal bool KeepLowerEdge(Action resize, Vector3? held = null)
     {
         if (app?.PlaceOf(this) is not { } place) return false;
         var (was, low) = (Extent, place.Y - Extent.Y / 2);
         resize();
-        var grown = Math.Max(0, Extent.X - was.X) / 2;
-        return app.FreePlace(this, place with { Y = low + Extent.Y / 2 }) is { } found && Math.Abs(found.X - place.X) < grown + 1e-3f && HangAt(found);
+        var grown = (Extent.X - was.X) / 2;
+        var wish = new WallPlace(place.Wall, place.X - grown * Vector3.Dot(held ?? default, place.Wall.Object.Right), low + Extent.Y / 2);
+        return app.FreePlace(this, wish) is { } found && Math.Abs(found.X - wish.X) < Math.Max(0, grown) + 1e-3f && HangAt(found);
     }
 
     /// <summary>Writes the distances on the labels.</summary>

@@ -43,9 +43,10 @@ public sealed class ProductSteps
     internal bool Resize(SceneObject product, float width, float height, float depth)
     {
         var (before, crowded) = (Pose.Of(product), Standing.Met(product) is not null);
+        var held = width > 0 ? KitchenRun.HeldTowards(product, bench.Room) : null;
         var fits = product.Get<OnWall>() is { } item
-            ? item.KeepLowerEdge(() => ProductSize.Set(product, width, height, depth))
-            : Grow(product, width, height, depth) && HasRoom(product, crowded);
+            ? item.KeepLowerEdge(() => ProductSize.Set(product, width, height, depth), held)
+            : Grow(product, width, height, depth, held) && HasRoom(product, crowded);
         if (fits) bench.Products.TellMoved(product, before);
         else
         {
@@ -59,10 +60,14 @@ public sealed class ProductSteps
     bool HasRoom(SceneObject product, bool crowded) =>
         crowded ? Standing.IsInside(product, bench.Room) : Standing.IsFree(product, bench.Room) || Standing.StepAside(product, bench.Room);
 
-    bool Grow(SceneObject product, float width, float height, float depth)
+    bool Grow(SceneObject product, float width, float height, float depth, Vector3? held)
     {
+        var box = product.Need<BoxCollider>();
+        float End(Vector3 way) => Vector3.Dot(box.Middle, way) + box.Reach(way);
+        var end = held is { } before ? End(before) : 0;
         ProductSize.Set(product, width, height, depth);
-        return product.Need<BoxCollider>().Bounds.Max.Y <= Ceiling + 0.01f && Standing.KeepOffWalls(product);
+        if (held is { } way) product.Position += way * (end - End(way));
+        return box.Bounds.Max.Y <= Ceiling + 0.01f && Standing.KeepOffWalls(product);
     }
 
     float Ceiling => bench.Room.Object.Position.Y + bench.Room.height * RoomSpace.Metre;

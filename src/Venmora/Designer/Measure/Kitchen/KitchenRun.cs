@@ -102,9 +102,24 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         var right = RightOf(unit);
         var back = Vector3.Dot(its.Middle - box.Middle, right) < 0 ? -right : right;
         var at = box.Middle + back * (box.Reach(back) - Inside);
-        at.Y = unit.Get<OnWall>() is null ? unit.Position.Y + Inside : box.Middle.Y + box.Reach(Vector3.UnitY) - Inside;
+        at.Y = EdgeInLine(unit, box);
         return run.FirstOrDefault(other => other != unit && other != beside && other.Get<BoxCollider>() is { } taken && Vector3.Distance(taken.ClosestPoint(at), at) < 0.01f);
     }
+
+    /// <summary>The way to the neighbour that a unit touches, or to the end of its wall. There it stays when it gets another width.</summary>
+    public static Vector3? HeldTowards(SceneObject unit, Appartment room)
+    {
+        if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true } || unit.Get<BoxCollider>() is not { } box) return null;
+        var (right, run) = (RightOf(unit), KitchenController.RunOf(unit));
+        Vector3[] ways = [-right, right];
+        bool Touches(Vector3 way) => run.Any(other => other != unit && other.Get<BoxCollider>() is { } its && Vector3.Distance(its.ClosestPoint(Beyond(way)), Beyond(way)) < 0.01f);
+        return ways.Where(Touches).Concat(ways.Where(way => !room.Contains(Beyond(way)))).Cast<Vector3?>().FirstOrDefault();
+
+        Vector3 Beyond(Vector3 way) => (box.Middle + way * (box.Reach(way) + Inside)) with { Y = EdgeInLine(unit, box) };
+    }
+
+    /// <summary>A height at which units that are side by side have something, however high they are.</summary>
+    static float EdgeInLine(SceneObject unit, BoxCollider box) => unit.Get<OnWall>() is null ? unit.Position.Y + Inside : box.Middle.Y + box.Reach(Vector3.UnitY) - Inside;
 
     /// <summary>Whether a unit that was put beside another one has room there.</summary>
     public bool Fits(SceneObject unit, SceneObject beside)
