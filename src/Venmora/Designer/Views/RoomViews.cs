@@ -24,6 +24,9 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
 
     /// <summary>What the view was framed for, in the same space as <see cref="Furniture"/>.</summary>
     Vector3[]? framed;
+
+    /// <summary>What is higher than one's eyes, from its nearer left to its farther right corner, in the same space.</summary>
+    readonly List<(Vector2 Near, Vector2 Far)> tall = [];
     bool again;
 
     /// <summary>The window has another shape: whoever has not moved since sees the same again, whatever he has put into the room meanwhile.</summary>
@@ -126,9 +129,31 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
             if (closer < distance * 1.25f) (pitch, aside, distance) = (level, nearer, closer);
         }
         else if (TurnsCorners) return false;
+        if (StepPast(new(aside.X, aside.Z), MathF.Cos(float.DegreesToRadians(pitch)) * distance, reach.X) is not { } step) return false;
+        distance *= step;
         orbit.IdealPitch = pitch;
         LookAt(middle + aside, distance);
         return true;
+    }
+
+    /// <summary>Whoever would look at the back of a wardrobe stands before it.</summary>
+    /// <returns>The share of the distance that is left; nothing when he would leave half of the room behind him.</returns>
+    float? StepPast(Vector2 aim, float distance, float reach)
+    {
+        const float much = 0.25f, before = 0.1f * RoomSpace.Metre;
+        var left = distance;
+        while (tall.FindIndex(Covers) is >= 0 and var found) left = aim.Y - tall[found].Far.Y - before;
+        return left > 0 ? left / distance : null;
+
+        // As a share of the picture's width.
+        bool Covers((Vector2 Near, Vector2 Far) piece)
+        {
+            var eye = aim.Y - left;
+            if (left <= 0 || piece.Far.Y <= eye || piece.Far.Y > 0) return false;
+            var away = Math.Max(piece.Near.Y - eye, before);
+            float Seen(float x) => Math.Clamp((x - aim.X) / away, -reach, reach);
+            return Seen(piece.Far.X) - Seen(piece.Near.X) > much * 2 * reach;
+        }
     }
 
     void LookAt(Vector3 place, float distance)
@@ -160,14 +185,16 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     {
         const int few = 3;
         // What stands low still wants a wall behind it.
-        const float height = 2.2f * RoomSpace.Metre;
+        const float height = 2.2f * RoomSpace.Metre, eyes = 1.5f * RoomSpace.Metre;
+        tall.Clear();
         var centre = room.Object.Position + middle + new Vector3(0, room.height * RoomSpace.Metre / 2, 0);
         var (products, corners) = (0, new List<Vector3>());
         foreach (var product in room.Object.World!.Tagged(PlacedProducts.Tag))
         {
             if (product.Get<ObjectProperties>() is null or OnWall || product.Get<BoxCollider>() is not { } shape) continue;
             products++;
-            var back = product.PointToWorld(shape.Centre).Z - centre.Z;
+            var (back, box) = (product.PointToWorld(shape.Centre).Z - centre.Z, shape.Bounds);
+            if (box.Max.Y - room.Object.Position.Y > eyes && box.Min.Y - room.Object.Position.Y < eyes) tall.Add((new(box.Min.X - centre.X, box.Min.Z - centre.Z), new(box.Max.X - centre.X, box.Max.Z - centre.Z)));
             for (var corner = 0; corner < 8; corner++)
             {
                 var at = product.PointToWorld(shape.Centre + shape.Size * new Vector3((corner & 1) - 0.5f, (corner >> 1 & 1) - 0.5f, (corner >> 2) - 0.5f)) - centre;
