@@ -24,14 +24,22 @@ public sealed partial class CatalogHandler
         values.Begin(Texts.Of("İç donanım", "Fittings"));
         var products = (Repository.CurrentOrNone?.VenmoraObjectLibraryTree.findNode(FittingsNode) ?? Enumerable.Empty<VenmoraTreeNode>())
             .Where(node => node.IsItem && IsForCorner(node.NodeObject?.ObjectURL) == IsForCorner(body.urunSayfaURL)).ToArray();
-        values.Show([.. products.Select(node => (node.NameIn(Texts.Language), node.PreviewURL, (Action)(() => InstantiateInnerObject(node))))]);
+        values.Show([.. products.Select(node => (node.NameIn(Texts.Language), node.PreviewURL, (Action)(() => InstantiateInnerObject(node)), (Action<SceneObject>)(picture => Carry(node, picture))))]);
         if (products.Length == 0) values.Notice.Say("cabinet", Texts.Of("Donanım yok", "No fittings"), Texts.Of("Kitaplıkta bu gövdeye uyan bir parça yok.", "The library has nothing that goes into this body."));
     }
 
     /// <summary>Puts a fitting into the product's first compartment.</summary>
     public void InstantiateInnerObject(VenmoraTreeNode node) => Run(AddFitting(node));
 
-    IEnumerator AddFitting(VenmoraTreeNode node)
+    /// <summary>The pointer takes a fitting to its compartment.</summary>
+    void Carry(VenmoraTreeNode node, SceneObject picture) => carrying.ObjectPreview(picture, () =>
+    {
+        if (PointedAt is { } place) Run(AddFitting(node, place));
+    }, () => PointedAt is not null);
+
+    (string Compartment, float Height)? PointedAt => targetObject is { } body && Camera.Main is { } camera ? Compartments.MetBy(camera.ScreenRay(Object.World!.Input.Pointer), body) : null;
+
+    IEnumerator AddFitting(VenmoraTreeNode node, (string Compartment, float Height)? wish = null)
     {
         if (targetObject is not { } body) yield break;
         var card = new ObjectProperties();
@@ -55,6 +63,11 @@ public sealed partial class CatalogHandler
             SetPart(fitting, open: true);
             changed = true;
             Compartments.PutFirst(fitting, body);
+            if (wish is var (compartment, height))
+            {
+                if (Compartments.Put(fitting, body, compartment) is { } refused) Warn(refused);
+                else Compartments.Lift(fitting, body, height);
+            }
             yield return LearnProperties(fitting);
             if (targetObject != body) yield break;
             if (holder!.ChoiceOf(fitting, ProductShape.BodyType)?.SelectionValue is { } width) ProductShape.SetWidth(fitting, width);

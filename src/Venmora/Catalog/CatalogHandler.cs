@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Browsing;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.Shell;
@@ -23,6 +24,7 @@ public sealed partial class CatalogHandler : Component
     readonly Toggle front, doors, edges, measures;
     readonly FittingLines lines;
     readonly SceneObject fittings, zoom;
+    readonly DesignerSceneScript carrying = new();
 
     CatalogSelection? holder;
     ConfiguredState? before;
@@ -67,6 +69,7 @@ public sealed partial class CatalogHandler : Component
         lines = new FittingLines(touch);
         zoom = new ZoomBar(bench.Orbit, stage.ShowUsual, "Ürünü sığdır", "Fit the product").Object;
         canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, lines.Object, pictures.TakeScreenshot, Close);
+        canvas.Object.Children.Add(carrying.Object);
         Tool = new ProductTool(Ui.Button("configButton", "", ButtonKind.Soft, "sliders", () => Open(touch.selectedObject)).Says("Yapılandır", "Configure"),
             product => product.Get<ObjectProperties>() is { ActivateCatalogBus: true });
         touch.Changed += FollowSelection;

@@ -104,6 +104,29 @@ static class Compartments
         if (fitting.LocalPosition.Y > highest) fitting.LocalPosition = fitting.LocalPosition with { Y = lowest };
     }
 
+    /// <summary>The compartment into which a ray leads, and how high there, in metres.</summary>
+    public static (string Compartment, float Height)? MetBy(Ray ray, SceneObject body)
+    {
+        var from = body.PointToLocal(ray.Origin);
+        var way = body.PointToLocal(ray.At(1)) - from;
+        foreach (var name in names)
+        {
+            if (Of(body, name) is not { } place) continue;
+            var at = from + way * ((place.Centre.Z - from.Z) / way.Z) - place.Centre;
+            if (Math.Abs(at.X) < place.Size.X / 2 && Math.Abs(at.Y) < place.Size.Y / 2) return (name, at.Y + place.Centre.Y);
+        }
+        return null;
+    }
+
+    /// <summary>Its middle goes to that height, as far as its compartment lets it.</summary>
+    public static void Lift(SceneObject fitting, SceneObject body, float height)
+    {
+        if (LimitsOf(fitting, body) is not var (lowest, highest)) return;
+        var (low, high) = Reach(fitting);
+        fitting.LocalPosition += new Vector3(0, height - (low + high) / 2, 0);
+        fitting.LocalPosition = fitting.LocalPosition with { Y = Math.Max(lowest, Math.Min(fitting.LocalPosition.Y, highest)) };
+    }
+
     static (float Low, float High) Reach(SceneObject fitting)
     {
         if (fitting.Get<BoxCollider>() is not { } box) return (fitting.LocalPosition.Y, fitting.LocalPosition.Y);

@@ -69,8 +69,8 @@ sealed class ValuesPanel
         value.PriceCalcualtionValue is > 0 and var price ? "+ " + Numbers.Amount((decimal)price * pieces, currency) : Texts.Of("Dahil", "Included");
 
     /// <summary>Fittings, as cards of the library.</summary>
-    public void Show(IReadOnlyList<(string Name, string? Preview, Action Choose)> products) =>
-        Show([.. products.Select(product => (product.Name, (Func<SceneObject>)(() => Card(product.Name, "", product.Preview, false, product.Choose))))], pictures: true);
+    public void Show(IReadOnlyList<(string Name, string? Preview, Action Choose, Action<SceneObject> Drag)> products) =>
+        Show([.. products.Select(product => (product.Name, (Func<SceneObject>)(() => Card(product.Name, "", product.Preview, false, product.Choose, product.Drag))))], pictures: true);
 
     void Show((string, Func<SceneObject>)[] items, bool pictures)
     {
@@ -96,9 +96,9 @@ sealed class ValuesPanel
         Fill(wanted.Length == 0 ? all : [.. all.Where(item => wanted.Finds(item.Text))]);
     }
 
-    static SceneObject Card(string name, string price, string? preview, bool chosen, Action choose)
+    static SceneObject Card(string name, string price, string? preview, bool chosen, Action choose, Action<SceneObject>? drag = null)
     {
-        var card = new LibraryCard { Title = name, Line = price, Preview = preview, Chosen = choose }.Make("Value");
+        var card = new LibraryCard { Title = name, Line = price, Preview = preview, Chosen = choose, Dragged = drag }.Make("Value");
         card.Need<Card>().Selected = chosen;
         return card;
     }
