@@ -19,6 +19,7 @@ public sealed class AxisChoices
     public int VerticalIndex => aside?.Number ?? -1;
     public int HorizontalIndex => ahead?.Number ?? -1;
     public int HeightIndex => upright?.Number ?? -1;
+    public bool IsEmpty => (aside ?? ahead ?? upright) is null;
 
     /// <param name="xy">
     /// Left, right, behind and in front of the other one: 1 to 4 outside, 5 to 8 with the middle on its face, 9 to 12 inside, flush with the

@@ -52,7 +52,9 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     {
         (InstantiatedObj, ColidedObject, this.finished, home) = (product, other, finished, Pose.Of(product));
         (side, axes, turned, InstantiateText, InstantiateCountText, CollisionError) = (null, new AxisChoices(), 0, 0, 1, null);
-        instantiated = product.Shown = false;
+        // Where every side is taken, the nearest free place is offered.
+        product.Shown = true;
+        instantiated = product.Shown = !Alignment && product.Get<OnWall>() is null && !Enumerable.Range(1, 4).Any(Fits) && Standing.StepAside(product, bench.Room, other);
         Changed?.Invoke();
     }
 
@@ -158,7 +160,7 @@ public sealed partial class ObjectFunctionalities(Workbench bench, ProductGroup 
     /// <summary>Turns the product, with its row, where it stands, if it can turn there.</summary>
     public void RotateInstantiated()
     {
-        if (InstantiatedObj is not { } product || !product.Shown || product.Get<OnWall>() is not null) return;
+        if (InstantiatedObj is not { } product || !product.Shown || product.Get<OnWall>() is not null || side is null && axes.IsEmpty) return;
         var before = turned;
         turned = (turned + 45) % 360;
         if (!Arrange() && side is not null)
