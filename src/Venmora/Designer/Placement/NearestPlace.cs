@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine;
+using Venmora.Backend;
+using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.RoomPlan;
 
@@ -12,12 +14,22 @@ static class NearestPlace
     const float Step = 0.1f, AtWall = 0.2f;
 
     /// <param name="behind">The face of the wall that it had its back to, which may stand elsewhere now.</param>
-    /// <returns>False when there is none: then it stays where it was. Kitchen units go nowhere but along their wall.</returns>
+    /// <returns>False when there is none: then it stays where it was. Kitchen units go nowhere but along their wall, and those for corners into one.</returns>
     public static bool Take(SceneObject product, Appartment room, Vector3? behind = null)
     {
         if (product.Get<OnWall>() is { } item) return Hang(item, room);
         if (product.Get<BoxCollider>() is not { } box) return false;
         var (before, front, kitchen) = (Pose.Of(product), Beside.FrontOf(product), product.Get<ObjectProperties>() is { ActivateKitchenSystem: true });
+        if (kitchen && IsForCorner(product))
+        {
+            foreach (var corner in KitchenRun.CornersFor(product, room).ToArray())
+            {
+                Stand(product, box, corner, 0);
+                if (Standing.IsFree(product, room)) return true;
+                before.Give(product);
+            }
+            return false;
+        }
         if (behind is not null || kitchen)
         {
             var walls = room.Walls.Select(wall => (Wall: wall, Turn: 1 - Vector3.Dot(-wall.Object.Forward, front), Place: Nearest(wall, box.Middle)))
@@ -65,8 +77,16 @@ static class NearestPlace
     {
         if (!item.ActivateKitchenSystem) return item.HangAgain();
         var own = room.Walls.Where(wall => Vector3.Dot(wall.Object.Forward, item.Object.Forward) > 0.99f).Select(wall => Nearest(wall, item.Object.Position)).ToArray();
+        if (IsForCorner(item.Object))
+        {
+            var half = item.Extent.X / 2;
+            var ends = own.Select(place => new WallPlace(place.Wall, item.Object.LocalScale.X < 0 ? place.Wall.Length - half : half, WallPlace.Of(place.Wall, item.Object.Position).Y));
+            return ends.OrderBy(end => Vector3.Distance(end.Point, item.Object.Position)).Any(end => item.HangExactly(end, clear: true));
+        }
         return own.Length > 0 && item.HangAt(room.FreePlace(item, own.MinBy(place => Vector3.Distance(place.Point, item.Object.Position)) with { Y = WallPlace.Of(own[0].Wall, item.Object.Position).Y }, clear: true));
     }
+
+    static bool IsForCorner(SceneObject product) => product.Get<ObjectProperties>()?.objectType == ObjectType.Corner;
 
     static WallPlace Nearest(BuiltWall wall, Vector3 point)
     {
@@ -95,10 +115,18 @@ static class NearestPlace
             foreach (var x in (ReadOnlySpan<float>)[wished - away, wished + away])
             {
                 if (x < first || x > last) continue;
-                product.Position += (near with { X = x }).Point with { Y = 0 } - box.Middle with { Y = 0 } + inwards * (box.Reach(inwards) + gap);
+                Stand(product, box, near with { X = x }, gap);
                 if (Standing.IsFree(product, room)) return true;
             }
         return false;
+    }
+
+    /// <summary>With its back to the wall.</summary>
+    static void Stand(SceneObject product, BoxCollider box, WallPlace place, float gap)
+    {
+        var inwards = -place.Wall.Object.Forward;
+        Beside.Face(product, inwards);
+        product.Position += (place.Point - box.Middle) with { Y = 0 } + inwards * (box.Reach(inwards) + gap);
     }
 
     static bool StandAnywhere(SceneObject product, BoxCollider box, Appartment room)

@@ -158,14 +158,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         var mirrored = unit.LocalScale.X < 0;
         if (unit.Get<OnWall>() is { } item)
             return room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) is { } place && (!corner || IsRight(hangs, place) == mirrored) && item.HangExactly(hangs with { X = place }, clear: true);
-        if (corner)
-        {
-            var at = unit.Position;
-            var places = from wall in room.Walls let end = new WallPlace(wall, mirrored ? wall.Length : 0, 0) orderby Vector3.Distance(end.Point, at) select end;
-            foreach (var end in places.TakeWhile(end => Vector3.Distance(end.Point with { Y = at.Y }, at) < NearCorner * RoomSpace.Metre))
-                if (Stand(end with { X = end.X + (mirrored ? -1 : 1) * box.Size.X * Math.Abs(unit.LocalScale.X) / 2 })) return true;
-            return false;
-        }
+        if (corner) return CornersFor(unit, room).Any(Stand);
         var front = Beside.FrontOf(unit);
         if (room.NearestWall(box.Middle - front * box.Reach(front)) is not { } back || Vector3.Dot(-back.Wall.Object.Forward, front) < 0.999f) return false;
         if (Math.Abs(Vector3.Dot(box.Middle - back.Wall.Object.Position, front) - box.Reach(front)) > (along ? NearWall : NearEnd) * RoomSpace.Metre) return false;
@@ -183,6 +176,14 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
             before.Give(unit);
             return false;
         }
+    }
+
+    /// <summary>Where a corner cabinet that stands on the floor goes, on the wall to which it has its back: the nearest corner first.</summary>
+    public static IEnumerable<WallPlace> CornersFor(SceneObject unit, Appartment room)
+    {
+        var (at, mirrored, half) = (unit.Position, unit.LocalScale.X < 0, unit.Need<BoxCollider>().Size.X * Math.Abs(unit.LocalScale.X) / 2);
+        var ends = from wall in room.Walls let end = new WallPlace(wall, mirrored ? wall.Length : 0, 0) orderby Vector3.Distance(end.Point, at) select end;
+        return ends.TakeWhile(end => Vector3.Distance(end.Point with { Y = at.Y }, at) < NearCorner * RoomSpace.Metre).Select(end => end with { X = end.X + (mirrored ? -half : half) });
     }
 
     /// <summary>Where a unit is flush with the end of its wall, if it is nearly there.</summary>
