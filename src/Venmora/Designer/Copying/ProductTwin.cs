@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Designer.Measure;
 using Venmora.Products;
 
 namespace Venmora.Designer;
@@ -20,6 +21,7 @@ static class ProductTwin
         // The other one may have come a moment ago. Nobody would ever call the twin settled, and it would be saved by no one.
         twin.Need<ObjectProperties>().positioned = true;
         twin.Get<ObjectSelected>()?.Destroy();
+        twin.Get<MeasureLine_WorldCanvas>()?.Destroy();
         twin.Get<ObjectGrouped>()?.Destroy();
         ProductMark.Show(twin);
         if (twin.Get<TBDragToMove>() is { } drag) drag.Enabled = drag.selected = drag.grouped = false;
