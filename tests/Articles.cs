@@ -24,6 +24,7 @@ static class Article
     public const string WallCabinet60 = "VN-1034";
     public const string WallCabinet80 = "VN-1035";
     public const string OpenShelf = "VN-1038";
+    public const string CornerWallCabinet = "VN-1039";
     public const string CurvedHood = "VN-1040";
     public const string SteelHood = "VN-1042";
     public const string RoundTable = "VN-1043";

@@ -91,6 +91,24 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Copies_that_touch_each_other_turn_and_none_of_them_is_left_when_they_are_given_up()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var chair = user.Place(Article.Chair, -2, 0);
+        user.Gui.Saving.Taken();
+        Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 2));
+        for (var turned = 45; turned <= 90; turned += 45)
+        {
+            Assert.True(user.Gui.Copies.Turn());
+            Assert.Equal(2, user.Gui.Copies.Made.Count);
+            Assert.All(user.Gui.Copies.Made, copy => Assert.Equal((turned, null), ((int)MathF.Round(copy.WorldAngles.Y - chair.WorldAngles.Y + 360) % 360, Standing.Met(copy))));
+        }
+        Assert.True(user.Gui.Saving.Changed);
+        Assert.NotNull(user.Gui.Copies.Make(Vector3.UnitX, 50, 2));
+        Assert.False(user.Gui.Saving.Changed);
+    }
+
+    [Fact]
     public void What_stands_on_a_table_is_copied_up_to_its_edge()
     {
         using var user = new FurnishingTests.Furnisher(demo);

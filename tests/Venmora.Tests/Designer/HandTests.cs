@@ -108,8 +108,38 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
         var grip = user.OnScreen(rug);
         user.Drag(grip, grip + new Vector2(0, 80));
         Assert.Equal(0, rug.LocalPosition.Y, 0.01);
+        // A chair that leaves it stands on the floor again.
+        var chair = user.Place(Article.Chair, 2, 1);
+        chair.LocalPosition = new(-0.9f, 0.012f, rug.LocalPosition.Z);
+        grip = user.OnScreen(chair);
+        user.Drag(grip, grip + user.OnScreen(-2.2f, 0, -1) - user.OnScreen(chair.LocalPosition.X, 0, chair.LocalPosition.Z));
+        Assert.Equal((true, 0f), (chair.LocalPosition.X < -2, MathF.Round(chair.LocalPosition.Y, 4)));
 
         static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.08f, $"{actual} instead of {expected}");
+    }
+
+    [Fact]
+    public void A_vase_that_leaves_a_dresser_stands_on_the_floor_and_at_a_wall_on_the_dresser()
+    {
+        using var user = new Furnisher(demo);
+        var dresser = user.Place(Article.Dresser, 0, 1.8f);
+        var vase = user.Place(Article.JugWithBranches, 2, 0);
+        var top = ProductSize.Of(dresser).Y / 100;
+        vase.LocalPosition = dresser.LocalPosition with { Y = top };
+        // At the height of one's eyes.
+        var orbit = user.Gui.Bench.Orbit;
+        user.Gui.Views.ShowUsual();
+        orbit.IdealPitch = 3;
+        orbit.Arrive();
+        var grip = user.OnScreen(vase);
+        user.Drag(grip, grip + user.OnScreen(1, 0, -1) - user.OnScreen(vase.LocalPosition.X, top, vase.LocalPosition.Z));
+        Assert.Equal(0, vase.LocalPosition.Y, 0.01f);
+
+        user.Gui.Views.ShowFromAbove();
+        orbit.Arrive();
+        grip = user.OnScreen(vase);
+        user.Drag(grip, grip + user.OnScreen(0, 0, 2.1f) - user.OnScreen(vase.LocalPosition.X, 0, vase.LocalPosition.Z));
+        Assert.Equal(top, vase.LocalPosition.Y, 0.01f);
     }
 
     /// <summary>What stands free turns where the room has become too narrow for it, and what has no place at all is asked about, small things too.</summary>

@@ -74,6 +74,46 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((orbit.IdealDistance, orbit.IdealYaw, orbit.IdealPanOffset), seen);
     }
 
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void A_corner_cabinet_on_the_wall_has_its_closed_side_in_the_corner(int side)
+    {
+        using var user = new FurnishingTests.Furnisher(demo, [new(0, 0, 0), new(0, 0, 3), new(5, 0, 3), new(5, 0, 0)]);
+        user.World.Input.Add(new InputEvent(InputKind.Move) { Position = user.OnScreen(side * 2.4f, 1.8f, 1.5f) });
+        user.Visitor.Frames(1);
+        user.Gui.Placing.Drop(user.Card(Article.CornerWallCabinet));
+        user.Visitor.Until(() => user.Products.Length == 1);
+        var cabinet = user.Products[0];
+        Assert.Equal((side * (2.5f - ProductSize.Of(cabinet).X / 200), side > 0), (MathF.Round(cabinet.LocalPosition.X, 3), cabinet.LocalScale.X < 0));
+    }
+
+    [Theory]
+    [InlineData(Article.WallCabinet80)]
+    [InlineData(Article.BaseCabinet80)]
+    public void A_unit_that_gets_another_width_stays_with_its_neighbour(string code)
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var first = user.Place(code, 0, 1.8f);
+        var second = Card(user, code);
+        foreach (var width in (float[])[55, 90])
+        {
+            Assert.Null(user.Gui.Steps.Resize(width, 0, 0));
+            Assert.Equal((0.8f + width / 100) / 2, Math.Abs(second.LocalPosition.X - first.LocalPosition.X), 0.005f);
+        }
+    }
+
+    [Fact]
+    public void A_corner_cabinet_that_has_lost_its_corner_is_asked_about()
+    {
+        using var user = Begin(demo);
+        var corner = user.Place(Article.CornerCabinet, 1.4f, 1.6f);
+        Card(user, Article.BaseCabinet60);
+        Resize(user, 3.9f, 4.6f);
+        Assert.DoesNotContain(corner, user.Products);
+        Assert.True(user.Visitor.Sees("yeni planda yeri yok"));
+    }
+
     /// <summary>Six units of 90 cm along a wall that is made shorter, and as long as it was.</summary>
     [Fact]
     public void A_shorter_wall_keeps_the_units_that_fit_and_asks_about_the_others()

@@ -113,6 +113,25 @@ public sealed class OpeningViewTests : IDisposable
         Assert.NotEqual(before, Pose());
     }
 
+    [Fact]
+    public void Nobody_begins_behind_a_wardrobe()
+    {
+        designer.Room.wallSet = [new(0, 0, 0), new(4, 0, 0), new(4, 0, 3), new(0, 0, 3)];
+        designer.Plan.EditAppartment();
+        designer.Plan.CreateApp();
+        designer.Frames(3);
+        SceneObject Put(Vector3 size, Vector3 at) => designer.World.Add(new SceneObject("Cabinet", new ObjectProperties(), new BoxCollider { Size = size * RoomSpace.Metre })
+        {
+            Tag = PlacedProducts.Tag, Position = designer.Room.Object.Position + (at + new Vector3(0, size.Y / 2, 0)) * RoomSpace.Metre
+        });
+        for (var x = -1; x < 2; x++) Put(new(0.8f, 0.9f, 0.6f), new(x, 0, 1.2f));
+        var wardrobe = Put(new(1.5f, 2.2f, 0.6f), new(0, 0, -1.2f));
+        designer.Gui.Views.ShowUsual();
+        designer.Gui.Bench.Orbit.Arrive();
+        designer.Frames(2);
+        Assert.True(Camera.Main!.Object.Position.Z > wardrobe.Need<BoxCollider>().Bounds.Max.Z);
+    }
+
     /// <summary>Whoever looks along leaves the room by the back of a wall, which is not drawn. Coming in again he meets a wall's face.</summary>
     bool IsBehindWall(Vector3 place)
     {
