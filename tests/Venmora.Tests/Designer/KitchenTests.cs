@@ -156,7 +156,8 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal((6, 4f), (user.Products.Length, user.Room.Corners.Max(corner => corner.X)));
         user.Gui.Bench.History.Undo();
 
-        // The wall behind them comes closer, and they with it.
+        // The wall behind them comes closer, and they with it. Designs are stored with places that are cut off.
+        all[2].Position += new Vector3(0.002f, 0, 0);
         Resize(user, 6, 3.5f);
         Assert.Equal(all.Length, user.Products.Length);
         foreach (var (before, now) in stood.Zip(Places())) Assert.True(Vector3.Distance(before - new Vector3(0, 0, 0.5f), now) < 0.01f, $"{now} after {before}");
