@@ -32,7 +32,7 @@ public sealed class Routine : IWait
     public bool Done { get; private set; }
     public bool Stopped { get; private set; }
 
-    /// <summary>The last value the routine yielded: how steps hand a result to whoever started them.</summary>
+    /// <summary>The last value the routine yielded: how steps hand a result to whoever started them. Nothing where they have failed.</summary>
     public object? Last { get; private set; }
 
     internal static Routine Start(Component owner, IEnumerator steps)
@@ -132,6 +132,7 @@ public sealed class Routine : IWait
             catch (Exception error)
             {
                 Log.Error(owner, error);
+                Last = null;
                 if (!Done) End();
                 return;
             }

@@ -174,4 +174,17 @@ public class RoutineTests
         Frame();
         Assert.Equal(2, steps);
     }
+
+    [Fact]
+    public void A_routine_that_fails_hands_over_nothing()
+    {
+        IEnumerator Steps()
+        {
+            yield return new Ready();
+            throw new InvalidOperationException("broken answer");
+        }
+        var asking = probe.Run(Steps());
+        Frame();
+        Assert.Equal((true, null), (asking.Done, asking.Last));
+    }
 }
