@@ -1,4 +1,5 @@
 using Engine;
+using MailKit.Net.Smtp;
 using MimeKit;
 using Newtonsoft.Json;
 using Venmora.Backend;
@@ -96,7 +97,7 @@ public static class AdvancedMailExtension
         {
             using var client = await server.getSmtpClient(stop.Token);
             if (client is null) return MailFailure.NoServer;
-            await client.SendAsync(mail, stop.Token);
+            await client.SendAsync(new SmtpSendRequest(mail), stop.Token);
             // The mail is out: a server that is silent now holds nobody up for long.
             stop.CancelAfter(Farewell);
             await client.DisconnectAsync(quit: true, stop.Token);
