@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Finds the size at which pictures come fast enough while something moves.</summary>
+/// <summary>Dynamic resolution: finds the size at which pictures come fast enough while something moves.</summary>
 sealed class Pace(GL gl, bool frugal)
 {
     // The interface and the display need their share of a frame, too.

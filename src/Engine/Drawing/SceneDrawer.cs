@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>
 /// Draws what the cameras of a world see. While the camera moves, weak graphics get a smaller picture; while only things do, the picture
 /// is kept and changed around them. As soon as nothing moves, pictures of the same view are laid over each other until edges, shadows and
-/// corners are smooth.
+/// corners are smooth (temporal accumulation).
 /// </summary>
 public sealed partial class SceneDrawer : IDisposable
 {

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// The light that arrives at points all over a room from all around: its colour, and the direction it mostly comes from.
+/// An irradiance volume: the light that arrives at points all over a room from all around, its colour, and the direction it mostly comes from.
 /// It is worked out on other threads once nothing moves any more; until then the last one holds.
 /// </summary>
 sealed class LightField : IDisposable

@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Works out how sky and sun light a room through its openings, and how the light goes on from surface to surface. The result is exposed
-/// as a photographer would: an average room comes out equally bright, however small its windows are.
+/// Global illumination: works out how sky and sun light a room through its openings, and how the light goes on from surface to surface. The
+/// result is exposed as a photographer would: an average room comes out equally bright, however small its windows are.
 /// </summary>
 static class LightSpread
 {
@@ -295,6 +295,7 @@ static class LightSpread
         return middle;
     }
 
+    /// <summary>Evenly all around: a Fibonacci sphere, which turns by the golden angle from one to the next.</summary>
     static Vector3[] Directions(int count)
     {
         var directions = new Vector3[count];

@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A coarse model of a scene in small cubes, for finding out how light spreads in it. Each cube that a surface runs through knows the
-/// surface's mean colour and the direction it faces.
+/// A coarse model of a scene in small cubes (voxels), for finding out how light spreads in it. Each cube that a surface runs through knows
+/// the surface's mean colour and the direction it faces.
 /// </summary>
 sealed class LitSpace
 {

@@ -3,7 +3,10 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>The surroundings as shiny things mirror them: a picture of the room in all six directions, with blurred versions for rougher surfaces.</summary>
+/// <summary>
+/// A reflection probe: the surroundings as shiny things mirror them, a picture of the room in all six directions (cube map), with blurred
+/// versions for rougher surfaces.
+/// </summary>
 sealed class RoomReflection : IDisposable
 {
     public const int Size = 128;

@@ -4,8 +4,8 @@ using Silk.NET.OpenGL;
 namespace Engine;
 
 /// <summary>
-/// A picture of the distances that sunlight travels until it meets something. What stands still keeps its shadow: only the part around things
-/// that have changed is drawn anew.
+/// The sun's shadow map: a picture of the distances that its light travels until it meets something. What stands still keeps its shadow: only
+/// the part around things that have changed is drawn anew.
 /// </summary>
 sealed class SunShadow : IDisposable
 {

@@ -18,6 +18,7 @@ sealed class PictureStore : IDisposable
     /// pictures that are converted while they are looked up.
     /// </summary>
     public const string Glsl = """
+        // From sRGB: Chilliant's approximation, 2012.
         vec4 amounts(vec4 shown)
         {
             vec3 c = shown.rgb;

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Develops the light that a camera caught into the picture on the screen.</summary>
+/// <summary>Develops the light that a camera caught into the picture on the screen: ambient occlusion, bloom, tone mapping, antialiasing.</summary>
 sealed class Darkroom : IDisposable
 {
     readonly GL gl;

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>What a flat mirror shows, drawn as if the eye stood behind it.</summary>
+/// <summary>A planar reflection: what a flat mirror shows, drawn as if the eye stood behind it.</summary>
 sealed class MirrorPicture(GL gl) : IDisposable
 {
     uint picture, depth, frame;

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>The shaders that work on whole pictures: dark corners, glow, tones, edges, and the way to the screen.</summary>
+/// <summary>
+/// The shaders that work on whole pictures (post-processing): dark corners, glow, tones, edges, and the way to the screen. In the usual words:
+/// ambient occlusion, bloom, tone mapping, antialiasing and dithering.
+/// </summary>
 static class PictureShaders
 {
     public const string Vertex = """
@@ -40,6 +43,7 @@ static class PictureShaders
 
     /// <summary>What one sees of the world from inside a room: sky above blurred trees.</summary>
     public const string Outside = """
+        // Hoskins' hash without sine.
         float random(vec2 p)
         {
             vec3 q = fract(p.xyx * 0.1031);
@@ -97,7 +101,8 @@ static class PictureShaders
 
     /// <summary>
     /// Finds out how much of the light from all around reaches each point: along one line through it, how far the horizon rises on either
-    /// side. The line turns from pixel to pixel and from picture to picture.
+    /// side. The line turns from pixel to pixel and from picture to picture. This is GTAO, of Jimenez and others: "Practical Realtime Strategies
+    /// for Accurate Indirect Occlusion", 2016.
     /// </summary>
     public const string Corners = Depth + """
         in vec2 spot;
@@ -278,7 +283,7 @@ static class PictureShaders
 
         vec3 tones(vec3 x)
         {
-            // Straight for the colours of things, bent where windows and the sun's patches would burn out.
+            // Straight for the colours of things, bent where windows and the sun's patches would burn out: Reinhard's curve with a white of 4, above a knee.
             float knee = white.w;
             vec3 over = max(x - knee, 0.0) / (1.0 - knee);
             return min(x, knee) + (1.0 - knee) * over * (1.0 + over / 16.0) / (1.0 + over);
@@ -286,7 +291,7 @@ static class PictureShaders
 
         vec3 shown(vec3 x)
         {
-            // Three roots come as close as the eye can tell, and are faster than powers.
+            // Three roots come as close to sRGB as the eye can tell, and are faster than powers: Chilliant's approximation, 2012.
             vec3 a = sqrt(x), b = sqrt(a), c = sqrt(b);
             return mix(x * 12.92, 0.585122381 * a + 0.783140355 * b - 0.368262736 * c, step(0.0031308, x));
         }
@@ -342,7 +347,7 @@ static class PictureShaders
             vec2 p = spot * part;
             vec4 lit = texelFetch(light, ivec2(gl_FragCoord.xy), 0);
             float stored = texelFetch(depth, ivec2(gl_FragCoord.xy), 0).r;
-            // Light thrown back and forth in a corner brightens it and takes on its colour.
+            // Light thrown back and forth in a corner brightens it and takes on its colour: the multiple bounces of GTAO.
             float open = min(shade(away(stored)), 1.0);
             // A photo has been through the tones already: white walls darken like others.
             #ifdef PHOTO
@@ -387,7 +392,7 @@ static class PictureShaders
         }
         """;
 
-    /// <summary>A single picture has steps along its edges: looks where the edge runs, and blends along it.</summary>
+    /// <summary>A single picture has steps along its edges: looks where the edge runs, and blends along it. This is Lottes' FXAA in its short version.</summary>
     const string Smoothed = """
         vec4 smoothed(sampler2D picture, vec2 p, vec2 pixel)
         {
@@ -461,6 +466,7 @@ static class PictureShaders
                 textureLod(picture, spot * part + vec2(0.0, pixel.y), 0.0).rgb + textureLod(picture, spot * part - vec2(0.0, pixel.y), 0.0).rgb;
             colour.rgb += (colour.rgb - around * 0.25) * sharpness;
             #endif
+            // Interleaved gradient noise, as on surfaces.
             float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
             result = vec4(colour.rgb + (noise - 0.5) / 255.0, colour.a);
         }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The walls that take up most of a view: what lies wholly behind one of them need not be drawn.</summary>
+/// <summary>Occlusion culling by the walls that take up most of a view: what lies wholly behind one of them need not be drawn.</summary>
 sealed class Screens
 {
     const int Most = 4;

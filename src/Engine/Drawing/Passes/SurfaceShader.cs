@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The one shader for everything that light falls on, and the numbers it takes for each object and each material.</summary>
+/// <summary>The one shader for everything that light falls on (physically based), and the numbers it takes for each object and each material.</summary>
 static class SurfaceShader
 {
     /// <summary>An object's place, as the columns of its matrix, and what is special about the object.</summary>
@@ -36,7 +36,7 @@ static class SurfaceShader
         public Vector4 More;
         public Vector4 GlowPlace;
         public Vector4 OpennessPlace;
-        /// <summary>x: how strongly the picture of openness counts; y and z: the mean of the surface's finish, for moving pictures.</summary>
+        /// <summary>x: how strongly the picture of openness (the material's ambient occlusion) counts; y and z: the mean of the surface's finish, for moving pictures.</summary>
         public Vector4 Openness;
 
         public const int Vectors = 10;
@@ -100,7 +100,7 @@ static class SurfaceShader
 
         vec2 placed(vec4 where) { vec2 p = spot * where.xy + where.zw; return vec2(p.x, -p.y); }
 
-        // Pseudo-random, but even among neighbours: noise that the eye and later smoothing take for a smooth tone.
+        // Pseudo-random, but even among neighbours: noise that the eye and later smoothing take for a smooth tone. Jimenez' interleaved gradient noise, 2014.
         float noise() { return fract(52.9829189 * fract(dot(gl_FragCoord.xy + pixel.z * 5.588238, vec2(0.06711056, 0.00583715)))); }
 
         float sunReaches(vec3 normal, float facing)
@@ -117,6 +117,7 @@ static class SurfaceShader
             return texture(shadow, p + vec3(shift * sunLight.w * 1.2, 0.0));
         }
 
+        // Geomerics' reconstruction of diffuse light from spherical harmonics of the first order.
         vec3 lightAround(vec3 normal)
         {
             vec3 p = (at + normal * fieldCorner.w - fieldCorner.xyz) * fieldSize.xyz;
@@ -137,7 +138,7 @@ static class SurfaceShader
             return light * (even + (1.0 - even) * (power + 1.0) * raised);
         }
 
-        // The part of the light that a rough surface throws towards the eye as a highlight.
+        // The part of the light that a rough surface throws towards the eye as a highlight: GGX, with visibility and Fresnel as in "Optimizing PBR for Mobile", 2015.
         float highlight(vec3 normal, vec3 toEye, vec3 toLight, float rough)
         {
             vec3 middle = normalize(toEye + toLight);
@@ -151,7 +152,7 @@ static class SurfaceShader
 
         vec3 reflected(vec3 way, float rough, float metal)
         {
-            // Bent so that the surroundings stand where the walls are, not infinitely far away.
+            // Bent so that the surroundings stand where the walls are, not infinitely far away: Lagarde's parallax correction, 2012.
             vec3 far = (mix(roomMin.xyz, roomMax.xyz, step(0.0, way)) - at) / (way + vec3(equal(way, vec3(0.0))) * 1e-5);
             vec3 hit = at + way * max(min(min(far.x, far.y), far.z), 0.0) - roomEye.xyz;
             // Only on metal can one see that there is a blend of two blurred versions and not the nearer one.
@@ -266,11 +267,11 @@ static class SurfaceShader
             #ifdef MIRROR
             mirrored = textureLod(mirror, gl_FragCoord.xy * pixel.xy * pixel.w, 0.0).rgb;
             #endif
-            // How much of the surroundings a surface returns, by roughness and angle.
+            // How much of the surroundings a surface returns, by roughness and angle: Karis' approximation of the environment BRDF, 2014.
             vec4 r = rough * vec4(-1.0, -0.0275, -0.572, 0.022) + vec4(1.0, 0.0425, 1.04, -0.04);
             float a = min(r.x * r.x, exp2(-9.28 * nv)) * r.x + r.y;
             vec2 returned = vec2(-1.04, 1.04) * a + r.zw;
-            // What rough metal throws back and forth between its own ridges comes out in the end.
+            // What rough metal throws back and forth between its own ridges comes out in the end: Turquin's multiple scattering, 2019.
             vec3 kept = 1.0 + base * (1.0 / (returned.x + returned.y) - 1.0);
             vec3 glossy = mirrored * (base * returned.x + returned.y) * kept + shine * base;
 

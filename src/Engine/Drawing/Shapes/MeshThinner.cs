@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Leaves out triangles of a shape that is seen small. What remains still stands on the shape's own corners, so that materials, normals and
-/// texture coordinates fit.
+/// Mesh simplification: leaves out triangles of a shape that is seen small. What remains still stands on the shape's own corners, so that
+/// materials, normals and texture coordinates fit.
 /// </summary>
 sealed class MeshThinner
 {
@@ -13,7 +13,7 @@ sealed class MeshThinner
     const float EdgeWeight = 10;
     const int MostRounds = 24;
 
-    /// <summary>Tells how far, on average, a place is away from the planes that were added.</summary>
+    /// <summary>Tells how far, on average, a place is away from the planes that were added: the quadric error metric of Garland and Heckbert, 1997.</summary>
     struct Planes
     {
         Vector3 squares, products, offsets;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A shape with ever fewer triangles, after the whole one.</summary>
+/// <summary>Levels of detail: a shape with ever fewer triangles, after the whole one.</summary>
 sealed record ThinMesh(CornerNumbers Numbers, (float Off, (int Start, int Count)[] Parts)[] Versions)
 {
     /// <summary>In pixels: nobody sees in a moving picture that a surface is so far off.</summary>
