@@ -34,7 +34,7 @@ public sealed partial class SceneDrawer
 
         var things = view.Things;
         var changed = things.Follow(world!.Contents, now);
-        if (lightField.IsComing && !things.AreReshaped && things.Left.Count > 0) lightField.Clear(things.Left);
+        if (irradiance.IsComing && !things.AreReshaped && things.Left.Count > 0) irradiance.Clear(things.Left);
         if (things.AreReshaped || view.Kept is null && !changed || view.Layers == 0 && view.Kept is null or { IsBeingReplaced: true }) return News.Everything;
         // The light arrives by itself.
         if (!changed && things.Moving.Count + things.Restyled.Count == 0) return News.Light;
@@ -256,7 +256,7 @@ public sealed partial class SceneDrawer
     bool ThrowShadow(in Bounds space, Span<Vector3> points)
     {
         if (world!.Contents.Suns is not [{ Shadows: true, Intensity: > 0 } sun, ..] || !shadow.FindLit(space, points)) return false;
-        var (way, low, high) = (sun.Object.Forward, lightField.Corner, lightField.Corner + lightField.Size);
+        var (way, low, high) = (sun.Object.Forward, irradiance.Corner, irradiance.Corner + irradiance.Size);
         foreach (ref var point in points)
         {
             var far = float.PositiveInfinity;

@@ -68,7 +68,7 @@ public sealed partial class SceneDrawer
     {
         static Vector3 Of(Vector4 light) => new(light.X, light.Y, light.Z);
         // Seen nearly straight on.
-        var light = lightField.At(meter.Place, meter.Normal) * Of(frame.Fill) * 1.06f + Of(frame.SunLight) * MathF.Max(0, Vector3.Dot(Of(frame.SunWay), meter.Normal));
+        var light = irradiance.At(meter.Place, meter.Normal) * Of(frame.Fill) * 1.06f + Of(frame.SunLight) * MathF.Max(0, Vector3.Dot(Of(frame.SunWay), meter.Normal));
         for (var i = 1; i < world!.Contents.Suns.Count; i++)
             light += Look.Linear(world.Contents.Suns[i].Colour) * world.Contents.Suns[i].Intensity * MathF.Max(0, -Vector3.Dot(world.Contents.Suns[i].Object.Forward, meter.Normal));
         return Vector3.Max(light / MathF.Max(meter.Brightness, 0.01f), new Vector3(1e-3f));
@@ -108,12 +108,12 @@ public sealed partial class SceneDrawer
     {
         var stamp = new Stamp(shapesStamp);
         stamp.Add(lightStamp);
-        stamp.Add(lightField.Version, pictures.Version);
-        if (stamp.Value == reflectionIsFor || lightField.Version == 0) return;
+        stamp.Add(irradiance.Version, pictures.Version);
+        if (stamp.Value == reflectionIsFor || irradiance.Version == 0) return;
         reflectionIsFor = stamp.Value;
         surfaces.IsMoving = false;
         DrawShadow(0);
-        reflection.Take(lightField.Middle, lightField.Size, drawSurroundings);
+        reflection.Take(irradiance.Middle, irradiance.Size, drawSurroundings);
     }
 
     void DrawSurroundings(Viewpoint side)
@@ -132,9 +132,9 @@ public sealed partial class SceneDrawer
     {
         TellFrame(from, camera is not null, width, height, turn);
         Bind(3, TextureTarget.Texture2D, shadow.Picture);
-        lightField.Bind(4);
+        irradiance.Bind(4);
         Bind(7, TextureTarget.Texture2D, from.Mirrored ? pictures.White : mirror.Picture);
-        if (list.ShowsPhoto) lightField.BindShade(1);
+        if (list.ShowsPhoto) irradiance.BindShade(1);
         surfaces.Eye = from.Position;
         (surfaces.TowardsSun, surfaces.HasLamps) = (new Vector3(frame.SunWay.X, frame.SunWay.Y, frame.SunWay.Z), frame.View.W > 0);
         (surfaces.Surroundings, surfaces.MirrorsRoom) = (Surroundings, Surroundings == reflection.Cube);
@@ -156,15 +156,15 @@ public sealed partial class SceneDrawer
         frame.ToShadow = shadow.ToShadow;
         frame.Eye = new Vector4(from.Position, from.Parallel ? 1 : 0);
         frame.SunWay = new Vector4(sun is null ? Vector3.UnitY : -sun.Object.Forward, sun is { Shadows: true } ? shadow.Texel : 0);
-        frame.SunLight = new Vector4(sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4 * lightField.Sun, shadow.SoftEdge);
-        frame.FieldCorner = new Vector4(lightField.Corner, 0.7f);
-        frame.FieldSize = new Vector4(Vector3.One / lightField.Size, SunShadow.Soft);
+        frame.SunLight = new Vector4(sun is null ? Vector3.Zero : Look.Linear(sun.Colour) * sun.Intensity * 4 * irradiance.Sun, shadow.SoftEdge);
+        frame.VolumeCorner = new Vector4(irradiance.Corner, 0.7f);
+        frame.VolumeSize = new Vector4(Vector3.One / irradiance.Size, SunShadow.Soft);
         frame.Fill = new Vector4(sky is null ? Vector3.One : Look.Linear(sky.Colour) * sky.Intensity, reflects ? sky?.ReflectionStrength ?? 1 : 0);
         // A floor without walls has nothing beside it that it could mirror from near.
-        var ownRoom = reflection.IsPictured && sky?.Reflections is null && lightField.Size.Y > LitSpace.UnitsPerMetre;
+        var ownRoom = reflection.IsPictured && sky?.Reflections is null && irradiance.Size.Y > LitSpace.UnitsPerMetre;
         frame.RoomEye = new Vector4(reflection.Eye, MathF.Log2(Surroundings == reflection.Cube ? RoomReflection.Size : Panoramas.Size));
-        frame.RoomMin = new Vector4(lightField.Corner, ownRoom ? 0 : 1);
-        frame.RoomMax = new Vector4(lightField.Corner + lightField.Size, 0);
+        frame.RoomMin = new Vector4(irradiance.Corner, ownRoom ? 0 : 1);
+        frame.RoomMax = new Vector4(irradiance.Corner + irradiance.Size, 0);
         frame.RoomMean = reflection.Mean;
         frame.Pixel = new Vector4(1f / width, 1f / height, turn, mirror.Part);
         frame.Cut = from.Cut;

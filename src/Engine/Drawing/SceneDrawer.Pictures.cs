@@ -20,9 +20,9 @@ public sealed partial class SceneDrawer
         {
             Follow(world.Contents, double.PositiveInfinity);
             DrawLayer(camera, view);
-            if (!pictures.IsLoading && !lightField.IsComing) break;
+            if (!pictures.IsLoading && !irradiance.IsComing) break;
             pictures.TakeArrivals(all: true);
-            lightField.Finish();
+            irradiance.Finish();
         }
         PictureSurroundings();
         view.Layers = 0;

@@ -21,7 +21,7 @@ public sealed partial class SceneDrawer : IDisposable
     readonly SurfacePass surfaces;
     readonly FlatPass flat;
     readonly SunShadow shadow;
-    readonly LightField lightField;
+    readonly IrradianceVolume irradiance;
     readonly RoomReflection reflection;
     readonly MirrorPicture mirror;
     readonly Darkroom darkroom;
@@ -54,7 +54,7 @@ public sealed partial class SceneDrawer : IDisposable
         surfaces = new SurfacePass(gl, pictures, photo);
         flat = new FlatPass(gl, pictures);
         shadow = new SunShadow(gl);
-        lightField = new LightField(gl);
+        irradiance = new IrradianceVolume(gl);
         reflection = new RoomReflection(gl);
         mirror = new MirrorPicture(gl);
         outlines = new OutlinePass(gl, pictures, darkroom);
@@ -124,10 +124,10 @@ public sealed partial class SceneDrawer : IDisposable
     /// <summary>
     /// Whether pictures are being unpacked or the light is still spreading. Both happen on other threads, which ask for a new drawing when they are done.
     /// </summary>
-    public bool IsWaiting => pictures.IsLoading || cameras.Count > 0 && lightField.IsComing;
+    public bool IsWaiting => pictures.IsLoading || cameras.Count > 0 && irradiance.IsComing;
 
     /// <summary>For how much of what was drawn last something else stood in.</summary>
-    internal int Missing => pictures.Missing + (lightField.IsMissing ? 1 : 0);
+    internal int Missing => pictures.Missing + (irradiance.IsMissing ? 1 : 0);
 
     /// <summary>Where the window has to be shown anew although <see cref="Update"/> had no news.</summary>
     internal Box Painted(float windowHeight)
@@ -203,7 +203,7 @@ public sealed partial class SceneDrawer : IDisposable
         if (view.Layers >= (!IsWaiting ? FinishedLayers : view.Kept is null ? 1 : 0)) return false;
         view.Kept?.End();
         view.DrawAt(1);
-        if (view.Layers == 0 && !lightField.IsComing && !pictures.IsLoading) PictureSurroundings();
+        if (view.Layers == 0 && !irradiance.IsComing && !pictures.IsLoading) PictureSurroundings();
         DrawLayer(camera, view);
         if (view.Layers == 1 && frugal) view.Things.Remember(world.Contents);
         if (view.Kept is not null)
@@ -230,7 +230,7 @@ public sealed partial class SceneDrawer : IDisposable
         var stamp = new Stamp(shapesStamp);
         stamp.Add(lightStamp);
         stamp.Add(marksStamp);
-        stamp.Add(lightField.Version, pictures.Version);
+        stamp.Add(irradiance.Version, pictures.Version);
         stamp.Add(camera.Version);
         stamp.Add(world.Quality.Multisampling);
         Add(ref stamp, contents.Projectors);
@@ -283,7 +283,7 @@ public sealed partial class SceneDrawer : IDisposable
         Add(ref lights, contents.Skies);
         (shapesStamp, lightStamp, marksStamp) = (shapes.Value, lights.Value, marks.Value);
         lights.Add(shapesStamp);
-        lightField.Follow(contents, lights.Value, now, world!.SceneName, world.IsViewCovered);
+        irradiance.Follow(contents, lights.Value, now, world!.SceneName, world.IsViewCovered);
         if (contents.Version == sweptContents) return;
         sweptContents = contents.Version;
         Sweep(contents, time);
@@ -335,7 +335,7 @@ public sealed partial class SceneDrawer : IDisposable
     public void Dispose()
     {
         foreach (var view in views.Values) view.Dispose();
-        foreach (var part in (ReadOnlySpan<IDisposable>)[surfaces, photo, flat, shadow, lightField, reflection, mirror, panoramas, outlines, darkroom, background, meshes, pictures]) part.Dispose();
+        foreach (var part in (ReadOnlySpan<IDisposable>)[surfaces, photo, flat, shadow, irradiance, reflection, mirror, panoramas, outlines, darkroom, background, meshes, pictures]) part.Dispose();
         gl.DeleteBuffer(frameBlock);
         if (world?.Drawer == this) world.Drawer = null;
     }

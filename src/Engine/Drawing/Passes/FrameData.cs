@@ -27,8 +27,8 @@ struct FrameData
     /// <summary>w: the radius of the shadow's soft edge in the shadow picture.</summary>
     public Vector4 SunLight;
     /// <summary>The corner of the space whose light is known, and one over its size; w: how far to look off a surface; the shadow's soft edge.</summary>
-    public Vector4 FieldCorner;
-    public Vector4 FieldSize;
+    public Vector4 VolumeCorner;
+    public Vector4 VolumeSize;
     /// <summary>What the light from all around is multiplied with; w: strength of reflections.</summary>
     public Vector4 Fill;
     /// <summary>Where the surroundings were pictured from; w: how often their picture can be halved.</summary>
@@ -56,8 +56,8 @@ struct FrameData
             vec4 view;
             vec4 sunWay;
             vec4 sunLight;
-            vec4 fieldCorner;
-            vec4 fieldSize;
+            vec4 volumeCorner;
+            vec4 volumeSize;
             vec4 fill;
             vec4 roomEye;
             vec4 roomMin;

@@ -24,7 +24,7 @@ sealed class PhotoPass : IDisposable
             own = position.xy;
             vec3 at = vec3(dot(place[0], p), dot(place[1], p), dot(place[2], p));
             vec3 up = normalize(vec3(dot(place[3].xyz, normal.xyz), dot(place[4].xyz, normal.xyz), dot(place[5].xyz, normal.xyz)));
-            before = (at + up * fieldCorner.w - fieldCorner.xyz) * fieldSize.xyz;
+            before = (at + up * volumeCorner.w - volumeCorner.xyz) * volumeSize.xyz;
             gl_Position = toClip * vec4(at, 1.0);
         }
         """;

@@ -11,7 +11,7 @@ sealed class SurfaceList
         public Coat Coat => ShowsPhoto ? Coat.Solid : Look.Coat;
     }
 
-    readonly Screens screens = new();
+    readonly Occluders occluders = new();
     Piece[] items = new Piece[256];
     ulong[] keys = new ulong[256];
 
@@ -33,7 +33,7 @@ sealed class SurfaceList
     public void Gather(SceneContents contents, in Viewpoint view, bool findMirror = false, bool unseen = false, bool photo = false)
     {
         var frustum = new Frustum(view.ToClip);
-        screens.Find(contents, view, frustum);
+        occluders.Find(contents, view, frustum);
         Count = Solids = 0;
         Mirror = null;
         ShowsPhoto = false;
@@ -47,7 +47,7 @@ sealed class SurfaceList
             var pixels = drawn.Scale * view.PixelsAt(drawn.Bounds.Distance(view.Position));
             for (var part = 0; part < mesh.Parts.Length && materials.Length > 0; part++)
                 materials[Math.Min(part, materials.Length - 1)].Look.SeenAt(pixels * mesh.Spreads[part]);
-            if (!frustum.Sees(drawn.Bounds) || screens.Hide(drawn.Bounds)) continue;
+            if (!frustum.Sees(drawn.Bounds) || occluders.Hide(drawn.Bounds)) continue;
             var distance = Math.Max(0, Vector3.Dot(drawn.Bounds.Centre - view.Position, view.Forward));
             var end = distance + Vector3.Dot(drawn.Bounds.Size, Vector3.Abs(view.Forward)) / 2;
             var parts = mesh.Parts.Length;

@@ -42,7 +42,7 @@ static class SurfaceShader
         public const int Vectors = 10;
     }
 
-    public static readonly string[] Pictures = ["picture", "surface", "gloss", "shadow", "fieldColour", "fieldWay", "room", "mirror", "glowing", "openness"];
+    public static readonly string[] Pictures = ["picture", "surface", "gloss", "shadow", "volumeColour", "volumeWay", "room", "mirror", "glowing", "openness"];
 
     public const string Vertex = FrameData.Glsl + """
         layout(location = 0) in vec3 position;
@@ -90,8 +90,8 @@ static class SurfaceShader
         uniform sampler2D surface;
         uniform sampler2D gloss;
         uniform sampler2DShadow shadow;
-        uniform sampler3D fieldColour;
-        uniform sampler3D fieldWay;
+        uniform sampler3D volumeColour;
+        uniform sampler3D volumeWay;
         uniform samplerCube room;
         uniform sampler2D mirror;
         uniform sampler2D glowing;
@@ -106,7 +106,7 @@ static class SurfaceShader
         float sunReaches(vec3 normal, float facing)
         {
             // Starting off the surface by as much as the soft edge reaches down its slope keeps it from shading itself.
-            vec3 start = at + normal * (sunWay.w * 0.5 + (fieldSize.w + sunWay.w) * sqrt(1.0 - facing * facing));
+            vec3 start = at + normal * (sunWay.w * 0.5 + (volumeSize.w + sunWay.w) * sqrt(1.0 - facing * facing));
             vec3 p = (toShadow * vec4(start, 1.0)).xyz;
             if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
             #ifdef MOVING
@@ -120,10 +120,10 @@ static class SurfaceShader
         // Geomerics' reconstruction of diffuse light from spherical harmonics of the first order.
         vec3 lightAround(vec3 normal)
         {
-            vec3 p = (at + normal * fieldCorner.w - fieldCorner.xyz) * fieldSize.xyz;
-            vec4 known = texture(fieldColour, p);
+            vec3 p = (at + normal * volumeCorner.w - volumeCorner.xyz) * volumeSize.xyz;
+            vec4 known = texture(volumeColour, p);
             vec3 light = known.rgb / known.a;
-            vec3 way = texture(fieldWay, p).xyz / known.a;
+            vec3 way = texture(volumeWay, p).xyz / known.a;
             // From even light, where the normal hardly matters, to light from one side, which leaves the other dark.
             float sided = min(length(way), 0.95);
             float toward = 0.5 + 0.5 * dot(way, normal) / (sided + 1e-4);

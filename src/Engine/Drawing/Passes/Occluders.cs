@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Occlusion culling by the walls that take up most of a view: what lies wholly behind one of them need not be drawn.</summary>
-sealed class Screens
+sealed class Occluders
 {
     const int Most = 4;
 

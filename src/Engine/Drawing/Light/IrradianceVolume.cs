@@ -7,7 +7,7 @@ namespace Engine;
 /// An irradiance volume: the light that arrives at points all over a room from all around, its colour, and the direction it mostly comes from.
 /// It is worked out on other threads once nothing moves any more; until then the last one holds.
 /// </summary>
-sealed class LightField : IDisposable
+sealed class IrradianceVolume : IDisposable
 {
     // Things that are being moved must not keep all processors busy.
     const double Patience = 0.12;
@@ -32,7 +32,7 @@ sealed class LightField : IDisposable
     public Vector3 Corner { get; private set; }
     public Vector3 Size { get; private set; } = Vector3.One;
 
-    public LightField(GL gl)
+    public IrradianceVolume(GL gl)
     {
         this.gl = gl;
         for (var i = 0; i < textures.Length; i++)
