@@ -142,7 +142,7 @@ public sealed partial class SceneDrawer
         if (withBackground) DrawBackground(from, camera, width / (float)height);
         flat.DrawShadows(world!.Contents, from);
         surfaces.DrawSeeThrough(list, from.Mirrored);
-        if (camera is not null) flat.DrawLinesAndTexts(world.Contents, from);
+        if (camera is not null) flat.DrawTexts(world.Contents, from);
     }
 
     uint Surroundings => world!.Contents.Skies is [{ Reflections: { } panorama }, ..] && panoramas.Of(panorama) is var cube and not 0 ? cube : reflection.Cube;

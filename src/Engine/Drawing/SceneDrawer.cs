@@ -234,7 +234,6 @@ public sealed partial class SceneDrawer : IDisposable
         stamp.Add(camera.Version);
         stamp.Add(world.Quality.Multisampling);
         Add(ref stamp, contents.Projectors);
-        Add(ref stamp, contents.Lines);
         Add(ref stamp, contents.Texts);
         foreach (var projector in contents.Projectors)
             if (projector.Material is { } material) stamp.Add(material.Version);

@@ -149,13 +149,6 @@ sealed class ShownThings
             if (projector.Material is { } material) version.Add(material.Version);
             changes |= Note(projector, version, SpaceOf(projector).Transformed(projector.Object.ToWorld), now, isClear: false);
         }
-        foreach (var line in contents.Lines)
-        {
-            var bounds = Bounds.None;
-            foreach (var point in line.Points) bounds = bounds.With(Vector3.Transform(point, line.Object.ToWorld));
-            if (!bounds.IsNone) bounds = new Bounds(bounds.Min - new Vector3(line.Width), bounds.Max + new Vector3(line.Width));
-            changes |= Note(line, VersionOf(line), bounds, now);
-        }
         foreach (var text in contents.Texts)
             changes |= Note(text, VersionOf(text), Bounds.None.With(new Vector3(text.Corner, 0)).With(new Vector3(text.Corner + text.Size, 0)).Transformed(text.Object.ToWorld), now);
         return changes;

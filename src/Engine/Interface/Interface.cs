@@ -7,7 +7,6 @@ public sealed partial class Interface
 {
     readonly World world;
     readonly List<Canvas> canvases = [];
-    readonly List<WorldCanvas> worldCanvases = [];
     readonly List<SceneObject> roots = [];
     readonly Painter painter = new();
     readonly InterfacePicture picture;
@@ -94,9 +93,6 @@ public sealed partial class Interface
 
     internal void Remove(Canvas canvas) => canvases.Remove(canvas);
 
-    internal void Add(WorldCanvas canvas) => worldCanvases.Add(canvas);
-    internal void Remove(WorldCanvas canvas) => worldCanvases.Remove(canvas);
-
     internal void LayoutChanged() => layoutChanges++;
 
     /// <summary>Brings the layout up to date; drawing does so by itself.</summary>
@@ -162,7 +158,6 @@ public sealed partial class Interface
     {
         Arrange();
         painter.NextPicture();
-        for (var i = 0; i < worldCanvases.Count; i++) worldCanvases[i].Update(painter, world.Clock.RealNow, mirrored);
         var size = world.WindowSize;
         roots.Clear();
         foreach (var canvas in canvases) roots.Add(canvas.Object);

@@ -8,8 +8,6 @@ public sealed class Form : IEnumerable<KeyValuePair<string, string>>
 {
     readonly List<KeyValuePair<string, string>> fields = [];
 
-    public int Count => fields.Count;
-
     /// <summary>A new table at each reading, so that callers may add their own headers to it.</summary>
     public Dictionary<string, string> Headers => new(StringComparer.OrdinalIgnoreCase) { ["Content-Type"] = "application/x-www-form-urlencoded" };
 

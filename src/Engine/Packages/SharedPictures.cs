@@ -9,8 +9,6 @@ static class SharedPictures
 {
     static readonly ConcurrentDictionary<string, WeakReference<Texture>> known = new();
 
-    public static int Count => known.Count(entry => entry.Value.TryGetTarget(out _));
-
     public static Texture Get(ReadOnlySpan<byte> file, string name) => Get(file, name, "", bytes => bytes);
 
     /// <summary>

@@ -14,16 +14,4 @@ public sealed class Choice<T> : IWait where T : class
     public string Error => Done ? answer.Task.Result.Error : "";
 
     public void Answer(T? value, string error = "") => answer.TrySetResult((value, error));
-
-    /// <summary>Makes something else of what was chosen, beside the main loop.</summary>
-    public Choice<TNext> Then<TNext>(Func<T, TNext?> make) where TNext : class
-    {
-        var next = new Choice<TNext>();
-        answer.Task.ContinueWith(_ =>
-        {
-            try { next.Answer(Value is { } value ? make(value) : null, Error); }
-            catch (Exception error) { next.Answer(null, error.Message); }
-        }, TaskScheduler.Default);
-        return next;
-    }
 }

@@ -9,7 +9,7 @@ public sealed class Device
     {
         Dialogs = new SystemFileDialogs(window);
         var pictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures);
-        Gallery = new FolderGallery(Dialogs, pictures.Length > 0 ? pictures : Path.Combine(data.Path, "albums"));
+        Gallery = new FolderGallery(pictures.Length > 0 ? pictures : Path.Combine(data.Path, "albums"));
         Sharing = new PanelSharing(Clipboard, Gallery);
         Cameras = new SystemCameras(new PictureCameras(Path.Combine(data.Path, "camera")));
         Scanner = new CameraCodeScanner(() => Cameras);

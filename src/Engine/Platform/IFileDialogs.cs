@@ -10,5 +10,4 @@ public sealed record FileKind(string Name, params string[] Extensions)
 public interface IFileDialogs
 {
     Choice<string[]> OpenFiles(string title, FileKind kind, bool several = false);
-    Choice<string> SaveFile(string title, FileKind kind, string start = "");
 }

@@ -8,24 +8,17 @@ namespace Engine;
 /// <summary>The dialogs of the desktop the program runs on. They are opened from the main loop, which has to go on for them to answer.</summary>
 public sealed unsafe class SystemFileDialogs(IWindow? window) : IFileDialogs
 {
-    public Choice<string[]> OpenFiles(string title, FileKind kind, bool several = false) =>
-        Show(SDL_FileDialogType.SDL_FILEDIALOG_OPENFILE, title, kind, "", several, paths => paths);
-
-    public Choice<string> SaveFile(string title, FileKind kind, string start = "") =>
-        Show(SDL_FileDialogType.SDL_FILEDIALOG_SAVEFILE, title, kind, start, false, paths => paths[0]);
-
-    Choice<T> Show<T>(SDL_FileDialogType type, string title, FileKind kind, string start, bool several, Func<string[], T> take) where T : class
+    public Choice<string[]> OpenFiles(string title, FileKind kind, bool several = false)
     {
-        var choice = new Choice<T>();
-        var question = new Question(kind, (paths, error) => choice.Answer(paths is { Length: > 0 } ? take(paths) : null, error));
+        var choice = new Choice<string[]>();
+        var question = new Question(kind, (paths, error) => choice.Answer(paths is { Length: > 0 } ? paths : null, error));
         var settings = SDL_CreateProperties();
         SDL_SetStringProperty(settings, SDL_PROP_FILE_DIALOG_TITLE_STRING, title);
-        if (start.Length > 0) SDL_SetStringProperty(settings, SDL_PROP_FILE_DIALOG_LOCATION_STRING, start);
         if (window is not null) SDL_SetPointerProperty(settings, SDL_PROP_FILE_DIALOG_WINDOW_POINTER, window.Handle);
         SDL_SetBooleanProperty(settings, SDL_PROP_FILE_DIALOG_MANY_BOOLEAN, several);
         SDL_SetPointerProperty(settings, SDL_PROP_FILE_DIALOG_FILTERS_POINTER, (nint)question.Filter);
         SDL_SetNumberProperty(settings, SDL_PROP_FILE_DIALOG_NFILTERS_NUMBER, 1);
-        SDL_ShowFileDialogWithProperties(type, &Answered, GCHandle.ToIntPtr(GCHandle.Alloc(question)), settings);
+        SDL_ShowFileDialogWithProperties(SDL_FileDialogType.SDL_FILEDIALOG_OPENFILE, &Answered, GCHandle.ToIntPtr(GCHandle.Alloc(question)), settings);
         SDL_DestroyProperties(settings);
         return choice;
     }

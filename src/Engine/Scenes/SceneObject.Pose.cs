@@ -108,9 +108,6 @@ public sealed partial class SceneObject
     /// <summary>The object has left its place in the world. Raised once until somebody asks where it is now.</summary>
     internal event Action? Displaced;
 
-    /// <summary>Moves along the object's own axes, without regard to its scale.</summary>
-    public void Translate(Vector3 own) => Position += DirectionToWorld(own);
-
     /// <summary>Turns about the object's own axes.</summary>
     public void Turn(Vector3 angles) => LocalRotation = localRotation * Angles.Rotation(angles);
 

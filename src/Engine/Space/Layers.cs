@@ -7,7 +7,6 @@ public readonly record struct Layers(uint Bits)
     public const int Helpers = 2;
 
     public static readonly Layers All = new(uint.MaxValue);
-    public static readonly Layers None = new(0);
 
     /// <summary>All but <see cref="Helpers"/>: what a query looks at when it does not say.</summary>
     public static readonly Layers Usual = All.Without(Helpers);

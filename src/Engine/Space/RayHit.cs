@@ -7,7 +7,4 @@ public readonly record struct RayHit(BoxCollider Collider, Vector3 Point, Vector
 {
     /// <summary>The object that carries the collider.</summary>
     public SceneObject Object => Collider.Object;
-
-    /// <summary>The object whose body the collider belongs to; the collider's own when there is no body.</summary>
-    public SceneObject Owner => Collider.Owner;
 }

@@ -155,13 +155,11 @@ public class LightTests
     });
 
     [Fact]
-    public void Lines_and_texts_stand_in_the_world_in_their_colours() => Stage.Act(stage =>
+    public void Texts_stand_in_the_world_in_their_colours() => Stage.Act(stage =>
     {
-        stage.World.Add(new SceneObject("Line", new LineRenderer { Points = [new(-1, 0.5f, 0), new(1, 0.5f, 0)], Width = 0.1f, Colour = Colour.Hex(0x1F5A43) }));
         var text = new WorldText { Text = "■■■", FontSize = 60, Colour = Colour.Hex(0xA93226), Anchor = TextAnchor.UpperCentre };
         stage.World.Add(new SceneObject("Text", text));
         var picture = stage.Draw();
-        picture.IsAt(0x1F5A43, 0.5f, 0.75f);
         picture.IsAt(0x204060, 0.5f, 0.9f);
         Assert.Contains(Enumerable.Range(0, 40), i => picture.At(0.5f, 0.5f - i / 100f) is (> 150, < 80, < 60, _));
         Assert.InRange(text.Size.X, 0.5f, 3);

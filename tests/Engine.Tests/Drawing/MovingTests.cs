@@ -199,7 +199,6 @@ public class MovingTests
     /// <summary>Something lies before the thing that moves, or shows it a second time.</summary>
     [Theory]
     [InlineData("glass")]
-    [InlineData("line")]
     [InlineData("mirror")]
     public void What_moves_is_seen_through_others_as_at_rest(string other) => Stage.Act(stage =>
     {
@@ -207,7 +206,6 @@ public class MovingTests
         var thing = stage.Add(Stage.Square(0.4f), Stage.Plain(Red), new Vector3(0, 0.2f, 0));
         var (x, y) = (0.7f, 0.55f);
         if (other == "glass") stage.Add(Stage.Square(), new Material("glass", "Unlit/Transparent") { Colour = Colour.Hex(Green) with { A = 0.5f } }, new Vector3(0, 0, -1));
-        if (other == "line") stage.World.Add(new SceneObject("line", new LineRenderer { Points = [new(-2, 0.2f, -1), new(2, 0.2f, -1)], Width = 0.2f, Colour = Colour.Hex(Green) }));
         if (other == "mirror")
         {
             var mirror = new Material("mirror");
@@ -227,7 +225,7 @@ public class MovingTests
         }
         var moving = stage.Drawer.Read(0, Stage.Size, Stage.Size).At(x, y);
         var (r, g, b, _) = stage.Draw().At(x, y);
-        Assert.True(Math.Abs(r - before.R) + Math.Abs(g - before.G) > 30 || other == "line", $"It has not come there: {before} {(r, g, b)}.");
+        Assert.True(Math.Abs(r - before.R) + Math.Abs(g - before.G) > 30, $"It has not come there: {before} {(r, g, b)}.");
         Assert.True(Math.Abs(r - moving.R) <= 3 && Math.Abs(g - moving.G) <= 3 && Math.Abs(b - moving.B) <= 3, $"{moving} instead of {(r, g, b)}.");
     });
 }

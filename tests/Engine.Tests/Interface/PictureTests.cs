@@ -119,26 +119,4 @@ public class PictureTests : InterfaceUser
         Assert.Equal(Pixels(Ui.Draw())[..3], Pixels(Ui.Draw())[^4..^1]);
         Assert.NotEqual(0, Pixels(Ui.Draw())[3]);
     }
-
-    [Fact]
-    public void A_canvas_in_the_room_is_drawn_into_its_picture_and_leaves_the_pointer_alone()
-    {
-        var sign = new SceneObject("Sign", new Image { Colour = Palette.Accent, Catches = true }) { Rect = { Width = 50, Height = 20 } };
-        sign.Rect.Pin(0, 1);
-        var canvas = new WorldCanvas(100, 40) { Density = 1 };
-        world.Add(new SceneObject("Label", canvas) { LocalScale = new Vector3(0.01f), Position = new Vector3(3, 1, 2), Children = { sign } });
-        Frame();
-        Ui.Draw();
-        byte[] At(int x, int y) => canvas.Picture.Pixels[((y * 100 + x) * 4)..][..4];
-        Assert.Equal([0x1F, 0x5A, 0x43, 255], At(10, 10));
-        Assert.Equal(0, At(60, 10)[3]);
-        var version = canvas.Picture.Version;
-        Ui.Draw();
-        Assert.Equal(version, canvas.Picture.Version);
-        sign.Need<Image>().Colour = Colour.White;
-        Ui.Draw();
-        Assert.Equal([255, 255, 255, 255], At(10, 10));
-        Assert.Equal(new Vector3(3, 1, 2), canvas.Object.Position);
-        Assert.Null(Ui.ElementAt(new Vector2(10, 690)));
-    }
 }

@@ -21,17 +21,6 @@ public sealed class PlatformTests : IDisposable
         return new Texture(code.Width, code.Height, pixels);
     }
 
-    class Dialogs(string? path) : IFileDialogs
-    {
-        public Choice<string[]> OpenFiles(string title, FileKind kind, bool several = false)
-        {
-            var choice = new Choice<string[]>();
-            choice.Answer(path is null ? null : [path]);
-            return choice;
-        }
-        public Choice<string> SaveFile(string title, FileKind kind, string start = "") => throw new NotSupportedException();
-    }
-
     /// <summary>A camera that sees what it is shown.</summary>
     sealed class Camera : ICameras, ICameraPicture
     {
@@ -85,20 +74,14 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public void The_gallery_saves_under_new_numbers_and_gives_pictures_no_larger_than_asked()
+    public void The_gallery_saves_under_new_numbers()
     {
-        var gallery = new FolderGallery(new Dialogs(null), folder);
+        var gallery = new FolderGallery(folder);
         var first = gallery.Save(CodePicture("a"), "../Album", "My img {0}.png")!;
         var second = gallery.Save(CodePicture("b"), "../Album", "My img {0}.png")!;
         Assert.NotEqual(first, second);
         Assert.StartsWith(folder, Path.GetFullPath(first));
-
-        var picked = new FolderGallery(new Dialogs(second), folder).Pick("", 100).Finished().Value!;
-        Assert.Equal((second, 100, 100), (picked.Path, picked.Picture!.Width, picked.Picture.Height));
-        Assert.Equal("b", QrCode.Read(picked.Picture));
-        Assert.Null(gallery.Pick("").Finished().Value);
-        File.WriteAllText(first, "no picture");
-        Assert.Null(new FolderGallery(new Dialogs(first), folder).Pick("").Finished().Value!.Picture);
+        Assert.Equal("b", QrCode.Read(Pictures.TryDecode(File.ReadAllBytes(second))!));
     }
 
     [Fact]

@@ -24,8 +24,6 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
             return choice;
         }
 
-        public Choice<string> OpenFolder(string title, string start = "") => throw new NotSupportedException();
-        public Choice<string> SaveFile(string title, FileKind kind, string start = "") => throw new NotSupportedException();
     }
 
     /// <summary>A picture file of one colour, which the user chooses in the next dialog.</summary>
@@ -553,7 +551,7 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
         var before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Null(PictureFile.Read(film).Picture);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100 << 20);
-        DemoScript.TellSaved(user.World.Interface, new FolderGallery(Device.Current.Dialogs, DataFolder.Current.File("chosen.png")).Save(new Texture(1, 1, new byte[4]), "album", "{0}.png"));
+        DemoScript.TellSaved(user.World.Interface, new FolderGallery(DataFolder.Current.File("chosen.png")).Save(new Texture(1, 1, new byte[4]), "album", "{0}.png"));
         Assert.Contains("kaydedilemedi", user.Message);
     }
 

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine;
 
-/// <summary>Draws what has no body: lines, texts and the shadows that products leave on the ground.</summary>
+/// <summary>Draws what has no body: texts and the shadows that products leave on the ground.</summary>
 sealed class FlatPass : IDisposable
 {
     [StructLayout(LayoutKind.Sequential)]
@@ -97,21 +97,12 @@ sealed class FlatPass : IDisposable
         End();
     }
 
-    public void DrawLinesAndTexts(SceneContents contents, in Viewpoint view)
+    public void DrawTexts(SceneContents contents, in Viewpoint view)
     {
-        if (contents.Lines.Count == 0 && contents.Texts.Count == 0) return;
+        if (contents.Texts.Count == 0) return;
         Begin();
         // Where they cover a surface, its dark corners do not show through.
         gl.BlendFuncSeparate(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.OneMinusSrcAlpha);
-        foreach (var line in contents.Lines)
-        {
-            if (!IsSeen(line, view)) continue;
-            var colour = new Vector4(Tones.LightFor(line.Colour), line.Colour.A);
-            var toWorld = line.Object.ToWorld;
-            for (var i = 0; i + 1 < line.Points.Length; i++)
-                AddLine(Vector3.Transform(line.Points[i], toWorld), Vector3.Transform(line.Points[i + 1], toWorld), line.Width / 2, view, colour);
-        }
-        Flush(pictures.White, 0);
         foreach (var text in contents.Texts)
         {
             if (!IsSeen(text, view) || text.Picture is not { } letters) continue;
@@ -127,17 +118,6 @@ sealed class FlatPass : IDisposable
     }
 
     static bool IsSeen(DrawnComponent component, in Viewpoint view) => !component.IsLeftOut && (view.Layers >> component.Object.Layer & 1) != 0;
-
-    void AddLine(Vector3 from, Vector3 to, float half, in Viewpoint view, Vector4 colour)
-    {
-        var along = to - from;
-        var middle = (from + to) / 2;
-        var towardsEye = view.Parallel ? -view.Forward : view.Position - middle;
-        var side = Vector3.Cross(along, towardsEye);
-        if (side.LengthSquared() < 1e-12f) return;
-        // Longer by half its width at both ends, so that corners close.
-        AddQuad(middle, Vector3.Normalize(side) * half, along / 2 + Vector3.Normalize(along) * half, colour);
-    }
 
     void AddQuad(Vector3 middle, Vector3 side, Vector3 top, Vector4 colour)
     {

@@ -9,7 +9,6 @@ sealed class SceneContents
     public readonly List<Lamp> Lamps = [];
     public readonly List<SkyLight> Skies = [];
     public readonly List<ShadowProjector> Projectors = [];
-    public readonly List<LineRenderer> Lines = [];
     public readonly List<WorldText> Texts = [];
 
     static int last;
@@ -31,7 +30,6 @@ sealed class SceneContents
             case Lamp lamp: Put(Lamps, lamp, arrives); break;
             case SkyLight sky: Put(Skies, sky, arrives); break;
             case ShadowProjector projector: Put(Projectors, projector, arrives); break;
-            case LineRenderer line: Put(Lines, line, arrives); break;
             case WorldText text: Put(Texts, text, arrives); break;
         }
     }

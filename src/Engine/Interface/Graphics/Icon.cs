@@ -6,7 +6,7 @@ namespace Engine;
 public sealed class Icon : Graphic, IMeasured
 {
     string name = "";
-    float size = 20;
+    readonly float size = 20;
     Colour? colour;
     bool filled;
 
@@ -14,7 +14,6 @@ public sealed class Icon : Graphic, IMeasured
     public Icon(string name, float size = 20, Colour? colour = null) => (this.name, this.size, this.colour) = (name, size, colour);
 
     public string Name { get => name; set => Change(ref name, value); }
-    public float Size { get => size; set => Change(ref size, value, resizes: true); }
     public Colour? Colour { get => colour; set => Change(ref colour, value); }
     public bool Filled { get => filled; set => Change(ref filled, value); }
 

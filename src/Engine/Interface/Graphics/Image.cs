@@ -11,7 +11,6 @@ public sealed class Image : Graphic, IClips, IDrawsOver
     float radius, outlineWidth = 1, fillAmount = 1;
     int elevation;
     bool whole;
-    PicturePart part = PicturePart.Whole;
 
     /// <summary>The surface's colour; with a picture, what the picture is multiplied with.</summary>
     public Colour Colour { get => colour; set => Change(ref colour, value); }
@@ -31,8 +30,6 @@ public sealed class Image : Graphic, IClips, IDrawsOver
     /// <summary>Whether a picture is shown whole; otherwise it fills the rectangle and is cut.</summary>
     public bool Whole { get => whole; set => Change(ref whole, value); }
 
-    /// <summary>What is shown of the picture, as one that comes upside down from a camera.</summary>
-    public PicturePart Part { get => part; set => Change(ref part, value); }
     public float Radius { get => radius; set => Change(ref radius, value); }
 
     /// <summary>0 lies flat, 1 is a hovered card, 2 a floating bar or menu, 3 a dialog.</summary>
@@ -52,8 +49,8 @@ public sealed class Image : Graphic, IClips, IDrawsOver
         if (picture is not null)
         {
             // The last picture stays until the new one is ready.
-            if (painter.Picture(picture, part, size.X, size.Y, radius, whole, colour)) last = picture;
-            else if (last is not null) painter.Picture(last, part, size.X, size.Y, radius, whole, colour);
+            if (painter.Picture(picture, size.X, size.Y, radius, whole, colour)) last = picture;
+            else if (last is not null) painter.Picture(last, size.X, size.Y, radius, whole, colour);
         }
         else painter.Rectangle(0, 0, size.X, size.Y, radius, colour);
     }

@@ -35,7 +35,6 @@ sealed partial class TextLayout
         block.Layout();
     }
 
-    public TextBlock Block => block;
     public float Width => block.MeasuredWidth;
 
     /// <summary>Every line is as high as the style says, also one with letters of another typeface.</summary>

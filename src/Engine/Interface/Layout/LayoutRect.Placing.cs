@@ -167,13 +167,6 @@ public sealed partial class LayoutRect
         TakeSize(windowSize);
     }
 
-    /// <summary>Keeps the place of the object, which stands in the room.</summary>
-    internal void PlaceInRoom(Vector2 size)
-    {
-        Corner = Vector2.Zero;
-        TakeSize(size);
-    }
-
     void Settle(float left, float top, Vector2 found, Vector2 parentSize, bool mirrored)
     {
         if (mirrored) left = parentSize.X - left - found.X;

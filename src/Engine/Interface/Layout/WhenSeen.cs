@@ -10,8 +10,6 @@ public sealed class WhenSeen(Action make) : Component, IArranges
 {
     Action? make = make;
 
-    public bool Seen => make is null;
-
     void IArranges.Arrange(Vector2 size, bool mirrored)
     {
         if (make is not { } now) return;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>How long things take to move, in seconds, and along which curve.</summary>
 public static class Motion
 {
-    public const float Hover = 0.12f, Panel = 0.2f, Sheet = 0.32f, Camera = 0.45f;
+    public const float Hover = 0.12f, Panel = 0.2f, Camera = 0.45f;
 
     /// <summary>For people who get dizzy: things fade and no longer slide.</summary>
     public static bool Reduced { get; set; }
