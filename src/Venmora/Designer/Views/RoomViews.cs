@@ -94,7 +94,7 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     /// <summary>From a little above, or into a doll's house where the room turns corners.</summary>
     void LookInto(bool whole)
     {
-        if (!IsStraightInFront || TurnsCorners) (orbit.IdealYaw, orbit.IdealPitch) = (ClearestYaw(), DollsHouse);
+        if (!Floor.IsStraightInFront || Floor.TurnsCorners) (orbit.IdealYaw, orbit.IdealPitch) = (Floor.ClearestYaw(DollsHouse), DollsHouse);
         var (middle, size, reach) = RoomInView();
         var turn = Matrix4x4.CreateRotationY(float.DegreesToRadians(orbit.IdealYaw));
         var (free, bars) = FreeOf(reach);
@@ -111,7 +111,7 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     /// <summary>Whoever enters stands a little inside. Not done where the room turns a corner and some of it would stay out of sight.</summary>
     bool Enter()
     {
-        if (!IsStraightInFront) return false;
+        if (!Floor.IsStraightInFront) return false;
         var (middle, size, reach) = RoomInView();
         var pitch = 10f;
         var (aside, distance) = Framed(Edges([new(-size.X / 2, -0.35f * size.Z), new(size.X / 2, -0.35f * size.Z)], size.Y), reach, pitch, whole: false);
@@ -124,11 +124,11 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
             bars.X = 0;
             var (nearer, closer) = Framed(furniture, free / Close, level, whole: true);
             nearer -= Tilted(bars * reach * closer, level);
-            if (TurnsCorners && !(closer < distance && IsInSight(furniture, nearer.X, nearer.Z - closer))) return false;
+            if (Floor.TurnsCorners && !(closer < distance && Floor.IsInSight(furniture, nearer.X, nearer.Z - closer))) return false;
             // A step back is fine where the view is narrow; the whole depth of the room is not.
             if (closer < distance * 1.25f) (pitch, aside, distance) = (level, nearer, closer);
         }
-        else if (TurnsCorners) return false;
+        else if (Floor.TurnsCorners) return false;
         if (StepPast(new(aside.X, aside.Z), MathF.Cos(float.DegreesToRadians(pitch)) * distance, reach.X) is not { } step) return false;
         distance *= step;
         orbit.IdealPitch = pitch;
@@ -208,106 +208,7 @@ public sealed class RoomViews(TBOrbit orbit, Appartment room)
     /// <summary>How far down one looks into a room that turns corners: over its walls, as into a doll's house.</summary>
     const float DollsHouse = 38;
 
-    /// <summary>The share of the floor that may stay hidden before a room is looked at from another side than its plan.</summary>
-    const float Unseen = 0.03f;
-
-    /// <summary>
-    /// From where the walls hide least of the floor. Those with their back to the camera are not drawn; each of the others hides a strip behind it, as
-    /// long as its height throws it.
-    /// </summary>
-    float ClearestYaw()
-    {
-        var corners = Outline;
-        var turns = Turns(corners);
-        var (least, most) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
-        var away = Vector2.Distance(least, most);
-        var (down, level) = MathF.SinCos(float.DegreesToRadians(DollsHouse));
-        var (best, found) = (float.MaxValue, 0f);
-        // From the front, as the plan is drawn, unless a good part of the floor can be seen from elsewhere only.
-        foreach (var yaw in (float[])[-24, 24, -36, 36, 0, -66, 66, -90, 90, 156, -156, 180])
-        {
-            if (Math.Abs(yaw) > 60 && best <= Unseen) break;
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(yaw));
-            var eye = (least + most) / 2 - new Vector2(sin, cos) * away * level;
-            // The part of the way to the eye that lies below the walls' upper edge.
-            var below = room.height / (away * down + room.height / 2);
-            var (hidden, all) = (0f, 0);
-            for (var x = 0.5f; x < 24; x++)
-                for (var z = 0.5f; z < 24; z++)
-                {
-                    var at = least + (most - least) * new Vector2(x, z) / 24;
-                    if (!Appartment.IsWithin(room.Corners, new Vector3(at.X, 0, at.Y))) continue;
-                    all++;
-                    if (Hides(corners, at, (eye - at) * below, turns)) hidden++;
-                }
-            hidden /= Math.Max(all, 1);
-            if (hidden < best - 0.01f) (best, found) = (hidden, yaw);
-        }
-        return found;
-    }
-
-    /// <summary>Whether no wall stands between the eye and points of the room; both lie beside its middle, in world units.</summary>
-    bool IsInSight(Vector3[] points, float x, float z)
-    {
-        var corners = Outline;
-        var (middle, turns) = ((corners.Aggregate(Vector2.Min) + corners.Aggregate(Vector2.Max)) / 2, Turns(corners));
-        Vector2 At(float x, float z) => middle + new Vector2(x, z) / RoomSpace.Metre;
-        return !points.Any(point => Hides(corners, At(point.X, point.Z), At(x, z) - At(point.X, point.Z), turns));
-    }
-
-    Vector2[] Outline => [.. room.Corners.Select(Extns.xz)];
-
-    static int Turns(Vector2[] corners) => BuildInsideApp.Area(corners) > 0 ? 1 : -1;
-
-    static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
-
-    /// <summary>Whether the room goes on around a corner that juts into it. Pillars and chimneys do not count.</summary>
-    bool TurnsCorners
-    {
-        get
-        {
-            const float wall = 1;
-            var corners = Outline;
-            for (var i = 0; i < corners.Length; i++)
-            {
-                var (before, after) = (corners[(i + 1) % corners.Length] - corners[i], corners[(i + 2) % corners.Length] - corners[(i + 1) % corners.Length]);
-                if (before.Length() >= wall && after.Length() >= wall && Cross(before, after) * Turns(corners) < -0.1f * before.Length() * after.Length()) return true;
-            }
-            return false;
-        }
-    }
-
-    static bool Hides(Vector2[] corners, Vector2 at, Vector2 way, int turns)
-    {
-        for (var i = 0; i < corners.Length; i++)
-        {
-            var (from, along) = (corners[i], corners[(i + 1) % corners.Length] - corners[i]);
-            var turn = Cross(way, along);
-            if (Math.Abs(turn) < 1e-5f) continue;
-            var (far, share) = (Cross(from - at, along) / turn, Cross(from - at, way) / turn);
-            // The way out of the room passes the back of a wall last; on its way in again it meets a face.
-            if (far is > 0.001f and < 1 && share is >= 0 and <= 1 && turn * turns < 0) return true;
-        }
-        return false;
-    }
-
-    /// <summary>Where the nearest wall does not run from one side to the other, only a look from farther away shows how the room goes on.</summary>
-    bool IsStraightInFront
-    {
-        get
-        {
-            if (room.Corners.Count == 0) return false;
-            var (least, most) = (room.Corners.Aggregate(Vector3.Min), room.Corners.Aggregate(Vector3.Max));
-            bool IsAt(Vector3 corner, float x) => Math.Abs(corner.X - x) + Math.Abs(corner.Z - least.Z) < 0.05f;
-            // In one piece: the two arms of a U are no wall.
-            for (var i = 0; i < room.Corners.Count; i++)
-            {
-                var (from, to) = (room.Corners[i], room.Corners[(i + 1) % room.Corners.Count]);
-                if (IsAt(from, least.X) && IsAt(to, most.X) || IsAt(from, most.X) && IsAt(to, least.X)) return true;
-            }
-            return false;
-        }
-    }
+    FloorInSight Floor => new(room.Corners, room.height);
 
     /// <summary>Where the walls meet outside, beside the room's middle.</summary>
     List<Vector2> OuterCorners(Vector3 size)
