@@ -25,35 +25,85 @@ public sealed class ProductBar : Component, ILateUpdate
     public ProductBar(Workbench bench, TouchControl touch, ProductGroup group, ObjectFunctionalities operations, ProductSteps steps, SizeByWheel wheel, KitchenController kitchen, Action<ObjectProperties> explain)
     {
         (this.bench, this.touch, this.group, this.operations, this.explain) = (bench, touch, group, operations, explain);
-        // One line of equally high things, whether it wraps or not.
-        static SceneObject Unit() => new("Unit", new Row()) { Rect = { Height = Ui.Small }, Children = { Ui.Label("Text", "cm", TextStyle.Compact, Palette.Ink3) } };
-        static SceneObject Letter(string name, string turkish, string english) => Ui.Label(name, "", TextStyle.Compact, Palette.Ink3).Says(turkish, english);
-        // The letter of a size gives that size to the wheel.
-        SceneObject ByWheel(string name, bool height, string turkish, string english) => new SceneObject(name, new Button { Kind = ButtonKind.Icon, Radius = 6 }, new Row { Justify = Align.Centre, Padding = (3, 0) }, new Tooltip())
-        {
-            Rect = { MinWidth = 18, Height = 28 }, Children = { Letter("Letter", turkish, english) }
-        }.Keep(out letters[height ? 1 : 0]);
-
-        SizeField Field(string mode, string name, SceneObject label, Func<string, string?> enter)
-        {
-            SizeField? field = null;
-            field = new SizeField(name, label, typed => Tell(enter(typed), field!), direction => Tell(direction < 0 ? operations.Decrement() : operations.Increment(), field!));
-            return field;
-        }
-
         fields =
         [
-            ("W", Field("W", "Width", ByWheel("SizeWidthChangeButton", false, "G", "W"), operations.WidthMode)),
-            ("H", Field("H", "Height", ByWheel("SizeHeightChangeButton", true, "Y", "H"), operations.HeightMode)),
-            ("D", Field("D", "Depth", Ui.Row("Letter", 0, Letter("Text", "D", "D"), Ui.Gap(3)), operations.DepthMode)),
-            ("H1", Field("H1", "AboveFloor", Ui.Row("Letter", 0, Letter("Text", "Yerden", "Floor"), Ui.Gap(3)), operations.GroundHeightMode))
+            ("W", Field("Width", ByWheel("SizeWidthChangeButton", false, "G", "W", wheel), operations.WidthMode)),
+            ("H", Field("Height", ByWheel("SizeHeightChangeButton", true, "Y", "H", wheel), operations.HeightMode)),
+            ("D", Field("Depth", Ui.Row("Letter", 0, Letter("Text", "D", "D"), Ui.Gap(3)), operations.DepthMode)),
+            ("H1", Field("AboveFloor", Ui.Row("Letter", 0, Letter("Text", "Yerden", "Floor"), Ui.Gap(3)), operations.GroundHeightMode))
         ];
-        letters[0].Clicked += () => wheel.Toggle(height: false);
-        letters[1].Clicked += () => wheel.Toggle(height: true);
         unit = Unit();
         differ = new SceneObject("Differ", new Row()) { Rect = { Height = Ui.Small }, Children = { Ui.Label("Text", "", TextStyle.Compact, Palette.Ink2).Says("Boyutları farklı", "Different sizes") } };
         sizes = new SceneObject("OperationPanel", new Flow { Spacing = 6 }).With([differ, .. fields.Select(field => field.Field.Object), unit]);
+        moves = Moves(steps, kitchen, out stepLength, out handle);
+        tabs = Tabs();
+        _ = new SceneObject("howToUsePanel", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Column { Padding = (12, 6), Spacing = 2 })
+        {
+            Children =
+            {
+                new SceneObject("Line", new Flow { Spacing = 8 }) { Children = { Head(out name, out info).Keep(out product), sizes, stepLength, moves } },
+                Ui.Label("Problem", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out problem).Hidden()
+            }
+        };
+        Object.Add(new AdjustScreen { Arrange = _ => PlaceHeight() });
+        touch.Changed += Follow;
+        bench.Modes.Changed += Open;
+        bench.ToolsRested += Open;
+    }
 
+    // One line of equally high things, whether it wraps or not.
+    static SceneObject Unit() => new("Unit", new Row()) { Rect = { Height = Ui.Small }, Children = { Ui.Label("Text", "cm", TextStyle.Compact, Palette.Ink3) } };
+
+    static SceneObject Letter(string name, string turkish, string english) => Ui.Label(name, "", TextStyle.Compact, Palette.Ink3).Says(turkish, english);
+
+    /// <summary>The letter of a size, which gives that size to the wheel.</summary>
+    SceneObject ByWheel(string name, bool height, string turkish, string english, SizeByWheel wheel)
+    {
+        var letter = new SceneObject(name, new Button { Kind = ButtonKind.Icon, Radius = 6 }, new Row { Justify = Align.Centre, Padding = (3, 0) }, new Tooltip())
+        {
+            Rect = { MinWidth = 18, Height = 28 }, Children = { Letter("Letter", turkish, english) }
+        }.Keep(out letters[height ? 1 : 0]);
+        letters[height ? 1 : 0].Clicked += () => wheel.Toggle(height);
+        return letter;
+    }
+
+    SizeField Field(string name, SceneObject label, Func<string, string?> enter)
+    {
+        SizeField? field = null;
+        field = new SizeField(name, label, typed => Tell(enter(typed), field!), direction => Tell(direction < 0 ? operations.Decrement() : operations.Increment(), field!));
+        return field;
+    }
+
+    /// <summary>The steps by which the product moves and turns. How long they are stands apart: it fits beside the name where the moves do not.</summary>
+    SceneObject Moves(ProductSteps steps, KitchenController kitchen, out SceneObject stepLength, out SceneObject handle)
+    {
+        var step = StepInput();
+        SceneObject Arrow(string name, string icon, Func<string?> move) => Ui.IconButton(name, icon, "", () =>
+        {
+            var refused = move();
+            step.Wrong = refused is not null;
+            Refuse(refused);
+        }, Ui.Small);
+        stepLength = new SceneObject("StepLength", new Row { Spacing = 6 })
+        {
+            Rect = { Height = Ui.Small }, Children = { Letter("StepLabel", "Adım", "Step"), new SceneObject("Step", step) { Rect = { Width = 46, Height = Ui.Small } }, Unit() }
+        }.Hidden();
+        return new SceneObject("MovementPanel", new Flow { Spacing = 6 })
+        {
+            Children =
+            {
+                Arrow("Left", "back", () => Aside(-1)).Keep(out arrows[0]), Arrow("Right", "forward", () => Aside(1)).Keep(out arrows[1]),
+                Arrow("Forward", "chevron-up", operations.Forward).Says("İleri, duvarda yukarı", "Away, on a wall up"),
+                Arrow("Back", "chevron-down", operations.Back).Says("Geri, duvarda aşağı", "Closer, on a wall down"),
+                new SceneObject("Turn", new Row { Spacing = 6 }) { Rect = { Height = Ui.Small }, Children = { Letter("TurnLabel", "Çevir", "Turn"), new SceneObject("Angle", AngleInput()) { Rect = { Width = 46, Height = Ui.Small } }, Ui.Label("Degrees", "°", TextStyle.Compact, Palette.Ink3) } },
+                Ui.Button("Tilt", "", ButtonKind.Quiet, "", steps.Lean, Ui.Small).Says("Eğ 15°", "Tilt 15°"),
+                Ui.Button("HandleDirection", "", ButtonKind.Quiet, "", kitchen.SwapHandle, Ui.Small).Says("Kulp karşıya", "Swap handle").Keep(out handle)
+            }
+        }.Hidden();
+    }
+
+    TextInput StepInput()
+    {
         var step = new TextInput { Whole = true, Inset = 4, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 6 };
         step.SetQuietly("5");
         step.Changed += typed =>
@@ -62,12 +112,11 @@ public sealed class ProductBar : Component, ILateUpdate
             step.Wrong = false;
             Refuse(null);
         };
-        SceneObject Arrow(string name, string icon, Func<string?> move) => Ui.IconButton(name, icon, "", () =>
-        {
-            var refused = move();
-            step.Wrong = refused is not null;
-            Refuse(refused);
-        }, Ui.Small);
+        return step;
+    }
+
+    TextInput AngleInput()
+    {
         var angle = new TextInput { Whole = true, Inset = 4, Align = TextAlign.Centre, Style = TextStyle.Body.Amount, MostCharacters = 6, Placeholder = "0" };
         angle.Edited += typed =>
         {
@@ -86,58 +135,33 @@ public sealed class ProductBar : Component, ILateUpdate
             angle.Wrong = false;
             angle.SetQuietly("");
         };
-        // Apart from the moves: it fits beside the name where those do not.
-        stepLength = new SceneObject("StepLength", new Row { Spacing = 6 })
-        {
-            Rect = { Height = Ui.Small }, Children = { Letter("StepLabel", "Adım", "Step"), new SceneObject("Step", step) { Rect = { Width = 46, Height = Ui.Small } }, Unit() }
-        }.Hidden();
-        moves = new SceneObject("MovementPanel", new Flow { Spacing = 6 })
-        {
-            Children =
-            {
-                Arrow("Left", "back", () => Aside(-1)).Keep(out arrows[0]), Arrow("Right", "forward", () => Aside(1)).Keep(out arrows[1]),
-                Arrow("Forward", "chevron-up", operations.Forward).Says("İleri, duvarda yukarı", "Away, on a wall up"),
-                Arrow("Back", "chevron-down", operations.Back).Says("Geri, duvarda aşağı", "Closer, on a wall down"),
-                new SceneObject("Turn", new Row { Spacing = 6 }) { Rect = { Height = Ui.Small }, Children = { Letter("TurnLabel", "Çevir", "Turn"), new SceneObject("Angle", angle) { Rect = { Width = 46, Height = Ui.Small } }, Ui.Label("Degrees", "°", TextStyle.Compact, Palette.Ink3) } },
-                Ui.Button("Tilt", "", ButtonKind.Quiet, "", steps.Lean, Ui.Small).Says("Eğ 15°", "Tilt 15°"),
-                Ui.Button("HandleDirection", "", ButtonKind.Quiet, "", kitchen.SwapHandle, Ui.Small).Says("Kulp karşıya", "Swap handle").Keep(out handle)
-            }
-        }.Hidden();
+        return angle;
+    }
 
-        tabs = Ui.Segments("Tabs", tab => InfoPanelHandler(tab == 1), 0, "Boyut", "Taşı");
+    SceneObject Tabs()
+    {
+        var tabs = Ui.Segments("Tabs", tab => InfoPanelHandler(tab == 1), 0, "Boyut", "Taşı");
         tabs.Sized(width: 144, height: Ui.Small);
         // The bar is low: the chosen part keeps its margin all around.
         tabs.Children[0].Says("Boyut", "Size").Sized(grow: 1, height: Ui.Small - 6);
         tabs.Children[1].Says("Taşı", "Move").Sized(grow: 1, height: Ui.Small - 6);
-        _ = new SceneObject("howToUsePanel", this, new Image { Colour = Palette.Surface, Radius = 12, Elevation = 2, Catches = true }, new Column { Padding = (12, 6), Spacing = 2 })
+        return tabs;
+    }
+
+    /// <summary>A long name takes a second line before the numbers, which go into lines of their own where they do not fit beside it.</summary>
+    SceneObject Head(out Text name, out SceneObject info)
+    {
+        var head = new SceneObject("Product", new Row { Spacing = 4 })
         {
+            Rect = { MinHeight = Ui.Small, Grow = 1 },
             Children =
             {
-                new SceneObject("Line", new Flow { Spacing = 8 })
-                {
-                    Children =
-                    {
-                        // A long name takes a second line before the numbers, which go into lines of their own where they do not fit beside it.
-                        new SceneObject("Product", new Row { Spacing = 4 })
-                        {
-                            Rect = { MinHeight = Ui.Small, Grow = 1 },
-                            Children =
-                            {
-                                Ui.Label("ObjectCode", "", TextStyle.Compact.Medium, lines: 2).Sized(grow: 1).Keep(out name),
-                                Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product").Keep(out info), tabs
-                            }
-                        }.Keep(out product),
-                        sizes, stepLength, moves
-                    }
-                },
-                Ui.Label("Problem", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out problem).Hidden()
+                Ui.Label("ObjectCode", "", TextStyle.Compact.Medium, lines: 2).Sized(grow: 1).Keep(out name),
+                Ui.IconButton("Info", "info", "", Explain, Ui.Small).Says("Ürün bilgisi", "About this product").Keep(out info), tabs
             }
         };
         name.Object.Rect.MaxWidth = 280;
-        Object.Add(new AdjustScreen { Arrange = _ => PlaceHeight() });
-        touch.Changed += Follow;
-        bench.Modes.Changed += Open;
-        bench.ToolsRested += Open;
+        return head;
     }
 
     /// <summary>Where Arabic words leave too little room for four sizes in a line, the height above the floor stands beside the name.</summary>
