@@ -129,12 +129,12 @@ public sealed partial class Repository
         else yield return asking.Found is not null || asking.Request.Status is 403 or 404 ? false : null;
     }
 
-    /// <summary>An earlier version has kept a project of this backend.</summary>
+    /// <summary>The backend has a project that went by numbers of this device.</summary>
     static void GoOnWith(Project found, ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
     {
-        var there = found.CustomerRooms!.Find(known => known.Id == LocalProjects.Counterpart(room.Id))!;
         TakeIds(project, found);
-        (room.Id, room.ProjectId) = (there.Id, found.Id);
+        LocalProjects.Renumber([.. project.CustomerRooms, room], found.Id, known: true);
+        var there = found.CustomerRooms!.Find(known => known.Id == room.Id)!;
         var own = there.RoomDesigns?.Find(known => known.Id == LocalProjects.Counterpart(design.Id) && LocalProjects.IsSame(known.CreateDate, design.CreateDate));
         (design.Id, design.ProjectId, design.CustomerRoomId) = (own?.Id ?? design.Id, found.Id, there.Id);
     }

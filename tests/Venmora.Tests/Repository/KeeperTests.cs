@@ -6,7 +6,7 @@ namespace Venmora.Tests.Sessions;
 /// <summary>Several people and servers have projects in one folder, some with the same numbers.</summary>
 public sealed class KeeperTests : IDisposable
 {
-    static readonly Keeper elif = new("elif@venmora.example", "https://sales.venmora.example"), mert = new("mert@venmora.example", elif.Server), demo = new(elif.Account, "own 7"), guest = new("", elif.Server);
+    static readonly Keeper elif = new("elif@venmora.example", "https://sales.venmora.example"), mert = new("mert@venmora.example", elif.Server), moved = new(elif.Account, "own 7"), guest = new("", elif.Server);
     static readonly DateTime made = new(2026, 5, 4, 10, 20, 30);
 
     readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
@@ -23,21 +23,52 @@ public sealed class KeeperTests : IDisposable
     {
         Keep(elif, 7, "Elif 7");
         Keep(mert, 7, "Mert 7");
-        Keep(demo, 7, "Demo 7");
         Keep(elif, 8, "Elif 8");
         Keep(mert, 9, "Mert 9");
-        Assert.Equal([["Elif 7", "Elif 8"], ["Mert 7", "Mert 9"], ["Demo 7"], []], new[] { elif, mert, demo, guest }.Select(Names));
+        Assert.Equal([["Elif 7", "Elif 8"], ["Mert 7", "Mert 9"], []], new[] { elif, mert, guest }.Select(Names));
 
         var details = Path.Combine(folder, "ProjectDetails.txt");
         const string later = "\"ofALaterVersion\":1,\"ProjectName\":\"Mert 9\"";
         File.WriteAllText(details, File.ReadAllText(details).Replace("\"ProjectName\":\"Mert 9\"", later));
         Keep(elif, 7, "Elif 7, yeni");
-        Assert.Equal(["Elif 7, yeni", "Mert 7", "Demo 7", "Elif 8", "Mert 9"], Names(null));
-        LocalProjects.Change(folder, current => current.Remove(7), mert);
-        Assert.Equal(["Elif 7, yeni", "Demo 7", "Elif 8", "Mert 9"], Names(null));
-        var others = LocalProjects.Read(folder, demo);
-        Assert.Equal((7, 8, 9), (others.Details.Single().Id, others.Rooms.Single().Id, others.Designs.Single().Id));
+        Assert.Equal(["Elif 7, yeni", "Mert 7", "Elif 8", "Mert 9"], Names(null));
         Assert.Contains(later, File.ReadAllText(details));
+        LocalProjects.Change(folder, current => current.Remove(7), elif);
+        Assert.Equal(["Mert 7", "Elif 8", "Mert 9"], Names(null));
+        var others = LocalProjects.Read(folder, mert);
+        Assert.Equal((7, 8, 9), (others.Details[0].Id, others.Rooms[0].Id, others.Designs[0].Id));
+    }
+
+    [Fact]
+    public void What_somebody_has_made_stays_his_with_every_server_and_is_never_taken_for_another_project_with_its_number()
+    {
+        Keep(elif, 7, "Kara", made);
+        Assert.Equal(["Kara"], Names(moved));
+        Assert.Null(LocalProjects.Find(folder, 7, 9, moved, new CustomerRoomDTO { Id = 8, CreateDate = made.AddHours(1) }));
+        Keep(moved, 7, "Yeni", made.AddHours(1));
+        // That server begins anew, too.
+        Keep(elif, 7, "Sonraki", made.AddHours(2));
+        Assert.Equal(["Kara", "Yeni", "Sonraki"], Names(elif));
+        LocalProjects.Change(folder, current => current.Remove(7), elif);
+        Assert.Equal(["Kara", "Yeni"], Names(elif));
+        Assert.Equal(2, LocalProjects.Read(folder, elif).Details.Select(project => project.Id).Distinct().Count());
+
+        // The first one is back.
+        Keep(elif, 7, "Kara, yeni", made);
+        Assert.Equal(["Kara, yeni", "Yeni"], Names(elif));
+    }
+
+    [Fact]
+    public void A_server_that_was_set_back_gives_a_number_again_and_both_projects_stay()
+    {
+        Keep(elif, -5, "Yeni");
+        Keep(elif, 7, "Kara", made);
+        LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = 7, ProjectName = "Yeni" }, new CustomerRoomDTO { Id = 8, CreateDate = made.AddHours(1) }, new RoomDesignDTO { Id = 9 }, (-5, -4, -3)), elif);
+        Assert.Equal(["Yeni", "Kara"], Names(elif));
+        Assert.Equal([7, -8], LocalProjects.Read(folder, elif).Details.Select(project => project.Id));
+        // A colleague's new project, opened and saved here.
+        LocalProjects.Change(folder, current => current.Keep(new ProjectVM { Id = 7, ProjectName = "Başka" }, new CustomerRoomDTO { Id = 8, CreateDate = made.AddHours(2) }, new RoomDesignDTO { Id = 9 }), elif);
+        Assert.Equal(["Yeni", "Kara", "Başka"], Names(elif));
     }
 
     [Fact]

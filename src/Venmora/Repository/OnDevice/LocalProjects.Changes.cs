@@ -44,9 +44,9 @@ public sealed partial record LocalProjects
     /// <param name="formerly">The ids under which this device knew them before the backend did.</param>
     public void Keep(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, (int Project, int Room, int Design) formerly = default)
     {
-        var at = formerly.Project == 0 ? PlaceOf(project.Id, room) : Details.LastOf(project.Id, formerly.Project);
+        var at = formerly.Project == 0 || formerly.Project == project.Id ? PlaceOf(project.Id, [.. project.CustomerRooms, room]) : PlaceOf(project.Id, formerly.Project);
         var keptRooms = at < 0 ? [] : Details[at].CustomerRooms;
-        var keptRoom = keptRooms.Find(known => known.Id == room.Id || formerly.Room != 0 && known.Id == formerly.Room);
+        var keptRoom = keptRooms.Find(known => known.Id == room.Id || Was(known.Id, formerly.Room));
 
         (room, project) = (room.Twin(), project.Twin());
         room.ProjectId = project.Id;
@@ -72,7 +72,7 @@ public sealed partial record LocalProjects
     static List<T> Merge<T>(List<T> kept, List<T> known, T saved, Func<T, int> idOf, int formerly, Func<T, bool> isAhead)
     {
         // What the backend has taken under another id is not there twice.
-        if (formerly != 0 && formerly != idOf(saved)) kept = [.. kept.Where(own => idOf(own) != formerly)];
+        if (formerly != idOf(saved)) kept = [.. kept.Where(own => !Was(idOf(own), formerly))];
         List<T> items = [.. known.Select(item => kept.Find(own => idOf(own) == idOf(item)) is { } own && isAhead(own) ? own : item)];
         items.AddRange(kept.Where(own => !known.Exists(item => idOf(item) == idOf(own))));
         var at = items.FindIndex(item => idOf(item) == idOf(saved));
@@ -80,6 +80,9 @@ public sealed partial record LocalProjects
         else items[at] = saved;
         return items;
     }
+
+    /// <summary>The project may have got others of this device, or those of the server, in the meantime.</summary>
+    static bool Was(int id, int formerly) => formerly != 0 && (id == formerly || id == Counterpart(formerly));
 
     /// <summary>A design as a folder has it, with its room.</summary>
     /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>
@@ -95,7 +98,7 @@ public sealed partial record LocalProjects
     /// <param name="here">The room as the server has it.</param>
     public (CustomerRoomDTO Room, RoomDesignDTO Design)? Find(int project, int design, CustomerRoomDTO? here = null)
     {
-        if (PlaceOf(project, here) is not (>= 0 and var at)) return null;
+        if (PlaceOf(project, here is null ? [] : [here]) is not (>= 0 and var at)) return null;
         foreach (var room in Details[at].CustomerRooms)
             if (room.RoomDesigns?.Find(item => item.Id == design) is { } found) return (room, found);
         return null;

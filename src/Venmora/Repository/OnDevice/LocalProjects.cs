@@ -15,7 +15,7 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     /// <summary>Whose projects these are; absent for everybody's.</summary>
     public Keeper? Keeper { get; init; }
 
-    /// <summary>Earlier versions have left projects without a keeper, and these have become his.</summary>
+    /// <summary>Projects of earlier versions, which have no keeper, have become his; or those that he had with another server go on with this one.</summary>
     public bool HasTaken { get; private set; }
 
     /// <summary>The details hold everything and are written first, so what the other files lack is made from them.</summary>
@@ -47,7 +47,7 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
         {
             var owner = Details.KeeperAt(place);
             if (owner == keeper) continue;
-            if (owner is null && !keeper.IsNobody)
+            if (!keeper.IsNobody && (owner is null || owner.Account == keeper.Account))
             {
                 Take(place, keeper);
                 continue;
@@ -60,8 +60,8 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     }
 
     /// <summary>
-    /// Whoever comes first gets what nobody has. Its numbers may be those of any server, or of none, so it gets others that servers never
-    /// give, until the present one knows it.
+    /// Whoever comes first gets what nobody has, and what he has made stays his with every server. Its numbers may be those of any server, or
+    /// of none, so it gets others that servers never give, until the present one knows it.
     /// </summary>
     void Take(int place, Keeper keeper)
     {
@@ -75,33 +75,63 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
 
     void Renumber(int place, bool known)
     {
-        // Only what a server has made has a time, and has had a number there.
-        int Of(int id, DateTime made) => known ? id < 0 && made != default ? Counterpart(id) : id : id >= 0 ? Counterpart(id) : id;
-        void Put(RoomDesignDTO design, int project, int room) => (design.Id, design.ProjectId, design.CustomerRoomId) = (Of(design.Id, design.CreateDate), project, room);
-
-        var project = known || Details[place].Id >= 0 ? Counterpart(Details[place].Id) : Details[place].Id;
-        // Some records may be in several lists: a number that has been changed stays.
-        foreach (var room in Details[place].CustomerRooms.Concat(Rows[place].CustomerRooms).Append(Rooms[place]))
-        {
-            (room.Id, room.ProjectId) = (Of(room.Id, room.CreateDate), project);
-            foreach (var design in room.RoomDesigns ?? []) Put(design, project, room.Id);
-        }
-        Put(Designs[place], project, Rooms[place].Id);
+        var project = NumberOf(Details[place].Id, known);
+        // Several servers may have given the same one.
+        for (var free = int.MinValue; project < 0 && Details.LastOf(project) is >= 0 and var other && other != place; free++) project = free;
+        Renumber(Details[place].CustomerRooms.Concat(Rows[place].CustomerRooms).Append(Rooms[place]), project, known);
+        var design = Designs[place];
+        (design.Id, design.ProjectId, design.CustomerRoomId) = (NumberOf(design.Id, design.CreateDate, known), project, Rooms[place].Id);
         (Rows[place].Id, Details[place].Id) = (project, project);
     }
 
-    /// <summary>The place of a project; −1 without one. One that earlier versions have kept is the server's where a room was made at the same time.</summary>
-    int PlaceOf(int project, CustomerRoomDTO? room)
+    /// <summary>Gives the rooms of a project and their designs the numbers of the present server, or others of this device.</summary>
+    internal static void Renumber(IEnumerable<CustomerRoomDTO> rooms, int project, bool known)
     {
-        if (Details.LastOf(project) is >= 0 and var place || project <= 0 || room is null) return Details.LastOf(project);
-        place = Details.LastOf(Counterpart(project));
-        if (place < 0 || !Details[place].CustomerRooms.Exists(own => own.Id == Counterpart(room.Id) && IsSame(own.CreateDate, room.CreateDate))) return -1;
-        Renumber(place, known: true);
+        // Some records may be in several lists: a number that has been changed stays.
+        foreach (var room in rooms)
+        {
+            (room.Id, room.ProjectId) = (NumberOf(room.Id, room.CreateDate, known), project);
+            foreach (var design in room.RoomDesigns ?? [])
+                (design.Id, design.ProjectId, design.CustomerRoomId) = (NumberOf(design.Id, design.CreateDate, known), project, room.Id);
+        }
+    }
+
+    /// <summary>Only what a server has made has a time, and has had a number there.</summary>
+    internal static int NumberOf(int id, DateTime made, bool known) => known && made == default ? id : NumberOf(id, known);
+
+    static int NumberOf(int id, bool known) => id < 0 == known ? Counterpart(id) : id;
+
+    /// <summary>
+    /// The place of a project; −1 without one. One with a number of this device is the server's where a room was made at the same time. One
+    /// with the server's number is another where a room was not: a server that was set back gives its numbers again.
+    /// </summary>
+    /// <param name="rooms">As the server has them.</param>
+    int PlaceOf(int project, params IReadOnlyCollection<CustomerRoomDTO> rooms)
+    {
+        var place = Details.LastOf(project);
+        if (project <= 0 || place >= 0 && !Details[place].CustomerRooms.Exists(own => rooms.Any(room => room.Id == own.Id && !MayBeSame(room.CreateDate, own.CreateDate)))) return place;
+        var counterpart = Details.LastOf(Counterpart(project));
+        if (counterpart >= 0 && !Details[counterpart].CustomerRooms.Exists(own => rooms.Any(room => room.Id == Counterpart(own.Id) && IsSame(room.CreateDate, own.CreateDate)))) counterpart = -1;
+        if (counterpart >= 0) Renumber(counterpart, known: true);
+        if (place >= 0) Renumber(place, known: false);
+        return counterpart;
+    }
+
+    /// <summary>The place of a project that has just got its number from the server.</summary>
+    int PlaceOf(int project, int formerly)
+    {
+        var (place, other) = (Details.LastOf(formerly), Details.LastOf(project));
+        if (place < 0) return other;
+        Renumber(place, known: Counterpart(formerly) == project);
+        if (other >= 0) Renumber(other, known: false);
         return place;
     }
 
     /// <summary>Backends round times differently in different answers. What has none was made by no server.</summary>
-    internal static bool IsSame(DateTime one, DateTime other) => one != default && Math.Abs((one - other).TotalSeconds) < 2;
+    internal static bool IsSame(DateTime one, DateTime other) => one != default && MayBeSame(one, other);
+
+    /// <summary>Some records have no time.</summary>
+    internal static bool MayBeSame(DateTime one, DateTime other) => one == default || other == default || Math.Abs((one - other).TotalSeconds) < 2;
 
     public void Write(string folder)
     {

@@ -248,7 +248,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void The_demo_and_a_companys_server_on_one_device_have_nothing_of_each_other()
+    public void Projects_of_the_demo_and_of_a_companys_server_stand_on_one_device_and_are_never_mixed()
     {
         var device = Directory.CreateTempSubdirectory("venmora-").FullName;
         using var company = new DemoServer();
@@ -272,7 +272,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
                 using var user = new Furnisher(server, device: device);
                 if (numbers.Count < 2)
                 {
-                    Assert.Empty(Here(user));
+                    Assert.Equal(numbers.Count, Here(user).Length);
                     user.Place(Article.Armchair, 1, 1);
                     numbers.Add(NewProject(user, name));
                 }
@@ -282,7 +282,7 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
                     UntilOpen(user);
                     Assert.Equal([Article.Armchair], Codes(user));
                 }
-                Assert.Equal([name], Here(user));
+                Assert.Equal(new[] { "Demo Evi", "Şirket Evi" }.Take(numbers.Count), Here(user));
                 Assert.Contains(name, There(user));
                 Assert.DoesNotContain(other, There(user));
             }
