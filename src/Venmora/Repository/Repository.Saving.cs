@@ -137,6 +137,7 @@ public sealed partial class Repository
         mayBeCut = isHere && formerly is { Item1: > 0, Item2: > 0, Item3: > 0 };
         var sending = Run(Send(project, room, design, marking.Result.Before));
         yield return sending;
+        LeaveFormer(room, design, formerly.Item3);
         if (sending.Last is not RoomDesignDTO stored)
         {
             // A project may have come into being on the backend although its design has not.
@@ -175,6 +176,13 @@ public sealed partial class Repository
         var at = designs.FindIndex(design => design.Id == stored.Id);
         if (at < 0) designs.Add(stored);
         else designs[at] = stored;
+    }
+
+    /// <summary>What went by a number of this device has one of the backend now, and is not there twice.</summary>
+    static void LeaveFormer(CustomerRoomDTO room, RoomDesignDTO design, int formerly)
+    {
+        var own = Math.Min(formerly, LocalProjects.Counterpart(formerly));
+        if (design.Id != own) room.RoomDesigns?.RemoveAll(known => known.Id == own);
     }
 
     /// <summary>Brings the chosen room and design up to date with what stands in the open designer.</summary>

@@ -245,12 +245,16 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(("Yazlık", "Mert Yıldırım", 4, online ? null : "Offline"), (kept.ProjectName, kept.CustomerName, kept.CustomerRooms.Single().CustomerRoomWalls!.Count, kept.ProjectStatusDescription));
         if (online) return;
 
-        // The connection is back: it stays one project.
+        // The connection is back, and he opens it from this device: it stays one project with one design.
         Reachability.Offline = false;
+        Assert.True(session.OpenLocalProject(session.LocalProjectList[0]));
+        user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
+        user.Visitor.Frames(5);
         Save(user);
         Assert.Equal((SavePlace.Backend, session.SelectedProject.Id), (session.Saved.Place, Assert.Single(session.LocalProjectDetailList).Id));
         Assert.True(session.SelectedProject.Id > 0);
         Assert.Single(Assert.Single(session.LocalProjectDetailList).CustomerRooms.Single().RoomDesigns!);
+        Assert.Single(session.SelectedRoom!.RoomDesigns!);
     }
 
     [Fact]
