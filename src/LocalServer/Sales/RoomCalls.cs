@@ -9,7 +9,7 @@ static class RoomCalls
     record NewRoom(int ProjectId, int CustomerAddressId, int RoomTypeId, string? Description, string? Notes);
 
     /// <summary>The rest of the room comes along as the program has read it before, and is not taken back.</summary>
-    record WallsOfRoom(int Id, List<Wall>? CustomerRoomWalls);
+    record WallsOfRoom(int Id, int ModifyNr, List<Wall>? CustomerRoomWalls);
 
     public static void Map(Api api)
     {
@@ -43,6 +43,8 @@ static class RoomCalls
     static object SaveWalls(Call call, WallsOfRoom sent)
     {
         var room = call.Room(sent.Id);
+        // Whoever saves names the state that he has changed.
+        if (sent.ModifyNr > 0 && sent.ModifyNr < room.ModifyNr) throw Failure.Overtaken();
         room.CustomerRoomWalls = Numbered(call.Store, room, sent.CustomerRoomWalls ?? []);
         room.Changed(call.Caller);
         call.Store.Put(room);

@@ -230,10 +230,10 @@ public sealed partial class Repository
     IEnumerator Send(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, string known)
     {
         if (QVSConnectionPool.AccessToken.Length == 0) yield break;
-        var isComplete = false;
+        var (hasPictures, wallsRefused) = (false, false);
         for (var tries = 0; tries < MostTries; tries++)
         {
-            if (!isComplete && room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null })
+            if (!wallsRefused && room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null })
             {
                 var comparing = Run(SetRoomApart(project, room, design));
                 yield return comparing;
@@ -245,17 +245,22 @@ public sealed partial class Repository
             if (preparing.Last is not true) break;
             // What was made just now has to be compared too, and what the backend doesn't know has to be made.
             if (!isThere || design.Id <= 0) continue;
-            if (!isComplete)
+            // Pictures and walls take their time, and somebody else may have saved either meanwhile.
+            if (!hasPictures)
             {
-                isComplete = true;
+                hasPictures = true;
                 var pictures = Run(SendPictures(room, design));
                 yield return pictures;
-                var walls = room.WallsUnanswered;
-                if (walls) yield return Need<WallRepository>().SaveWalls(room, project.Id, project.CustomerAddressId);
-                else SavingWalls = true;
-                // That takes its time, and somebody else may have saved the design meanwhile.
-                if (walls || pictures.Last is true) continue;
+                if (pictures.Last is true) continue;
             }
+            if (room.WallsUnanswered && !wallsRefused)
+            {
+                var walls = Run(Need<WallRepository>().SaveWalls(room, project.Id, project.CustomerAddressId));
+                yield return walls;
+                wallsRefused = walls.Last is false;
+                continue;
+            }
+            SavingWalls = !room.WallsUnanswered;
             var sending = Run(Need<RoomDesignRepository>().SaveRoomDesignCoroutine(design));
             yield return sending;
             if (sending.Last is HttpStatusCode.Conflict) continue;

@@ -18,9 +18,15 @@ public sealed partial class Repository
         var looking = Run(Find(project.Id, room.Id, room.CreateDate));
         yield return looking;
         // A room that is not there any more, or another one with its number, is dealt with later.
-        if (room.CreateDate != default && looking.Last is Project { CustomerRooms: { } rooms } && rooms.Find(known => known.Id == room.Id) is { CustomerRoomWalls.Count: > 0 } there
-            && !room.KnownWalls!.Contains(DesignMark.OfWalls(there)))
+        if (looking.Last is Project { CustomerRooms: { } rooms } && rooms.Find(known => known.Id == room.Id) is { } there)
         {
+            if (room.CreateDate == default || there.CustomerRoomWalls is not { Count: > 0 } || room.KnownWalls!.Contains(DesignMark.OfWalls(there)))
+            {
+                // Backends refuse walls that follow on an older state than theirs.
+                room.ModifyNr = there.ModifyNr;
+                yield return true;
+                yield break;
+            }
             var name = room.Description;
             for (var number = 2; rooms.Exists(other => other.Description == name); number++) name = $"{room.Description} ({number})";
             var id = -Random.Shared.Next(1, int.MaxValue);

@@ -25,7 +25,7 @@ static class RoomRemoval
                 if (room.CustomerRoomWalls is { Count: > 0 })
                 {
                     var bare = room.Twin();
-                    (bare.CustomerRoomWalls, bare.RoomDesigns) = ([], null);
+                    (bare.CustomerRoomWalls, bare.RoomDesigns, bare.ModifyNr) = ([], null, 0);
                     yield return QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, bare.ToJSON());
                 }
             }

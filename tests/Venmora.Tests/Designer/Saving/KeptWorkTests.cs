@@ -88,6 +88,26 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void Walls_that_arrive_after_somebody_elses_get_a_room_of_their_own()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Ortak Duvar");
+        var theirs = Ask(user, project).CustomerRooms!.Single();
+        theirs.CustomerRoomWalls![1].TextureCode = Article.WalnutPanel;
+        user.Gui.Room.height = 3.1f;
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Late, Once: true));
+        user.Gui.Saving.Save();
+        user.Visitor.UntilHeld();
+        var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, theirs.ToJSON());
+        user.Visitor.Until(() => request.Done);
+        Assert.Equal("", request.Error);
+        user.Visitor.LetAnswersCome();
+        user.Visitor.Until(() => !user.Session.IsSaving);
+        Assert.Equal([(Article.WalnutPanel, 280), ("Yatak04", 310)], Ask(user, project).CustomerRooms!.Select(room => (room.CustomerRoomWalls![1].TextureCode, room.CustomerRoomWalls[1].Height)));
+    }
+
+    [Fact]
     public void A_server_that_has_gone_back_does_not_take_the_newer_state_of_this_device_away()
     {
         using var user = new Furnisher(demo);
