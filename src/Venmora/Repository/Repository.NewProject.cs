@@ -140,10 +140,13 @@ public sealed partial class Repository
     }
 
     /// <summary>The backend doesn't know these records any more: they become a new project there.</summary>
-    static void MakeUnknown(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
+    /// <param name="isThere">Only the room has gone.</param>
+    static void MakeUnknown(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, bool isThere)
     {
         var id = -Random.Shared.Next(1, int.MaxValue);
-        (project.Id, room.Id, room.ProjectId, room.CreateDate, room.WallsUnanswered) = (id, id, id, default, true);
-        (design.Id, design.ProjectId, design.CustomerRoomId, design.CreateDate) = (id, id, id, default);
+        if (!isThere) project.Id = id;
+        LocalProjects.Renumber(isThere ? [room] : [.. project.CustomerRooms, room], project.Id, known: false);
+        (room.Id, room.ProjectId, room.CreateDate, room.WallsUnanswered) = (id, project.Id, default, true);
+        (design.Id, design.ProjectId, design.CustomerRoomId, design.CreateDate) = (id, project.Id, id, default);
     }
 }

@@ -17,6 +17,9 @@ public sealed partial class Repository
 
     Routine? saving;
 
+    /// <summary>The last save has made a room or a project anew that had gone from the backend.</summary>
+    bool begunAnew;
+
     /// <summary>The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.</summary>
     IOpenDesigner? next, closing;
 
@@ -106,7 +109,7 @@ public sealed partial class Repository
 
     IEnumerator SaveOnce()
     {
-        (SavingWalls, SavingDesign, Refusal, SaveProblem, picturesMissing) = (false, false, "", "", false);
+        (SavingWalls, SavingDesign, Refusal, SaveProblem, picturesMissing, begunAnew) = (false, false, "", "", false, false);
         mayBeCut = false;
         Saved = Saved with { Busy = true, Step = SaveStep.Design };
         // Somebody else may be signed in by the time the backend has answered.
@@ -166,7 +169,9 @@ public sealed partial class Repository
             for (var since = Object.World!.Clock.RealNow; !showing.Done && Object.World.Clock.RealNow - since < Patience;) yield return null;
         }
         Saved = new SaveState(SavePlace.Backend, DateTime.Now, Busy: IsFollowed);
-        if (!IsFollowed) TellMissingPictures();
+        if (IsFollowed) yield break;
+        if (begunAnew) Designer?.Tell("Sunucudan silinmişti. Orada yeniden oluşturuldu.", "It had been deleted on the server, and was made there anew.");
+        TellMissingPictures();
     }
 
     /// <summary>The lists of the session show what is stored now.</summary>
@@ -275,14 +280,16 @@ public sealed partial class Repository
     /// </summary>
     IEnumerator SetApart(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design, string known)
     {
-        var asking = Run(Need<RoomDesignRepository>().GetDesigns(room.Id, project.Id));
-        yield return asking;
-        if (asking.Last is not List<RoomDesignDTO> designs)
+        var listing = Run(Need<RoomDesignRepository>().GetDesigns(room.Id, project.Id));
+        yield return listing;
+        var designs = listing.Last as List<RoomDesignDTO>;
+        // A refusal may mean that the room has gone.
+        if (designs is null && Refusal.Length == 0)
         {
             yield return false;
             yield break;
         }
-        var theirs = designs.Find(other => other.Id == design.Id);
+        var theirs = designs?.Find(other => other.Id == design.Id);
         if (theirs is not null && IsSame(theirs, design) && !IsAnother(theirs, design, known))
         {
             // Backends refuse a save that names an older state than theirs.
@@ -292,21 +299,34 @@ public sealed partial class Repository
         }
         if (theirs is null || !IsSame(theirs, design))
         {
-            // The backend may have begun anew, and have another customer's room under this number.
+            // Somebody may have deleted the project. Or the backend has begun anew, and has another customer's room under this number.
             var looking = Run(Find(project.Id, room.Id, room.CreateDate));
             yield return looking;
+            if (looking.Last is false)
+            {
+                var asking = new ProjectRequest(project.Id);
+                yield return asking.Read();
+                MakeUnknown(project, room, design, isThere: asking.Found is { } there && there.ProjectName == project.ProjectName && there.CustomerId == project.CustomerId);
+                (begunAnew, Refusal) = (true, "");
+            }
             if (looking.Last is not Backend.Project)
             {
-                if (looking.Last is false) MakeUnknown(project, room, design);
                 yield return looking.Last is false;
                 yield break;
             }
         }
+        if (designs is null)
+        {
+            yield return false;
+            yield break;
+        }
+        var before = design.Id;
         var making = Run(Need<RoomDesignRepository>().SaveBeside(room, project, design, designs));
         yield return making;
         if (making.Last is true)
         {
             if (theirs is not null) TakeStored(room, theirs);
+            else room.RoomDesigns?.RemoveAll(known => known.Id == before);
             SavedBeside?.Invoke(design.Title ?? "", false);
         }
         yield return making.Last;

@@ -129,6 +129,35 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(Article.WalnutPlanks, Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single().FloorTextureCode);
     }
 
+    [Theory]
+    [InlineData("RemoveRoom")]
+    [InlineData("RemoveProject")]
+    public void What_somebody_else_has_deleted_is_made_anew_by_the_next_save(string call)
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, call);
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        var room = user.Session.SelectedRoom!;
+        void Ask(HttpRequest request)
+        {
+            user.Visitor.Until(() => request.Done);
+            Assert.Equal("", request.Error);
+        }
+        if (call == "RemoveRoom")
+        {
+            Ask(QVSConnectionPool.Client.Get("/api/Projects/RemoveRoomDesign/", $"{user.Session.SelectedDesign!.Id}"));
+            Ask(QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, new CustomerRoomDTO { Id = room.Id }.ToJSON()));
+        }
+        Ask(QVSConnectionPool.Client.Get($"/api/Projects/{call}/", $"{(call == "RemoveRoom" ? room.Id : project)}"));
+        Save(user);
+        Assert.Equal((SavePlace.Backend, call == "RemoveRoom"), (user.Session.Saved.Place, user.Session.SelectedProject!.Id == project));
+        Assert.True(user.Visitor.Sees("yeniden oluşturuldu"));
+        Assert.Single(SavingTests.Ask(user, user.Session.SelectedProject.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        var here = Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
+        Assert.Equal((user.Session.SelectedProject.Id, 1), (here.Id, here.CustomerRooms.Sum(known => known.RoomDesigns!.Count)));
+    }
+
     [Fact]
     public void An_offline_project_of_an_earlier_version_opens_with_its_wall_picture_and_becomes_a_new_project()
     {
