@@ -54,21 +54,28 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
 
         var objects = new Dictionary<int, SceneObject>();
         var later = new List<Action<ReferenceTargets>>();
-        var root = Make(index, 0, objects, later);
-        if (root.LocalScale != Vector3.One || Channels[index].Any(channel => channel.Path == "scale"))
-        {
-            // A template's own scale is the program's, so a scale of the model gets an object of its own.
-            var inner = root;
-            root = new SceneObject(inner.Name) { Children = { inner } };
-        }
-        root.LocalScale = new Vector3(source.Get("extras").Float("scale", 1));
+        var template = Channels[index].Any(channel => channel.Path == "scale") || ScaleOf(source) != Vector3.One ? new SceneObject("") : null;
+        var root = Make(index, 0, objects, later, template);
+        if (template is not null) root = PutInto(template, root);
         AddMovements(root, objects);
         var targets = new ReferenceTargets(objects[index], materials);
         foreach (var set in later) set(targets);
+        if (template?.Get<BoxCollider>() is { } box && Bounds.Around(box.Centre, box.Size).Transformed(objects[index].ToWorld) is var bounds) (box.Centre, box.Size) = (bounds.Centre, bounds.Size);
+        root.LocalScale = new Vector3(source.Get("extras").Float("scale", 1));
         return root;
     }
 
-    SceneObject Make(int index, int depth, Dictionary<int, SceneObject> objects, List<Action<ReferenceTargets>> later)
+    /// <summary>A template's own scale is the program's, so a model that has one stands inside it. All else that the file says of the root is the template's.</summary>
+    static SceneObject PutInto(SceneObject template, SceneObject model)
+    {
+        (template.Name, template.Tag, template.Layer, template.Shown) = (model.Name, model.Tag, model.Layer, model.Shown);
+        (model.Tag, model.Shown) = ("", true);
+        template.Children.Add(model);
+        return template;
+    }
+
+    /// <param name="template">The object that stands for this one in the program, where that is another.</param>
+    SceneObject Make(int index, int depth, Dictionary<int, SceneObject> objects, List<Action<ReferenceTargets>> later, SceneObject? template = null)
     {
         var source = GltfFile.At(nodes, index, "node");
         if (!used.Add(index)) throw new PackageException("The package is damaged: a node belongs to two others or to itself.");
@@ -91,7 +98,7 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         foreach (var component in extras.Get("components").Items())
         {
             file.Budget.Spend(1000);
-            if (component.ValueKind == JsonValueKind.Object && types.Make(component, later) is { } added) made.Add(added);
+            if (component.ValueKind == JsonValueKind.Object && types.Make(component, later) is { } added) (template ?? made).Add(added);
         }
         foreach (var child in Children(source, "children")) made.Children.Add(Make(child, depth + 1, objects, later));
         return made;
@@ -103,6 +110,13 @@ sealed class GltfScenes(GltfFile file, ComponentTypes types)
         item.Add(new Camera { FieldOfView = angle * 180 / MathF.PI });
         // The file's cameras look backwards.
         item.Turn(new Vector3(0, 180, 0));
+    }
+
+    static Vector3 ScaleOf(JsonElement source)
+    {
+        var item = new SceneObject("");
+        Place(item, source);
+        return item.LocalScale;
     }
 
     static void Place(SceneObject item, JsonElement source)

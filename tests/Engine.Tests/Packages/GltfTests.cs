@@ -98,10 +98,10 @@ public class GltfTests
                   "Slots": [{ "Category": "", "Codes": ["oak", "ash"] }, { "more": 1 }] }] } },
               { "name": "sofa_1", "children": [3] }, { "name": "sofa_2", "children": [4] },
               { "name": "seat", "extras": { "components": [{ "type": "BoxCollider" }] } }, { "name": "seat", "extras": { "components": [{ "type": "BoxCollider" }] } }] }
-            """)).Copy().Children[0];
+            """)).Copy();
         var record = root.Need<Record>();
         Assert.Equal(["sofa_2", "sofa_1"], record.Targets.Select(target => target.Object.Parent!.Name));
-        Assert.Same(root.Child("sofa_2/seat")!.Need<BoxCollider>(), record.Targets[0]);
+        Assert.Same(root.Children[0].Child("sofa_2/seat")!.Need<BoxCollider>(), record.Targets[0]);
         Assert.Null(record.Inside);
         Assert.Null(record.Program);
         Assert.Equal(["", "unset"], record.Slots.Select(slot => slot.Category));
@@ -148,9 +148,13 @@ public class GltfTests
     [Fact]
     public void A_scale_of_the_model_is_kept_below_the_templates_own()
     {
-        var root = Root(new Glb().Build("""{ "nodes": [{ "name": "m", "scale": [0.01, 0.01, 0.01], "translation": [1, 0, 0] }] }"""));
-        Assert.Equal(Vector3.One, root.LocalScale);
-        Assert.Equal(new Vector3(0.01f), root.Children[0].LocalScale);
+        var root = Root(new Glb().Build("""
+            { "nodes": [{ "name": "m", "scale": [0.01, 0.01, 0.01], "translation": [1, 0, 0], "extras": { "tag": "SceneObject", "scale": 7, "components": [{ "type": "BoxCollider", "centre": [0, 50, 0], "size": [200, 100, 100] }] } }] }
+            """));
+        Assert.Equal((new Vector3(7), new Vector3(0.01f)), (root.LocalScale, root.Children[0].LocalScale));
+        // There is one product, with its size.
+        Assert.Equal(("SceneObject", ""), (root.Tag, root.Children[0].Tag));
+        Assert.Equal((new Vector3(-1, 0.5f, 0), new Vector3(2, 1, 1)), (root.Need<BoxCollider>().Centre, root.Need<BoxCollider>().Size));
     }
 
     [Fact]
