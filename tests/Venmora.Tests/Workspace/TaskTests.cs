@@ -71,13 +71,17 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => visitor.Sees("Montaj"));
         visitor.Click("Montaj");
         Fill(visitor, "DueDate", "");
-        demo.Server.Faults.Add(new Fault("/api/Task/add", FaultKind.Fails));
-        visitor.Click("Görev Ata");
-        visitor.Until(() => visitor.Sees("Görev oluşturulamadı."));
-        visitor.Click("Tamam");
-        demo.Server.Faults.Clear();
+        foreach (var trouble in (FaultKind[])[FaultKind.Fails, FaultKind.Unheard])
+        {
+            demo.Server.Faults.Add(new Fault("/api/Task/add", trouble));
+            visitor.Click("Görev Ata");
+            visitor.Until(() => visitor.Sees("Görev oluşturulamadı."));
+            visitor.Click("Tamam");
+            demo.Server.Faults.Clear();
+        }
         visitor.Click("Görev Ata");
         visitor.Until(() => Titles.Contains("Numune, halı & perde"));
+        Assert.Single(Titles, "Numune, halı & perde");
 
         // Without a day to be done by it comes first, and it stays without one.
         Assert.Equal("Numune, halı & perde", Titles[0]);
@@ -89,6 +93,43 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Until(() => Titles.Contains("Numuneler"));
         Assert.Equal("Numuneler", Titles[0]);
         Assert.Equal("", Cards.First().Child("DueDate")!.Need<Text>().Content);
+    }
+
+    [Fact]
+    public void What_a_colleague_writes_into_an_open_task_stays()
+    {
+        using var visitor = Enter();
+        Task Ask(Guid id)
+        {
+            var asking = QVSConnectionPool.Client.Get(QVS_URL.GET_TASK, $"/{id}");
+            visitor.Until(() => asking.Done);
+            return asking.Result<Task>()!;
+        }
+        void Write(Guid id, string description)
+        {
+            var theirs = AddUpdateTask.From(Ask(id));
+            theirs.Description = description;
+            var sending = QVSConnectionPool.Client.PostJson(QVS_URL.UPDATE_TASK, theirs.ToJSON());
+            visitor.Until(() => sending.Done);
+        }
+        visitor.Click("Bebek Daire 4: ölçü");
+        var id = Tasks.NewTask.Id;
+        Write(id, "412 cm");
+        Fill(visitor, "Title", "Bebek: ölçü");
+        visitor.Click("Güncelle");
+        visitor.Until(() => Titles.Contains("Bebek: ölçü"));
+        Assert.Equal("412 cm", Ask(id).Description);
+
+        // Both have written something else: he reads it before his own takes its place.
+        visitor.Click("Bebek: ölçü");
+        Write(id, "413 cm");
+        Fill(visitor, "Description", "411 cm");
+        visitor.Click("Güncelle");
+        visitor.Until(() => visitor.Sees("“413 cm”"));
+        visitor.Click("Tamam");
+        visitor.Click("Güncelle");
+        visitor.Until(() => visitor.Sees("Görevlerim"));
+        Assert.Equal("411 cm", Ask(id).Description);
     }
 
     [Fact]

@@ -10,6 +10,13 @@ namespace Venmora.Workspace;
 public sealed partial class TaskOperations
 {
     string asOpened = "";
+
+    /// <summary>The task as the backend had it then.</summary>
+    AddUpdateTask opened = new();
+
+    /// <summary>A new task was sent without an answer: the backend may have it.</summary>
+    bool unheard;
+
     HttpRequest? search;
 
     /// <summary>The task in the editor.</summary>
@@ -36,7 +43,7 @@ public sealed partial class TaskOperations
     void Edit(AddUpdateTask task, Task? from)
     {
         NewTask = task;
-        asOpened = task.ToJSON();
+        (asOpened, opened, unheard) = (task.ToJSON(), from is null ? new() : AddUpdateTask.From(from), false);
         CreateTaskPanel.Show(task, from, CreateTask);
     }
 
@@ -106,10 +113,38 @@ public sealed partial class TaskOperations
     IEnumerator Save()
     {
         var client = QVSConnectionPool.Client;
+        if (!CreateTask)
+        {
+            // The backend takes whole tasks.
+            var asking = client.Get(QVS_URL.GET_TASK, $"/{NewTask.Id}");
+            yield return Overlay.WaitFor(asking, "Görev güncelleniyor", "Updating task");
+            if (asking.Result<Task>() is { } stored)
+            {
+                var overwritten = NewTask.Follow(opened, opened = AddUpdateTask.From(stored));
+                if (overwritten is not null)
+                {
+                    Overlay.DeActiveAll();
+                    Overlay.ShowError($"Bunu başka biri de değiştirdi. Onun yazdığı: “{overwritten}”. Yeniden kaydederseniz sizinki kalır.", $"Somebody else has changed this too, and wrote: “{overwritten}”. If you save again, yours stays.");
+                    yield break;
+                }
+            }
+        }
         var sent = NewTask.ToJSON();
+        if (unheard)
+        {
+            var listing = client.Get(QVS_URL.GET_ALLTASKS);
+            yield return Overlay.WaitFor(listing, "Görev oluşturuluyor", "Creating task");
+            if (listing.Result<List<Task>>()?.Exists(task => task.CreatorId == QVSConnectionPool.UserID && AddUpdateTask.From(task).SaysTheSame(NewTask)) == true)
+            {
+                Overlay.DeActiveAll();
+                TellSaved(sent);
+                yield break;
+            }
+        }
         var request = client.PostJson(CreateTask ? QVS_URL.ADD_TASK : QVS_URL.UPDATE_TASK, sent);
         yield return CreateTask ? Overlay.WaitFor(request, "Görev oluşturuluyor", "Creating task") : Overlay.WaitFor(request, "Görev güncelleniyor", "Updating task");
         Overlay.DeActiveAll();
+        unheard = CreateTask && request.Failed && request.NotReached();
         if (request.Failed)
         {
             Log.Warning($"request error: {request.Error}");
@@ -117,6 +152,11 @@ public sealed partial class TaskOperations
             Overlay.ShowError(turkish + " Yazdıklarınız duruyor: bağlantınızı kontrol edip yeniden deneyin.", english + " What you typed is still here: check your connection and try again.");
             yield break;
         }
+        TellSaved(sent);
+    }
+
+    void TellSaved(string sent)
+    {
         asOpened = sent;
         Ui.Toast(CreateTask ? Texts.Of("Görev oluşturuldu", "Successfully created task") : Texts.Of("Görev güncellendi", "Task updated"));
         OpenTaskListPanel();
