@@ -15,7 +15,7 @@ public sealed partial class OfferSystem
     {
         // Nobody goes on with the customer who was looked up before.
         (CurrentCustomerID, Found) = (null, null);
-        var request = QVSConnectionPool.Client.Get(QVS_URL.GET_CUSTOMER, $"?id={mail}");
+        var request = Repository.FindCustomer(mail);
         yield return request;
         if (!request.Failed) CurrentCustomerID = (Found = request.Result<CustomerFR>())?.Id;
         yield return !request.Failed;

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Offers;
@@ -292,7 +293,7 @@ public sealed partial class OfferSystem : IUpdate
         if (form.ProjectTitle is { } title)
         {
             if (!known || string.Equals(ProjectCustomer?.Email, typed.Email, StringComparison.OrdinalIgnoreCase)) yield return SaveWithProject(typed, title);
-            else NewProject!.AskAboutKnownCustomer(typed.Email!, () => Begin(SaveWithProject(typed, title)));
+            else NewProjectDialog.AskAboutKnownCustomer(typed.Email!, () => Begin(SaveWithProject(typed, title)));
             yield break;
         }
         if (!known) yield return AddCustomer(typed);

@@ -26,12 +26,18 @@ public sealed partial class Repository
         SelectedProject = new ProjectVM
         {
             Id = id, ProjectName = projectName, CustomerName = customerName, CustomerPhone = phone, CustomerMail = mail, ProjectStatusDescription = Offline,
-            CustomerAddress = new CustomerAddressDTO { Address1 = address }
+            CustomerAddress = new CustomerAddressDTO { Address1 = address }, CustomerChecked = Reachability.IsReachable && QVSConnectionPool.AccessToken.Length > 0
         };
         (SelectedRoom, SelectedDesign, Project) = (room, design, true);
     }
 
     const string Offline = "Offline";
+
+    /// <summary>Asks whom the backend knows by a mail address. A project for him joins his own, and he sees it.</summary>
+    internal static HttpRequest FindCustomer(string? mail) => QVSConnectionPool.Client.Get(QVS_URL.GET_CUSTOMER, $"?id={mail}");
+
+    internal static string TellKnownCustomer(string? mail) =>
+        Texts.Of($"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{mail} belongs to a known customer. The project is added to theirs.");
 
     /// <summary>Has the backend make a project, together with its customer. From then on it goes by the ids of the answer.</summary>
     internal static HttpRequest CreateProject(ProjectVM project) => QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject
@@ -62,6 +68,20 @@ public sealed partial class Repository
             var looking = Run(TakeMade(project, room, design));
             yield return looking;
             if (looking.Last is not true)
+            {
+                yield return false;
+                yield break;
+            }
+        }
+        if (!User && project is { Id: < 0, ProjectStatusDescription: Offline, CustomerChecked: false })
+        {
+            // Whoever named it without a connection could not be told.
+            var looking = FindCustomer(project.CustomerMail);
+            yield return looking;
+            if (looking.Result<CustomerFR>() is { Id: not null }) SaveProblem = TellKnownCustomer(project.CustomerMail);
+            else if (looking.Failed) TakeRefusal(looking);
+            else project.CustomerChecked = true;
+            if (!project.CustomerChecked)
             {
                 yield return false;
                 yield break;

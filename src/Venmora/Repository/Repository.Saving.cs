@@ -91,7 +91,8 @@ public sealed partial class Repository
             if (keeps) Saved = new SaveState(SavePlace.Nowhere, DateTime.Now);
             keeps = false;
         }
-        var leaves = closing is not null && closing == Designer && Saved.Place != SavePlace.Nowhere;
+        // Who is asked something about the project stays.
+        var leaves = closing is not null && closing == Designer && Saved.Place != SavePlace.Nowhere && SaveProblem.Length == 0;
         closing = null;
         if (leaves) Designer?.Close();
     }

@@ -31,7 +31,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     static void FillProjectForm(Visitor visitor, string name)
     {
         Login.CustomerNameInputField.Text = "Deniz Kara";
-        Login.CustomerMailInputField.Text = "deniz@kara.example ";
+        Login.CustomerMailInputField.Text = $"{Guid.NewGuid():N}@kara.example ";
         PanelHandler.Current!.ProjectName.Text = name;
         visitor.Click("Projeyi oluştur");
     }
@@ -364,7 +364,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Frames(400);
         demo.Server.Faults.Add(new Fault("/Add", FaultKind.Late));
         visitor.Click("Yeni proje oluştur");
-        Login.CustomerMailInputField.Text = "deniz@kara.example";
+        Login.CustomerMailInputField.Text = "sabirsiz@kara.example";
         PanelHandler.Current!.ProjectName.Text = "Bir kez";
         visitor.Ui.Focus = PanelHandler.Current.ProjectName.Object;
         for (var i = 0; i < 3; i++) visitor.Press(Key.Enter);
@@ -381,6 +381,23 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         PanelHandler.Current.BackToProjects();
         visitor.Until(() => Shown.Any());
         Assert.Single(Shown, card => card.Title == "Bir kez");
+    }
+
+    [Fact]
+    public void Nobody_gets_a_project_for_a_mistyped_address_without_a_question()
+    {
+        using var visitor = Enter();
+        visitor.Click("Yeni proje oluştur");
+        Login.CustomerMailInputField.Text = "mert@venmora.example";
+        PanelHandler.Current!.ProjectName.Text = "Gizli Villa";
+        visitor.Click("Projeyi oluştur");
+        visitor.Until(() => visitor.Sees("zaten kayıtlı"));
+        visitor.Click("Düzelt");
+        Assert.Equal("Gizli Villa", PanelHandler.Current.ProjectName.Text);
+        visitor.Click("Projeyi oluştur");
+        visitor.Until(() => visitor.Sees("zaten kayıtlı"));
+        visitor.Click("Projeyi kaydet");
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
     }
 
     [Fact]

@@ -72,9 +72,8 @@ public sealed class NewProjectDialog(OfferSystem offers)
         Begin();
     }
 
-    public void AskAboutKnownCustomer(string mail, Action goOn) => offers.Object.World!.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
-        Texts.Of($"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{mail} belongs to a known customer. The project is added to theirs."),
-        Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
+    public static void AskAboutKnownCustomer(string mail, Action goOn) => World.Current.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
+        Repository.TellKnownCustomer(mail), Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
 
     void Begin() => offers.Run(BeginWhenKept());
 

@@ -1,13 +1,14 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Designer;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
 public static partial class ProjectOperations
 {
-    /// <summary>Creates the project that the panel describes, together with its customer.</summary>
+    /// <summary>Creates the project that the panel describes, together with its customer. Somebody whom the backend knows by this address gets it after a question.</summary>
     public static IEnumerator AddQuickProject()
     {
         var (session, panels) = (Repository.Current, PanelHandler.Current!);
@@ -21,8 +22,24 @@ public static partial class ProjectOperations
             ProjectName = panels.ProjectName.Text,
             CustomerAddress = new CustomerAddressDTO { Address1 = login.CustomerAddressField.Text }
         };
+        if (!session.User)
+        {
+            var looking = Repository.FindCustomer(project.CustomerMail);
+            yield return login.LoadingAndError.WaitFor(looking, "Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users.");
+            if (looking.Result<CustomerFR>() is { Id: not null })
+            {
+                login.LoadingAndError.DeActiveAll();
+                NewProjectDialog.AskAboutKnownCustomer(project.CustomerMail, () => panels.Run(Create(project)));
+                yield break;
+            }
+        }
+        yield return Create(project);
+    }
 
-        var overlay = login.LoadingAndError;
+    static IEnumerator Create(ProjectVM project)
+    {
+        var panels = PanelHandler.Current!;
+        var overlay = panels.Need<LoginScript>().LoadingAndError;
         var request = Repository.CreateProject(project);
         yield return overlay.WaitFor(request, "Proje oluşturuluyor…", "Creating the project…");
         overlay.DeActiveAll();

@@ -220,15 +220,14 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     public void A_freely_drawn_room_becomes_a_project(bool online)
     {
         using var user = new Furnisher(demo);
-        var session = user.Session;
+        var (session, name) = (user.Session, online ? "Yazlık" : "Kışlık");
         session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());
         session.Project = false;
         Reachability.Offline = !online;
         user.Visitor.Click("Kaydet");
         user.Visitor.Click("Projeyi kaydet");
         Assert.True(user.Visitor.Sees("E-posta adresini yazın") && user.Visitor.Sees("Proje adını yazın"));
-        var mail = online ? "mert@venmora.example" : "yeni@musteri.example";
-        foreach (var (field, text) in (IEnumerable<(string, string)>)[("CustomerName", "Mert Yıldırım"), ("MailField", mail), ("ProjectName", "Yazlık")])
+        foreach (var (field, text) in (IEnumerable<(string, string)>)[("CustomerName", "Mert Yıldırım"), ("MailField", "mert@venmora.example"), ("ProjectName", name)])
             user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
         user.Visitor.Click("Projeyi kaydet");
         if (online)
@@ -240,9 +239,9 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Visitor.Until(() => session.Saved.Place != SavePlace.Nowhere && !session.IsSaving);
         user.Visitor.Frames(2);
         Assert.Equal((online ? SavePlace.Backend : SavePlace.Device, online), (session.Saved.Place, session.SelectedProject!.Id > 0));
-        Assert.Equal("Yazlık", user.World.Find("InGameUI")!.Tree().First(item => item.Name == "ProjectName").Need<Text>().Content);
+        Assert.Equal(name, user.World.Find("InGameUI")!.Tree().First(item => item.Name == "ProjectName").Need<Text>().Content);
         var kept = Assert.Single(session.LocalProjectDetailList);
-        Assert.Equal(("Yazlık", "Mert Yıldırım", 4, online ? null : "Offline"), (kept.ProjectName, kept.CustomerName, kept.CustomerRooms.Single().CustomerRoomWalls!.Count, kept.ProjectStatusDescription));
+        Assert.Equal((name, "Mert Yıldırım", 4, online ? null : "Offline"), (kept.ProjectName, kept.CustomerName, kept.CustomerRooms.Single().CustomerRoomWalls!.Count, kept.ProjectStatusDescription));
         if (online) return;
 
         // The connection is back, and he opens it from this device: it stays one project with one design.
@@ -250,8 +249,14 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(session.OpenLocalProject(session.LocalProjectList[0]));
         user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
         user.Visitor.Frames(5);
-        Save(user);
-        Assert.Equal((SavePlace.Backend, session.SelectedProject.Id), (session.Saved.Place, Assert.Single(session.LocalProjectDetailList).Id));
+        user.Gui.Saving.Save(close: true);
+        user.Visitor.Until(() => !session.IsSaving);
+        user.Visitor.Frames(5);
+        // He could not be told before that the customer is known.
+        Assert.Equal((SavePlace.Device, true), (session.Saved.Place, user.Visitor.Sees("kayıtlı bir müşterinin")));
+        user.Visitor.Click("Projeyi kaydet");
+        user.Visitor.Until(() => session.Saved.Place == SavePlace.Backend && !session.IsSaving);
+        Assert.Equal(session.SelectedProject.Id, Assert.Single(session.LocalProjectDetailList).Id);
         Assert.True(session.SelectedProject.Id > 0);
         Assert.Single(Assert.Single(session.LocalProjectDetailList).CustomerRooms.Single().RoomDesigns!);
         Assert.Single(session.SelectedRoom!.RoomDesigns!);
