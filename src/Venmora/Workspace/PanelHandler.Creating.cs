@@ -18,6 +18,14 @@ public sealed partial class PanelHandler
     public NewRoomForm NewRoom { get; set; } = null!;
     public TextInput AddNewDesignDescription { get; set; } = null!;
 
+    /// <summary>The project that was asked for without an answer: the backend may have made it.</summary>
+    internal ProjectVM? Unheard { get; set; }
+
+    internal bool HasAskedFor(ProjectVM project) => Unheard is { } asked && (asked.ProjectName, asked.CustomerMail) == (project.ProjectName, project.CustomerMail);
+
+    /// <summary>The project in which a room was asked for without an answer.</summary>
+    int roomUnheard;
+
     /// <summary>The project has been created. Staff goes on with its rooms; a customer stands in the first one at once.</summary>
     public void TakeNewProject(ProjectVM project)
     {
@@ -102,13 +110,15 @@ public sealed partial class PanelHandler
     {
         var session = Repository.Current;
         var project = session.SelectedProject!;
-        var adding = session.Run(session.Need<RoomRepository>().AddNewRoom(type, description));
+        var rooms = session.Need<RoomRepository>();
+        var adding = session.Run(roomUnheard == project.Id ? rooms.AddMissingRoom(project, type, description) : rooms.AddNewRoom(type, description));
         while (!adding.Done)
         {
             Overlay.ShowLoading("Oda ekleniyor…", "Adding the room…");
             yield return null;
         }
         Overlay.DeActiveAll();
+        roomUnheard = adding.Last is CustomerRoomDTO ? 0 : project.Id;
         if (adding.Last is not CustomerRoomDTO room)
         {
             Overlay.ShowError((string)adding.Last!);

@@ -384,6 +384,32 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_the_server_has_made_without_being_heard_is_taken_by_the_next_try()
+    {
+        using var visitor = Enter();
+        void TryTwice(string call, Action press, string done)
+        {
+            demo.Server.Faults.Add(new Fault(call, FaultKind.Unheard, Once: true));
+            press();
+            visitor.Until(() => visitor.Sees("bağlantınızı kontrol edip") || visitor.Sees("Bağlantınızı kontrol edip"));
+            demo.Server.Faults.Clear();
+            Login.LoadingAndError.Close();
+            press();
+            visitor.Until(() => visitor.Sees(done));
+        }
+        visitor.Click("Yeni proje oluştur");
+        Login.CustomerMailInputField.Text = "duyulmayan@kara.example";
+        PanelHandler.Current!.ProjectName.Text = "Duyulmayan";
+        TryTwice("AddQuick", () => visitor.Click("Projeyi oluştur"), "Henüz oda yok");
+        visitor.Click("Oda ekle");
+        visitor.Find<Dropdown>("NewRoomTypeCombobox").Value = 4;
+        TryTwice("AddRoom", PanelHandler.Current.RoomCreate, "Bu odada henüz tasarım yok");
+        OpenProjects(visitor);
+        Assert.Single(Shown, card => card.Title == "Duyulmayan");
+        Assert.Single(Repository.Current.SelectedProject!.CustomerRooms);
+    }
+
+    [Fact]
     public void Nobody_gets_a_project_for_a_mistyped_address_without_a_question()
     {
         using var visitor = Enter();

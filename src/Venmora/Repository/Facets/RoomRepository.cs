@@ -25,13 +25,13 @@ public sealed partial class RoomRepository : RepositoryFacet
     /// <summary>Adds a room without walls to a project. The last value is the room, or a text that says why there is none.</summary>
     internal IEnumerator AddNewRoom(ProjectVM? project, int type, string description)
     {
-        if (type == Unknown) (type, description) = (1, Repository.User ? "" : description);
+        var (wantedType, name) = Wanted(type, description);
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM, new AddRoomViewModel
         {
             ProjectId = project?.Id ?? 0,
             CustomerAddressId = project?.CustomerAddressId ?? 0,
-            RoomTypeId = type,
-            Description = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type)
+            RoomTypeId = wantedType,
+            Description = name
         }.ToJSON());
         yield return request;
         if (request.Result<CustomerRoomDTO>() is { } made) yield return made;
@@ -40,6 +40,23 @@ public sealed partial class RoomRepository : RepositoryFacet
             Repository.TakeRefusal(request);
             yield return request.Failure("Oda eklenemedi.", "The room was not added.");
         }
+    }
+
+    /// <summary>The same after a try without an answer: the backend may have made the room then.</summary>
+    internal IEnumerator AddMissingRoom(ProjectVM project, int type, string description)
+    {
+        if (Repository.User) type = Unknown;
+        var (wantedType, name) = Wanted(type, description);
+        var asking = new ProjectRequest(project.Id);
+        yield return asking.Read();
+        if (asking.Found?.CustomerRooms?.Find(room => room.RoomTypeId == wantedType && room.Description == name && !project.CustomerRooms.Exists(known => known.Id == room.Id)) is { } made) yield return made;
+        else yield return AddNewRoom(project, type, description);
+    }
+
+    (int Type, string? Description) Wanted(int type, string description)
+    {
+        if (type == Unknown) (type, description) = (1, Repository.User ? "" : description);
+        return (type, description.Length > 0 ? description : descriptions.ElementAtOrDefault(type));
     }
 
     /// <summary>Has the server keep a copy of the selected project under a code of its own. The last value says why it has not, and is true when it has.</summary>

@@ -22,7 +22,7 @@ public static partial class ProjectOperations
             ProjectName = panels.ProjectName.Text,
             CustomerAddress = new CustomerAddressDTO { Address1 = login.CustomerAddressField.Text }
         };
-        if (!session.User)
+        if (!session.User && !panels.HasAskedFor(project))
         {
             var looking = Repository.FindCustomer(project.CustomerMail);
             yield return login.LoadingAndError.WaitFor(looking, "Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users.");
@@ -38,16 +38,33 @@ public static partial class ProjectOperations
 
     static IEnumerator Create(ProjectVM project)
     {
-        var panels = PanelHandler.Current!;
+        var (session, panels) = (Repository.Current, PanelHandler.Current!);
         var overlay = panels.Need<LoginScript>().LoadingAndError;
-        var request = Repository.CreateProject(project);
-        yield return overlay.WaitFor(request, "Proje oluşturuluyor…", "Creating the project…");
-        overlay.DeActiveAll();
-        if (request.Result<Project>() is not { } made)
+        Project? made = null;
+        if (panels.HasAskedFor(project))
         {
-            overlay.ShowError(request.Failure("Proje oluşturulamadı.", "The project was not created."));
-            yield break;
+            var looking = session.Run(session.FindEmpty(project));
+            while (!looking.Done)
+            {
+                overlay.ShowLoading("Proje oluşturuluyor…", "Creating the project…");
+                yield return null;
+            }
+            made = looking.Last as Project;
         }
+        if (made is null)
+        {
+            var request = Repository.CreateProject(project);
+            yield return overlay.WaitFor(request, "Proje oluşturuluyor…", "Creating the project…");
+            made = request.Result<Project>();
+            panels.Unheard = made is null && request.NotReached() ? project : null;
+            if (made is null)
+            {
+                overlay.DeActiveAll();
+                overlay.ShowError(request.Failure("Proje oluşturulamadı.", "The project was not created."));
+                yield break;
+            }
+        }
+        overlay.DeActiveAll();
         panels.ClearProjectForm();
         panels.CloseCreateProjectPanel();
         Repository.TakeIds(project, made);
