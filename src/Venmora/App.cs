@@ -190,8 +190,8 @@ public sealed class App : IDisposable
     {
         Loop.Run();
         second.Dispose();
-        // Whoever ends the program from outside doesn't know that something is being saved.
-        for (var end = Environment.TickCount64 + MostWait; Repository.CurrentOrNone is { IsKeeping: true } && Environment.TickCount64 < end; Thread.Sleep(5)) World.Frame(1 / 60.0);
+        // Whoever ends the program from outside doesn't know that something is being saved or sent.
+        for (var end = Environment.TickCount64 + MostWait; (Repository.CurrentOrNone is { IsKeeping: true } || World.Find<OutgoingMail>("OutgoingMail") is { IsSending: true }) && Environment.TickCount64 < end; Thread.Sleep(5)) World.Frame(1 / 60.0);
     }
 
     public void Dispose()

@@ -146,19 +146,11 @@ public sealed partial class OfferSystem
 
     bool LosesSomething => page.Object.Shown && MayRemove && sheets.Any(sheet => !sheet.Value.IsSaved && sheet.Value.Edits != sheet.Value.BegunEdits && LinesIn(sheet.Key).Any());
 
-    protected override void OnEnabled() => Object.World!.MayClose += MayClose;
-    protected override void OnDisabled() => Object.World!.MayClose -= MayClose;
+    ClosingQuestion Closing => field ??= new(Object.World!, () => LosesSomething, () => (Texts.Of("Teklif kaydedilmedi.", "The offer has not been saved."),
+        Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Kaydetmeden kapat", "Close without saving")));
 
-    bool MayClose()
-    {
-        // Whoever insists is not asked again.
-        if (!LosesSomething || question.Exists()) return true;
-        question = Object.World!.Interface.Ask(Texts.Of("Venmora kapatılsın mı?", "Close Venmora?"), Texts.Of("Teklif kaydedilmedi.", "The offer has not been saved."),
-            Texts.Of("Teklife dön", "Back to the offer"), Texts.Of("Kaydetmeden kapat", "Close without saving"), () => Object.World.Close(MayClose), danger: true);
-        return false;
-    }
-
-    SceneObject? question;
+    protected override void OnEnabled() => Object.World!.MayClose += Closing.MayClose;
+    protected override void OnDisabled() => Object.World!.MayClose -= Closing.MayClose;
 
     /// <summary>Back to where the offer was opened. What was changed by hand is not given up without a question.</summary>
     internal void AskClose()

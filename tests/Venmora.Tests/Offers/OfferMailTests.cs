@@ -85,6 +85,37 @@ public sealed class OfferMailTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void The_window_asks_over_an_unsent_mail_and_closes_when_a_sent_one_is_out()
+    {
+        using var visitor = Enter();
+        var ended = 0;
+        visitor.World.Ending += () => ended++;
+        OutgoingMail.Current.WriteOffer(lines, "12.603,50 TRY", "2026-0005");
+        visitor.Frames(2);
+        visitor.Find<TextInput>("IFAciklama").Text = "Uzun bir açıklama";
+        visitor.World.Close();
+        Assert.True(visitor.Sees("İleti gönderilmedi."));
+        visitor.Click("İletiye dön");
+
+        void SendAndClose(FaultKind trouble)
+        {
+            demo.Server.Faults.Add(new Fault("standart.txt", trouble));
+            visitor.Click("Gönder");
+            visitor.World.Close();
+        }
+        SendAndClose(FaultKind.Fails);
+        visitor.Until(() => visitor.Sees("Lütfen İnternet Bağlantınızı Kontrol Ediniz."));
+        demo.Server.Faults.Clear();
+        visitor.Click("İletiyi aç");
+        SendAndClose(FaultKind.Late);
+        visitor.UntilHeld();
+        Assert.Equal(0, ended);
+        visitor.LetAnswersCome();
+        visitor.Until(() => ended == 1);
+        Assert.Contains("Uzun bir açıklama", WebUtility.HtmlDecode(LastMail()));
+    }
+
+    [Fact]
     public void No_mail_begins_with_what_belongs_to_another_customer()
     {
         using var visitor = Enter();

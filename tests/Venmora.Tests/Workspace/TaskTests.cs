@@ -138,6 +138,8 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         using var visitor = Enter();
         visitor.Click("Yeni görev");
         visitor.Type("Yarım");
+        visitor.World.Close();
+        visitor.Click("Düzenlemeye dön");
         visitor.Click("Projelerim");
         visitor.Click("Düzenlemeye dön");
         Assert.Equal("Yarım", visitor.Find<TextInput>("Title").Text);

@@ -30,6 +30,11 @@ sealed class MailForm
     /// <summary>Writes the mail with what has been typed.</summary>
     public required Func<Func<string, string>, string> Write { get; init; }
 
+    /// <summary>Something stands there that nobody has sent.</summary>
+    public bool IsUnsent => panel.Exists() && !Typed.SequenceEqual(begun);
+
+    KeyValuePair<string, string>[] begun = [];
+
     public string To => In(Fields[0].Name).Trim();
     public string Body => Write(In);
 
@@ -38,6 +43,7 @@ sealed class MailForm
     /// <param name="problem">Why it has not gone out the last time.</param>
     public void Open(Interface ui, Action send, string problem)
     {
+        begun = problem.Length > 0 ? [] : [.. Typed];
         var fields = Fields.Select(Make).ToArray();
         var recipient = fields[0].Need<Field>();
         void Send()

@@ -19,6 +19,12 @@ public sealed class OutgoingMail : Component
 
     readonly Dictionary<Subject, Dictionary<string, string>> drafts = [];
     MailForm? form;
+    int underWay;
+
+    /// <summary>The user has closed the window while a mail was on its way.</summary>
+    bool closes;
+
+    public bool IsSending => underWay > 0;
 
     public static OutgoingMail Current => World.Current.Find<OutgoingMail>("OutgoingMail") ?? throw new InvalidOperationException("Nobody takes mails yet.");
 
@@ -31,11 +37,28 @@ public sealed class OutgoingMail : Component
     {
         Object.World!.KeepAcrossScenes(Object);
         Object.World.SceneLoaded += ForgetNobodys;
+        Object.World.MayClose += Closing.MayClose;
+        Object.World.MayClose += MayClose;
     }
 
     protected override void OnDestroyed()
     {
-        if (Object.World is { } world) world.SceneLoaded -= ForgetNobodys;
+        if (Object.World is not { } world) return;
+        world.SceneLoaded -= ForgetNobodys;
+        world.MayClose -= Closing.MayClose;
+        world.MayClose -= MayClose;
+    }
+
+    ClosingQuestion Closing => field ??= new(Object.World!, () => form is { IsUnsent: true }, () => (Texts.Of("İleti gönderilmedi.", "The mail has not been sent."),
+        Texts.Of("İletiye dön", "Back to the mail"), Texts.Of("Göndermeden kapat", "Close without sending")));
+
+    /// <summary>Nobody could be told any more that a mail has not arrived. Whoever insists does not wait for it.</summary>
+    bool MayClose()
+    {
+        if (!IsSending || closes) return true;
+        closes = true;
+        Ui.Toast(Texts.Of("İleti gönderiliyor. Venmora ardından kapanır.", "The mail is being sent. Venmora closes after that."), "mail");
+        return false;
     }
 
     /// <summary>The next room without a project may be somebody else's.</summary>
@@ -106,7 +129,7 @@ public sealed class OutgoingMail : Component
     void Open(MailForm mail, string problem = "")
     {
         Close();
-        (form = mail).Open(Ui, () => Run(Send(mail)), problem);
+        (form = mail).Open(Ui, () => Run(SendInTime(mail)), problem);
     }
 
     public void Close() => form?.Close();
@@ -116,6 +139,16 @@ public sealed class OutgoingMail : Component
     {
         Close();
         drafts.Clear();
+    }
+
+    IEnumerator SendInTime(MailForm mail)
+    {
+        underWay++;
+        try { yield return Send(mail); }
+        finally { underWay--; }
+        if (!closes || IsSending) yield break;
+        closes = false;
+        Object.World!.Close(MayClose);
     }
 
     IEnumerator Send(MailForm mail)
@@ -143,6 +176,9 @@ public sealed class OutgoingMail : Component
         Ui.Toast(Texts.Of("Mail Başarıyla Gönderildi.", "Mail successfully sent."));
     }
 
-    void Tell(MailForm mail, string problem) =>
+    void Tell(MailForm mail, string problem)
+    {
+        closes = false;
         Ui.Toast(problem, "warning", error: true, action: Texts.Of("İletiyi aç", "Open the mail"), act: () => Open(mail, problem));
+    }
 }

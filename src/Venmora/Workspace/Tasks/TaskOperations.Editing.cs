@@ -162,10 +162,18 @@ public sealed partial class TaskOperations
         OpenTaskListPanel();
     }
 
+    bool LosesSomething => CreateTaskPanel.Object.ShownInTree && NewTask.ToJSON() != asOpened;
+
+    ClosingQuestion Closing => field ??= new(Object.World!, () => LosesSomething, () => (Texts.Of("Görev kaydedilmedi", "The task was not saved"),
+        Texts.Of("Düzenlemeye dön", "Back to editing"), Texts.Of("Kaydetmeden kapat", "Close without saving")));
+
+    protected override void OnEnabled() => Object.World!.MayClose += Closing.MayClose;
+    protected override void OnDisabled() => Object.World!.MayClose -= Closing.MayClose;
+
     /// <summary>Whoever leaves the editor by mistake goes on where he was.</summary>
     void OfferToGoOn()
     {
-        if (!CreateTaskPanel.Object.ShownInTree || NewTask.ToJSON() == asOpened) return;
+        if (!LosesSomething) return;
         Ui.Toast(Texts.Of("Görev kaydedilmedi", "The task was not saved"), "task", action: Texts.Of("Düzenlemeye dön", "Back to editing"), act: () =>
         {
             if (!this.Exists() || !Need<PanelHandler>().TopMask.Shown) return;
