@@ -23,8 +23,8 @@ static class ShowcaseMaker
             Id = id,
             SceneType = 1,
             RoomTypeId = room.RoomTypeId,
+            // The design's description stays with its customer and the staff.
             Title = title,
-            Notes = design.Description,
             FloorTextureCode = design.FloorTextureCode,
             CeilingTextureCode = design.CeilingTextureCode,
             ImageUrl = design.ImageUrl,

@@ -11,7 +11,7 @@ sealed class Database : IDisposable
     const int Version = 2;
 
     /// <summary>SQLite's numbers for a file that is damaged, or none of its own.</summary>
-    const int Corrupt = 11, NoDatabase = 26;
+    const int Corrupt = 11, NoDatabase = 26, NotWritten = 10, Full = 13;
 
     readonly SqliteConnection connection;
     readonly Lock turn = new();
@@ -47,6 +47,10 @@ sealed class Database : IDisposable
             foreach (var part in (string[])["", "-wal", "-shm"])
                 if (File.Exists(path + part)) File.Move(path + part, $"{path}.broken{part}", overwrite: true);
             return OpenPrivate(path);
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode is Full or NotWritten)
+        {
+            throw new IOException($"The local server cannot write to {path}. The disk may be full.", error);
         }
     }
 
