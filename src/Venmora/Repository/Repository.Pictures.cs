@@ -31,7 +31,8 @@ public sealed partial class Repository
         if (request.Failed) Log.Warning($"The picture \"{path}\" was not fetched: {request.Error}");
         var keeping = Task.Run(byte[]? () =>
         {
-            if (request.Failed || Pictures.SizeOf(request.Bytes) is null) return request.Status is 404 or 410 ? [] : null;
+            if (request.Failed || Pictures.SizeOf(request.Bytes) is null)
+                return pictures.Unsent(path) is { } elsewhere && pictures.Read(elsewhere) is { } own ? own : request.Status is 404 or 410 ? [] : null;
             pictures.Note(path, pictures.Keep(request.Bytes, name));
             return request.Bytes;
         });
@@ -43,13 +44,15 @@ public sealed partial class Repository
     IEnumerator SendPictures(CustomerRoomDTO room, RoomDesignDTO design)
     {
         var pictures = OwnPictures;
-        var walls = (room.CustomerRoomWalls ?? []).Select(wall => (wall, state: StateText.Read<ObjectText_RoomWall>(wall.ObjectText))).Where(wall => IsNew(wall.state?.WImgFileServerId)).ToList();
-        var parts = (design.CustomerRoomProducts ?? []).SelectMany(product => product.CustomerRoomProductTextures ?? []).Where(texture => IsNew(texture.ObjectText)).ToList();
+        var walls = (room.CustomerRoomWalls ?? []).Select(wall => (wall, state: StateText.Read<ObjectText_RoomWall>(wall.ObjectText))).Where(wall => !string.IsNullOrEmpty(wall.state?.WImgFileServerId)).ToList();
+        var parts = (design.CustomerRoomProducts ?? []).SelectMany(product => product.CustomerRoomProductTextures ?? []).Where(texture => !string.IsNullOrEmpty(texture.ObjectText)).ToList();
         var failed = false;
-        string[] paths = [.. walls.Select(wall => wall.state!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct()];
-        foreach (var path in paths)
+        string[] all = [.. walls.Select(wall => wall.state!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct()];
+        var finding = Task.Run(() => all.Select(path => (Path: path, File: pictures.Unsent(path)!)).Where(picture => picture.File is not null).ToArray());
+        yield return finding;
+        foreach (var (path, name) in finding.Result)
         {
-            var reading = Task.Run(() => pictures.Read(path));
+            var reading = Task.Run(() => pictures.Read(name));
             yield return reading;
             if (reading.Result is not { } file) continue;
             var sending = Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "WallImageTexture", Notes = "Note" }, file));
@@ -60,7 +63,7 @@ public sealed partial class Repository
                 continue;
             }
             var sent = RoomDesignRepository.FileFolder + id;
-            yield return Task.Run(() => pictures.Note(sent, path));
+            yield return Task.Run(() => pictures.Note(sent, name));
             foreach (var (wall, state) in walls.Where(wall => wall.state!.WImgFileServerId == path))
             {
                 state!.WImgFileServerId = sent;
@@ -70,10 +73,8 @@ public sealed partial class Repository
             Designer?.PictureSent(path, sent);
         }
         picturesMissing |= failed;
-        yield return paths.Length > 0;
+        yield return finding.Result.Length > 0;
     }
-
-    static bool IsNew(string? path) => !string.IsNullOrEmpty(path) && !DesignPictures.IsSent(path);
 
     /// <summary>The photo of a design counts only when it is newer than the design, so it follows every save. The last value tells whether the backend has it.</summary>
     /// <param name="file">Empty when the photo could not be fetched yet.</param>

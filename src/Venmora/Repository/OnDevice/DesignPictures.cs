@@ -94,6 +94,14 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
         return name is not null && OwnName().IsMatch(name) ? Bytes(Files.Inside(folder, name)) : null;
     }
 
+    /// <summary>The file of a picture that the backend does not have: its own name, or what another backend has under its path. Absent for all others.</summary>
+    public string? Unsent(string path)
+    {
+        if (!IsSent(path)) return path;
+        var names = Names();
+        return names.ContainsKey(KeyOf(path)) || names.ContainsKey(path) ? null : names.FirstOrDefault(known => known.Key.EndsWith($" {path}", StringComparison.Ordinal)).Value;
+    }
+
     [GeneratedRegex($@"\A({Surface}|{Photo}|{Card})[0-9]+\.(jpg|png)\z")]
     private static partial Regex OwnName();
 

@@ -340,6 +340,60 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_project_with_two_rooms_stays_one_when_its_server_has_moved()
+    {
+        using var user = new Furnisher(demo);
+        var project = NewProject(user, "Taşınan Ev");
+        var adding = user.Session.Run(user.Session.Need<RoomRepository>().AddNewRoom(4, "Yatak"));
+        user.Visitor.Until(() => adding.Done);
+        adding = user.Session.Run(user.Session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(((CustomerRoomDTO)adding.Last!).Id, project, "İkinci", ""));
+        user.Visitor.Until(() => adding.Done);
+        Open(user, project, ((RoomDesignDTO)adding.Last!).Id);
+        user.Visitor.Until(() => user.Session.Designer is not null);
+        user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(3, 0, 0), new(3, 0, 2), new(0, 0, 2)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        Save(user);
+        foreach (var name in (string[])["ProjectDetails.txt", "Projects.txt"])
+        {
+            var file = Path.Combine(user.Session.LocalProjectPath, name);
+            File.WriteAllText(file, File.ReadAllText(file).Replace(Keeper.Present.Server, "http://sales.venmora.example"));
+        }
+
+        OpenHere(user, "Taşınan Ev");
+        user.Place(Article.Pouf, 0, 0);
+        Save(user);
+        Assert.Equal((SavePlace.Backend, project), (user.Session.Saved.Place, user.Session.SelectedProject!.Id));
+        static string Told(IEnumerable<CustomerRoomDTO> rooms) => string.Join("; ", rooms.OrderBy(room => room.Id).Select(room => $"{room.Id}: {string.Join(",", room.RoomDesigns!.Select(design => $"{design.Id} {design.CustomerRoomProducts!.Count}"))}"));
+        var there = Ask(user, project).CustomerRooms!;
+        Assert.Equal((2, 2, 1), (there.Count, there.Sum(room => room.RoomDesigns!.Count), there.Sum(room => room.RoomDesigns!.Sum(design => design.CustomerRoomProducts!.Count))));
+        Assert.Equal(Told(there), Told(Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details).CustomerRooms));
+    }
+
+    [Fact]
+    public void A_picture_on_a_wall_comes_along_to_another_server()
+    {
+        var device = Directory.CreateTempSubdirectory("venmora-").FullName;
+        using var company = new DemoServer();
+        try
+        {
+            using (var user = new Furnisher(demo, device: device))
+            {
+                var file = Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte>(200, 16 * 16 * 4)]));
+                SurfacePicture.Put(user.Room.GetWallByIndex(0), Pictures.TryKeep(file, SurfacePicture.Code)!, file);
+                NewProject(user, "Resimli Ev");
+            }
+            using var later = new Furnisher(company, device: device);
+            OpenHere(later, "Resimli Ev");
+            Save(later);
+            var wall = Ask(later, later.Session.SelectedProject!.Id).CustomerRooms!.Single().CustomerRoomWalls![0];
+            var picture = HttpRequest.Get(QVS_URL.baseURL + StateText.Read<ObjectText_RoomWall>(wall.ObjectText)!.WImgFileServerId);
+            later.Visitor.Until(() => picture.Done);
+            Assert.NotNull(Pictures.SizeOf(picture.Bytes));
+        }
+        finally { Directory.Delete(device, recursive: true); }
+    }
+
+    [Fact]
     public void One_after_the_other_on_one_device_nobody_sees_anything_of_the_others()
     {
         var device = Directory.CreateTempSubdirectory("venmora-").FullName;
