@@ -64,11 +64,12 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         var known = bench.History.Done.TakeWhile(step => step is WallsCommand).Cast<WallsCommand>().ToList();
         var back = known.FindIndex(step => step.Before.IsLike(now));
         var there = Furniture.ToList();
+        if (back >= 0) Room.TakeProductsBack(known[..(back + 1)].Aggregate(Vector3.Zero, (way, step) => way + step.Way));
         // When the plan is what it was, and nothing was moved since, all stands as it did.
         var steps = back >= 0 ? bench.History.Collect(() => known[..(back + 1)].ForEach(step => step.TakeBackFurniture()), exactly: true)
             : bench.History.Collect(() => Rearrange(old));
         if (steps.Count == 0 && there.Count == 0 && down.Count == 0) return;
-        var command = new WallsCommand(this, old, now, [.. down, .. steps]);
+        var command = new WallsCommand(this, old, now, Room.Recentred, [.. down, .. steps]);
         bench.History.Record(command);
         lost.Take(there.Where(product => product.World is null), command);
     }
@@ -129,12 +130,14 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     internal void Show() => views.FitRoom();
 
     /// <summary>Puts walls back as they were.</summary>
-    internal void Build(Outline outline)
+    /// <param name="way">Which way everything had come along when these walls went.</param>
+    internal void Build(Outline outline, Vector3 way)
     {
         lost.Forget();
         Room.height = outline.Height;
         goesBack = true;
         bench.Plan.Rebuild([.. outline.Corners]);
+        Room.TakeProductsBack(way);
         goesBack = false;
         for (var i = 0; i < outline.Looks.Length; i++) outline.Looks[i].Give(Room.GetWallByIndex(i));
     }

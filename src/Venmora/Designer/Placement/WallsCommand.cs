@@ -16,18 +16,20 @@ sealed record Outline(Vector3[] Corners, float Height, SurfaceState[] Looks)
 }
 
 /// <summary>A new plan: the walls, and all that happened to the furniture because of them.</summary>
-sealed class WallsCommand(NewWalls walls, Outline before, Outline after, IReadOnlyList<Command> furniture) : Command
+/// <param name="way">How far all that stands in the room came along, in metres.</param>
+sealed class WallsCommand(NewWalls walls, Outline before, Outline after, Vector3 way, IReadOnlyList<Command> furniture) : Command
 {
     readonly List<Command> furniture = [.. furniture];
 
     public Outline Before => before;
+    public Vector3 Way => way;
 
     /// <summary>The user has said where something goes that had no place.</summary>
     public void Add(Command step) => furniture.Add(step);
 
     public bool Undo()
     {
-        walls.Build(before);
+        walls.Build(before, way);
         TakeBackFurniture();
         walls.Show();
         return true;
@@ -40,7 +42,7 @@ sealed class WallsCommand(NewWalls walls, Outline before, Outline after, IReadOn
 
     public bool Redo()
     {
-        walls.Build(after);
+        walls.Build(after, -way);
         foreach (var step in furniture) step.Redo();
         walls.Show();
         return true;

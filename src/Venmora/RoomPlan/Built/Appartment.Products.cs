@@ -23,8 +23,17 @@ public sealed partial class Appartment
         var by = builtAround - centre;
         var sameRoom = Corners.Any(corner => Array.Exists(builtFrom, old => Vector3.Distance(old, corner) < 1e-3f));
         (builtFrom, builtAround) = ([.. Corners], centre);
-        Recentred = sameRoom ? by : Vector3.Zero;
-        if (Recentred.Length() < 1e-5f || Object.Parent is not { } stage) return;
+        Recentred = Vector3.Zero;
+        if (sameRoom) MoveProducts(by);
+    }
+
+    /// <summary>Whoever puts back walls that stood before knows which way everything had come along.</summary>
+    public void TakeProductsBack(Vector3 way) => MoveProducts(-way - Recentred);
+
+    void MoveProducts(Vector3 by)
+    {
+        if (by.Length() < 1e-5f || Object.Parent is not { } stage) return;
+        Recentred += by;
         foreach (var item in stage.Children)
             if (item != Object) item.LocalPosition += by;
         Recentring?.Invoke(by);
