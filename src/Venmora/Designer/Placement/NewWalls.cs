@@ -56,7 +56,11 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         // While a design is being put together, its walls are not complete.
         if (old is null || old.IsLike(now) || Repository.CurrentOrNone is { IsLoadProject: true })
         {
-            foreach (var step in down.Reverse()) step.Undo();
+            // It has never been away, so that is no step.
+            bench.History.Collect(() =>
+            {
+                foreach (var step in down.Reverse()) step.Undo();
+            }, exactly: true);
             foreach (var item in Room.OnWalls)
                 if (!Room.StillHangs(item)) item.HangAgain();
             return;
