@@ -222,6 +222,36 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(paper, user.Room.GetWallByIndex(2).Need<MeshRenderer>().SharedMaterials[0]);
     }
 
+    [Fact]
+    public void Several_plans_are_taken_back_wherever_on_the_paper_they_were_drawn()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (plan, history) = (user.Gui.Bench.Plan, user.Gui.Bench.History);
+        user.Place(Article.Sofa, 0, 1.5f);
+        user.Touch.DeselectObject();
+        user.Visitor.Frames(2);
+        var (seen, steps) = (SavedRoomTests.Seen(user), history.Done.Count());
+        void Draw(float from, float width)
+        {
+            plan.StartNew();
+            user.Visitor.Frames(20);
+            plan.Apartment.SetCorners([new(from, 0, 0), new(from + width, 0, 0), new(from + width, 0, 4), new(from, 0, 4)]);
+            plan.UpdateWallsOn3DScene();
+            user.Visitor.Frames(20);
+        }
+        Draw(0, 5);
+        user.Place(Article.DoubleWindow, 0, 0);
+        // The same room at another place is no step.
+        Draw(10, 5);
+        Assert.Equal((2, steps + 2), (user.Products.Length, history.Done.Count()));
+        foreach (var product in user.Products) user.Gui.Hand.Delete(product);
+        Draw(0, 7);
+        Assert.Equal(steps + 5, history.Done.Count());
+        while (history.Done.Count() > steps) history.Undo();
+        user.Visitor.Frames(20);
+        SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

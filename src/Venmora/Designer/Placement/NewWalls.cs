@@ -72,7 +72,8 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         // When the plan is what it was, and nothing was moved since, all stands as it did.
         var steps = back >= 0 ? bench.History.Collect(() => known[..(back + 1)].ForEach(step => step.TakeBackFurniture()), exactly: true)
             : bench.History.Collect(() => Rearrange(old));
-        if (steps.Count == 0 && there.Count == 0 && down.Count == 0) return;
+        // In a room that nobody has done anything in, there is nothing to go back to.
+        if (steps.Count == 0 && there.Count == 0 && down.Count == 0 && !bench.History.CanUndo) return;
         var command = new WallsCommand(this, old, now, Room.Recentred, [.. down, .. steps]);
         bench.History.Record(command);
         lost.Take(there.Where(product => product.World is null), command);
