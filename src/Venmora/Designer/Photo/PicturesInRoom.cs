@@ -25,7 +25,7 @@ public sealed class PicturesInRoom
         (this.bench, this.background, this.next) = (bench, background, next);
         bench.Plan.Built += () =>
         {
-            foreach (var surface in (bench.Room.walls3D ?? []).Append(bench.Room.floor).OfType<SceneObject>()) SurfacePicture.Fit(surface);
+            foreach (var surface in (bench.Room.walls3D ?? []).Append(bench.Room.floor).Append(bench.Room.ceiling).OfType<SceneObject>()) SurfacePicture.Fit(surface);
         };
         background.Changed += () =>
         {
