@@ -28,5 +28,7 @@ public sealed class SurfaceState
         if (mark is null) surface.Get<MaterialChanged>()?.Destroy();
         else MaterialChanged.Of(surface).TakeFrom(mark);
         surface.Need<MeshRenderer>().SharedMaterials = materials;
+        // It may have another shape than the one that wore this.
+        SurfacePicture.Fit(surface);
     }
 }

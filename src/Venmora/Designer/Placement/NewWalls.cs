@@ -144,10 +144,6 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         bench.Plan.Rebuild([.. outline.Corners]);
         Room.TakeProductsBack(way);
         goesBack = false;
-        for (var i = 0; i < outline.Looks.Length; i++)
-        {
-            outline.Looks[i].Give(Room.GetWallByIndex(i));
-            SurfacePicture.Fit(Room.GetWallByIndex(i));
-        }
+        for (var i = 0; i < outline.Looks.Length; i++) outline.Looks[i].Give(Room.GetWallByIndex(i));
     }
 }

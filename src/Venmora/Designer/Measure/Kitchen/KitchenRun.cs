@@ -223,7 +223,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
             foreach (var part in layer)
             {
                 look.Give(part.Object);
-                if (unit.Get<OnWall>() is not null && larger != Vector3.One) ProductSize.KeepTexture(part, larger);
+                if (unit.Get<OnWall>() is not null && larger != Vector3.One && part.Need<MaterialChanged>().materialURL != SurfacePicture.Code) ProductSize.KeepTexture(part, larger);
             }
         }
     }
