@@ -252,6 +252,23 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         SavedRoomTests.AssertSame(seen, SavedRoomTests.Seen(user));
     }
 
+    [Fact]
+    public void A_window_goes_with_its_wall_however_little_this_is_moved()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
+        var stood = window.Object.Position;
+        user.Gui.WallMoving.Toggle();
+        var hand = user.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = user.Room });
+        var wall = user.Room.PlaceOf(window)!.Value.Wall.Object;
+        hand.Take(wall, wall.Position);
+        hand.Push(1);
+        user.Gui.WallMoving.Toggle();
+        Assert.True(Vector3.Distance(user.Room.PlaceOf(window)!.Value.Point, window.Object.Position) < 1e-3f);
+        user.Gui.Bench.History.Undo();
+        Assert.True(Vector3.Distance(stood, window.Object.Position) < 1e-3f);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

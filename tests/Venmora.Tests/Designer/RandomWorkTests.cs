@@ -30,6 +30,7 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         List<string> wrong = [];
         foreach (var (i, (room, design)) in rooms.Index().Where(room => Steps > 40 || room.Index % 4 == 0))
         {
+            if (Environment.GetEnvironmentVariable("ROOM") is { } only && only != "x" && int.Parse(only) != i) continue;
             SavedRoomTests.Reopen(user, room, design);
             var project = SavingTests.NewProject(user, $"Ev {i}");
             if (Play(user, new Random(100 * Seed + i)) is { } fault) wrong.Add($"Room {i}: {fault}");
@@ -80,8 +81,10 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         return SavedRoomTests.Seen(user);
     }
 
-    static string? Difference(List<(string, Vector3)> expected, List<(string, Vector3)> actual)
+    static string? Difference(List<(string Look, Vector3 At)> expected, List<(string Look, Vector3 At)> actual)
     {
+        var (before, now) = (expected.Select(part => part.Look), actual.Select(part => part.Look));
+        if (!before.SequenceEqual(now)) return $"{string.Join("; ", before.Except(now).Take(5))} became {string.Join("; ", now.Except(before).Take(5))}";
         try { SavedRoomTests.AssertSame(expected, actual); }
         catch (XunitException error) { return error.Message; }
         return null;

@@ -83,6 +83,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     void Rearrange(Outline old)
     {
         FollowCeiling(old.Height);
+        FollowFaces();
         var corners = old.Corners.Select(corner => Room.wallsGO!.PointToWorld(corner)).ToArray();
         var displaced = Furniture.Where(product => !Standing.IsSmall(product) && (product.Get<OnWall>() is { } item ? !Room.StillHangs(item) : !Standing.IsInside(product, Room)))
             .OrderBy(product => Vector3.Distance(product.LocalPosition, Vector3.Zero))
@@ -114,6 +115,18 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         for (var i = 0; i < corners.Length; i++)
             if (NearestPlace.IsAt(product, corners[i], corners[(i + 1) % corners.Length])) return corners[i];
         return null;
+    }
+
+    /// <summary>What hangs on a wall that has moved by a centimetre goes with it.</summary>
+    void FollowFaces()
+    {
+        foreach (var item in Room.OnWalls.Where(Room.StillHangs).ToArray())
+        {
+            var stood = Pose.Of(item.Object);
+            if (Room.PlaceOf(item) is not { } place || Vector3.Distance(place.Point, item.Object.Position) < 1e-3f) continue;
+            item.HangAt(place);
+            bench.Products.TellMoved(item.Object, stood);
+        }
     }
 
     /// <summary>What hung from the ceiling does so again.</summary>
