@@ -25,6 +25,17 @@ public sealed class HandTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void What_leans_does_not_sink_into_the_floor_when_it_is_dragged()
+    {
+        using var user = new Furnisher(demo);
+        var jug = user.Place(Article.JugWithBranches, 0, 0);
+        user.Gui.Steps.Lean();
+        user.Drag(user.OnScreen(jug), user.OnScreen(jug) + new Vector2(90, 0));
+        Assert.True(jug.LocalPosition.X > 0.2f);
+        Assert.Equal(user.Room.Object.Position.Y, jug.Need<BoxCollider>().Bounds.Min.Y, 0.03f);
+    }
+
+    [Fact]
     public void A_card_shows_its_cabinet_beside_the_last_one_before_it_is_let_go()
     {
         using var user = new Furnisher(demo);

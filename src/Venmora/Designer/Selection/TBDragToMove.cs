@@ -112,18 +112,21 @@ public sealed partial class TBDragToMove : Component, IDragged, IPhysicsStep
             alongFloor = !GoesUpright && ray.Direction.Y < -Steep;
             isBorne = !GoesUpright && Standing.IsBorne(Object);
             // Of what stands above his eyes nobody sees the foot.
-            foot = isBorne && Standing.IsSmall(Object) && !Standing.IsRug(Object) && camera.Object.Position.Y > Object.Position.Y && camera.WorldToScreen(Object.Position) is var seen ? new Vector2(seen.X, seen.Y) - finger.StartPosition : null;
+            foot = isBorne && Standing.IsSmall(Object) && !Standing.IsRug(Object) && camera.Object.Position.Y > Object.Position.Y && camera.WorldToScreen(Object.Position - Vector3.UnitY * Lift) is var seen ? new Vector2(seen.X, seen.Y) - finger.StartPosition : null;
             Dragging = true;
         }
         if (!dragging || finger != draggingFinger) return;
         if (drag.State == GestureState.Ended) Dragging = false;
-        else if (foot is { } below && room.Exists() && camera.ScreenRay(finger.Position + below) is var look && Sight.Meet(Object.World!, look, except: Object) is { } seen) wanted = Putting.OnSurface(Object, look, seen, room);
+        else if (foot is { } below && room.Exists() && camera.ScreenRay(finger.Position + below) is var look && Sight.Meet(Object.World!, look, except: Object) is { } seen) wanted = Putting.OnSurface(Object, look, seen, room) + Vector3.UnitY * Lift;
         else if ((foot is null || alongFloor) && Project(camera, finger.Position) is { } to)
         {
             var hand = grabbed + (to - grabbed) * (MovementSpeed / UsualSpeed);
             wanted = wall?.Follow(hand, startedAt - grabbed, grabbedAs) ?? hand + startedAt - grabbed;
         }
     }
+
+    /// <summary>What leans stands on its lowest edge.</summary>
+    float Lift => Object.Up.Y < 0.999f && Get<BoxCollider>() is { Bounds.Min.Y: var low } ? Math.Max(0, Object.Position.Y - low) : 0;
 
     Vector3 GrabbedPoint(Ray ray)
     {
