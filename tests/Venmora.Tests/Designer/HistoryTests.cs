@@ -241,8 +241,10 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         Draw(0, 5);
         user.Place(Article.DoubleWindow, 0, 0);
-        // The same room at another place is no step.
+        // The same room at another place is no step, and loses nothing.
+        Surfaces.Paint(user.Room.GetWallByIndex(2), Colour.Hex(0x0780FF));
         Draw(10, 5);
+        Assert.Equal(Colour.Hex(0x0780FF), user.Room.GetWallByIndex(2).Get<MaterialChanged>()?.Paint);
         Assert.Equal((2, steps + 2), (user.Products.Length, history.Done.Count()));
         foreach (var product in user.Products) user.Gui.Hand.Delete(product);
         Draw(0, 7);

@@ -56,6 +56,7 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         // While a design is being put together, its walls are not complete.
         if (old is null || old.IsLike(now) || Repository.CurrentOrNone is { IsLoadProject: true })
         {
+            if (old is not null && Repository.CurrentOrNone is not { IsLoadProject: true }) Dress(old.Looks);
             // It has never been away, so that is no step.
             bench.History.Collect(() =>
             {
@@ -157,6 +158,11 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         bench.Plan.Rebuild([.. outline.Corners]);
         Room.TakeProductsBack(way);
         goesBack = false;
-        for (var i = 0; i < outline.Looks.Length; i++) outline.Looks[i].Give(Room.GetWallByIndex(i));
+        Dress(outline.Looks);
+    }
+
+    void Dress(SurfaceState[] looks)
+    {
+        for (var i = 0; i < looks.Length; i++) looks[i].Give(Room.GetWallByIndex(i));
     }
 }
