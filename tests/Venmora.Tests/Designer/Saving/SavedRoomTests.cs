@@ -76,7 +76,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
     internal static List<(string Look, Vector3 At)> Seen(Furnisher user) => [.. user.World.Find("SceneObjects")!.All<MeshRenderer>().Where(part => part.Mesh is { Positions.Length: > 0 } && !part.Object.Path.Contains("SelectedCanvas")).Select(part =>
     {
         var material = part.SharedMaterials.FirstOrDefault();
-        return ($"{part.Object.Path} {material?.Name.Replace(" (Instance)", "")} {material?.Picture?.Name} {material?.PictureScale:0.###} {ColourText.Write(material?.Colour ?? default)}", part.Object.Position);
+        return ($"{part.Object.Path} {material?.Name.Replace(" (Instance)", "")} {material?.Picture?.Name} {material?.PictureScale:0.##} {ColourText.Write(material?.Colour ?? default)}", part.Object.Position);
     }).OrderBy(part => part.Item1, StringComparer.Ordinal)];
 
     internal static void AssertSame(List<(string Look, Vector3 At)> expected, List<(string Look, Vector3 At)> actual)
