@@ -5,7 +5,6 @@ using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Designer;
-using Venmora.Shell;
 using static Frames;
 
 /// <summary>

@@ -5,7 +5,6 @@ using Venmora;
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
-using Venmora.Shell;
 using static Frames;
 
 /// <summary>

@@ -4,7 +4,6 @@ using Venmora;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.Products;
-using Venmora.Shell;
 using Venmora.Showroom;
 using static Frames;
 

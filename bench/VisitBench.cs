@@ -1,4 +1,5 @@
 using Venmora;
+using Venmora.Browsing;
 using Venmora.Shell;
 
 /// <summary>

@@ -5,6 +5,7 @@ using LocalServer;
 using LocalServer.Content;
 using LocalServer.Packing;
 using Venmora.Backend;
+using Venmora.Browsing;
 using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Shell;

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
-using Venmora.Shell;
 
 namespace Venmora.Browsing;
 

@@ -1,5 +1,4 @@
 using Venmora.Backend;
-using Venmora.Shell;
 
 namespace Venmora.Products;
 

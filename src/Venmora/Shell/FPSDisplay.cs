@@ -1,5 +1,6 @@
 using System.Globalization;
 using Engine;
+using Venmora.Browsing;
 
 namespace Venmora.Shell;
 

@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Showcases;
+using Venmora.Browsing;
 using Venmora.Shell;
 
 namespace Venmora.Showcases;

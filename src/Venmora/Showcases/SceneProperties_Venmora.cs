@@ -1,6 +1,7 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Showcases;
+using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Workspace;
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Venmora.Browsing;
 using Venmora.Shell;
 
 namespace Venmora.Showroom;

@@ -1,4 +1,4 @@
-using Venmora.Shell;
+using Venmora.Browsing;
 
 namespace Venmora.Showroom;
 

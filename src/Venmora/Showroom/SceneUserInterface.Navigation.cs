@@ -1,4 +1,5 @@
 using Engine;
+using Venmora.Browsing;
 using Venmora.Shell;
 
 namespace Venmora.Showroom;

@@ -4,7 +4,6 @@ using Engine;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
 using Venmora.RoomPlan;
-using Venmora.Shell;
 
 namespace Venmora.Showroom;
 

@@ -1,5 +1,5 @@
 using Engine;
-using Venmora.Shell;
+using Venmora.Browsing;
 
 namespace Venmora.Showroom;
 

@@ -3,7 +3,6 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
-using Venmora.Shell;
 using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Browsing;

@@ -1,6 +1,5 @@
 using Engine;
 using Venmora.Browsing;
-using Venmora.Shell;
 using Venmora.Tests.Workspace;
 
 namespace Venmora.Tests.Browsing;

@@ -2,7 +2,6 @@ using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
 using Venmora.Browsing;
-using Venmora.Shell;
 
 namespace Venmora.Tests.Browsing;
 

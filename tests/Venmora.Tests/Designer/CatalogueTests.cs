@@ -5,7 +5,6 @@ using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Offers;
 using Venmora.Products;
-using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 

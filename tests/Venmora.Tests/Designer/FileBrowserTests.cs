@@ -1,7 +1,6 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Designer;
-using Venmora.Shell;
 
 namespace Venmora.Tests.Designer;
 

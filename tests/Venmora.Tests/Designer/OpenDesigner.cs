@@ -1,10 +1,10 @@
 using System.Numerics;
 using Engine;
 using Venmora.Backend;
+using Venmora.Browsing;
 using Venmora.Designer;
 using Venmora.Designer.Measure;
 using Venmora.RoomPlan;
-using Venmora.Shell;
 
 namespace Venmora.Tests.Designer;
 

@@ -4,7 +4,6 @@ using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.RoomPlan;
-using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using Xunit.Abstractions;
 using static Venmora.Tests.Designer.FurnishingTests;

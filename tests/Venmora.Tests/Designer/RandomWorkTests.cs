@@ -5,7 +5,6 @@ using Venmora.Catalog;
 using Venmora.Designer;
 using Venmora.Products;
 using Venmora.RoomPlan;
-using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using Xunit.Sdk;
 using static Venmora.Tests.Designer.FurnishingTests;

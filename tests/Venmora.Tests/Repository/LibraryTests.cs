@@ -2,7 +2,6 @@ using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Products;
-using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using Venmora.Workspace;
 

@@ -2,7 +2,6 @@ using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 using Venmora.Designer;
-using Venmora.Shell;
 
 namespace Venmora.Tests.Shell;
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Venmora.Browsing;
 using Venmora.Shell;
 
 namespace Venmora.Tests.Shell;

@@ -1,5 +1,6 @@
 using Engine;
 using LocalServer.Http;
+using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Showroom;
 using Venmora.Tests.Workspace;

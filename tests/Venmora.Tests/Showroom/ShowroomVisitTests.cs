@@ -1,6 +1,7 @@
 using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
+using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Showroom;
 using Venmora.Tests.Workspace;

@@ -1,5 +1,5 @@
 using Engine;
-using Venmora.Shell;
+using Venmora.Browsing;
 using Venmora.Showroom;
 using Venmora.Tests.Workspace;
 

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Engine;
 using LocalServer.Http;
+using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.SignInKit;
 using Venmora.Tests.Workspace;

@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.SignInKit;
 using Venmora.Tests.Workspace;

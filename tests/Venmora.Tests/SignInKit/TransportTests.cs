@@ -1,6 +1,5 @@
 using Engine;
 using Engine.Tests.Net;
-using Venmora.Shell;
 using Venmora.SignInKit;
 
 namespace Venmora.Tests.SignInKit;

@@ -1,6 +1,5 @@
 using Engine;
 using Venmora.Backend;
-using Venmora.Shell;
 using Venmora.Workspace;
 
 namespace Venmora.Tests.Workspace;

@@ -1,7 +1,6 @@
 using Venmora.Backend.Catalogue;
-using Venmora.Browsing;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>The product that was seen up close, for a showroom that is opened next.</summary>
 public sealed partial class ProjectManagement

@@ -1,6 +1,5 @@
 using Venmora.Backend;
 using Venmora.Designer.Measure;
-using Venmora.Shell;
 
 namespace Venmora.Browsing;
 

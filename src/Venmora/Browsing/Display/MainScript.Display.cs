@@ -1,6 +1,4 @@
-using Venmora.Browsing;
-
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>The same settings, opened from home.</summary>
 public sealed partial class MainScript

@@ -2,7 +2,6 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Engine;
-using Venmora.Shell;
 
 namespace Venmora.Browsing;
 

@@ -1,6 +1,4 @@
-using Venmora.Browsing;
-
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>Whether products can be shown on a showroom's wall.</summary>
 public sealed partial class ProjectManagement

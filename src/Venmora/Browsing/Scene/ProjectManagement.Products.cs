@@ -1,7 +1,7 @@
 using Engine;
-using Venmora.Browsing;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>What the scene of the products finds when it is opened.</summary>
 public sealed partial class ProjectManagement

@@ -3,7 +3,6 @@ using Engine;
 using Venmora.Designer.Measure;
 using Venmora.Products;
 using Venmora.RoomPlan;
-using Venmora.Shell;
 
 namespace Venmora.Designer;
 

@@ -1,7 +1,6 @@
 using Venmora.Backend;
 using Venmora.Designer;
 using Venmora.Products;
-using Venmora.Shell;
 
 namespace Venmora.Offers;
 

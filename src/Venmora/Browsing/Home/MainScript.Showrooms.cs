@@ -1,7 +1,8 @@
 using System.Collections;
 using Venmora.Backend.Catalogue;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>The page with the showrooms. It takes the home's place.</summary>
 public sealed partial class MainScript

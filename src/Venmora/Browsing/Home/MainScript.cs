@@ -1,7 +1,8 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>Lets visitors into the catalogue and shows its home. Its canvas is made once and outlives its scene.</summary>
 public sealed partial class MainScript : Component, IUpdate

@@ -2,9 +2,9 @@ using System.Collections;
 using System.Globalization;
 using Engine;
 using Venmora.Backend;
-using Venmora.Browsing;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>
 /// The catalogue flow's first screen: a language that has a catalogue, then the catalogue of a country. Once both are chosen, later starts

@@ -1,6 +1,7 @@
 using Engine;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>"LoadingScene": says how far a showroom is, and shows what it will be.</summary>
 static class LoadingScene

@@ -1,7 +1,8 @@
 using System.Collections;
 using Engine;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>The showrooms as cards, each leading into its room. They are fetched anew whenever they are shown.</summary>
 /// <param name="cardOf">Gives a room's card, or nothing where the room does not belong here.</param>

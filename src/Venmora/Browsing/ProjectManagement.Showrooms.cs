@@ -1,9 +1,10 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 using Venmora.Showroom;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>The way into a showroom, which comes as a package, and back out of it.</summary>
 public sealed partial class ProjectManagement

@@ -1,8 +1,9 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 using Venmora.SignInKit;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>Where the home leads.</summary>
 public sealed partial class MainScript

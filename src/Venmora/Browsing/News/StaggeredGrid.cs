@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>
 /// Cards in columns that begin at different heights. Two plain cards in a row share a cell. A single column gives each card the height that

@@ -1,8 +1,9 @@
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>A showroom's card, which leads into it.</summary>
 public class SceneProperties(SceneManagement.Scene scene) : Component

@@ -1,4 +1,4 @@
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>The records of the showroom lists.</summary>
 public static class SceneManagement

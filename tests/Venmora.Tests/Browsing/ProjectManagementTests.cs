@@ -2,7 +2,7 @@ using Venmora.Backend;
 using Venmora.RoomPlan;
 using Venmora.Tests.Designer;
 
-namespace Venmora.Tests.Shell;
+namespace Venmora.Tests.Browsing;
 
 public class ProjectManagementTests
 {

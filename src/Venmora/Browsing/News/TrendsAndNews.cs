@@ -3,9 +3,9 @@ using Engine;
 using Newtonsoft.Json;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
-using Venmora.Browsing;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>What is new, from the maker's web site, which exists in Turkish and English. Without it the home does without this section.</summary>
 sealed class TrendsAndNews : Component

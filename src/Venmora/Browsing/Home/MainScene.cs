@@ -1,6 +1,7 @@
 using Engine;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>"MainScene": the catalogue's home, and the sign-in screen that lies under it. Its canvas outlives the scene.</summary>
 static class MainScene

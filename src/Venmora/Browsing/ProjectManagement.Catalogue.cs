@@ -1,9 +1,9 @@
 using System.Collections;
 using Engine;
 using Venmora.Backend;
-using Venmora.Browsing;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>What the catalogue's scenes hand to each other.</summary>
 public sealed partial class ProjectManagement

@@ -1,6 +1,7 @@
 using Engine;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>Prepares each scene when it has loaded, and holds what must survive the change from one to the next.</summary>
 public sealed partial class ProjectManagement : Component

@@ -1,6 +1,6 @@
-using Venmora.Browsing;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 public sealed partial class MainScript
 {

@@ -6,7 +6,7 @@ using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 
-namespace Venmora.Tests.Shell;
+namespace Venmora.Tests.Browsing;
 
 public sealed class LanguageOptionsTests(DemoServer demo) : IClassFixture<DemoServer>
 {

@@ -1,8 +1,7 @@
 using System.Numerics;
 using Engine;
-using Venmora.Browsing;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>How the news are laid out on screens of one shape.</summary>
 sealed record LandscapeSettings

@@ -3,10 +3,11 @@ using Engine;
 using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
+using Venmora.Browsing;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 
-namespace Venmora.Tests.Shell;
+namespace Venmora.Tests.Browsing;
 
 /// <summary>What is new, on the catalogue's home.</summary>
 public sealed class NewsTests(DemoServer demo) : IClassFixture<DemoServer>

@@ -1,8 +1,9 @@
 using Engine;
 using Newtonsoft.Json;
 using Venmora.Backend;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>The catalogues of the language asked for last, one for each country.</summary>
 static class KnownCatalogs

@@ -1,8 +1,8 @@
 using Engine;
 using Venmora.Backend.Catalogue;
-using Venmora.Browsing;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>The page from which showrooms are visited.</summary>
 public sealed class ShowroomsPage : Component

@@ -1,6 +1,7 @@
 using Engine;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>The screen of <see cref="LanguageOptions"/>: a picture for each language, then for each catalogue.</summary>
 static class LanguageOptionsScene

@@ -2,9 +2,9 @@ using System.Collections;
 using Engine;
 using Venmora.Backend;
 using Venmora.Backend.Catalogue;
-using Venmora.Browsing;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>Signing in to the catalogue, with and without a connection.</summary>
 public sealed partial class MainScript

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Engine;
-using Venmora.Browsing;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>
 /// The bar above the catalogue's pages: its places, language and country, the way to the design studio, and who is signed in. In narrow

@@ -2,8 +2,9 @@ using System.Collections;
 using System.Drawing;
 using Engine;
 using Venmora.Backend.Catalogue;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>A trend or a piece of news, which leads to its page. A trend without a picture is a plain coloured card.</summary>
 sealed class NewsCard : Component

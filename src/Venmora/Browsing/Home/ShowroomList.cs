@@ -1,7 +1,8 @@
 using System.Collections;
 using Venmora.Backend.Catalogue;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>The showrooms that can be visited. Two lists of the content server name them; what stands in the first is open to everybody.</summary>
 public sealed class ShowroomList

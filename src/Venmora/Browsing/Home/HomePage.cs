@@ -1,7 +1,8 @@
 using System.Numerics;
 using Engine;
+using Venmora.Shell;
 
-namespace Venmora.Shell;
+namespace Venmora.Browsing;
 
 /// <summary>What visitors see first: a line, a room of the house, and the main ways on.</summary>
 static class HomePage
