@@ -49,7 +49,7 @@ static class CatalogueBench
         var finder = new ProductFinder();
         var opened = Median(_ => finder.Open(products, groups));
         var filter = Filter(finder, () => { });
-        finder.Clear();
+        finder.ResetFilters();
         const string typed = "balıksırtı meşe";
         var letter = Median(i => finder.Words = typed[..(i % typed.Length + 1)]);
         Console.WriteLine($"{products.Count,5} products: opened in {opened:0.0} ms, a filter {filter:0.00} ms (at most 5), a typed letter {letter:0.00} ms (at most 20)");
@@ -90,7 +90,7 @@ static class CatalogueBench
             var shown = company.Finder.Found.Count;
             var filter = Filter(company.Finder, () => DrawnFrame(world));
             Console.WriteLine($"{shown,5} products in the designer's library: a filter {filter:0.0} ms (at most 10)");
-            company.Finder.Clear();
+            company.Finder.ResetFilters();
             panel.GoBack();
         }
     }
@@ -106,7 +106,7 @@ static class CatalogueBench
         scene.Page.Open(ProductManagement.ProductCategories[0]);
         scene.Page.Finder.Open(ProductManagement.ProductList, groups);
         var filter = Filter(scene.Page.Finder, () => { });
-        scene.Page.Finder.Clear();
+        scene.Page.Finder.ResetFilters();
         const string typed = "balıksırtı meşe";
         var letter = Median(i => scene.Page.Find(typed[..(i % typed.Length + 1)]));
         Console.WriteLine($"{Many,5} products on their page: a filter {filter:0.0} ms (at most 5), a typed letter {letter:0.0} ms (at most 20)");

@@ -42,7 +42,7 @@ static class FinishesBench
             var request = new SurfaceLookRequest(texture.MaterialAddress!);
             while (!request.Done) Frame(world);
             var (before, start, spent) = (GC.CollectionCount(0), Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
-            foreach (var part in parts) finishing.Dress(finishing.Together(part), request.Look!, texture);
+            foreach (var part in parts) finishing.ApplySelectedTexture(finishing.Together(part), request.Look!, texture);
             // The clock counts other programs along, the processor's time what this one does beside the main loop: the loop needed neither.
             times.Add(Math.Min(Stopwatch.GetElapsedTime(start).TotalMilliseconds, (Environment.CpuUsage.TotalTime - spent).TotalMilliseconds));
             collected += GC.CollectionCount(0) - before;

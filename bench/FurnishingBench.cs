@@ -57,7 +57,7 @@ static class FurnishingBench
         var (gui, history) = (Gui(world), Gui(world).Bench.History);
         void DeleteAll()
         {
-            foreach (var product in world.Tagged(PlacedProducts.Tag).ToArray()) gui.Hand.Delete(product);
+            foreach (var product in world.Tagged(PlacedProducts.Tag).ToArray()) gui.Hand.DeleteObject(product);
         }
         DeleteAll();
         for (var placed = Products; placed < Kept; DeleteAll())

@@ -89,7 +89,7 @@ sealed class Furnisher
     {
         var request = new SurfaceLookRequest(material);
         yield return request;
-        Surfaces.Dress(surface, request.Look ?? throw new InvalidOperationException($"The material {material} is missing: {request.Error}"));
+        Surfaces.ApplyTexture(surface, request.Look ?? throw new InvalidOperationException($"The material {material} is missing: {request.Error}"));
     }
 
     static IEnumerator Place(GUIScript gui, FurnishedRoom plan, FurnishedRoom.Product wish, int number)

@@ -59,7 +59,7 @@ static class ConfiguratorScreens
         yield return Wait.Seconds(0.5);
         yield return FurnishingScreens.Put(gui, (code, 0, 1));
         var configurator = CatalogHandler.instance!;
-        configurator.Open(TouchControl.instance!.selectedObject);
+        configurator.ActivateCatalogCanvas(TouchControl.instance!.selectedObject);
         if (property is not null) yield return Click(app, property);
     }
 

@@ -44,7 +44,7 @@ static class OfferScreens
         new("offer-list", app => OpenSaved(app, offer => offer.GetProposalList())),
         new("offer-stored", app => OpenSaved(app, offer =>
         {
-            offer.ShowProposals();
+            offer.OpenCustomerProposalListPanel();
             offer.GetProposalDetail(offer.ProposalID);
         }))
     ];

@@ -46,7 +46,7 @@ static class Screens
         }),
         new("sign-in", SignIn),
         new("register", app => After(SignIn(app), panels => panels.Need<LoginScript>().Screen.OpenRegister())),
-        new("new-password", app => After(SignIn(app), panels => panels.Need<LoginScript>().Screen.OpenNewPassword(""))),
+        new("new-password", app => After(SignIn(app), panels => panels.Need<LoginScript>().Screen.OpenPasswordRecoveryPanel(""))),
         new("sign-in-error", WrongPassword),
         new("home", Home),
         new("code-project", app =>

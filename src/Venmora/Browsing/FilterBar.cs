@@ -57,7 +57,7 @@ public sealed class FilterBar(ProductFinder finder, float height, Func<FilterGro
             foreach (var old in Object.Children.ToArray())
                 if (old != first) old.Destroy();
             foreach (var group in shown) Object.Children.Add(chip(group).Make(height));
-            Object.Children.Add(clear = Ui.Button("Clear", Texts.Of("Temizle", "Clear"), ButtonKind.Quiet, clicked: finder.Clear, height: height));
+            Object.Children.Add(clear = Ui.Button("Clear", Texts.Of("Temizle", "Clear"), ButtonKind.Quiet, clicked: finder.ResetFilters, height: height));
         }
         else
             foreach (var group in Object.Children)

@@ -33,7 +33,7 @@ public sealed class FilterGroup
     public IReadOnlyList<FilterProperties> Options { get; }
 
     /// <summary>In the order in which they were chosen.</summary>
-    public IReadOnlyList<FilterProperties> Chosen => chosen;
+    public IReadOnlyList<FilterProperties> CurrentFilterList => chosen;
 
     /// <summary>Choosing here would make a difference: some of the products have what an option looks for, and others do not.</summary>
     public bool Narrows { get; private set; }

@@ -19,7 +19,7 @@ public class FiltrationProperties : Component
         // The menu decides whether the chip is on.
         toggle.Changed += _ =>
         {
-            toggle.SetQuietly(Group.Chosen.Count > 0);
+            toggle.SetQuietly(Group.CurrentFilterList.Count > 0);
             OpenCloseScrollView();
         };
         var clear = new Button { Kind = ButtonKind.Icon, Radius = 9, LeastTarget = 24 };
@@ -45,7 +45,7 @@ public class FiltrationProperties : Component
     /// <summary>Shows what holds after a choice.</summary>
     public void Refresh()
     {
-        var (title, chosen) = (StoredText.Of(Properties.FiltrationName), Group.Chosen);
+        var (title, chosen) = (StoredText.Of(Properties.FiltrationName), Group.CurrentFilterList);
         Need<Toggle>().SetQuietly(chosen.Count > 0);
         Object.Shown = chosen.Count > 0 || Group.Narrows;
         Object.Children[0].Need<Text>().Content = chosen.Count switch

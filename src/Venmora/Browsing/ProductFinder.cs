@@ -48,7 +48,7 @@ public sealed class ProductFinder
         }
     }
 
-    public IEnumerable<FilterProperties> Chosen => Groups.SelectMany(group => group.Chosen);
+    public IEnumerable<FilterProperties> Chosen => Groups.SelectMany(group => group.CurrentFilterList);
 
     /// <summary>Takes the products and the filters of a series. Typed words stay, and so does what was chosen, where the series offers it too.</summary>
     public void Open(IReadOnlyList<Product> series, IEnumerable<FiltrationCategory> filters)
@@ -94,7 +94,7 @@ public sealed class ProductFinder
     }
 
     /// <summary>Takes all options off.</summary>
-    public void Clear()
+    public void ResetFilters()
     {
         foreach (var group in Groups) group.Clear();
         if (OnlyFavourites) OnlyFavourites = false;

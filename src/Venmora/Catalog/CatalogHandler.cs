@@ -52,7 +52,7 @@ public sealed partial class CatalogHandler : Component
         parts.Collapsed += ShowParts;
         values = new ValuesPanel(CloseCatalogPropertiesPanel);
         values.Object.Shown = false;
-        price = new PriceBar(Close, () => Run(Learn()));
+        price = new PriceBar(DeActivateCatalogCanvas, () => Run(Learn()));
         // Beside open values there is no room for more words.
         static SceneObject Wordless(string name, string icon, Action<bool> changed)
         {
@@ -68,9 +68,9 @@ public sealed partial class CatalogHandler : Component
             Wordless("WireFrameToggle", "cube", on => bench.Orbit.Need<Camera>().EdgeView = on).Says("Kenarlar", "Edges").Keep(out edges));
         lines = new FittingLines(touch);
         zoom = new ZoomBar(bench.Orbit, stage.ShowUsual, "Ürünü sığdır", "Fit the product").Object;
-        canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, lines.Object, pictures.TakeScreenshot, Close);
+        canvas = new ConfiguratorCanvas(bench, stage, parts, values, price, tools, zoom, new FittingBar(touch, operations, DeletePart).Object, lines.Object, pictures.TakeScreenshot, DeActivateCatalogCanvas);
         canvas.Object.Children.Add(carrying.Object);
-        Tool = new ProductTool(Ui.Button("configButton", "", ButtonKind.Soft, "sliders", () => Open(touch.selectedObject)).Says("Yapılandır", "Configure"),
+        Tool = new ProductTool(Ui.Button("configButton", "", ButtonKind.Soft, "sliders", () => ActivateCatalogCanvas(touch.selectedObject)).Says("Yapılandır", "Configure"),
             product => product.Get<ObjectProperties>() is { ActivateCatalogBus: true });
         touch.Changed += FollowSelection;
         bench.Products.Moved += (_, _) =>
@@ -98,7 +98,7 @@ public sealed partial class CatalogHandler : Component
     /// <summary>The doors that the product has now.</summary>
     public SceneObject? currentDoor => targetObject is { } product ? ProductShape.DoorOf(product) : null;
 
-    public void Open(SceneObject? product)
+    public void ActivateCatalogCanvas(SceneObject? product)
     {
         if (targetObject is not null || !product.Exists() || product.Get<ObjectProperties>() is not { } record) return;
         bench.Modes.End();
@@ -115,7 +115,7 @@ public sealed partial class CatalogHandler : Component
         doors.SetQuietly(currentDoor is { Shown: false });
         fittings.Shown = measures.Object.Shown = record.Layer == "1" || record.kodu == "FGB427";
         SetAksesuarMeasures(measures.On);
-        canvas.Name(PartsPanel.NameOf(product), record.kodu);
+        canvas.SetNameAndIdText(PartsPanel.NameOf(product), record.kodu);
         stage.Begin(product);
         if (Covers is not null) Covers.Shown = false;
         canvas.Open();
@@ -134,7 +134,7 @@ public sealed partial class CatalogHandler : Component
     }
 
     /// <summary>Back into the room, where the product stands as before, with all that was chosen.</summary>
-    void Close()
+    void DeActivateCatalogCanvas()
     {
         if (targetObject is not { } product) return;
         touch.DeselectObject();
@@ -167,7 +167,7 @@ public sealed partial class CatalogHandler : Component
         if (touch.IsObjectSelected) touch.DeselectObject();
         else if (canvas.ShowsValues) CloseCatalogPropertiesPanel();
         else if (part is not null && HasParts) BackToGroupObjects();
-        else Close();
+        else DeActivateCatalogCanvas();
         return true;
     }
 
@@ -188,7 +188,7 @@ public sealed partial class CatalogHandler : Component
             return;
         }
         touch.DeselectObject();
-        hand.Delete(selected);
+        hand.DeleteObject(selected);
         changed = true;
         BackToGroupObjects();
         setPriceText();

@@ -28,7 +28,7 @@ sealed class OfferSearch
         input.Rect.Grow = 1;
         input.Rect.MaxWidth = 420;
         field.Changed += _ => Begin(Pause);
-        field.Submitted += Find;
+        field.Submitted += SearchObjects;
         page.Tools.Children.Add(input);
         input.Index = 0;
 
@@ -68,7 +68,7 @@ sealed class OfferSearch
         ShowSelection();
     }
 
-    public void Find() => Begin(0);
+    public void SearchObjects() => Begin(0);
 
     void Begin(double pause)
     {
@@ -95,9 +95,9 @@ sealed class OfferSearch
         panel.Shown = true;
         found.Content = Texts.Of("Ürünler Aranıyor...", "Searching Products...");
         var request = QVSConnectionPool.Client.Get(QVS_URL.GET_PRODUCTS, $"?SearchTerm={wanted}&lang={Texts.Language}");
-        yield return notice.WaitFor(request, Find);
+        yield return notice.WaitFor(request, SearchObjects);
         Empty();
-        if (request.Result<List<Product>>() is not { } products) notice.SayFailed("Bir hata ile karşılaşıldı.", "An Error has occurred.", Find);
+        if (request.Result<List<Product>>() is not { } products) notice.SayFailed("Bir hata ile karşılaşıldı.", "An Error has occurred.", SearchObjects);
         else if (products.Count == 0) notice.Say("search", Texts.Of("Herhangi bir ürün bulunamadı.", "No products were found."), Texts.Of($"“{wanted}” yerine başka bir ad ya da kod deneyin.", $"Try another name or code than “{wanted}”."));
         else
             foreach (var product in products) AddRow(RecordOf(product));

@@ -11,7 +11,7 @@ public sealed partial class OfferSystem
     CustomerFR? Found { get; set; }
 
     /// <summary>Looks a customer up by his mail address. The last value tells whether the backend has answered.</summary>
-    public IEnumerator FindCustomer(string mail)
+    public IEnumerator GetCustomer(string mail)
     {
         // Nobody goes on with the customer who was looked up before.
         (CurrentCustomerID, Found) = (null, null);

@@ -43,10 +43,10 @@ public sealed partial class OfferSystem
         }
         proposals = [.. found.OrderByDescending(proposal => proposal.OrderDate)];
         if (proposals.Count == 0) yield return Save(customer);
-        else ShowProposals();
+        else OpenCustomerProposalListPanel();
     }
 
-    internal void ShowProposals()
+    internal void OpenCustomerProposalListPanel()
     {
         customerDialog?.Close();
         if (proposalDialog is not { IsOpen: true }) proposalDialog = new ProposalDialog(this);

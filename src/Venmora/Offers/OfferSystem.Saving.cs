@@ -205,7 +205,7 @@ public sealed partial class OfferSystem : IUpdate
 
     IEnumerator SaveAnonymously()
     {
-        var looking = Run(FindCustomer(AnonymousCustomer.Mail));
+        var looking = Run(GetCustomer(AnonymousCustomer.Mail));
         yield return looking;
         if (looking.Last is not true)
         {
@@ -282,7 +282,7 @@ public sealed partial class OfferSystem : IUpdate
             yield break;
         }
         Doing = Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing user.");
-        var looking = Run(FindCustomer(typed.Email!));
+        var looking = Run(GetCustomer(typed.Email!));
         yield return looking;
         if (looking.Last is not true)
         {

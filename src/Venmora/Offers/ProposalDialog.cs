@@ -17,7 +17,7 @@ sealed class ProposalDialog
     {
         this.offer = offer;
         content = new SceneObject("ProposalContent", new Column());
-        var head = Ui.Row("Head", 8, Ui.IconButton("BackToProposalListButton", "back", Texts.Of("Tekliflere dön", "Back to the offers"), offer.ShowProposals, Ui.Small).Keep(out back),
+        var head = Ui.Row("Head", 8, Ui.IconButton("BackToProposalListButton", "back", Texts.Of("Tekliflere dön", "Back to the offers"), offer.OpenCustomerProposalListPanel, Ui.Small).Keep(out back),
             Ui.Label("Title", "", TextStyle.Title).Keep(out title).Sized(grow: 1));
         dialog = offer.Object.World!.Interface.Dialog("CustomerProposalListPanel", 560, Close, head, Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Keep(out line),
             new SceneObject("List", new ScrollView { KeepsBarFree = true }, waiting) { Rect = { Height = 320 }, Children = { content } }, Ui.Gap(8),

@@ -37,7 +37,7 @@ public static class ProductSize
     }
 
     /// <summary>Left and right change sides. What belongs to the selection or to the kitchen's snapping does not.</summary>
-    public static void Mirror(SceneObject product) => Scale(product, product.LocalScale * new Vector3(-1, 1, 1));
+    public static void MirrorGivenObject(SceneObject product) => Scale(product, product.LocalScale * new Vector3(-1, 1, 1));
 
     static void KeepUnmirrored(SceneObject product)
     {

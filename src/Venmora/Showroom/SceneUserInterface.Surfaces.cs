@@ -84,7 +84,7 @@ public sealed partial class SceneUserInterface
         if (ui.ShowsFocus) (focusBefore, ui.Focus) = (ui.Focus, null);
         activeMaterialChanger = surface.Object;
         panel.Object.Shown = true;
-        panel.Show(surface);
+        panel.CreateMaterialList(surface);
         Arrange();
         highlight?.Stop();
         highlight = Run(Highlight([.. surface.Parts]));

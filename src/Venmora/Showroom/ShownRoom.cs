@@ -36,7 +36,7 @@ public sealed class ShownRoom : Component, ILateUpdate
         try
         {
             Rebuild.DressRoom(new CustomerRoomDTO { CustomerRoomWalls = [.. Room.Walls.Select(wall => new RoomWallDTO { TextureCode = wall.Material })] }, Design, walls: true);
-            yield return Rebuild.Objects(Design);
+            yield return Rebuild.LoadObjects(Design);
             LetTheSunIn();
             if (Rebuild.Veil is { } veil) yield return veil.Finish();
         }

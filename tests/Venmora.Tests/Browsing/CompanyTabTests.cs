@@ -138,7 +138,7 @@ public sealed class CompanyTabTests(DemoServer demo) : IClassFixture<DemoServer>
         panel.Find("ceviz");
         visitor.Frames(2);
         Assert.Equal(1, Tiles(panel));
-        company.Finder.Clear();
+        company.Finder.ResetFilters();
         visitor.Frames(2);
         Assert.True(Tiles(panel) > 1);
     }

@@ -53,7 +53,7 @@ public sealed class ProductFinderTests : IDisposable
         Press("9x60");
         Press("1");
         Assert.Equal("a", Found);
-        finder.Clear();
+        finder.ResetFilters();
         Assert.Equal("abcd", Found);
     }
 

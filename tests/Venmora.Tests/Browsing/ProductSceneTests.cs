@@ -115,7 +115,7 @@ public sealed class ProductSceneTests(DemoServer demo) : IClassFixture<DemoServe
         var scene = Open(visitor);
         scene.Page.Find("a");
         scene.Page.Finder.Toggle(scene.Page.Finder.Groups[0].Options.First(option => option.Key == "Açık ahşap"));
-        scene.Page.Finder.Clear();
+        scene.Page.Finder.ResetFilters();
         visitor.Frames(2);
         var view = visitor.Find<ScrollView>("MaterialScrollView");
         view.Offset = 1400;

@@ -86,7 +86,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         var wardrobe = seller.Place(Article.Wardrobe200);
         var part = wardrobe.All<CatologProperties>().First(one => one.Get<MeshRenderer>() is not null);
         string? Chosen() => CatalogSelection.HolderOf(wardrobe)?.ChoiceOf(wardrobe, part.CatalogProp)?.SelectionValue;
-        void Drop(string code) => seller.Room.World.All<Finishing>(hiddenToo: true).First().Dress([part.Object], SurfaceTests.Fetch(seller.Room, code, null), new TextureProperties { MaterialAddress = code });
+        void Drop(string code) => seller.Room.World.All<Finishing>(hiddenToo: true).First().ApplySelectedTexture([part.Object], SurfaceTests.Fetch(seller.Room, code, null), new TextureProperties { MaterialAddress = code });
         demo.Server.Faults.Add(new Fault("CatalogPropertyByProduct", FaultKind.Late, Once: true));
         Drop(Article.WalnutPanel);
         seller.Visitor.Until(() => demo.Server.Faults.Held > 0);
@@ -206,7 +206,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
         var others = Fittings.Of(kitchen).Where(unit => unit != drawers).SelectMany(unit => unit.Tree()).Select(part => part.Get<MaterialChanged>()?.materialURL);
         Assert.DoesNotContain(Article.WalnutPanel, others);
         Assert.Equal(ProductPrice.OfPart(drawers).Amount - 14200, ProductPrice.Of(kitchen).Amount - 256250);
-        seller.Room.Gui.Hand.Delete();
+        seller.Room.Gui.Hand.DeleteObject();
 
         var dressing = seller.Place(Article.DressingSet);
         seller.Configure(dressing);
@@ -334,7 +334,7 @@ public sealed class ConfiguratorTests(DemoServer demo) : IClassFixture<DemoServe
             var texture = TextureProperties.Of(seller.Room.Session.VenmoraTextureLibraryTree.findTextureNode(code)!.Node!);
             var request = new SurfaceLookRequest(texture.MaterialAddress!);
             seller.Visitor.Until(() => request.Done);
-            seller.Room.Gui.Finishing.Dress(Surfaces.Alike(front), request.Look!, texture);
+            seller.Room.Gui.Finishing.ApplySelectedTexture(Surfaces.Alike(front), request.Look!, texture);
         }
         Drop(Article.WalnutPanel);
         seller.Visitor.Until(() => ProductPrice.Of(cabinet).Amount == 10070);

@@ -99,7 +99,7 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Null(user.Gui.Copies.Make(Vector3.UnitX, 0, 2));
         for (var turned = 45; turned <= 90; turned += 45)
         {
-            Assert.True(user.Gui.Copies.Turn());
+            Assert.True(user.Gui.Copies.RotateCopiedObjects());
             Assert.Equal(2, user.Gui.Copies.Made.Count);
             Assert.All(user.Gui.Copies.Made, copy => Assert.Equal((turned, null), ((int)MathF.Round(copy.WorldAngles.Y - chair.WorldAngles.Y + 360) % 360, Standing.Met(copy))));
         }

@@ -143,7 +143,7 @@ public sealed class FloatingControlsTests(DemoServer demo) : IClassFixture<DemoS
         using var user = new Furnisher(demo);
         var wardrobe = user.Place(Article.Wardrobe200, 0, 1.9f);
         var configurator = CatalogHandler.instance!;
-        configurator.Open(wardrobe);
+        configurator.ActivateCatalogCanvas(wardrobe);
         user.Visitor.Until(() => user.Visitor.Sees("Kapak rengi"));
         user.Visitor.Click("Kapak rengi");
         Look(user, "values");

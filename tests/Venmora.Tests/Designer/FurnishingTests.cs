@@ -172,7 +172,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.False(user.Touch.IsObjectSelected);
         user.Click(user.OnScreen(chair.LocalPosition.X, 0.4f, chair.LocalPosition.Z));
         Assert.Equal(chair, user.Touch.selectedObject);
-        user.Gui.Hand.Delete();
+        user.Gui.Hand.DeleteObject();
         user.Visitor.Frames(2);
         Assert.Empty(user.Products);
         Assert.Equal([$"placed {Article.Armchair}", $"moved {Article.Armchair}", $"moved {Article.Armchair}", $"deleted {Article.Armchair}"], told);
@@ -301,7 +301,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
         var member = user.Touch.selectedObject!;
         Assert.Equal(set, member.Parent);
         var codes = set.Need<ObjectProperties>().GroupedObjects.Count;
-        user.Gui.Hand.Delete();
+        user.Gui.Hand.DeleteObject();
         user.Visitor.Frames(2);
         Assert.Equal(codes - 1, set.Need<ObjectProperties>().GroupedObjects.Count);
     }
@@ -407,7 +407,7 @@ public sealed class FurnishingTests(DemoServer demo) : IClassFixture<DemoServer>
                 user.Gui.Hand.Turn(45);
                 // Wall cabinets are mirrored.
                 if (Vector3.Distance(angles, product.WorldAngles) < 1 && scale == product.LocalScale) wrong.Add($"{code} was not turned {user.Message}");
-                user.Gui.Hand.Delete();
+                user.Gui.Hand.DeleteObject();
                 user.Visitor.Frames(2);
                 if (user.Products.Length > 0) wrong.Add($"{code} was not deleted");
             }

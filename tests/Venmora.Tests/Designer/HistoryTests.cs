@@ -38,7 +38,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Do(() => user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left());
         Do(() => user.Gui.Hand.Turn(-45));
         user.Touch.Select(table);
-        user.Gui.Hand.Delete();
+        user.Gui.Hand.DeleteObject();
         Assert.InRange(vase.LocalPosition.Y, 0, 0.03f);
         user.Gui.Bench.History.Undo();
         Assert.Equal(pictures[^1], Picture(user));
@@ -136,13 +136,13 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Do(() => gui.Hand.Turn(45));
         Do(() => tools.Left());
         Do(() => wardrobe = user.Place(Article.Wardrobe200, -2.9f, 1));
-        Do(() => gui.Steps.Mirror());
+        Do(() => gui.Steps.MirrorSelectedObject());
         Do(() => tools.Back());
         Do(() => chair = user.Place(Article.Armchair, 2, 0));
         Do(() => gui.Steps.Lean());
         Do(() => gui.Hand.Turn(-45));
         Do(() => tools.Increment());
-        Do(() => gui.Hand.Delete());
+        Do(() => gui.Hand.DeleteObject());
         Do(() => chair = user.Place(Article.Armchair, 2, 0.5f));
         Do(() => table = user.Place(Article.BedsideTable, 2, -1.5f));
         Do(() => Assert.Null(tools.GroundHeightMode("20")));
@@ -152,7 +152,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
             gui.Group.Toggle();
             user.Click(user.OnScreen(chair));
             Assert.Equal(2, tools.Grouped.Count);
-            gui.Steps.Mirror();
+            gui.Steps.MirrorSelectedObject();
         });
         Do(() => gui.Hand.Turn(45));
         Do(() => tools.Left());
@@ -161,21 +161,21 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         user.Touch.DeselectObject();
         // A member of the set, and then all of it.
         gui.Hand.LockUnlockSetObjects();
-        Do(() => gui.Hand.Delete(set.Children.First(member => member.Name.StartsWith("sandalye"))));
-        Do(() => gui.Hand.Delete(set.Children.First(member => member.Name.StartsWith("sandalye"))));
-        Do(() => gui.Hand.Delete(set));
-        Do(() => gui.Hand.Delete(window));
+        Do(() => gui.Hand.DeleteObject(set.Children.First(member => member.Name.StartsWith("sandalye"))));
+        Do(() => gui.Hand.DeleteObject(set.Children.First(member => member.Name.StartsWith("sandalye"))));
+        Do(() => gui.Hand.DeleteObject(set));
+        Do(() => gui.Hand.DeleteObject(window));
         user.Touch.Select(cabinet);
         Do(() => tools.Left());
         Do(() => tools.Left());
         Do(() => tools.Back());
         user.Touch.Select(wardrobe);
         Do(() => tools.Forward());
-        Do(() => gui.Hand.Delete());
+        Do(() => gui.Hand.DeleteObject());
         Do(() => lamp = user.Place(Article.ThreeMoonsPendant, 0, 0));
         Do(() => tools.Right());
         Do(() => gui.Hand.Turn(45));
-        Do(() => gui.Hand.Delete());
+        Do(() => gui.Hand.DeleteObject());
         Assert.True(steps >= 40, $"{steps} steps");
 
         // The server is not asked for anything.
@@ -246,7 +246,7 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         Draw(10, 5);
         Assert.Equal(Colour.Hex(0x0780FF), user.Room.GetWallByIndex(2).Get<MaterialChanged>()?.Paint);
         Assert.Equal((2, steps + 2), (user.Products.Length, history.Done.Count()));
-        foreach (var product in user.Products) user.Gui.Hand.Delete(product);
+        foreach (var product in user.Products) user.Gui.Hand.DeleteObject(product);
         Draw(0, 7);
         Assert.Equal(steps + 5, history.Done.Count());
         while (history.Done.Count() > steps) history.Undo();
@@ -311,9 +311,9 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         user.World.Find<ObjectFunctionalities>("SCRIPTS")!.Left();
         var window = user.Place(Article.DoubleWindow, 0, 0);
         var (hung, wide) = (window.LocalPosition, user.Place(Article.CurtainsWithSheer, 0, 0));
-        gui.Hand.Delete(window);
+        gui.Hand.DeleteObject(window);
         var stool = user.Place(Article.Pouf, 2, 0);
-        gui.Hand.Delete();
+        gui.Hand.DeleteObject();
 
         // The back wall comes half a metre closer: the room's middle moves by a quarter.
         void Build(float width, float depth)

@@ -284,7 +284,7 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
         var texture = TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(Article.WalnutPanel)!.Node!);
         var request = new SurfaceLookRequest(texture.MaterialAddress!);
         user.Visitor.Until(() => request.Done);
-        user.Gui.Finishing.Dress(Surfaces.Alike(first.Child("kapak_sol")!), request.Look!, texture);
+        user.Gui.Finishing.ApplySelectedTexture(Surfaces.Alike(first.Child("kapak_sol")!), request.Look!, texture);
         user.Visitor.Until(() => ProductPrice.Of(first).Amount == 10070);
         var second = Card(user, Article.BaseCabinet80);
         user.Visitor.Until(() => ProductPrice.Of(second).Amount == 10070);

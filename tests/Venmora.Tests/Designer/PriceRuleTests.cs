@@ -33,7 +33,7 @@ public sealed class PriceRuleTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             if (finish is null) return;
             var texture = TextureProperties.Of(user.Session.VenmoraTextureLibraryTree.findTextureNode(finish)!.Node!);
-            user.Gui.Finishing.Dress([part], SurfaceTests.Fetch(user, finish), texture);
+            user.Gui.Finishing.ApplySelectedTexture([part], SurfaceTests.Fetch(user, finish), texture);
         }
         foreach (var finish in first?.Split(", ") ?? []) Dress(parts[0], finish);
         Dress(parts[1], second);

@@ -118,7 +118,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         var part = panel.All<MeshRenderer>().First();
         part.Object.Add(new MaterialChanged { Changed = true, materialURL = Article.WalnutPanel });
         part.Material = new Material(Article.WalnutPanel) { Picture = new Texture(1, 1, new byte[4], Article.WalnutPanel), PictureScale = new(2, 3) };
-        user.Gui.Steps.Mirror();
+        user.Gui.Steps.MirrorSelectedObject();
         Assert.Null(ToolsOf(user).WidthMode("70"));
         Assert.Equal((-0.5f, 70), (panel.LocalScale.X, panel.Need<OnWall>().Dimensions.X));
         Assert.Equal(new Vector2(1, 3), part.Material!.PictureScale);
@@ -205,7 +205,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
         foreach (var thing in things[..^1]) user.Click(user.OnScreen(thing));
         Assert.Equal(7, tools.Grouped.Count);
 
-        user.Gui.Steps.Mirror();
+        user.Gui.Steps.MirrorSelectedObject();
         for (var i = 0; i < things.Length; i++) AssertNear(apart[i] with { X = -apart[i].X }, things[i].LocalPosition - things[0].LocalPosition);
         AssertNear(Vector3.Transform(things[2].Forward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-30))), things[1].Forward);
         user.Gui.Hand.Turn(45);
@@ -391,7 +391,7 @@ public sealed class ProductToolsTests(DemoServer demo) : IClassFixture<DemoServe
                     if (moved.Select(Pose.Of).SequenceEqual(before)) wrong.Add($"{node.ID}: {movement.Name}");
                 }
             }
-            user.Gui.Hand.Delete();
+            user.Gui.Hand.DeleteObject();
             user.Visitor.Frames(1);
         }
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));

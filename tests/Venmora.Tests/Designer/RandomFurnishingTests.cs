@@ -52,7 +52,7 @@ public sealed class RandomFurnishingTests(DemoServer demo, ITestOutputHelper out
             {
                 0 or 1 or 2 => Drag(user, product, random),
                 3 => Say("turned", () => user.Gui.Hand.Turn(random.Next(2) == 0 ? 45 : -45)),
-                4 => Say("mirrored", user.Gui.Steps.Mirror),
+                4 => Say("mirrored", user.Gui.Steps.MirrorSelectedObject),
                 5 => Say("sized", () => user.Gui.Steps.Resize(random.Next(2) * random.Next(40, 220), 0, random.Next(2) * random.Next(30, 150))),
                 6 => Say("tilted", user.Gui.Steps.Lean),
                 _ => Copy(user, random)

@@ -102,9 +102,9 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     [
         Drag, Drag, Type, Type, Group, Configure,
         (user, _, _) => Say("turned", () => user.Gui.Hand.Turn(45)),
-        (user, _, _) => Say("mirrored", user.Gui.Steps.Mirror),
+        (user, _, _) => Say("mirrored", user.Gui.Steps.MirrorSelectedObject),
         (user, _, _) => Say("tilted", user.Gui.Steps.Lean),
-        (user, _, _) => Say("deleted", user.Gui.Hand.Delete),
+        (user, _, _) => Say("deleted", user.Gui.Hand.DeleteObject),
         (user, _, random) => Copy(user, random)
     ];
 
@@ -174,7 +174,7 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var surfaces = user.World.Find("SceneObjects")!.All<MeshRenderer>().Select(part => part.Object).Where(part => SurfaceRules.Takes(part, texture)).ToArray();
         if (surfaces.Length == 0) return "nothing to dress";
         var (finishing, surface) = (user.World.All<Finishing>().Single(), surfaces[random.Next(surfaces.Length)]);
-        finishing.Dress(finishing.Together(surface), SurfaceTests.Fetch(user, texture.MaterialAddress!), texture);
+        finishing.ApplySelectedTexture(finishing.Together(surface), SurfaceTests.Fetch(user, texture.MaterialAddress!), texture);
         return $"{surface.Path} dressed in {texture.MaterialAddress}";
     }
 

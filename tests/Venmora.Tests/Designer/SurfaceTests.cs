@@ -34,13 +34,13 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new Furnisher(demo);
         SceneObject[] walls = [.. Enumerable.Range(0, 4).Select(user.Room.GetWallByIndex)];
         var (walnut, sage) = (Fetch(user, $"Designer_{Article.WalnutPanel}"), Fetch(user, Article.SagePanel));
-        foreach (var (wall, finish) in walls.Skip(1).Zip((string?[])[null, "mat", "mat"])) Surfaces.Dress(wall, walnut with { Finish = finish });
+        foreach (var (wall, finish) in walls.Skip(1).Zip((string?[])[null, "mat", "mat"])) Surfaces.ApplyTexture(wall, walnut with { Finish = finish });
         (string?, string?, Material)[] Records() => [.. walls.Select(wall => (wall.Get<MaterialChanged>()?.materialURL, wall.Get<MaterialChanged>()?.normalMapName, Worn(wall)))];
         var before = Records();
         Assert.Equal(3, before.Distinct().Count());
 
         var step = new AddMaterialCommand(user.Room, walls);
-        foreach (var wall in walls) Surfaces.Dress(wall, sage);
+        foreach (var wall in walls) Surfaces.ApplyTexture(wall, sage);
         step.Undo();
         Assert.Equal(before, Records());
         step.Redo();
@@ -65,8 +65,8 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
             AssertLooksLike(wall, other);
         }
 
-        Check(surface => Surfaces.Dress(surface, Fetch(user, $"Designer_{Article.WalnutPanel}", "ahşap")));
-        Check(surface => Surfaces.Dress(surface, Fetch(user, Article.SagePanel, "high gloss düz"), tiling: 2.5f, offset: new Vector2(0.25f, 0)));
+        Check(surface => Surfaces.ApplyTexture(surface, Fetch(user, $"Designer_{Article.WalnutPanel}", "ahşap")));
+        Check(surface => Surfaces.ApplyTexture(surface, Fetch(user, Article.SagePanel, "high gloss düz"), tiling: 2.5f, offset: new Vector2(0.25f, 0)));
         Assert.Equal(0.8f, Worn(wall).GetNumber("_EnvReflectionStrength"), 3);
         Check(surface =>
         {
@@ -87,11 +87,11 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_came_last_counts_also_after_the_wall_was_moved()
     {
         using var user = new Furnisher(demo);
-        Surfaces.Dress(user.Room.GetWallByIndex(0), Fetch(user, Article.WalnutPanel));
-        Surfaces.Dress(user.Room.GetWallByIndex(1), Fetch(user, Article.WalnutPanel));
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), Fetch(user, Article.WalnutPanel));
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(1), Fetch(user, Article.WalnutPanel));
         Surfaces.Paint(user.Room.GetWallByIndex(1), Colour.Black);
         Surfaces.Paint(user.Room.GetWallByIndex(2), Colour.Black);
-        Surfaces.Dress(user.Room.GetWallByIndex(2), Fetch(user, $"Designer_{Article.WalnutPanel}", "mat"));
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(2), Fetch(user, $"Designer_{Article.WalnutPanel}", "mat"));
         user.Room.wallSet = [.. user.Room.Corners.Select(corner => corner * 1.1f)];
         var marks = Enumerable.Range(0, 3).Select(i => user.Room.GetWallByIndex(i).Need<MaterialChanged>()).ToList();
         Assert.Equal([(Article.WalnutPanel, null, null), (null, null, "0"), ($"Designer_{Article.WalnutPanel}", "mat", null)],

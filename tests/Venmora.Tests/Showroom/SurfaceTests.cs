@@ -107,7 +107,7 @@ public sealed class SurfaceTests(DemoServer demo) : IClassFixture<DemoServer>
         }
         // And none of the favourites is named where a surface has nothing to wear.
         inside.Surface("zemin").Materials.Clear();
-        inside.Panel.Show(inside.Surface("zemin"));
+        inside.Panel.CreateMaterialList(inside.Surface("zemin"));
         Assert.True(inside.Visitor.Sees("Burası için malzeme yok"));
     }
 

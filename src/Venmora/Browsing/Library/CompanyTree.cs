@@ -56,7 +56,7 @@ public sealed class CompanyTree : LibraryTree
             if (root.Count > 0)
                 return !Finder.FiltersHideAll ? null : new("sliders", Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"),
                     Texts.Of("Filtreleri kaldırın ya da başka bir sözcük deneyin.", "Remove the filters or try another word."),
-                    Ui.Button("ClearFilters", Texts.Of("Filtreleri kaldır", "Remove the filters"), clicked: Finder.Clear));
+                    Ui.Button("ClearFilters", Texts.Of("Filtreleri kaldır", "Remove the filters"), clicked: Finder.ResetFilters));
             var again = Ui.Button("Again", Texts.Of("Yeniden dene", "Try again"), icon: "refresh", clicked: TryAgain);
             return ProductManagement.Answer == CatalogueAnswer.NoProducts
                 ? new("swatches", Texts.Of("Şu anda gösterilecek ürün yok", "There are no products to show now"), "", again)
@@ -77,7 +77,7 @@ public sealed class CompanyTree : LibraryTree
         }
         finally { asking = false; }
         var allSeries = open == root && search.Length == 0 && !Finder.OnlyFavourites;
-        groups.ShowsGroups = !allSeries && Finder.Groups.Any(group => group.Narrows || group.Chosen.Count > 0);
+        groups.ShowsGroups = !allSeries && Finder.Groups.Any(group => group.Narrows || group.CurrentFilterList.Count > 0);
         showsFilters = groups.ShowsGroups || Favourites.IsOffered;
         return allSeries ? root : [.. Finder.Found.Select(product => tiles[product.Code ?? ""].Tile)];
     }

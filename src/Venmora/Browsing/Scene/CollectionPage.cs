@@ -172,7 +172,7 @@ public sealed class CollectionPage : Component
     public void Refresh()
     {
         if (!HasObject || Object.World is null) return;
-        Content.Clear();
+        Content.ClearMaterialContent();
         notice.Close();
         var open = favourites.IsOpen;
         (filters.Shown, favourites.Tools.Shown, search.Object.Shown) = (!open, open, !open);
@@ -211,7 +211,7 @@ public sealed class CollectionPage : Component
         if (ProductManagement.ProductList.Count == 0) scene.SayMissing();
         else if (Finder.FiltersHideAll)
             Say("sliders", Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"), Texts.Of("Filtreleri kaldırın ya da başka birini seçin.", "Remove the filters or choose another one."),
-                Ui.Button("ClearFilters", Texts.Of("Filtreleri kaldır", "Remove the filters"), clicked: Finder.Clear, height: Ui.Large));
+                Ui.Button("ClearFilters", Texts.Of("Filtreleri kaldır", "Remove the filters"), clicked: Finder.ResetFilters, height: Ui.Large));
         else if (!ProductManagement.IsCollection(Category))
             Say("search", Texts.Of($"“{Finder.Words.Trim()}” burada yok", $"“{Finder.Words.Trim()}” is not here"), Texts.Of("Yalnızca bu seride arandı.", "Only this series was searched."),
                 Ui.Button("SearchAll", Texts.Of("Tüm koleksiyonda ara", "Search the whole collection"), icon: "search", clicked: () => Open(ProductManagement.Collection), height: Ui.Large));

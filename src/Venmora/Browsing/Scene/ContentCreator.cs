@@ -24,7 +24,7 @@ public sealed class ContentCreator(ScrollView view) : Component
     /// <summary>The grids, from the top.</summary>
     public IEnumerable<CardGrid> Grids => Object.All<CardGrid>();
 
-    public void Clear()
+    public void ClearMaterialContent()
     {
         foreach (var old in Object.Children.ToArray()) old.Destroy();
     }

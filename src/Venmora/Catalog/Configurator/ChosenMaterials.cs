@@ -61,7 +61,7 @@ static class ChosenMaterials
                     continue;
                 }
                 if (!wish.Product.Exists() || wish.Choice.SelectionValue != value) continue;
-                foreach (var part in Missing(wish, look.Code).ToArray()) Surfaces.Dress(part, look);
+                foreach (var part in Missing(wish, look.Code).ToArray()) Surfaces.ApplyTexture(part, look);
             }
         }
         finally

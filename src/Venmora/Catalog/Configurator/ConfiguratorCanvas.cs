@@ -59,7 +59,7 @@ sealed class ConfiguratorCanvas : Component
         cover.Close();
     }
 
-    public void Name(string product, string? its) => (name.Content, code.Content) = (product, its ?? "");
+    public void SetNameAndIdText(string product, string? its) => (name.Content, code.Content) = (product, its ?? "");
 
     protected override void OnEnabled()
     {

@@ -30,7 +30,7 @@ sealed class PriceBar
         sum = new SceneObject("Price", new Row { Spacing = 4 })
         {
             Rect = { Grow = 1, MinWidth = LeastPrice },
-            Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHide, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
+            Children = { Ui.IconButton("ShowPrice", "eye", "", ShowHideConfigurationPrice, Ui.Small).Says("Fiyatı gizle veya göster", "Hide or show the price").Keep(out eye), figure }
         };
         Object = new SceneObject("PriceBar", new Column { Padding = Edge, Spacing = 4 })
         {
@@ -66,7 +66,7 @@ sealed class PriceBar
     }
 
     /// <summary>The customer may be looking at the same screen.</summary>
-    public void ShowHide()
+    public void ShowHideConfigurationPrice()
     {
         figure.Shown = !figure.Shown;
         eye.Object.FirstBelow<Icon>()!.Name = figure.Shown ? "eye" : "eye-off";

@@ -126,7 +126,7 @@ public sealed class CopyPanel : Component
 
     void Turn()
     {
-        if (!copies.Turn()) bench.SayNoRoom();
+        if (!copies.RotateCopiedObjects()) bench.SayNoRoom();
     }
 
     void Repeat()

@@ -125,7 +125,7 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
     /// Each on its own feet, by 45 degrees or as many more as it takes: the row leaves them the room that they need, and none of them goes. False
     /// when they stay as they were.
     /// </summary>
-    public bool Turn()
+    public bool RotateCopiedObjects()
     {
         if (copiedObjects is not [var one, ..] || one.Get<OnWall>() is not null) return false;
         var (stood, before) = (copiedObjects.Count, row);

@@ -41,7 +41,7 @@ public sealed class Finishing : Component
         var bar = Bars.Sentence("FinishingHint", null, ("Vazgeç", "Cancel"), () => bench.Modes.End(), icon: "close");
         line = bar.Children[0].Need<Text>();
         mode = new Mode { Begun = () => { }, Ended = () => chosen = null, Bar = bar, Pointer = CursorShape.Crosshair, LooksAround = true, Clicked = tap => Click(tap.Position) };
-        lateBar = Bars.Sentence("TextureLoading", null, ("Vazgeç", "Cancel"), CancelDownloads, icon: "close");
+        lateBar = Bars.Sentence("TextureLoading", null, ("Vazgeç", "Cancel"), CancelDownloading, icon: "close");
         lateLine = lateBar.Children[0].Need<Text>();
     }
 
@@ -138,7 +138,7 @@ public sealed class Finishing : Component
 
         SceneObject[] surfaces = [.. Together(surface).Where(part => !wanted.TryGetValue(part, out var last) || last.Value <= wish)];
         if (surfaces.Length == 0) yield break;
-        Dress(surfaces, look, texture);
+        ApplySelectedTexture(surfaces, look, texture);
         if (FinishesOf(texture) is { Length: > 1 } finishes) yield return AskForFinish(texture, finishes, surfaces, pointer);
     }
 
@@ -171,7 +171,7 @@ public sealed class Finishing : Component
     }
 
     /// <summary>Gives up what is still on its way; surfaces keep what they have.</summary>
-    public void CancelDownloads()
+    public void CancelDownloading()
     {
         foreach (var (_, request) in late) request.Cancel();
     }
@@ -187,13 +187,13 @@ public sealed class Finishing : Component
             : Surfaces.Alike(surface);
 
     /// <summary>Puts a texture on surfaces, as one step of the history.</summary>
-    public void Dress(IReadOnlyList<SceneObject> surfaces, SurfaceLook look, TextureProperties texture)
+    public void ApplySelectedTexture(IReadOnlyList<SceneObject> surfaces, SurfaceLook look, TextureProperties texture)
     {
         var step = new AddMaterialCommand(bench.Room, surfaces);
         foreach (var surface in surfaces)
         {
-            if (texture.useTilingToggle) Surfaces.Dress(surface, look, texture.defaultTilingDegeri, new Vector2(texture.OffsetX, texture.OffsetY));
-            else Surfaces.Dress(surface, look);
+            if (texture.useTilingToggle) Surfaces.ApplyTexture(surface, look, texture.defaultTilingDegeri, new Vector2(texture.OffsetX, texture.OffsetY));
+            else Surfaces.ApplyTexture(surface, look);
         }
         if (surfaces[0].Tag != "Wall") Surfaces.TakePrices(surfaces);
         bench.History.AsOne(() =>
@@ -254,7 +254,7 @@ public sealed class Finishing : Component
                 foreach (var surface in surfaces)
                 {
                     var mark = surface.Need<MaterialChanged>();
-                    Surfaces.Dress(surface, look, mark.Tiling, mark.Offset);
+                    Surfaces.ApplyTexture(surface, look, mark.Tiling, mark.Offset);
                 }
                 // It belongs to the step that put the material on, but the design may have been saved since.
                 bench.History.TellChanged();

@@ -12,7 +12,7 @@ public static class Surfaces
 {
     /// <summary>Puts a texture on a surface in place of everything that was applied to it before.</summary>
     /// <param name="tiling">How often the texture is repeated where its true size would show it once.</param>
-    public static void Dress(SceneObject surface, SurfaceLook look, float tiling = 1, Vector2 offset = default)
+    public static void ApplyTexture(SceneObject surface, SurfaceLook look, float tiling = 1, Vector2 offset = default)
     {
         var mark = MarkOf(surface);
         mark.TakeTexture(look.Code, look.Finish, tiling, offset, IsSeenInPhoto(surface));
@@ -53,7 +53,7 @@ public static class Surfaces
         }
         if (mark.materialURL == SurfacePicture.Code)
         {
-            yield return RestorePicture(surface, mark, missing);
+            yield return LoadWallImage(surface, mark, missing);
             yield break;
         }
         if (mark.materialURL is { Length: > 0 } code && code != RoomWallDTO.DefaultTexture)
@@ -73,7 +73,7 @@ public static class Surfaces
         if (surface.Exists()) surface.Need<MeshRenderer>().Material = material;
     }
 
-    static IEnumerator RestorePicture(SceneObject surface, MaterialChanged mark, Action? missing)
+    static IEnumerator LoadWallImage(SceneObject surface, MaterialChanged mark, Action? missing)
     {
         if (mark.WallImageCode is null && mark.WallImagePath is { Length: > 0 } path && Repository.CurrentOrNone is { } session)
         {

@@ -18,7 +18,7 @@ static class BasicRoomPanel
                 Ui.Label("Title", "", TextStyle.Heading).Says("Odanın şekli", "Shape of the room"),
                 Shape("Square", "rectangle", "Kare, 400 × 400 cm", "Square, 400 × 400 cm", templates.ChangeKareOdaPanel_Basic),
                 Shape("L", "l-shape", "L, 400 × 400 cm", "L, 400 × 400 cm", templates.ChangeLOdaPanel_Basic),
-                Shape("Sizes", "ruler", "Ölçüleri yaz", "Type the sizes", templates.AskForRectangle),
+                Shape("Sizes", "ruler", "Ölçüleri yaz", "Type the sizes", templates.OpenRectengularRoomPanel),
                 Ui.Label("Line", "", colour: Palette.Ink2, lines: 0).Says("Duvarları çekerek ölçüleri değiştirin.", "Pull the walls to change the sizes."),
                 Ui.Button("Open", "", ButtonKind.Primary, "cube", plan.EnterRoom, Ui.Large).Says("3B odayı aç", "Open the room in 3D")
             }

@@ -27,7 +27,7 @@ public sealed partial class ScaleChange : Component
 
         RectangleInstead = SizesForm.Rectangle("KareOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelK);
         LInstead = SizesForm.L("LOdaPanel", ClosePages, OpenAreYouSureRoomCreatePanelL, canMirror: false);
-        Creation = new RoomCreatePanel(plan, AskForRectangle, AskForL, () => PutUp(Rooms.LoadSelectedRoom), () => PutUp(Rooms.LoadRoomT), RectangleInstead.Object.Hidden(), LInstead.Object.Hidden());
+        Creation = new RoomCreatePanel(plan, OpenRectengularRoomPanel, OpenLRoomPanel, () => PutUp(Rooms.LoadSelectedRoom), () => PutUp(Rooms.LoadRoomT), RectangleInstead.Object.Hidden(), LInstead.Object.Hidden());
         Basic = BasicRoomPanel.Make(plan, this);
         plan.Changed += GiveWayToDrawing;
     }
@@ -44,8 +44,8 @@ public sealed partial class ScaleChange : Component
 
     static RoomRepository Rooms => World.Current.Find<RoomRepository>("Repository") ?? throw new InvalidOperationException("The sales session has not begun.");
 
-    public void AskForRectangle() => Ask(RectengularPanel);
-    public void AskForL() => Ask(LPanel);
+    public void OpenRectengularRoomPanel() => Ask(RectengularPanel);
+    public void OpenLRoomPanel() => Ask(LPanel);
 
     /// <summary>The form stands beside the plan, in the place of the first page.</summary>
     void Ask(SceneObject form) => (Creation.AtFirstPage, Creation.Object.Shown, form.Shown) = (false, false, true);
@@ -54,8 +54,8 @@ public sealed partial class ScaleChange : Component
     public void AskForSizes(bool l)
     {
         if (plan.Walls.Count > 0 && Creation.Object.Shown) OpenPage(l);
-        else if (l) AskForL();
-        else AskForRectangle();
+        else if (l) OpenLRoomPanel();
+        else OpenRectengularRoomPanel();
     }
 
     void CreateL() => ChangeLOdaPanel(L.Mirrored);

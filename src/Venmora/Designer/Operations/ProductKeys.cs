@@ -9,7 +9,7 @@ public sealed class ProductKeys(Workbench bench, TouchControl touch, ProductGrou
     {
         var (input, ui) = (Object.World!.Input, Object.World.Interface);
         if (!touch.IsObjectSelected || bench.Modes.Current is not null && !group.On || bench.ToolsRest || input.Typing || input.Touches.Count > 0 || ui.TakesEscape) return;
-        if (input.Pressed(Key.Delete) || input.Pressed(Key.Backspace)) hand.Delete();
+        if (input.Pressed(Key.Delete) || input.Pressed(Key.Backspace)) hand.DeleteObject();
         // A control that was reached by keyboard keeps its arrows.
         else if (ui.Focus is null || !ui.ShowsFocus)
         {

@@ -22,7 +22,7 @@ public sealed class ProductSteps
     public ProductSteps(Workbench bench, ProductGroup group)
     {
         (this.bench, this.group) = (bench, group);
-        MirrorTool = new ProductTool(Ui.IconButton("MirrorButton", "mirror", "", Mirror).Says("Aynala", "Mirror"));
+        MirrorTool = new ProductTool(Ui.IconButton("MirrorButton", "mirror", "", MirrorSelectedObject).Says("Aynala", "Mirror"));
     }
 
     public ProductTool MirrorTool { get; }
@@ -171,7 +171,7 @@ public sealed class ProductSteps
     }
 
     /// <summary>A group is mirrored as a whole, so that each member stands on the other side.</summary>
-    public void Mirror()
+    public void MirrorSelectedObject()
     {
         if (group.Targets.Count == 0) return;
         if (!group.Change(thing => thing == group.Object ? MirrorAll(thing) : MirrorOne(thing))) bench.SayNoRoom();
@@ -179,7 +179,7 @@ public sealed class ProductSteps
 
     bool MirrorOne(SceneObject product)
     {
-        ProductSize.Mirror(product);
+        ProductSize.MirrorGivenObject(product);
         return product.Get<OnWall>() is { } item ? item.Settle() : group.Fits(product);
     }
 
@@ -190,7 +190,7 @@ public sealed class ProductSteps
             var (place, turn) = (member.LocalPosition, member.LocalRotation);
             member.LocalPosition = place with { X = -place.X };
             member.LocalRotation = new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W);
-            ProductSize.Mirror(member);
+            ProductSize.MirrorGivenObject(member);
         }
         return group.Fits(whole);
     }

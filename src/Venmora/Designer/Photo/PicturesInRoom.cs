@@ -79,7 +79,7 @@ public sealed class PicturesInRoom
     };
 
     /// <summary>Shows the photo that a design was saved with, in place of that of the room before.</summary>
-    public IEnumerator RestorePhoto(RoomDesignDTO design)
+    public IEnumerator LoadBackgroundImage(RoomDesignDTO design)
     {
         background.End();
         missing = null;

@@ -125,7 +125,7 @@ public sealed class ProductPlacing : Component, IUpdate
         beside.DeleteColidedObject();
         touch.DeselectObject();
         current = new Wish(card) { To = to, Carried = carried };
-        fetching = Run(Fetch(current));
+        fetching = Run(DownloadAndCache(current));
     }
 
     /// <summary>A product has been chosen and does not stand in the room yet.</summary>
@@ -197,7 +197,7 @@ public sealed class ProductPlacing : Component, IUpdate
         return true;
     }
 
-    IEnumerator Fetch(Wish wish)
+    IEnumerator DownloadAndCache(Wish wish)
     {
         var (address, since) = (PreProcessor.AddressOf(wish.Card.urunSayfaURL ?? "", DownloadType.Object), Object.World!.Clock.Now);
         if (!packages.TryGetValue(address, out var request)) packages[address] = request = PackageLoader.Current.Load(address, wish.Card.Version);

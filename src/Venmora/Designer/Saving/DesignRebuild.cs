@@ -62,7 +62,7 @@ public sealed class DesignRebuild(Appartment room) : Component
     }
 
     /// <summary>Downloads and places all objects of a design.</summary>
-    public IEnumerator Objects(RoomDesignDTO design)
+    public IEnumerator LoadObjects(RoomDesignDTO design)
     {
         goesOn = false;
         Veil?.GoOn = GoOn;
@@ -149,7 +149,7 @@ public sealed class DesignRebuild(Appartment room) : Component
         // A door that was lifted off the floor stays up when it is dragged.
         if (item is OnWall { fromBot: true } door && room.PlaceOf(door) is { } place && place.Y - door.Extent.Y / 2 > 5e-4f) door.fromBot = false;
         // A set without records of its members is as it was packed.
-        if (item.GroupedObject && records.Exists(member => member.Owner == product.Name)) TakeMembers(product, records);
+        if (item.GroupedObject && records.Exists(member => member.Owner == product.Name)) ArrangeGroupedObjects(product, records);
         Dress(PartTextures.Restore(product, record, records));
         if (Settings is { Shadows.On: false }) GUIScript.ShowShadow(product, false);
     }
@@ -179,7 +179,7 @@ public sealed class DesignRebuild(Appartment room) : Component
     }
 
     /// <summary>The members of a set have come with it. Those that the user had taken out leave again.</summary>
-    internal void TakeMembers(SceneObject set, List<DesignObjectDTO> records)
+    internal void ArrangeGroupedObjects(SceneObject set, List<DesignObjectDTO> records)
     {
         var (owner, middle) = (set.Need<ObjectProperties>(), DesignRecords.MiddleOf(room));
         var own = records.Where(record => record.Owner == set.Name && record.ProductUrl!.StartsWith(BaseRoomObject.Member, StringComparison.Ordinal)).ToList();

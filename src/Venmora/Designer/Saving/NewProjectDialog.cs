@@ -60,22 +60,22 @@ public sealed class NewProjectDialog(OfferSystem offers)
         {
             if (create.Busy) yield break;
             (create.Busy, message.Content, message.Object.Shown) = (true, Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users."), true);
-            yield return offers.FindCustomer(form.Mail.Text);
+            yield return offers.GetCustomer(form.Mail.Text);
             if (!dialog.Exists()) yield break;
             create.Busy = message.Object.Shown = false;
             if (offers.CurrentCustomerID is not null && Session.SelectedProject?.CustomerMail != form.Mail.Text)
             {
-                AskAboutKnownCustomer(form.Mail.Text, Begin);
+                AskAboutKnownCustomer(form.Mail.Text, CreateProject);
                 yield break;
             }
         }
-        Begin();
+        CreateProject();
     }
 
     public static void AskAboutKnownCustomer(string mail, Action goOn) => World.Current.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
         Repository.TellKnownCustomer(mail), Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
 
-    void Begin() => offers.Run(BeginWhenKept());
+    void CreateProject() => offers.Run(BeginWhenKept());
 
     IEnumerator BeginWhenKept()
     {

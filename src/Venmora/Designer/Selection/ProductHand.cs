@@ -25,7 +25,7 @@ public sealed class ProductHand
             new(Ui.IconButton("RotateLeft", "rotate-left", "", () => Turn(-Step)).Says("Sola çevir", "Turn to the left")),
             new(Ui.IconButton("RotateRight", "rotate-right", "", () => Turn(Step)).Says("Sağa çevir", "Turn to the right")),
             new(Ui.IconButton("Elevate", "elevate", "", touch.YAxisMovementActivationDeactivation).Says("Yukarı ve aşağı taşı", "Move up and down").Keep(out lift), Stands),
-            new(Ui.IconButton("Delete", "trash", "", Delete).Says("Sil", "Delete"))
+            new(Ui.IconButton("Delete", "trash", "", DeleteObject).Says("Sil", "Delete"))
         ];
         LockTool = Ui.IconButton("LockSets", "lock", "", LockUnlockSetObjects).Says("Takımları birlikte taşı", "Move sets as a whole").Keep(out lockButton);
         lockButton.Active = true;
@@ -49,7 +49,7 @@ public sealed class ProductHand
     public void Turn(float degrees)
     {
         if (touch.selectedObject.OrNone() is not { } product) return;
-        if (product.Get<OnWall>() is { ActivateKitchenSystem: true }) steps.Mirror();
+        if (product.Get<OnWall>() is { ActivateKitchenSystem: true }) steps.MirrorSelectedObject();
         else if (!group.Change(thing => TurnToFit(thing, degrees))) bench.SayNoRoom();
     }
 
@@ -65,16 +65,16 @@ public sealed class ProductHand
     }
 
     /// <summary>The selected product, or the whole group that it belongs to.</summary>
-    public void Delete() => bench.History.AsOne(() =>
+    public void DeleteObject() => bench.History.AsOne(() =>
     {
         var products = group.Targets.ToArray();
         if (group.On) group.Toggle();
         touch.DeselectObject();
-        foreach (var product in products) Delete(product);
+        foreach (var product in products) DeleteObject(product);
     });
 
     /// <summary>A set whose last member goes is gone too.</summary>
-    public void Delete(SceneObject product) => bench.History.AsOne(() =>
+    public void DeleteObject(SceneObject product) => bench.History.AsOne(() =>
     {
         var (set, index) = (product.Parent?.Get<ObjectProperties>() is { GroupedObject: true } record ? record : null, product.Index);
         bench.Products.Delete(product);
@@ -86,7 +86,7 @@ public sealed class ProductHand
     public void RemoveFromGroupedObject(ObjectProperties set, string code)
     {
         set.GroupedObjects.Remove(code);
-        if (set.GroupedObjects.Count == 0) Delete(set.Object);
+        if (set.GroupedObjects.Count == 0) DeleteObject(set.Object);
     }
 
     /// <summary>Takes all sets apart, so that their members are selected one by one, or puts them together again. Without a set nothing changes.</summary>

@@ -119,13 +119,13 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
             {
                 // Products take what the library knows of them.
                 while (session is { KatalogDownloadIsFinished: false, LibraryIsMissing: false }) yield return null;
-                yield return rebuild.Objects(design);
+                yield return rebuild.LoadObjects(design);
             }
             yield return rebuild.Dressed();
             pictures.OfferLoaded();
             // Nobody waits for that one.
             if (furnished) Run(session.LoadPicture());
-            if (session.SelectedDesign is { } photographed) yield return pictures.RestorePhoto(photographed);
+            if (session.SelectedDesign is { } photographed) yield return pictures.LoadBackgroundImage(photographed);
             var refitted = false;
             if (session.SelectedDesign is { } saved && saved.TryGetArea(out var area) && area > 0)
             {

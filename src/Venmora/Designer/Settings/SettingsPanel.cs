@@ -30,14 +30,14 @@ public sealed class SettingsPanel : Component
                 Ui.Row("Usual", 0, Ui.Button("UsualLight", "", ButtonKind.Secondary, "refresh", UseUsualLight, Ui.Small).Says("Varsayılan ışık", "Default light")),
                 Ui.Line(),
                 Slide("FieldOfView", "Görüş açısı", "Field of view", lens.Slider, lens.Slider.Value, degrees => $"{degrees:0}°", _ => { }, out _),
-                Slide("Speed", "Ürün taşıma hızı", "Moving speed", new Slider { Least = 20, Most = 120 }, 60, share => Share(share / 100), SetSpeed, out var speed),
+                Slide("Speed", "Ürün taşıma hızı", "Moving speed", new Slider { Least = 20, Most = 120 }, 60, share => Share(share / 100), ChangeMovementSpeed, out var speed),
                 Ui.Line(),
                 Switch("Shadows", "Gölgeler", "Shadows", on: true, ShowShadows, out var shadows),
                 Switch("Collision", "Ürünler birbirine çarpar", "Products stop at each other", on: true, collisions.Set, out var collision),
                 Switch("Edges", "Kenar görünümü", "Edge view", on: false, ShowEdges, out var edges),
                 Switch("AllWalls", "Doku tüm duvarlara uygulanır", "Textures go to all walls", on: false, _ => { }, out var allWalls),
                 Ui.Line(), library, Ui.Line(),
-                Line("Language", "globe", "Dil", "Language", OpenLanguages, Ui.Label("Value", "", colour: Palette.Ink2).Keep(out languageName)).Keep(out language),
+                Line("Language", "globe", "Dil", "Language", OpenLanguagePanel, Ui.Label("Value", "", colour: Palette.Ink2).Keep(out languageName)).Keep(out language),
                 Line("WebSite", "external", "Web sitesi", "Web site", () => Object.World!.Find<GUIScript>("SCRIPTS")!.PlayVideo(), new SceneObject("Value")).Keep(out webSite),
                 Ui.Row("Version", 0, Ui.Row("Line", 4, Ui.Label("Label", "", TextStyle.Small, Palette.Ink3).Says("Sürüm", "Version"), Ui.Label("VersionText", "", TextStyle.Small, Palette.Ink3).Keep(out Text version)).Keep(out var versionLine))
             }
@@ -112,14 +112,14 @@ public sealed class SettingsPanel : Component
     static string Share(float share) => Texts.Of($"%{share * 100:0}", $"{share * 100:0}%");
 
     /// <summary>Changes every text where it stands; the room stays.</summary>
-    public void OpenLanguages()
+    public void OpenLanguagePanel()
     {
         Open();
         Object.World!.Interface.OpenMenu(language, [.. SalesLanguages.All.Select(known =>
             new MenuItem(known.Name, () => Translation.Choose(known.Code)) { Chosen = known.Code == PreferenceStore.GetString("Language") })]);
     }
 
-    public void SetSpeed(float speed)
+    public void ChangeMovementSpeed(float speed)
     {
         foreach (var product in Products)
             if (product.Get<TBDragToMove>() is { } drag) drag.MovementSpeed = speed;

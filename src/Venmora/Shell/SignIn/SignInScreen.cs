@@ -12,7 +12,7 @@ public sealed class SignInScreen : Component
     internal static SceneObject Make(SignInWays ways, out SignInScreen screen)
     {
         SignInScreen? made = null;
-        var signIn = SignInForm.Make(ways, () => made!.OpenRegister(), () => made!.OpenNewPassword(made.SignIn.UserName.Text));
+        var signIn = SignInForm.Make(ways, () => made!.OpenRegister(), () => made!.OpenPasswordRecoveryPanel(made.SignIn.UserName.Text));
         var registration = RegisterForm.Make(ways, () => made!.OpenSignIn());
         var newPassword = NewPasswordForm.Make(ways, () => made!.OpenSignIn());
         screen = made = new SignInScreen { SignIn = signIn.Need<SignInForm>(), Registration = registration.Need<RegisterForm>(), NewPassword = newPassword.Need<NewPasswordForm>() };
@@ -37,7 +37,7 @@ public sealed class SignInScreen : Component
     public void OpenRegister() => Show(Registration);
 
     /// <param name="message">Why the user has come here.</param>
-    public void OpenNewPassword(string address, string message = "")
+    public void OpenPasswordRecoveryPanel(string address, string message = "")
     {
         NewPassword.Address.Text = address;
         NewPassword.Notice.Say(message);

@@ -79,7 +79,7 @@ public sealed class SurfacePanel : Component
     {
         (Surface, series, products) = (null, null, []);
         tiles.Clear();
-        content.Clear();
+        content.ClearMaterialContent();
     }
 
     /// <summary>Lists the favourites, whatever takes them.</summary>
@@ -101,7 +101,7 @@ public sealed class SurfacePanel : Component
     }
 
     /// <summary>Lists what the surface takes, from what it wears on.</summary>
-    public void Show(MaterialChangerScript surface)
+    public void CreateMaterialList(MaterialChangerScript surface)
     {
         if (surface != Surface)
         {
@@ -200,7 +200,7 @@ public sealed class SurfacePanel : Component
     {
         tiles.Clear();
         notice.Close();
-        content.Clear();
+        content.ClearMaterialContent();
         // A series is shown class by class, unless somebody looks for a name.
         if ((series ?? (AllSeries() is [var only] ? only : null)) is { } open && search.Words.Trim().Length == 0)
             foreach (var sort in Found.GroupBy(product => product.Class ?? ""))

@@ -55,7 +55,7 @@ sealed class SurfaceSearch
     public void Reset()
     {
         ClearWords();
-        Finder.Clear();
+        Finder.ResetFilters();
         Open(false);
     }
 
@@ -66,7 +66,7 @@ sealed class SurfaceSearch
         var words = Words.Trim();
         if (Finder.FiltersHideAll)
             notice.Say("sliders", Texts.Of("Bu filtrelerle ürün yok", "No products with these filters"), Texts.Of("Filtreleri kaldırın ya da başka birini seçin.", "Remove the filters or choose another one."),
-                Way("ClearFilters", "Filtreleri kaldır", "Remove the filters", Finder.Clear));
+                Way("ClearFilters", "Filtreleri kaldır", "Remove the filters", Finder.ResetFilters));
         else if (everywhere is not null)
             notice.Say("search", Texts.Of($"“{words}” burada yok", $"“{words}” is not here"), Texts.Of("Yalnızca bu seride arandı.", "Only this series was searched."), Way("SearchAll", "Tümünde ara", "Search all", everywhere));
         else

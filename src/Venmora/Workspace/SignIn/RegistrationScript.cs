@@ -34,7 +34,7 @@ public sealed class RegistrationScript : Component
         Login.LoadingAndError.DeActiveAll();
         if (Login.LoadingAndError.GivenUp) yield break;
         var detail = request.RefusalText();
-        if (request.Refuses(406)) Login.Screen.OpenNewPassword(user.email ?? "", detail);
+        if (request.Refuses(406)) Login.Screen.OpenPasswordRecoveryPanel(user.email ?? "", detail);
         else if (request.NotReached()) Form.Notice.Say(SignInForm.NoServer, error: true);
         else if (request.Failed)
             Form.Notice.Say(Texts.Of($"Kayıt işleminde hata oluştu...\n{detail}", $"An error has occurred\n{detail}").TrimEnd(), error: true);

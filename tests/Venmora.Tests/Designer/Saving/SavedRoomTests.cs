@@ -85,7 +85,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.All(expected.Zip(actual), pair => Assert.True(Vector3.Distance(pair.First.At, pair.Second.At) < 0.01f, $"{pair.First} is at {pair.Second.At}"));
     }
 
-    static void Dress(Furnisher user, SceneObject surface, string code, string? finish = null) => Surfaces.Dress(surface, SurfaceTests.Fetch(user, code, finish));
+    static void Dress(Furnisher user, SceneObject surface, string code, string? finish = null) => Surfaces.ApplyTexture(surface, SurfaceTests.Fetch(user, code, finish));
 
     [Fact]
     public void A_furnished_room_comes_back_as_it_was_and_stays_so()
@@ -204,7 +204,7 @@ public sealed class SavedRoomTests(DemoServer demo) : IClassFixture<DemoServer>
             AssertSame(seen, Seen(user));
             Assert.Equal(codes, user.Products.Single().Need<ObjectProperties>().GroupedObjects.Order());
             Assert.Equal(Written((room, design)), Written(Saved(user, room, design)));
-            if (user.Products.Single().Child(original) is { } gone) user.Gui.Hand.Delete(gone);
+            if (user.Products.Single().Child(original) is { } gone) user.Gui.Hand.DeleteObject(gone);
         }
     }
 

@@ -126,7 +126,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var project = NewProject(user, "Duvarlı Ev");
-        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
         demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Fails, 503));
         Save(user);
         demo.Server.Faults.Clear();
@@ -150,7 +150,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var second = Ask(user, project).CustomerRooms!.Single().RoomDesigns!.Single(design => design.Id != first).Id;
         Open(user, project, first);
         UntilOpen(user);
-        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
         demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Fails, 503));
         Save(user);
         demo.Server.Faults.Clear();
@@ -195,7 +195,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.UpdateWalls, theirs.ToJSON());
         user.Visitor.Until(() => request.Done);
 
-        Surfaces.Dress(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
+        Surfaces.ApplyTexture(user.Room.GetWallByIndex(0), SurfaceTests.Fetch(user, Article.WalnutPanel));
         Save(user);
         Assert.True(user.Visitor.Sees("başka biri"));
         var rooms = Ask(user, project).CustomerRooms!;
@@ -207,7 +207,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault("UpdateCustomerRoom", FaultKind.Unheard));
         foreach (var wall in (int[])[1, 2])
         {
-            Surfaces.Dress(user.Room.GetWallByIndex(wall), SurfaceTests.Fetch(user, Article.WalnutPanel));
+            Surfaces.ApplyTexture(user.Room.GetWallByIndex(wall), SurfaceTests.Fetch(user, Article.WalnutPanel));
             Save(user);
             demo.Server.Faults.Clear();
         }

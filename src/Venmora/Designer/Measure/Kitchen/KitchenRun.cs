@@ -67,7 +67,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
         var (side, seen) = (Side, new HashSet<SceneObject> { unit });
         if (run.LastOrDefault(other => other != unit) is not { } last) return false;
         // A new corner cabinet has its closed side to the left; at the right end it needs the other one.
-        if (KindOf(unit) == ObjectType.Corner && side > 0 != unit.LocalScale.X < 0) ProductSize.Mirror(unit);
+        if (KindOf(unit) == ObjectType.Corner && side > 0 != unit.LocalScale.X < 0) ProductSize.MirrorGivenObject(unit);
         while (seen.Add(last))
         {
             PositionKitchenObject(last, unit, side);
@@ -144,7 +144,7 @@ public sealed class KitchenRun(Workbench bench, KitchenController kitchen)
     {
         if (unit.Get<ObjectProperties>() is not { ActivateKitchenSystem: true }) return;
         Dress(unit);
-        if (unit.Get<OnWall>() is { objectType: ObjectType.Corner } item && bench.Room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) is { } end && IsRight(hangs, end) != unit.LocalScale.X < 0) ProductSize.Mirror(unit);
+        if (unit.Get<OnWall>() is { objectType: ObjectType.Corner } item && bench.Room.PlaceOf(item) is { } hangs && EndNear(hangs, item.Extent.X / 2) is { } end && IsRight(hangs, end) != unit.LocalScale.X < 0) ProductSize.MirrorGivenObject(unit);
         GoToEnd(unit, along: unit.Get<OnWall>() is null);
     }
 
