@@ -27,13 +27,13 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>Makes the project for whom the offer is, saves the design into it, and then the offer.</summary>
-    IEnumerator SaveWithProject(CustomerFR customer, string title)
+    IEnumerator SaveWithProject(CustomerFR customer, string title, bool customerChecked = true)
     {
         // What was saved before belongs to the project that the design had.
         while (Repository.Current.IsKeeping) yield return null;
         // A further try goes on with the project that an earlier one has made.
         if (!string.Equals(ProjectCustomer?.Email, customer.Email, StringComparison.OrdinalIgnoreCase))
-            Repository.Current.BeginProject(title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}", Short(customer).FullName!, customer.Phone ?? "", customer.Email!, "");
+            Repository.Current.BeginProject(title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}", Short(customer).FullName!, customer.Phone ?? "", customer.Email!, "", customerChecked: customerChecked);
         var session = Repository.Current;
         var saving = session.Run(session.SaveRoom(false));
         while (!saving.Done)

@@ -278,7 +278,7 @@ public sealed partial class OfferSystem : IUpdate
         form.Busy = true;
         if (form.ProjectTitle is not null && !Reachability.IsReachable)
         {
-            yield return SaveWithProject(typed, form.ProjectTitle);
+            yield return SaveWithProject(typed, form.ProjectTitle, customerChecked: false);
             yield break;
         }
         Doing = Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing user.");

@@ -9,7 +9,8 @@ public sealed partial class Repository
 {
     /// <summary>Makes a project that only this device knows, and puts the open design into it. The next save keeps it, and brings it to the backend when that can be reached.</summary>
     /// <param name="apart">The open project stays as it was saved last. Otherwise one that only this device knows is described anew.</param>
-    public void BeginProject(string projectName, string customerName, string phone, string mail, string address, bool apart = false)
+    /// <param name="customerChecked">The backend has said whether it knows the customer, and so has the user been told.</param>
+    public void BeginProject(string projectName, string customerName, string phone, string mail, string address, bool apart = false, bool customerChecked = true)
     {
         // The backend counts upwards from 1.
         var id = !apart && SelectedProject is { Id: < 0 and var known } ? known : -Random.Shared.Next(1, int.MaxValue);
@@ -26,7 +27,7 @@ public sealed partial class Repository
         SelectedProject = new ProjectVM
         {
             Id = id, ProjectName = projectName, CustomerName = customerName, CustomerPhone = phone, CustomerMail = mail, ProjectStatusDescription = Offline,
-            CustomerAddress = new CustomerAddressDTO { Address1 = address }, CustomerChecked = Reachability.IsReachable && QVSConnectionPool.AccessToken.Length > 0
+            CustomerAddress = new CustomerAddressDTO { Address1 = address }, CustomerChecked = customerChecked
         };
         (SelectedRoom, SelectedDesign, Project) = (room, design, true);
     }
@@ -75,7 +76,7 @@ public sealed partial class Repository
         }
         if (!User && project is { Id: < 0, ProjectStatusDescription: Offline, CustomerChecked: false })
         {
-            // Whoever named it without a connection could not be told.
+            // Whoever named it without an answer could not be told.
             var looking = FindCustomer(project.CustomerMail);
             yield return looking;
             if (looking.Result<CustomerFR>() is { Id: not null }) SaveProblem = TellKnownCustomer(project.CustomerMail);

@@ -416,6 +416,12 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Yeni proje oluştur");
         Login.CustomerMailInputField.Text = "mert@venmora.example";
         PanelHandler.Current!.ProjectName.Text = "Gizli Villa";
+        // Also when the first try has had no answer.
+        demo.Server.Faults.Add(new Fault("", FaultKind.Unheard));
+        visitor.Click("Projeyi oluştur");
+        visitor.Until(() => visitor.Sees("Bağlantınızı kontrol edip"));
+        demo.Server.Faults.Clear();
+        Login.LoadingAndError.Close();
         visitor.Click("Projeyi oluştur");
         visitor.Until(() => visitor.Sees("zaten kayıtlı"));
         visitor.Click("Düzelt");

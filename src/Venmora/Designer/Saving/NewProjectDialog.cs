@@ -15,7 +15,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
     Text message = new();
     Button create = new();
     Action? then;
-    bool apart;
+    bool apart, customerChecked;
 
     static Repository Session => Repository.Current;
 
@@ -56,13 +56,16 @@ public sealed class NewProjectDialog(OfferSystem offers)
 
     IEnumerator Look()
     {
+        customerChecked = false;
         if (!Session.User && QVSConnectionPool.AccessToken.Length > 0 && Reachability.IsReachable)
         {
             if (create.Busy) yield break;
             (create.Busy, message.Content, message.Object.Shown) = (true, Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users."), true);
-            yield return offers.GetCustomer(form.Mail.Text);
+            var looking = offers.Run(offers.GetCustomer(form.Mail.Text));
+            yield return looking;
             if (!dialog.Exists()) yield break;
             create.Busy = message.Object.Shown = false;
+            customerChecked = looking.Last is true;
             if (offers.CurrentCustomerID is not null && Session.SelectedProject?.CustomerMail != form.Mail.Text)
             {
                 AskAboutKnownCustomer(form.Mail.Text, CreateProject);
@@ -83,7 +86,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
         // What was saved before belongs to the project that the design had.
         while (Session.IsKeeping) yield return null;
         if (!dialog.Exists()) yield break;
-        Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(), form.Address.Text.Trim(), apart);
+        Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(), form.Address.Text.Trim(), apart, customerChecked);
         Close();
         then?.Invoke();
     }

@@ -26,6 +26,12 @@ public static partial class ProjectOperations
         {
             var looking = Repository.FindCustomer(project.CustomerMail);
             yield return login.LoadingAndError.WaitFor(looking, "Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users.");
+            if (looking.Failed)
+            {
+                login.LoadingAndError.DeActiveAll();
+                if (!login.LoadingAndError.GivenUp) login.LoadingAndError.ShowError(looking.Failure("Proje oluşturulamadı.", "The project was not created."));
+                yield break;
+            }
             if (looking.Result<CustomerFR>() is { Id: not null })
             {
                 login.LoadingAndError.DeActiveAll();

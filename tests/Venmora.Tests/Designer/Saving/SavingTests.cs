@@ -215,15 +215,17 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_freely_drawn_room_becomes_a_project(bool online)
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void A_freely_drawn_room_becomes_a_project(bool online, bool hasNetwork)
     {
         using var user = new Furnisher(demo);
-        var (session, name) = (user.Session, online ? "Yazlık" : "Kışlık");
+        var (session, name) = (user.Session, online ? "Yazlık" : hasNetwork ? "Yayla" : "Kışlık");
         session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());
         session.Project = false;
-        Reachability.Offline = !online;
+        Reachability.Offline = !hasNetwork;
+        if (!online) demo.Server.Faults.Add(new Fault("", FaultKind.Fails));
         user.Visitor.Click("Kaydet");
         user.Visitor.Click("Projeyi kaydet");
         Assert.True(user.Visitor.Sees("E-posta adresini yazın") && user.Visitor.Sees("Proje adını yazın"));
@@ -246,6 +248,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
 
         // The connection is back, and he opens it from this device: it stays one project with one design.
         Reachability.Offline = false;
+        demo.Server.Faults.Clear();
         Assert.True(session.OpenLocalProject(session.LocalProjectList[0]));
         user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
         user.Visitor.Frames(5);
