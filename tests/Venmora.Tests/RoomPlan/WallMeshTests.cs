@@ -48,7 +48,8 @@ public class WallMeshTests
     [Fact]
     public void In_a_door_lies_floor_where_a_window_has_a_sill()
     {
-        WallOpening door = new(0.5f, 0, 0.9f, 2.1f), window = new(2, 0.9f, 1.5f, 1.2f);
+        // The door's place was stored, and is not exact.
+        WallOpening door = new(0.5f, 0.0005f, 0.9f, 2.1f), window = new(2, 0.9f, 1.5f, 1.2f);
         Assert.Equal(1.5f * 0.2f, Areas(Make(door, window))[Vector3.UnitY], 0.02f);
         var floor = Assert.Single(Areas(WallMesh.Thresholds(Length, Height, 0.2f, [door, window])));
         Assert.Equal(Vector3.UnitY, floor.Key);

@@ -46,9 +46,12 @@ static class WallMesh
         return shape.ToMesh();
     }
 
+    /// <summary>Places are not stored exactly: a hair's breadth above the floor does not count.</summary>
+    static bool IsDoor(WallOpening opening) => opening.Bottom <= 1e-3f;
+
     static WallOpening Lapped(WallOpening opening)
     {
-        var bottom = opening.Bottom > 1e-4f ? opening.Bottom + Lap : opening.Bottom;
+        var bottom = IsDoor(opening) ? 0 : opening.Bottom + Lap;
         return opening with { Left = opening.Left + Lap, Bottom = bottom, Width = opening.Width - 2 * Lap, Height = opening.Top - Lap - bottom };
     }
 
@@ -57,7 +60,7 @@ static class WallMesh
         (new(opening.Left, opening.Bottom, depth), new(0, opening.Top - opening.Bottom, 0), new(opening.Right - opening.Left, 0, 0)));
 
     /// <summary>The floor in the doors.</summary>
-    public static Mesh Thresholds(float length, float height, float thickness, IEnumerable<WallOpening> openings) => Faces(length, height, openings.Where(opening => opening.Bottom <= 1e-3f), opening =>
+    public static Mesh Thresholds(float length, float height, float thickness, IEnumerable<WallOpening> openings) => Faces(length, height, openings.Where(IsDoor), opening =>
         (new(opening.Left, 0, 0), new(0, 0, thickness), new(opening.Right - opening.Left, 0, 0)));
 
     static Mesh Faces(float length, float height, IEnumerable<WallOpening> openings, Func<WallOpening, (Vector3 Corner, Vector3 Up, Vector3 Aside)> face)
