@@ -146,6 +146,12 @@ public sealed class CopyingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal([10, 177, 343], user.Products.Select(other => (int)MathF.Round((user.Room.PlaceOf(other.Need<OnWall>())!.Value.X - other.Need<OnWall>().size.X / 2) * 100)).Order());
         user.Gui.Bench.History.Undo();
         Assert.Equal((140, 1), (item.Dimensions.X, user.Products.Length));
+
+        // A single piece takes the place of copies on trial, and nothing is on trial any more.
+        Assert.Null(user.Gui.Copies.Make(window.Right, 1, 1));
+        Assert.Null(user.Gui.Copies.Repeat(1.5f, 0));
+        user.Gui.Saving.Taken();
+        Assert.False(user.Gui.Saving.Changed);
     }
 
     [Fact]

@@ -163,6 +163,7 @@ public sealed class ProductCopies(Workbench bench, ProductGroup group)
         foreach (var copy in copiedObjects)
             if (copy.Exists()) copy.DestroyNow();
         copiedObjects.Clear();
+        bench.History.Trying = false;
     }
 
     /// <summary>
