@@ -10,7 +10,7 @@ sealed class Database : IDisposable
 {
     const int Version = 2;
 
-    /// <summary>SQLite's numbers for a file that is damaged, or none of its own.</summary>
+    /// <summary>SQLite's numbers for a file that is damaged, or none of its own, and for a disk that takes nothing.</summary>
     const int Corrupt = 11, NoDatabase = 26, NotWritten = 10, Full = 13;
 
     readonly SqliteConnection connection;

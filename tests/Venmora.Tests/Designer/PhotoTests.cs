@@ -23,7 +23,6 @@ public sealed class PhotoTests(DemoServer demo) : IClassFixture<DemoServer>
             choice.Answer([path]);
             return choice;
         }
-
     }
 
     /// <summary>A picture file of one colour, which the user chooses in the next dialog.</summary>

@@ -29,7 +29,6 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         List<string> wrong = [];
         foreach (var (i, (room, design)) in rooms.Index().Where(room => Steps > 40 || room.Index % 4 == 0))
         {
-            if (Environment.GetEnvironmentVariable("ROOM") is { } only && only != "x" && int.Parse(only) != i) continue;
             SavedRoomTests.Reopen(user, room, design);
             var project = SavingTests.NewProject(user, $"Ev {i}");
             if (Play(user, new Random(100 * Seed + i)) is { } fault) wrong.Add($"Room {i}: {fault}");
