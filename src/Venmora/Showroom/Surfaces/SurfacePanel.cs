@@ -250,7 +250,9 @@ public sealed class SurfacePanel : Component
         now.Content = coming is { } load ? $"{Texts.Of(LoadingText)}{load.Progress * 100:0}%"
             : Surface.activeProduct is { } worn ? Texts.Of($"Şu an: {worn.Title}", $"Now: {worn.Title}") : "";
         foreach (var (code, tile) in tiles) tile.On = (coming?.Product ?? Surface.activeProduct)?.Code == code;
-        if (coming is null && Surface.activeProduct is { } shown) OfferFinishes(shown);
+        if (coming is not null) return;
+        if (Surface.activeProduct is { } shown) OfferFinishes(shown);
+        else finishRow.Shown = false;
     }
 
     /// <summary>Lets the visitor choose among the finishes of a product.</summary>
