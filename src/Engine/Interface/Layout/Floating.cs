@@ -63,7 +63,7 @@ public sealed class Floating : Component, IArranges
         var follower = followers.Find(other => other.Item == item);
         if (follower is null) followers.Add(follower = new Follower(item) { OverMarks = overMarks });
         var seen = item.Rect.Opacity > 0;
-        if (follower.Seen == seen && wishes.SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(follower.Wishes))) return;
+        if (follower.Seen == seen && follower.Width == item.Rect.Size.X && wishes.SequenceEqual(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(follower.Wishes))) return;
         (follower.Seen, follower.Width) = (seen, item.Rect.Size.X);
         follower.Wishes.Clear();
         follower.Wishes.AddRange(wishes);
