@@ -24,9 +24,6 @@ public sealed partial class PanelHandler
     internal bool HasAskedFor(ProjectVM project) =>
         Unheard is { } asked && asked.ProjectName == project.ProjectName && Contacts.AreSameMail(asked.CustomerMail, project.CustomerMail);
 
-    /// <summary>The project in which a room was asked for without an answer.</summary>
-    int roomUnheard;
-
     /// <summary>The project has been created. Staff goes on with its rooms; a customer stands in the first one at once.</summary>
     public void TakeNewProject(ProjectVM project)
     {
@@ -107,11 +104,9 @@ public sealed partial class PanelHandler
     {
         var session = Repository.Current;
         var project = session.SelectedProject!;
-        var rooms = session.Need<RoomRepository>();
-        var adding = session.Run(roomUnheard == project.Id ? rooms.AddMissingRoom(project, type, description) : rooms.AddNewRoom(type, description));
+        var adding = session.Run(session.Need<RoomRepository>().AddNewRoom(type, description));
         yield return Overlay.WaitFor(adding, "Oda ekleniyor…", "Adding the room…");
         Overlay.DeActiveAll();
-        roomUnheard = adding.Last is CustomerRoomDTO ? 0 : project.Id;
         if (adding.Last is not CustomerRoomDTO room)
         {
             Overlay.ShowError((string)adding.Last!);
