@@ -1,4 +1,4 @@
-using Engine;
+using System.Collections;
 using Venmora.Backend;
 
 namespace Venmora.Offers;
@@ -10,14 +10,14 @@ public sealed partial class OfferSystem
 
     CustomerFR? Found { get; set; }
 
-    /// <summary>Looks a customer up by his mail address. Tells whether the backend has answered.</summary>
-    public async Steps<bool> GetCustomer(string mail)
+    /// <summary>Looks a customer up by his mail address. The last value tells whether the backend has answered.</summary>
+    public IEnumerator GetCustomer(string mail)
     {
         // Nobody goes on with the customer who was looked up before.
         (CurrentCustomerID, Found) = (null, null);
         var request = Repository.FindCustomer(mail);
-        await request;
+        yield return request;
         if (!request.Failed) CurrentCustomerID = (Found = request.Result<CustomerFR>())?.Id;
-        return !request.Failed;
+        yield return !request.Failed;
     }
 }

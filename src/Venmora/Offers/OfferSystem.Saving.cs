@@ -207,7 +207,7 @@ public sealed partial class OfferSystem : IUpdate
     {
         var looking = Run(GetCustomer(AnonymousCustomer.Mail));
         yield return looking;
-        if (!looking.Result)
+        if (looking.Last is not true)
         {
             TellCustomer("Sunucuya ulaşılamadı. Yeniden deneyin.", "The server cannot be reached. Try again.");
             yield break;
@@ -284,7 +284,7 @@ public sealed partial class OfferSystem : IUpdate
         Doing = Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing user.");
         var looking = Run(GetCustomer(typed.Email!));
         yield return looking;
-        if (!looking.Result)
+        if (looking.Last is not true)
         {
             form.Say(Texts.Of("Kayıtlı müşteriler kontrol edilemedi. Bağlantınızı kontrol edip yeniden deneyin.", "Known customers could not be checked. Check your connection and try again."));
             yield break;

@@ -65,7 +65,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
             yield return looking;
             if (!dialog.Exists()) yield break;
             create.Busy = message.Object.Shown = false;
-            customerChecked = looking.Result;
+            customerChecked = looking.Last is true;
             if (offers.CurrentCustomerID is not null && Session.SelectedProject?.CustomerMail != form.Mail.Text)
             {
                 AskAboutKnownCustomer(form.Mail.Text, CreateProject);
