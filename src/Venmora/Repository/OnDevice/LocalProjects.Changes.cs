@@ -14,6 +14,7 @@ public sealed partial record LocalProjects
         var current = Read(folder, keeper);
         change(current);
         current.Write(folder);
+        foreach (var (before, now) in current.cards) DesignPictures.RenameCard(folder, before, now);
         current.Release();
     }
 

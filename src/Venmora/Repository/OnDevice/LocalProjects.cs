@@ -18,6 +18,9 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     /// <summary>Projects of earlier versions, which have no keeper, have become his; or those that he had with another server go on with this one.</summary>
     public bool HasTaken { get; private set; }
 
+    /// <summary>Under which names the pictures of designs lie that go by another number now, and under which they are looked for.</summary>
+    readonly List<(ulong Before, ulong Now)> cards = [];
+
     /// <summary>The details hold everything and are written first, so what the other files lack is made from them.</summary>
     /// <param name="keeper">The projects of all others stay in the files and are not in the lists.</param>
     /// <exception cref="InvalidDataException">The details are there and cannot be read: nothing may be written over them. The message is their path.</exception>
@@ -65,7 +68,10 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     /// </summary>
     void Take(int place, Keeper? owner, Keeper keeper)
     {
+        ulong[] Cards(Keeper of) => [.. Details[place].CustomerRooms.SelectMany(room => room.RoomDesigns ?? []).Select(design => of.Own(design.Id))];
+        var before = Cards(owner ?? keeper);
         Renumber(place, known: false, owner?.ServerMark(MostServers) ?? 0);
+        cards.AddRange(before.Zip(Cards(keeper)));
         Details[place].Keeper = Rows[place].Keeper = keeper;
         HasTaken = true;
     }
