@@ -71,7 +71,7 @@ public sealed class ShowcasePublishing(Veil veil) : Component
         var creating = saved ? Run(session.CreateShowCase(name)) : null;
         if (creating is not null) yield return creating;
         veil.Hide();
-        if (creating?.Last is true) Object.World!.Interface.Toast(Texts.Of("Tasarım vitrinlerde yayınlandı.", "The design is among the showcases now."));
+        if (creating is { Result: true }) Object.World!.Interface.Toast(Texts.Of("Tasarım vitrinlerde yayınlandı.", "The design is among the showcases now."));
         else if (saved) Tell(name, "Vitrin yayınlanamadı. Tasarım kaydedildi.", "The showcase was not published. The design is saved.");
         else Tell(name, "Tasarım sunucuya kaydedilemedi, vitrin yayınlanmadı.", "The design has not reached the server, so no showcase was published.");
     }
