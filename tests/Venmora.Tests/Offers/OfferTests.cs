@@ -478,7 +478,13 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         // What he has made himself can only be written about; nobody asks him to save it.
         Assert.Null(visitor.World.Find("PDF"));
         visitor.Click("E-posta gönder");
-        Assert.True(visitor.Sees("Teklifi gönder"));
+        Assert.Equal((QVSConnectionPool.Email, "Mert Yıldırım"), (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text));
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
+        visitor.Click("Gönder");
+        visitor.Until(() => visitor.Sees("Mail Başarıyla Gönderildi."));
+        Assert.Equal(QVSConnectionPool.Email, demo.Server.Outbox[^1].To);
+        visitor.Ui.Click(visitor.World.Find("CloseOffer")!);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
     }
 
     [Fact]
