@@ -206,9 +206,9 @@ public sealed partial class OfferSystem : IUpdate
 
     IEnumerator SaveAnonymously()
     {
-        var looking = Run(GetCustomer(AnonymousCustomer.Mail));
+        var looking = GetCustomer(AnonymousCustomer.Mail);
         yield return looking;
-        if (looking.Last is not true)
+        if (looking.Result == CustomerAnswer.None)
         {
             TellCustomer("Sunucuya ulaşılamadı. Yeniden deneyin.", "The server cannot be reached. Try again.");
             yield break;
@@ -277,26 +277,24 @@ public sealed partial class OfferSystem : IUpdate
     IEnumerator Create(CustomerDialog form, CustomerFR typed)
     {
         form.Busy = true;
-        if (form.ProjectTitle is not null && !Reachability.IsReachable)
-        {
-            yield return SaveWithProject(typed, form.ProjectTitle, customerChecked: false);
-            yield break;
-        }
         Doing = Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing user.");
-        var looking = Run(GetCustomer(typed.Email!));
+        var looking = GetCustomer(typed.Email!);
         yield return looking;
-        if (looking.Last is not true)
-        {
-            form.Say(Texts.Of("Kayıtlı müşteriler kontrol edilemedi. Bağlantınızı kontrol edip yeniden deneyin.", "Known customers could not be checked. Check your connection and try again."));
-            yield break;
-        }
-        var known = CurrentCustomerID is not null;
         if (form.ProjectTitle is { } title)
         {
-            if (!known || string.Equals(ProjectCustomer?.Email, typed.Email, StringComparison.OrdinalIgnoreCase)) yield return SaveWithProject(typed, title);
-            else NewProjectDialog.AskAboutKnownCustomer(typed.Email!, () => Begin(SaveWithProject(typed, title)));
+            var settled = looking.Result == CustomerAnswer.Unknown
+                || CustomerQuestion.IsSettled(Repository.Current.SelectedProject, typed.Email);
+            if (looking.Result == CustomerAnswer.Known && !settled) AskAndSave(typed, title);
+            else yield return SaveWithProject(typed, title, settled);
             yield break;
         }
+        if (looking.Result == CustomerAnswer.None)
+        {
+            form.Say(Texts.Of("Kayıtlı müşteriler kontrol edilemedi. Bağlantınızı kontrol edip yeniden deneyin.",
+                "Known customers could not be checked. Check your connection and try again."));
+            yield break;
+        }
+        var known = looking.Result == CustomerAnswer.Known;
         if (!known) yield return AddCustomer(typed);
         if (CurrentCustomerID is not { } id)
         {

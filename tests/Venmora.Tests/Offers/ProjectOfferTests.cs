@@ -45,7 +45,7 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         const string onDevice = "Tasarım sunucuya ulaşmadı, bu cihazda duruyor.";
         foreach (var (path, told) in ((string, string)[])
         [
-            ("FindByEmail", "Kayıtlı müşteriler kontrol edilemedi."), ("AddQuick", onDevice), ("AddRoom", onDevice), ("AddRoomDesign", onDevice), ("UpdateRoomDesign", onDevice),
+            ("FindByEmail", onDevice), ("AddQuick", onDevice), ("AddRoom", onDevice), ("AddRoomDesign", onDevice), ("UpdateRoomDesign", onDevice),
             ("ProposalByCustomer", "Müşterinin teklifleri alınamadı.")
         ])
         {
