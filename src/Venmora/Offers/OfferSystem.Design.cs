@@ -65,15 +65,20 @@ public sealed partial class OfferSystem
         page.Waiting.Text = Texts.Of("Fiyatlar alınıyor…", "Fetching the prices…");
         page.Waiting.Busy = true;
         ShowRows();
+        var finding = FindAgreed();
+        var found = Run(finding);
         foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike]))).ToArray()) yield return asked;
         yield return WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), new OfferedChoices());
+        yield return found;
+        var agreed = finding.Result;
         page.Waiting.Busy = false;
         var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
-        TakeAgreed(lines);
+        TakeAgreed(lines, agreed ?? []);
         Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
         foreach (var sheet in sheets.Values) sheet.BegunEdits = sheet.Edits;
         Run(DescribeChoices());
-        if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
+        if (agreed is null) Say("Önceki teklif alınamadı; iskontolar eksik olabilir.", "The earlier offer cannot be read; its discounts may be missing.", "cloud-off", error: true, ShowOffer);
+        else if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, ShowOffer);
     }
 

@@ -257,6 +257,7 @@ public sealed partial class OfferSystem : Component
     {
         foreach (var row in page.Rows.Children) row.Destroy();
         sheets.Clear();
+        opened = null;
         ShowDiscount();
         ShowSelection();
         Change();

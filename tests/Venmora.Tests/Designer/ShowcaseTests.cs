@@ -155,6 +155,10 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         // The customer's first name is nobody else's business.
         user.Gui.Need<ShowcasePublishing>().SaveShowCase();
         Assert.Equal("", visitor.Find<TextInput>("ShowcaseName").Text);
+        // The server would call it like the design.
+        visitor.Find<TextInput>("ShowcaseName").Text = "Vitrin";
+        visitor.Click("Yayınla");
+        Assert.True(visitor.Sees("Kendine özgü bir ad yazın."));
         visitor.Click("Vazgeç");
         visitor.Stay(0.5);
         Assert.Equal((before, false), (Listed(visitor).Count, user.Session.IsSaving));

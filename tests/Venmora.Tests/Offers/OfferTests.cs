@@ -508,6 +508,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Find<TextInput>("Search").Text = "ayşe demirtaş";
         visitor.Frames(2);
         Assert.True(visitor.Sees("1 teklif bulundu"));
+        Assert.True(visitor.Sees("Demirtaş Evi"));
         visitor.Ui.Click(visitor.World.All<Venmora.Workspace.ProposalCard>().Single().Object);
         visitor.Until(() => OfferSystem.instance is { IsSaved: true });
         Assert.Equal("Ayşe Demirtaş", OfferSystem.instance!.Customer!.FullName);

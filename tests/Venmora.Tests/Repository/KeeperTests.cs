@@ -11,7 +11,7 @@ public sealed class KeeperTests : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => TestFolder.Remove(folder);
 
     void Keep(Keeper? keeper, int id, string name, DateTime made = default) => LocalProjects.Change(folder, current =>
         current.Keep(new ProjectVM { Id = id, ProjectName = name }, new CustomerRoomDTO { Id = id + 1, CreateDate = made }, new RoomDesignDTO { Id = id + 2, CreateDate = made }), keeper);
