@@ -349,6 +349,21 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_design_that_has_got_the_number_of_the_one_saved_last_is_not_taken_for_it()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Eski Ev");
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        // The server was set back meanwhile, and somebody else has made a design there.
+        var saved = user.Session.SelectedDesign!;
+        user.Session.Select(new ProjectVM { Id = 99_999 }, new CustomerRoomDTO { Id = 99_999 }, new RoomDesignDTO { Id = saved.Id, CreateDate = saved.CreateDate.AddHours(1) });
+        var looking = user.Session.Run(user.Session.FindNewerHere());
+        user.Visitor.Until(() => looking.Done);
+        Assert.Null(looking.Result);
+    }
+
+    [Fact]
     public void A_project_with_two_rooms_stays_one_when_its_server_has_moved()
     {
         using var user = new Furnisher(demo);
