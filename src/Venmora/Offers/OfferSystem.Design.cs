@@ -97,15 +97,12 @@ public sealed partial class OfferSystem
             part.GuestUser = false;
             if (part.ActivateCatalogBus) continue;
             // Records of others may tell the dearer price and not the fabric.
-            if (group >= 0 && price != sale) part.birimFiyat = Math.Max(part.birimFiyat, PricesOf(part)[group]);
+            if (group >= 0 && price != sale) part.birimFiyat = Math.Max(part.birimFiyat, part.GroupPrices[group]);
             else if (part.birimFiyat == 0) part.birimFiyat = price;
         }
     }
 
-    /// <summary>The prices of the dearer groups of fabrics.</summary>
-    static decimal[] PricesOf(ObjectProperties part) => [part.fiyat2, part.fiyat3, part.fiyat4, part.fiyat5];
-
-    static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(PricesOf(part), part.birimFiyat) : -1;
+    static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(part.GroupPrices, part.birimFiyat) : -1;
 
     /// <summary>The catalogue knows the usual size only. What was made wider or lower in the room is offered as it stands there.</summary>
     static bool HasOwnSize(ObjectProperties part) => Vector3.Distance(Vector3.Abs(part.Object.LocalScale), Vector3.One) >= 1e-3f;

@@ -172,7 +172,11 @@ public sealed partial class OfferSystem
     void SendOwnMail() => WriteMail([.. Lines.Select(InMail)], [currency]);
 
     void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies) => OutgoingMail.Current.WriteOffer(lines, string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
-        IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)], IsAnonymous(Customer) ? null : Customer);
+        IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)], IsAnonymous(Recipient) ? null : Recipient, () =>
+        {
+            // Who cannot save his offer keeps it in the mail.
+            if (!MayChange) foreach (var sheet in currencies.Select(SheetOf)) sheet.BegunEdits = sheet.Edits;
+        });
 
     decimal PaidIn(string code) => OfferTotals.Of(LinesIn(code)).After(SheetOf(code).Discount);
 
@@ -249,7 +253,7 @@ public sealed partial class OfferSystem
         if (!MayChange) about = "";
         if (Doing.Length > 0) about = Doing;
         page.Name(Texts.Of("Teklif", "Offer") + (Number.Length > 0 ? " " + Number : ""), about);
-        page.Summary.ShowCustomer(Customer ?? ProjectCustomer ?? OwnAccount);
+        page.Summary.ShowCustomer(Recipient);
         page.Summary.ShowsDiscount = MayChange && DiscountVisible;
         page.Summary.Hide.Shown = MayChange;
         page.Summary.Edit.Shown = MayChange && ProjectCustomer is null;

@@ -38,6 +38,8 @@ public sealed partial class OfferSystem : IUpdate
     static CustomerShort? OwnAccount => Repository.CurrentOrNone is not { User: true } ? null
         : new CustomerShort { FullName = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(), Email = QVSConnectionPool.Email, Phone = QVSConnectionPool.PhoneNumber };
 
+    CustomerShort? Recipient => Customer ?? ProjectCustomer ?? OwnAccount;
+
     static CustomerShort CustomerOf(ProjectVM project)
     {
         var name = (project.CustomerName ?? "").Trim();

@@ -467,6 +467,22 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_set_costs_the_same_in_one_row_and_in_those_of_its_members()
+    {
+        using var visitor = Enter();
+        var offer = OfferSystem.instance!;
+        Search(visitor, "oturma takımı", "Kıyı oturma takımı");
+        var whole = offer.discountedSalePrice;
+        offer.ClearOffer();
+        visitor.Until(() => Repository.ProductOf(Article.LivingRoomSet) is not null);
+        var card = new ObjectProperties();
+        card.Fill(Repository.ProductOf(Article.LivingRoomSet)!, other: false);
+        offer.Choose(card);
+        visitor.Until(() => offer.Lines.Count() > 1);
+        Assert.Equal((11, whole), (offer.Lines.Sum(line => line.Quantity), offer.discountedSalePrice));
+    }
+
+    [Fact]
     public void A_customer_reads_his_offer()
     {
         using var visitor = Enter(asCustomer: true);
@@ -482,7 +498,13 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         // What he has made himself can only be written about; nobody asks him to save it.
         Assert.Null(visitor.World.Find("PDF"));
         visitor.Click("E-posta gönder");
-        Assert.True(visitor.Sees("Teklifi gönder"));
+        Assert.Equal((QVSConnectionPool.Email, "Mert Yıldırım"), (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text));
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
+        visitor.Click("Gönder");
+        visitor.Until(() => visitor.Sees("Mail Başarıyla Gönderildi."));
+        Assert.Equal(QVSConnectionPool.Email, demo.Server.Outbox[^1].To);
+        visitor.Ui.Click(visitor.World.Find("CloseOffer")!);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
     }
 
     [Fact]
