@@ -57,8 +57,7 @@ static class NearestPlace
     public static bool TakeAllInside(Workbench bench)
     {
         var room = bench.Room;
-        var outside = room.Object.World!.Tagged(PlacedProducts.Tag)
-            .Where(product => product.Parent == room.Object.Parent && product.Get<OnWall>() is null && !Standing.IsSmall(product) && !Standing.IsInside(product, room)).ToArray();
+        var outside = PlacedProducts.In(room).Where(product => product.Get<OnWall>() is null && !Standing.IsSmall(product) && !Standing.IsInside(product, room)).ToArray();
         // Nobody is in the way of others while he has no place himself.
         foreach (var product in outside) product.Shown = false;
         var moved = false;

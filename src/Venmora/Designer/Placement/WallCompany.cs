@@ -14,6 +14,7 @@ sealed class WallCompany
 
     readonly List<(SceneObject Product, Pose Stood, bool Crowded)> members;
     readonly int own;
+    Borne[] load = [];
 
     /// <param name="from">The corners between which the wall's face runs, in the world.</param>
     /// <param name="wholeKitchen">Also the units that have their backs to other walls.</param>
@@ -42,6 +43,13 @@ sealed class WallCompany
         return Math.Max(apart.X, Math.Max(apart.Y, apart.Z)) < Touching;
     }
 
+    /// <summary>What stands on the furniture goes along too, as long as no step is made of it: the history sees to that by itself.</summary>
+    public WallCompany WithLoad()
+    {
+        load = [.. Members.Select(member => new Borne(member.Product, member.Stood))];
+        return this;
+    }
+
     /// <summary>So far from where all of it stood.</summary>
     public void Go(Vector3 by)
     {
@@ -50,11 +58,13 @@ sealed class WallCompany
             stood.Give(product);
             product.Position += by;
         }
+        foreach (var borne in load) borne.Follow();
     }
 
     public void PutBack()
     {
         foreach (var (product, stood, _) in members) stood.Give(product);
+        foreach (var borne in load) borne.PutBack();
     }
 
     /// <summary>Those that have no room where they are now.</summary>
