@@ -51,7 +51,8 @@ public abstract class Component
     public T Need<T>() where T : class => Object.Need<T>();
 
     /// <summary>Starts a routine that belongs to this component; its first step runs inside this call.</summary>
-    public Routine Run(IEnumerator steps) => Routine.Start(this, steps);
+    public Routine Run(IEnumerator steps) => Routine.Start(new Routine(this), steps);
+    public Routine<T> Run<T>(Steps<T> steps) => Routine.Start(new Routine<T>(this, steps), steps);
 
     public void StopRoutines()
     {

@@ -17,7 +17,7 @@ enum RoutineMoment { Frame, PhysicsStep, FrameEnd }
 /// Steps that spread over frames. A routine yields what it waits for: nothing (the next frame), a value of <see cref="Wait"/>, an
 /// <see cref="IWait"/>, a <see cref="Task"/>, another routine, or more steps. It ends with its component, when its object is hidden, or when stopped.
 /// </summary>
-public sealed class Routine : IWait
+public class Routine : IWait
 {
     readonly Component owner;
     readonly Stack<IEnumerator> steps = new();
@@ -27,7 +27,7 @@ public sealed class Routine : IWait
     bool stepping;
     internal RoutineMoment Moment;
 
-    Routine(Component owner) => this.owner = owner;
+    internal Routine(Component owner) => this.owner = owner;
 
     public bool Done { get; private set; }
     public bool Stopped { get; private set; }
@@ -35,9 +35,9 @@ public sealed class Routine : IWait
     /// <summary>The last value the routine yielded: how steps hand a result to whoever started them. Nothing where they have failed.</summary>
     public object? Last { get; private set; }
 
-    internal static Routine Start(Component owner, IEnumerator steps)
+    internal static T Start<T>(T routine, IEnumerator steps) where T : Routine
     {
-        var routine = new Routine(owner);
+        var owner = routine.owner;
         if (!owner.Exists() || !owner.HasObject || !owner.Object.ShownInTree)
         {
             Log.Warning($"A routine of {owner.GetType().Name} was not started: its object is hidden or gone.");
@@ -122,8 +122,8 @@ public sealed class Routine : IWait
                 {
                     if (Done) return;
                     (steps.Pop() as IDisposable)?.Dispose();
-                    if (steps.Count > 0) continue;
-                    (step as IEndsWithResult)?.Check();
+                    if (!steps.TryPeek(out var waiting) || waiting is not IEndsWithResult) (step as IEndsWithResult)?.Check();
+                    if (waiting is not null) continue;
                     End();
                     return;
                 }
@@ -155,6 +155,8 @@ public sealed class Routine : IWait
 /// <summary>Moments a routine can wait for.</summary>
 public sealed class Wait
 {
+    public static readonly Wait NextFrame = new(RoutineMoment.Frame, 0);
+
     /// <summary>After the picture of this frame has been drawn.</summary>
     public static readonly Wait FrameEnd = new(RoutineMoment.FrameEnd, 0);
     public static readonly Wait PhysicsStep = new(RoutineMoment.PhysicsStep, 0);

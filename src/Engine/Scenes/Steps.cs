@@ -5,17 +5,17 @@ using System.Runtime.ExceptionServices;
 namespace Engine;
 
 /// <summary>
-/// Steps that spread over frames and hand over a result. They are written as an async method, awaited by other steps, and begin with the
-/// routine that runs them. When it is stopped, what they hold is released as by any error.
+/// Steps that spread over frames and hand over a result. They are written as an async method. Other steps await them, or a component runs
+/// them; until then nothing of them happens. When they are stopped, what they hold is released as by any error.
 /// </summary>
 [AsyncMethodBuilder(typeof(StepsBuilder<>))]
 public sealed class Steps<T> : IEnumerator, IDisposable, IEndsWithResult
 {
     internal Action Next { get; set; } = null!;
     internal Awaited? Waiting { get; set; }
-    internal bool Done { get; private set; }
+    bool done;
     ExceptionDispatchInfo? error;
-    T result = default!;
+    T? result;
 
     /// <summary>What the steps have come to. An error on the way reaches whoever asks.</summary>
     public T Result
@@ -23,9 +23,11 @@ public sealed class Steps<T> : IEnumerator, IDisposable, IEndsWithResult
         get
         {
             error?.Throw();
-            return Done ? result : throw new InvalidOperationException("The steps have not ended yet.");
+            return done ? result! : throw new InvalidOperationException("The steps have not ended yet.");
         }
     }
+
+    internal T? ResultOrNone => result;
 
     public Awaited<T> GetAwaiter() => new(this, () => Result);
 
@@ -34,19 +36,19 @@ public sealed class Steps<T> : IEnumerator, IDisposable, IEndsWithResult
     bool IEnumerator.MoveNext()
     {
         Next();
-        return !Done;
+        return !done;
     }
 
     void IEnumerator.Reset() => throw new NotSupportedException();
 
     void IEndsWithResult.Check() => _ = Result;
 
-    internal void End(T value) => (result, Done) = (value, true);
-    internal void End(Exception reason) => (error, Done) = (ExceptionDispatchInfo.Capture(reason), true);
+    internal void End(T value) => (result, done) = (value, true);
+    internal void End(Exception reason) => (error, done) = (ExceptionDispatchInfo.Capture(reason), true);
 
     void IDisposable.Dispose()
     {
-        if (Done || Waiting is null) return;
+        if (done || Waiting is null) return;
         Waiting.Stopped = true;
         Next();
     }
@@ -58,51 +60,15 @@ interface IEndsWithResult
     void Check();
 }
 
-/// <summary>Something that steps wait for.</summary>
-public abstract class Awaited(object? what) : INotifyCompletion
+/// <summary>A routine that hands over what its steps have come to. Their errors are its own: whoever waits for it gets nothing then, and goes on.</summary>
+public sealed class Routine<T> : Routine
 {
-    internal object? What => what;
-    internal bool Stopped { get; set; }
-    public bool IsCompleted => what is IWait { Done: true } or Task { IsCompleted: true };
-    void INotifyCompletion.OnCompleted(Action continuation) => throw new NotSupportedException("A routine goes on by itself.");
-}
+    readonly Steps<T> steps;
 
-public sealed class Awaited<T>(object? what, Func<T> result) : Awaited(what)
-{
-    public T GetResult() => Stopped ? throw new OperationCanceledException() : result();
-}
+    internal Routine(Component owner, Steps<T> steps) : base(owner) => this.steps = steps;
 
-public static class Awaiting
-{
-    public static Awaited<TWait> GetAwaiter<TWait>(this TWait what) where TWait : class, IWait => new(what, () => what);
-    public static Awaited<bool> GetAwaiter(this Wait moment) => new(moment, () => true);
+    /// <summary>Nothing before the end, and where the steps have failed.</summary>
+    public T? Result => steps.ResultOrNone;
 
-    /// <summary>Steps without a result.</summary>
-    public static Awaited<bool> GetAwaiter(this IEnumerator steps) => new(steps, () => true);
-
-    /// <summary>Work on another thread: the steps go on in a later frame.</summary>
-    public static Awaitable<T> InFrame<T>(this Task<T> task) => new(task, () => task.GetAwaiter().GetResult());
-}
-
-public readonly struct Awaitable<T>(object what, Func<T> result)
-{
-    public Awaited<T> GetAwaiter() => new(what, result);
-}
-
-public sealed class StepsBuilder<T>
-{
-    public static StepsBuilder<T> Create() => new();
-    public Steps<T> Task { get; } = new();
-
-    public void Start<TMachine>(ref TMachine machine) where TMachine : IAsyncStateMachine
-    {
-        IAsyncStateMachine kept = machine;
-        Task.Next = kept.MoveNext;
-    }
-
-    public void AwaitOnCompleted<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine machine) where TAwaiter : Awaited where TMachine : IAsyncStateMachine => Task.Waiting = awaiter;
-    public void AwaitUnsafeOnCompleted<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine machine) where TAwaiter : Awaited where TMachine : IAsyncStateMachine => Task.Waiting = awaiter;
-    public void SetStateMachine(IAsyncStateMachine machine) { }
-    public void SetResult(T value) => Task.End(value);
-    public void SetException(Exception reason) => Task.End(reason);
+    public Awaited<T?> GetAwaiter() => new(this, () => Result);
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Engine;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -13,13 +12,9 @@ public static class CustomerAccounts
 {
     const int NewCustomerText = 123;
 
-    /// <summary>Whether there is a customer with the address. The last value is true or false, or nothing when the backend could not be asked.</summary>
-    public static IEnumerator CheckCustomer(string email)
-    {
-        var request = LoginConfiguration.Client.Get(LoginConfiguration.GET_CUSTOMER, $"?Id={email}");
-        yield return request;
-        yield return Knows(request);
-    }
+    /// <summary>Whether there is a customer with the address; nothing when the backend could not be asked.</summary>
+    public static async Steps<bool?> CheckCustomer(string email) =>
+        Knows(await LoginConfiguration.Client.Get(LoginConfiguration.GET_CUSTOMER, $"?Id={email}"));
 
     static bool? Knows(HttpRequest request)
     {

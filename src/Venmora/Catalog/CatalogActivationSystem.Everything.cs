@@ -52,7 +52,7 @@ public sealed partial class CatalogActivationSystem
                 DownloadMessage.Content = $"{items.Count} / {i + 1}\n{item.NameIn(Texts.Language)}\n{Texts.Of("İndiriliyor", "Downloading")}";
                 var fetched = Run(Fetch(item));
                 yield return fetched;
-                if (fetched.Last is not true) missing.Add(item.NameIn(Texts.Language));
+                if (!fetched.Result) missing.Add(item.NameIn(Texts.Language));
                 if (CancelDownloadAll) yield break;
             }
         }
@@ -68,20 +68,19 @@ public sealed partial class CatalogActivationSystem
             action: Texts.Of("Eksikleri indir", "Fetch them"), act: DownloadAllItems);
     }
 
-    /// <summary>Brings an item's package and picture here, unless they are. The last value tells whether it can be used without a network.</summary>
-    static IEnumerator Fetch(VenmoraTreeNode item)
+    /// <summary>Brings an item's package and picture here, unless they are. Tells whether it can be used without a network.</summary>
+    static async Steps<bool> Fetch(VenmoraTreeNode item)
     {
-        var (name, type, version) = item.Node is { } texture ? (texture.ObjectURL, DownloadType.Texture, texture.Version) : (item.NodeObject!.ObjectURL, DownloadType.Object, item.NodeObject.Version);
-        if (item.PreviewURL is { Length: > 0 } picture && !PreferenceStore.GetBool("Preview" + picture)) yield return Previews.Of(World.Current).Load(picture, _ => { });
-        if (string.IsNullOrEmpty(name)) yield return true;
-        else
-        {
-            var downloading = DownloadItem(PreProcessor.AddressOf(name, type), version);
-            yield return downloading;
-            var here = PackageLoader.Current.IsKept(PreProcessor.AddressOf(name, type), version);
-            if (here) OnThisDevice.Note(type == DownloadType.Object ? item.ID : name);
-            yield return here;
-        }
+        var (name, type, version) = item.Node is { } texture
+            ? (texture.ObjectURL, DownloadType.Texture, texture.Version)
+            : (item.NodeObject!.ObjectURL, DownloadType.Object, item.NodeObject.Version);
+        if (item.PreviewURL is { Length: > 0 } picture && !PreferenceStore.GetBool("Preview" + picture)) await Previews.Of(World.Current).Load(picture, _ => { });
+        if (string.IsNullOrEmpty(name)) return true;
+        var url = PreProcessor.AddressOf(name, type);
+        await DownloadItem(url, version);
+        if (!PackageLoader.Current.IsKept(url, version)) return false;
+        OnThisDevice.Note(type == DownloadType.Object ? item.ID : name);
+        return true;
     }
 
     /// <summary>Keeps a package on this device without using it.</summary>

@@ -1,4 +1,4 @@
-using System.Collections;
+using Engine;
 using Venmora.Backend;
 
 namespace Venmora.Offers;
@@ -10,14 +10,14 @@ public sealed partial class OfferSystem
 
     CustomerFR? Found { get; set; }
 
-    /// <summary>Looks a customer up by his mail address. The last value tells whether the backend has answered.</summary>
-    public IEnumerator GetCustomer(string mail)
+    /// <summary>Looks a customer up by his mail address.</summary>
+    public async Steps<CustomerAnswer> GetCustomer(string mail)
     {
         // Nobody goes on with the customer who was looked up before.
         (CurrentCustomerID, Found) = (null, null);
-        var request = Repository.FindCustomer(mail);
-        yield return request;
-        if (!request.Failed) CurrentCustomerID = (Found = request.Result<CustomerFR>())?.Id;
-        yield return !request.Failed;
+        var asking = new CustomerQuestion(mail);
+        await asking.Request;
+        CurrentCustomerID = (Found = asking.Customer)?.Id;
+        return asking.Answer;
     }
 }

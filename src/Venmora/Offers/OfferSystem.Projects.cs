@@ -27,12 +27,13 @@ public sealed partial class OfferSystem
     }
 
     /// <summary>Makes the project for whom the offer is, saves the design into it, and then the offer.</summary>
-    IEnumerator SaveWithProject(CustomerFR customer, string title, bool customerChecked = true)
+    /// <param name="customerChecked">Nothing has to be asked about him any more.</param>
+    IEnumerator SaveWithProject(CustomerFR customer, string title, bool customerChecked)
     {
         // What was saved before belongs to the project that the design had.
         while (Repository.Current.IsKeeping) yield return null;
         // A further try goes on with the project that an earlier one has made.
-        if (!string.Equals(ProjectCustomer?.Email, customer.Email, StringComparison.OrdinalIgnoreCase))
+        if (!Contacts.AreSameMail(ProjectCustomer?.Email, customer.Email))
             Repository.Current.BeginProject(title.Length > 0 ? title : $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}", Short(customer).FullName!, customer.Phone ?? "", customer.Email!, "", customerChecked: customerChecked);
         var session = Repository.Current;
         var saving = session.Run(session.SaveRoom(false));
@@ -41,7 +42,8 @@ public sealed partial class OfferSystem
             Doing = Texts.Of(session.Saved.Doing.Turkish, session.Saved.Doing.English);
             yield return null;
         }
-        if (session.SaveProblem.Length > 0) TellCustomer(session.SaveProblem, session.SaveProblem);
+        if (session is { SaveProblem.Length: > 0, Saved.Step: SaveStep.Customer }) AskAndSave(customer, title);
+        else if (session.SaveProblem.Length > 0) TellCustomer(session.SaveProblem, session.SaveProblem);
         else if (session.Saved.Place != SavePlace.Backend || ProjectCustomer is not { Id: { } id } owner)
             TellCustomer("Tasarım sunucuya ulaşmadı, bu cihazda duruyor. Teklif için yeniden deneyin.", "The design has not reached the server; this device keeps it. Try again for the offer.");
         else
@@ -49,5 +51,12 @@ public sealed partial class OfferSystem
             TakeCustomer(owner);
             yield return List(id);
         }
+    }
+
+    void AskAndSave(CustomerFR customer, string title)
+    {
+        // Who has put the form away does not want to go on.
+        if (customerDialog is { IsOpen: true } form)
+            NewProjectDialog.AskAboutKnownCustomer(form.Mail, () => Begin(SaveWithProject(customer, title, customerChecked: true)));
     }
 }

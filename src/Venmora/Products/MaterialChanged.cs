@@ -68,18 +68,22 @@ public sealed class MaterialChanged : Component
     }
 
     /// <summary>Takes over all of another record.</summary>
-    public void TakeFrom(MaterialChanged other) => All = other.All;
+    public void TakeFrom(MaterialChanged other)
+    {
+        (materialURL, normalMapName, Changed) = (other.materialURL, other.normalMapName, other.Changed);
+        (colorStringRed, colorStringGreen, colorStringBlue) = (other.colorStringRed, other.colorStringGreen, other.colorStringBlue);
+        (WallImageCode, WallImagePath, BeforePhoto) = (other.WallImageCode, other.WallImagePath, other.BeforePhoto);
+        (Tiling, Offset, QuarterTurns) = (other.Tiling, other.Offset, other.QuarterTurns);
+    }
 
     /// <summary>Whether the same has been applied.</summary>
-    public bool IsLike(MaterialChanged other) => All == other.All;
+    public bool IsLike(MaterialChanged other) =>
+        (materialURL, normalMapName, Changed) == (other.materialURL, other.normalMapName, other.Changed)
+        && (colorStringRed, colorStringGreen, colorStringBlue) == (other.colorStringRed, other.colorStringGreen, other.colorStringBlue)
+        && (WallImageCode, WallImagePath, BeforePhoto) == (other.WallImageCode, other.WallImagePath, other.BeforePhoto)
+        && (Tiling, Offset, QuarterTurns) == (other.Tiling, other.Offset, other.QuarterTurns);
 
     /// <summary>A texture takes the place of everything that was applied.</summary>
     public void TakeTexture(string code, string? finish, float tiling, Vector2 offset, bool beforePhoto) =>
-        All = (code, finish, true, null, null, null, null, null, tiling, offset, 0, beforePhoto);
-
-    (string? Texture, string? Finish, bool Changed, string? Red, string? Green, string? Blue, byte[]? Picture, string? PicturePath, float Tiling, Vector2 Offset, int Turns, bool BeforePhoto) All
-    {
-        get => (materialURL, normalMapName, Changed, colorStringRed, colorStringGreen, colorStringBlue, WallImageCode, WallImagePath, Tiling, Offset, QuarterTurns, BeforePhoto);
-        set => (materialURL, normalMapName, Changed, colorStringRed, colorStringGreen, colorStringBlue, WallImageCode, WallImagePath, Tiling, Offset, QuarterTurns, BeforePhoto) = value;
-    }
+        TakeFrom(new MaterialChanged { materialURL = code, normalMapName = finish, Changed = true, Tiling = tiling, Offset = offset, BeforePhoto = beforePhoto });
 }

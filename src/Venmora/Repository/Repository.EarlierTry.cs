@@ -1,35 +1,21 @@
-using System.Collections;
+using Engine;
 using Venmora.Backend;
+using Venmora.Shell;
 
 namespace Venmora;
 
 // The backend may have made a project whose answer was lost. The next try looks for it, or the user would have it twice.
 public sealed partial class Repository
 {
-    /// <summary>Goes on with what an earlier try has made for a design. The last value tells whether the backend could be asked.</summary>
-    IEnumerator TakeMade(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
+    /// <summary>Goes on with what an earlier try has made for a design. Tells whether the backend could be asked.</summary>
+    async Steps<bool> TakeMade(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
     {
-        int[] alike = [project.Id];
-        if (project.Id < 0)
-        {
-            var listing = Run(ListAlike(project));
-            yield return listing;
-            if (listing.Last is not int[] found)
-            {
-                yield return false;
-                yield break;
-            }
-            alike = found;
-        }
+        if ((project.Id < 0 ? await ListAlike(project) : [project.Id]) is not { } alike) return false;
         foreach (var id in alike)
         {
             var asking = new ProjectRequest(id);
-            yield return asking.Read();
-            if (asking.Found is not { } made)
-            {
-                yield return false;
-                yield break;
-            }
+            await asking.Read();
+            if (asking.Found is not { } made) return false;
             var rooms = made.CustomerRooms ?? [];
             var ours = rooms.Find(known => room.Id > 0 ? known.Id == room.Id : IsOurs(known, room, design));
             // A project with other rooms alone is one that the user has had before.
@@ -40,33 +26,31 @@ public sealed partial class Repository
             if (design.Id <= 0 && ours.RoomDesigns?.Find(known => IsOurs(known, design)) is { } stored) RoomDesignRepository.TakeIds(design, stored);
             break;
         }
-        yield return true;
+        return true;
     }
 
-    /// <summary>Asks for projects with the same name for the same customer. The last value is their numbers, the newest first; nothing without an answer.</summary>
-    static IEnumerator ListAlike(ProjectVM project)
+    /// <summary>The numbers of the projects with the same name for the same customer, newest first; nothing without an answer.</summary>
+    static async Steps<int[]?> ListAlike(ProjectVM project)
     {
         var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
-        yield return listing;
-        var reading = Task.Run(listing.Result<List<ProjectSummary>>);
-        yield return reading;
-        yield return reading.Result?.Where(known => known.ProjectName == project.ProjectName && string.Equals(known.CustomerMail ?? "", project.CustomerMail ?? "", StringComparison.OrdinalIgnoreCase))
+        await listing;
+        var projects = await Task.Run(listing.Result<List<ProjectSummary>>).InFrame();
+        return projects?.Where(known => known.ProjectName == project.ProjectName)
+            .Where(known => Contacts.AreSameMail(known.CustomerMail, project.CustomerMail))
             .Select(known => int.TryParse(known.Id, out var id) ? id : 0).Where(id => id > 0).OrderDescending().ToArray();
     }
 
-    /// <summary>Looks for a project that the workspace has asked for before. The last value is the project, nothing without one: nobody has made a room in it yet.</summary>
-    internal IEnumerator FindEmpty(ProjectVM project)
+    /// <summary>
+    /// Looks for a project that the workspace has asked for before: nobody has made a room in it yet. Also tells whether the backend has
+    /// answered.
+    /// </summary>
+    internal static async Steps<(bool Answered, Project? Made)> FindEmpty(ProjectVM project)
     {
-        var listing = Run(ListAlike(project));
-        yield return listing;
-        if (listing.Last is not int[] { Length: > 0 } alike)
-        {
-            yield return null;
-            yield break;
-        }
+        if (await ListAlike(project) is not { } alike) return (false, null);
+        if (alike.Length == 0) return (true, null);
         var asking = new ProjectRequest(alike[0]);
-        yield return asking.Read();
-        yield return asking.Found is { CustomerRooms: null or { Count: 0 } } found ? found : null;
+        await asking.Read();
+        return (asking.Found is not null, asking.Found is { CustomerRooms: null or { Count: 0 } } found ? found : null);
     }
 
     /// <summary>Nobody has worked in the room, unless it was this program.</summary>

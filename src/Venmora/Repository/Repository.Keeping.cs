@@ -20,11 +20,11 @@ public sealed partial class Repository
     public void WhenKept(Action act)
     {
         waiting?.Stop();
-        if (IsKeeping) waiting = Run(Wait(act));
+        if (IsKeeping) waiting = Run(WaitAndAct(act));
         else act();
     }
 
-    IEnumerator Wait(Action act)
+    IEnumerator WaitAndAct(Action act)
     {
         while (IsKeeping)
         {

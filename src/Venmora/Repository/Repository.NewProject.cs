@@ -9,7 +9,7 @@ public sealed partial class Repository
 {
     /// <summary>Makes a project that only this device knows, and puts the open design into it. The next save keeps it, and brings it to the backend when that can be reached.</summary>
     /// <param name="apart">The open project stays as it was saved last. Otherwise one that only this device knows is described anew.</param>
-    /// <param name="customerChecked">The backend has said whether it knows the customer, and so has the user been told.</param>
+    /// <param name="customerChecked">Nothing has to be asked about the customer any more.</param>
     public void BeginProject(string projectName, string customerName, string phone, string mail, string address, bool apart = false, bool customerChecked = true)
     {
         // The backend counts upwards from 1.
@@ -32,13 +32,7 @@ public sealed partial class Repository
         (SelectedRoom, SelectedDesign, Project) = (room, design, true);
     }
 
-    const string Offline = "Offline";
-
-    /// <summary>Asks whom the backend knows by a mail address. A project for him joins his own, and he sees it.</summary>
-    internal static HttpRequest FindCustomer(string? mail) => QVSConnectionPool.Client.Get(QVS_URL.GET_CUSTOMER, $"?id={mail}");
-
-    internal static string TellKnownCustomer(string? mail) =>
-        Texts.Of($"{mail} adresi kayıtlı bir müşterinin. Proje onun projelerine eklenir.", $"{mail} belongs to a known customer. The project is added to theirs.");
+    internal const string Offline = "Offline";
 
     /// <summary>Has the backend make a project, together with its customer. From then on it goes by the ids of the answer.</summary>
     internal static HttpRequest CreateProject(ProjectVM project) => QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_QUICK_PROJECT, new AddQuickProject
@@ -64,25 +58,27 @@ public sealed partial class Repository
             }
             if (looking.Last is Project found) GoOnWith(found, project, room, design);
         }
-        if (design.Unanswered is { Count: > 1 })
+        if (project.Id < 0 && !CustomerQuestion.IsSettled(project, project.CustomerMail))
         {
-            var looking = Run(TakeMade(project, room, design));
-            yield return looking;
-            if (looking.Last is not true)
+            // Whoever named him without an answer could not be asked.
+            Saved = Saved with { Step = SaveStep.Customer };
+            var asking = new CustomerQuestion(project.CustomerMail);
+            yield return asking.Request;
+            var answer = asking.Answer;
+            if (answer == CustomerAnswer.Known) SaveProblem = CustomerQuestion.Tell(project.CustomerMail);
+            else if (answer == CustomerAnswer.None) TakeRefusal(asking.Request);
+            if (answer != CustomerAnswer.Unknown)
             {
                 yield return false;
                 yield break;
             }
+            project.CustomerChecked = true;
         }
-        if (!User && project is { Id: < 0, ProjectStatusDescription: Offline, CustomerChecked: false })
+        if (design.Unanswered is { Count: > 1 })
         {
-            // Whoever named it without an answer could not be told.
-            var looking = FindCustomer(project.CustomerMail);
+            var looking = TakeMade(project, room, design);
             yield return looking;
-            if (looking.Result<CustomerFR>() is { Id: not null }) SaveProblem = TellKnownCustomer(project.CustomerMail);
-            else if (looking.Failed) TakeRefusal(looking);
-            else project.CustomerChecked = true;
-            if (!project.CustomerChecked)
+            if (!looking.Result)
             {
                 yield return false;
                 yield break;

@@ -10,33 +10,30 @@ public sealed partial class Repository
 
     /// <summary>
     /// Looks whether this device has a newer state of the chosen design than the one that is about to be opened: the backend has never
-    /// answered for it. The last value is that state with its room, nothing when there is none.
+    /// answered for it. That state comes with its room.
     /// </summary>
-    public IEnumerator FindNewerHere()
+    public async Steps<KeptDesign?> FindNewerHere()
     {
         // The answer to the last save is still on its way.
-        while (IsSaving) yield return null;
-        if (localProject || this is not { SelectedProject: { Id: > 0 } project, SelectedDesign: { Id: > 0 } design })
-        {
-            yield return null;
-            yield break;
-        }
+        while (IsSaving) await Wait.NextFrame;
+        if (localProject || this is not { SelectedProject: { Id: > 0 } project, SelectedDesign: { Id: > 0 } design }) return null;
         if (Reachability.IsReachable && QVSConnectionPool.AccessToken.Length > 0 && SelectedRoom is { Id: > 0 } room)
         {
-            yield return TakeNewest(project, room, design);
+            await TakeNewest(project, room, design);
             design = SelectedDesign;
         }
         // Without an answer: the list that it was chosen from may be older than the last save.
-        if (lastStored is { } stored && stored.Design.Id == design.Id && stored.Design.ModifyNr > design.ModifyNr)
-        {
-            yield return stored;
-            yield break;
-        }
+        if (lastStored is { } stored && stored.Design.Id == design.Id && stored.Design.ModifyNr > design.ModifyNr) return stored;
         var (folder, here, keeper) = (LocalProjectPath, SelectedRoom, Keeper.Present);
-        var looking = Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here) is { } kept ? AheadOf(design, here, kept.Room, kept.Design) : null);
-        yield return looking;
-        if (looking.IsFaulted) Log.Warning($"The state of this device cannot be read: {looking.Exception.GetBaseException().Message}");
-        yield return looking.IsCompletedSuccessfully ? looking.Result : null;
+        try
+        {
+            return await Task.Run(() => LocalProjects.Find(folder, project.Id, design.Id, keeper, here) is { } kept ? AheadOf(design, here, kept.Room, kept.Design) : null).InFrame();
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Warning($"The state of this device cannot be read: {error.Message}");
+            return null;
+        }
     }
 
     /// <summary>What this device has of a design that the backend has not. Its walls may have been changed with another design of the room.</summary>

@@ -15,29 +15,22 @@ public sealed partial class Repository
     /// <summary>For a photo that counts whenever the design was changed.</summary>
     internal static readonly string Always = DateTime.MaxValue.ToString(Time, CultureInfo.InvariantCulture);
 
-    /// <summary>Fetches a picture of a design. The last value is its file: nothing when it is not to be had now, an empty one when the backend has none.</summary>
-    public IEnumerator FetchPicture(string path, string name = DesignPictures.Surface)
+    /// <summary>Fetches the file of a picture in a design: nothing when it is not to be had now, an empty one when the backend has none.</summary>
+    public async Steps<byte[]?> FetchPicture(string path, string name = DesignPictures.Surface)
     {
         var pictures = OwnPictures;
-        var reading = Task.Run(() => pictures.Read(path) is { } file && Pictures.SizeOf(file) is not null ? file : null);
-        yield return reading;
-        if (reading.Result is not null || !DesignPictures.IsSent(path))
-        {
-            yield return reading.Result;
-            yield break;
-        }
+        var kept = await Task.Run(() => pictures.Read(path) is { } file && Pictures.SizeOf(file) is not null ? file : null).InFrame();
+        if (kept is not null || !DesignPictures.IsSent(path)) return kept;
         var request = HttpRequest.Get(QVS_URL.baseURL + RoomDesignRepository.FileFolder + Uri.EscapeDataString(path[RoomDesignRepository.FileFolder.Length..]));
-        yield return request;
+        await request;
         if (request.Failed) Log.Warning($"The picture \"{path}\" was not fetched: {request.Error}");
-        var keeping = Task.Run(byte[]? () =>
+        return await Task.Run(byte[]? () =>
         {
             if (request.Failed || Pictures.SizeOf(request.Bytes) is null)
                 return pictures.Unsent(path) is { } elsewhere && pictures.Read(elsewhere) is { } own ? own : request.Status is 404 or 410 ? [] : null;
             pictures.Note(path, pictures.Keep(request.Bytes, name));
             return request.Bytes;
-        });
-        yield return keeping;
-        yield return keeping.Result;
+        }).InFrame();
     }
 
     /// <summary>Brings the backend the pictures on walls and products that it does not have. Records name them by their new place. The last value tells whether there were any.</summary>
@@ -57,7 +50,7 @@ public sealed partial class Repository
             if (reading.Result is not { } file) continue;
             var sending = Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "WallImageTexture", Notes = "Note" }, file));
             yield return sending;
-            if (sending.Last is not string { Length: > 0 } id)
+            if (sending.Result is not { Length: > 0 } id)
             {
                 failed = true;
                 continue;
@@ -89,7 +82,7 @@ public sealed partial class Repository
         {
             var fetching = Run(FetchPicture(record.ImageUrl!, DesignPictures.Photo));
             yield return fetching;
-            if (fetching.Last is not byte[] { Length: > 0 } found)
+            if (fetching.Result is not { Length: > 0 } found)
             {
                 picturesMissing = true;
                 yield return false;
@@ -99,7 +92,7 @@ public sealed partial class Repository
         }
         var sending = Run(RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, PhotoFor(stored, record), file));
         yield return sending;
-        var isThere = sending.Last is string { Length: > 0 };
+        var isThere = sending.Result is { Length: > 0 };
         picturesMissing |= !isThere;
         yield return isThere;
     }

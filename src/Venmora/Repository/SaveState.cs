@@ -14,7 +14,7 @@ public enum SavePlace
 }
 
 /// <summary>What a save is doing, or what it ended with.</summary>
-public enum SaveStep { Design, NewProject, NewRoom, NewDesign, CardPicture, Photo }
+public enum SaveStep { Design, Customer, NewProject, NewRoom, NewDesign, CardPicture, Photo }
 
 /// <param name="Busy">A save is under way.</param>
 /// <param name="At">When the design was saved last.</param>
@@ -26,6 +26,7 @@ public readonly record struct SaveState(SavePlace Place, DateTime At = default, 
     /// <summary>For the user who waits.</summary>
     public (string Turkish, string English) Doing => Step switch
     {
+        SaveStep.Customer => ("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users."),
         SaveStep.NewProject => ("Proje Oluşturuluyor", "Creating Project"),
         SaveStep.NewRoom => ("Oda Oluşturuluyor", "Creating Room"),
         SaveStep.NewDesign => ("Tasarım Oluşturuluyor", "Creating Design"),

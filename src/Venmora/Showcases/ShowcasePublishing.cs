@@ -33,9 +33,9 @@ public sealed class ShowcasePublishing(Veil veil) : Component
         void Take()
         {
             var name = input.Text.Trim();
-            if (name.Length == 0)
+            if (name is "" or Repository.NoTitle)
             {
-                input.Refuse(Texts.Of("Bir ad yazın.", "Type a name."));
+                input.Refuse(name.Length == 0 ? Texts.Of("Bir ad yazın.", "Type a name.") : Texts.Of("Kendine özgü bir ad yazın.", "Type a name of its own."));
                 return;
             }
             Cancel();
@@ -71,7 +71,7 @@ public sealed class ShowcasePublishing(Veil veil) : Component
         var creating = saved ? Run(session.CreateShowCase(name)) : null;
         if (creating is not null) yield return creating;
         veil.Hide();
-        if (creating?.Last is true) Object.World!.Interface.Toast(Texts.Of("Tasarım vitrinlerde yayınlandı.", "The design is among the showcases now."));
+        if (creating is { Result: true }) Object.World!.Interface.Toast(Texts.Of("Tasarım vitrinlerde yayınlandı.", "The design is among the showcases now."));
         else if (saved) Tell(name, "Vitrin yayınlanamadı. Tasarım kaydedildi.", "The showcase was not published. The design is saved.");
         else Tell(name, "Tasarım sunucuya kaydedilemedi, vitrin yayınlanmadı.", "The design has not reached the server, so no showcase was published.");
     }

@@ -21,10 +21,8 @@ public sealed partial class PanelHandler
     /// <summary>The project that was asked for without an answer: the backend may have made it.</summary>
     internal ProjectVM? Unheard { get; set; }
 
-    internal bool HasAskedFor(ProjectVM project) => Unheard is { } asked && (asked.ProjectName, asked.CustomerMail) == (project.ProjectName, project.CustomerMail);
-
-    /// <summary>The project in which a room was asked for without an answer.</summary>
-    int roomUnheard;
+    internal bool HasAskedFor(ProjectVM project) =>
+        Unheard is { } asked && asked.ProjectName == project.ProjectName && Contacts.AreSameMail(asked.CustomerMail, project.CustomerMail);
 
     /// <summary>The project has been created. Staff goes on with its rooms; a customer stands in the first one at once.</summary>
     public void TakeNewProject(ProjectVM project)
@@ -47,11 +45,7 @@ public sealed partial class PanelHandler
     {
         var session = Repository.Current;
         var copying = session.Run(session.Need<RoomRepository>().SpecialSave());
-        while (!copying.Done)
-        {
-            Overlay.ShowLoading("Proje kopyalanıyor…", "Copying the project…");
-            yield return null;
-        }
+        yield return Overlay.WaitFor(copying, "Proje kopyalanıyor…", "Copying the project…");
         Overlay.DeActiveAll();
         if (copying.Last is string failure)
         {
@@ -110,15 +104,9 @@ public sealed partial class PanelHandler
     {
         var session = Repository.Current;
         var project = session.SelectedProject!;
-        var rooms = session.Need<RoomRepository>();
-        var adding = session.Run(roomUnheard == project.Id ? rooms.AddMissingRoom(project, type, description) : rooms.AddNewRoom(type, description));
-        while (!adding.Done)
-        {
-            Overlay.ShowLoading("Oda ekleniyor…", "Adding the room…");
-            yield return null;
-        }
+        var adding = session.Run(session.Need<RoomRepository>().AddNewRoom(type, description));
+        yield return Overlay.WaitFor(adding, "Oda ekleniyor…", "Adding the room…");
         Overlay.DeActiveAll();
-        roomUnheard = adding.Last is CustomerRoomDTO ? 0 : project.Id;
         if (adding.Last is not CustomerRoomDTO room)
         {
             Overlay.ShowError((string)adding.Last!);
@@ -160,11 +148,7 @@ public sealed partial class PanelHandler
             yield break;
         }
         var adding = session.Run(session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, title, description));
-        while (!adding.Done)
-        {
-            Overlay.ShowLoading("Tasarım hazırlanıyor…", "Preparing the design…");
-            yield return null;
-        }
+        yield return Overlay.WaitFor(adding, "Tasarım hazırlanıyor…", "Preparing the design…");
         Overlay.DeActiveAll();
         if (adding.Last is not RoomDesignDTO design)
         {

@@ -176,15 +176,58 @@ public class RoutineTests
     }
 
     [Fact]
-    public void A_routine_that_fails_hands_over_nothing()
+    public void A_routine_that_fails_hands_over_nothing_and_whoever_waits_goes_on()
     {
-        IEnumerator Steps()
+        async Steps<string> Ask()
         {
-            yield return new Ready();
+            await new Ready();
+            await Wait.NextFrame;
             throw new InvalidOperationException("broken answer");
         }
-        var asking = probe.Run(Steps());
+        async Steps<string> Tell() => await probe.Run(Ask()) ?? "no answer";
+        var telling = probe.Run(Tell());
+        for (var i = 0; i < 3; i++) Frame();
+        Assert.Equal((true, "no answer"), (telling.Done, telling.Result));
+    }
+
+    [Fact]
+    public void An_error_in_steps_ends_whatever_they_are_a_part_of()
+    {
+        var told = new List<string>();
+        async Steps<int> Fail()
+        {
+            await Wait.NextFrame;
+            throw new InvalidOperationException("broken");
+        }
+        IEnumerator Outer()
+        {
+            try
+            {
+                yield return Fail();
+                told.Add("goes on");
+            }
+            finally { told.Add("end"); }
+        }
+        probe.Run(Outer());
         Frame();
-        Assert.Equal((true, null), (asking.Done, asking.Last));
+        Frame();
+        Assert.Equal(["end"], told);
+    }
+
+    [Fact]
+    public void Steps_end_with_the_routine_that_they_wait_for()
+    {
+        var after = false;
+        IEnumerator Inner() { while (true) yield return null; }
+        var inner = probe.Run(Inner());
+        inner.Stop();
+        async Steps<bool> Outer()
+        {
+            await inner;
+            return after = true;
+        }
+        var outer = probe.Run(Outer());
+        Frame();
+        Assert.Equal((true, false), (outer.Stopped, after));
     }
 }

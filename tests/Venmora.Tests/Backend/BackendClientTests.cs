@@ -24,7 +24,7 @@ public sealed class BackendClientTests : IDisposable
     public void Dispose()
     {
         server.Dispose();
-        Directory.Delete(folder, recursive: true);
+        TestFolder.Remove(folder);
     }
 
     sealed record Sent(string Method, string Target, string Body, Dictionary<string, string> Headers);

@@ -12,7 +12,7 @@ public sealed class PreferenceStoreTests : IDisposable
 
     public PreferenceStoreTests() => Open();
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => TestFolder.Remove(folder);
 
     DataFolder Open() => new(folder);
 

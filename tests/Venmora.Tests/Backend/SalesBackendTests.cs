@@ -23,7 +23,7 @@ public sealed class SalesBackendTests : IDisposable
     {
         QVSConnectionPool.AccessToken = "";
         demo.Dispose();
-        Directory.Delete(folder, recursive: true);
+        TestFolder.Remove(folder);
     }
 
     static HttpRequest Finished(HttpRequest request)

@@ -85,13 +85,14 @@ public sealed class CustomerFormTests(DemoServer demo) : IClassFixture<DemoServe
         using var visitor = new Visitor(demo);
         visitor.OpenHome();
         LoginConfiguration.AccessToken = Venmora.Backend.QVSConnectionPool.AccessToken;
-        object? Ask(string email)
+        bool? Ask(string email)
         {
             var asking = ProjectManagement.projectInstance!.Run(CustomerAccounts.CheckCustomer(email));
             visitor.Until(() => asking.Done);
-            return asking.Last;
+            return asking.Result;
         }
-        Assert.Equal((true, false), (Ask("mert@venmora.example"), Ask("nobody+1@venmora.example")));
+        Assert.True(Ask("mert@venmora.example"));
+        Assert.False(Ask("nobody+1@venmora.example"));
         demo.Server.Faults.Add(new Fault("FindByEmail", FaultKind.Fails));
         Assert.Null(Ask("mert@venmora.example"));
     }

@@ -29,7 +29,7 @@ public sealed class ProductFinderTests : IDisposable
         finder.Open(products, filters);
     }
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => TestFolder.Remove(folder);
 
     static FiltrationCategory Group(string member, bool single, params string[] keys) =>
         new() { FilterVariable = member, SingleChoice = single, FilterList = [.. keys.Select(key => new Filter { FilterName = key, FilterKey = key })] };

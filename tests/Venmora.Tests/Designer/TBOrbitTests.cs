@@ -26,7 +26,7 @@ public sealed class TBOrbitTests : IDisposable
     public void Dispose()
     {
         data.Values.Dispose();
-        Directory.Delete(folder, recursive: true);
+        TestFolder.Remove(folder);
     }
 
     void Open(string scene)

@@ -9,7 +9,7 @@ public sealed class ObjectPropertiesTests : IDisposable
 {
     readonly DataFolder data = new(Directory.CreateTempSubdirectory("venmora-").FullName);
 
-    public void Dispose() => Directory.Delete(data.Path, recursive: true);
+    public void Dispose() => TestFolder.Remove(data.Path);
 
     [Fact]
     public void A_product_takes_over_what_its_library_knows()

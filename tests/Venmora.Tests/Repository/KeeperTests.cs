@@ -11,7 +11,7 @@ public sealed class KeeperTests : IDisposable
 
     readonly string folder = Directory.CreateTempSubdirectory("venmora-").FullName;
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => TestFolder.Remove(folder);
 
     void Keep(Keeper? keeper, int id, string name, DateTime made = default) => LocalProjects.Change(folder, current =>
         current.Keep(new ProjectVM { Id = id, ProjectName = name }, new CustomerRoomDTO { Id = id + 1, CreateDate = made }, new RoomDesignDTO { Id = id + 2, CreateDate = made }), keeper);
@@ -56,6 +56,26 @@ public sealed class KeeperTests : IDisposable
         // The first one is back.
         Keep(elif, 7, "Kara, yeni", made);
         Assert.Equal(["Kara, yeni", "Yeni"], Names(elif));
+    }
+
+    [Fact]
+    public void Whoever_goes_to_and_fro_between_servers_finds_both_projects_with_the_same_number()
+    {
+        Keep(elif, 7, "Kara", made);
+        new DesignPictures(folder, elif).WriteCard(9, [1]);
+        Keep(moved, 7, "Yeni", made.AddHours(1));
+        new DesignPictures(folder, moved).WriteCard(9, [2]);
+        // One that no server has made has no time.
+        Keep(null, 3, "Eski");
+        foreach (var (keeper, there) in new[] { (elif, made), (moved, made.AddHours(1)), (elif, made), (moved, made.AddHours(1)) })
+        {
+            LocalProjects.Change(folder, _ => { }, keeper);
+            Assert.Equal(there, LocalProjects.Find(folder, 7, 9, keeper, new CustomerRoomDTO { Id = 8, CreateDate = there })?.Design.CreateDate);
+            Assert.Null(LocalProjects.Find(folder, 3, 5, keeper, new CustomerRoomDTO { Id = 4, CreateDate = made }));
+            // Their pictures stay on their cards.
+            var (all, pictures) = (LocalProjects.Read(folder, keeper), new DesignPictures(folder, keeper));
+            Assert.Equal([1, 2], all.Details.Take(2).Select(project => pictures.Read(pictures.CardOf(all.Designs.IdIn(project.Id)!.Value))!.Single()));
+        }
     }
 
     [Fact]

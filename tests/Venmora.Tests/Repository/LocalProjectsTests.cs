@@ -15,7 +15,7 @@ public sealed class LocalProjectsTests : IDisposable
         SalesAccount.StoreSignIn("elif@venmora.example", "şifre", "token");
     }
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => TestFolder.Remove(folder);
 
     static LocalProjects Three() => new(
         [.. Ids.Select(id => new ProjectDTO { Id = id, Keeper = Keeper.Present })], [.. Ids.Select(id => new ProjectVM { Id = id, Keeper = Keeper.Present, CustomerRooms = [new() { Id = id }] })],

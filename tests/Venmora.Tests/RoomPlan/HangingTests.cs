@@ -30,7 +30,7 @@ public sealed class HangingTests : IDisposable
     public void Dispose()
     {
         data.Values.Dispose();
-        Directory.Delete(folder, recursive: true);
+        TestFolder.Remove(folder);
     }
 
     void Frame(int count = 3)

@@ -80,7 +80,7 @@ public class DocumentTests
             Assert.False(new CML().Load("nothing"));
             Assert.False(new CML().LoadFile("nothing"));
         }
-        Directory.Delete(folder, recursive: true);
+        TestFolder.Remove(folder);
     }
 
     [Theory]

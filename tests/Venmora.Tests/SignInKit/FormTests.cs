@@ -15,7 +15,7 @@ public sealed class FormTests : IDisposable
     {
         new ErrorWatch().End(world);
         DataFolder.Current.Values.Dispose();
-        Directory.Delete(folder, recursive: true);
+        TestFolder.Remove(folder);
     }
 
     [Theory]

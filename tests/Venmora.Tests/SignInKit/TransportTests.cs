@@ -31,7 +31,7 @@ public sealed class TransportTests : IDisposable
         new ErrorWatch().End(world);
         site.Dispose();
         DataFolder.Current.Values.Dispose();
-        Directory.Delete(folder, recursive: true);
+        TestFolder.Remove(folder);
     }
 
     void Ask(KVLActions action, string reply, cmlData? fields = null)

@@ -12,7 +12,7 @@ public sealed class FormTests : IDisposable
     // Without a stored choice, words are Turkish.
     public FormTests() => _ = new DataFolder(folder);
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose() => TestFolder.Remove(folder);
 
     [Theory]
     [InlineData("", "01")]

@@ -41,7 +41,7 @@ public sealed partial class Favourites
             if (before is { Done: false }) yield return before;
             var sent = Run(Send(customer, products));
             yield return sent;
-            var arrived = sent.Last is true;
+            var arrived = sent.Result;
             // By now it may ask for another customer.
             var isSame = form.Exists() && form.Openings == opening;
             if (isSame && arrived)
@@ -55,49 +55,43 @@ public sealed partial class Favourites
         }
     }
 
-    /// <summary>The last value is true when the products are among the customer's favourites.</summary>
-    public IEnumerator Send(Customer customer, IReadOnlyCollection<int> products)
+    /// <summary>Tells whether the products are among the customer's favourites.</summary>
+    public async Steps<bool> Send(Customer customer, IReadOnlyCollection<int> products)
     {
         var email = customer.Email ?? "";
         if (!begun.TryGetValue(email, out var progress))
         {
-            var asking = Run(CustomerAccounts.CheckCustomer(email));
-            yield return asking;
-            if (asking.Last is not bool known)
-            {
-                yield return false;
-                yield break;
-            }
+            if (await CustomerAccounts.CheckCustomer(email) is not { } known) return false;
             begun[email] = progress = new Progress { IsNew = !known };
         }
         if (progress.Account is null)
         {
             var account = LoginConfiguration.Client.PostJson(LoginConfiguration.ADD_CUSTOMER_FAVORITE, RecordJson.WritePlain(customer));
-            yield return account;
+            await account;
             progress.Account = AccountIn(account);
         }
         var goesOn = progress.Account is not null;
         if (goesOn && progress is { IsNew: true, WasTold: false } && !string.IsNullOrEmpty(customer.PhoneNumber))
         {
             var message = CustomerAccounts.SendSMS(customer.PhoneNumber);
-            yield return message;
+            await message;
             goesOn = progress.WasTold = !message.Failed;
         }
         // Who is known by his number only has no mail box.
         if (goesOn && progress is { IsNew: true, GotMail: false } && !AccountName.IsByPhone(email))
         {
             var mail = CustomerAccounts.ForgetPassword(email);
-            yield return mail;
+            await mail;
             goesOn = progress.GotMail = !mail.Failed;
         }
         if (goesOn)
         {
             var adding = Share(new Favorites { UserId = progress.Account, ProductIds = [.. products] });
-            yield return adding;
+            await adding;
             goesOn = !adding.Failed;
         }
         if (goesOn) begun.Remove(email);
-        yield return goesOn;
+        return goesOn;
     }
 
     /// <summary>Adds products to somebody's favourites.</summary>

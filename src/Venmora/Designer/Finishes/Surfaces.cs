@@ -79,7 +79,7 @@ public static class Surfaces
         {
             var fetching = session.Run(session.FetchPicture(path));
             yield return fetching;
-            mark.WallImageCode = fetching.Last is byte[] { Length: > 0 } found ? found : null;
+            mark.WallImageCode = fetching.Result is { Length: > 0 } found ? found : null;
         }
         if (mark.WallImageCode is not { } file)
         {

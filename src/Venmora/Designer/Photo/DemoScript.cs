@@ -35,27 +35,25 @@ public sealed class DemoScript : Component
     /// <summary>Makes the view ready for somebody else who takes its picture.</summary>
     public void TakeScreenshotWithoutGalerie() => TouchControl.instance?.DeselectObject();
 
-    /// <summary>What the camera sees, in the window's size. The panels are no part of it. The last value is the picture.</summary>
-    IEnumerator Take()
+    /// <summary>What the camera sees, in the window's size. The panels are no part of it.</summary>
+    async Steps<Texture?> Take()
     {
         CloseScreenshotSelections();
         TakeScreenshotWithoutGalerie();
         button.Busy = true;
         // The button shows first that something is being done.
-        yield return null;
-        yield return null;
+        await Wait.NextFrame;
+        await Wait.NextFrame;
         var size = Object.World!.WindowSize;
-        Texture? picture = null;
-        try { picture = Camera.Main?.DrawToPicture((int)size.X, (int)size.Y); }
+        try { return Camera.Main?.DrawToPicture((int)size.X, (int)size.Y); }
         finally { button.Busy = false; }
-        yield return picture;
     }
 
     IEnumerator Save()
     {
         var taking = Run(Take());
         yield return taking;
-        if (taking.Last is not Texture picture) yield break;
+        if (taking.Result is not { } picture) yield break;
         var saving = Task.Run(() => Device.Current.Gallery.Save(picture, Album, FileName));
         yield return saving;
         TellSaved(Object.World!.Interface, saving.Result);
@@ -65,7 +63,7 @@ public sealed class DemoScript : Component
     {
         var taking = Run(Take());
         yield return taking;
-        if (taking.Last is Texture picture) Device.Current.Sharing.Share("", picture);
+        if (taking.Result is { } picture) Device.Current.Sharing.Share("", picture);
     }
 
     internal static void TellSaved(Interface ui, string? path)

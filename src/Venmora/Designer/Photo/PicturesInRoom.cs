@@ -104,7 +104,7 @@ public sealed class PicturesInRoom
         if (Repository.CurrentOrNone is not { } session) yield break;
         var fetching = session.Run(session.FetchPicture(record.ImageUrl!, DesignPictures.Photo));
         yield return fetching;
-        if (fetching.Last is not byte[] file)
+        if (fetching.Result is not { } file)
         {
             missing = Lasting(record);
             yield break;

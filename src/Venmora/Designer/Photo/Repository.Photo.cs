@@ -13,6 +13,6 @@ public sealed partial class Repository
         if (SelectedDesign?.ImageUrl is not { Length: > 0 } path || World.Current.Find<GUIScript>("SCRIPTS")?.Library.Textures.Picture is not { File: null } own) yield break;
         var fetching = Run(FetchPicture(path));
         yield return fetching;
-        if (own.File is null && fetching.Last is byte[] file && Pictures.TryKeep(file, SurfacePicture.Code) is { } picture) own.File = new PictureFile(picture, file);
+        if (own.File is null && fetching.Result is { } file && Pictures.TryKeep(file, SurfacePicture.Code) is { } picture) own.File = new PictureFile(picture, file);
     }
 }

@@ -49,7 +49,7 @@ public sealed class WebCamPhotoCamera(DemoScript screenshots) : Component
         FileServerId = "";
         var sending = Run(RoomDesignRepository.SendPicture(path, record, jpeg));
         yield return sending;
-        FileServerId = sending.Last as string ?? "";
+        FileServerId = sending.Result ?? "";
         if (FileServerId.Length > 0) Tell("Resim başarıyla yüklendi", success);
         else Tell("Resim yüklenemedi", "Failed to upload image", error: true);
     }

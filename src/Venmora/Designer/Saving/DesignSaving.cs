@@ -176,7 +176,8 @@ public sealed class DesignSaving : Component, IUpdate
         told = true;
         if (session.Saved.Place == SavePlace.Nowhere) Changed = true;
         else whenSaved?.Invoke();
-        if (session.SaveProblem.Length > 0) newProject.Open(() => Save(), session.SaveProblem);
+        if (session is { SaveProblem.Length: > 0, Saved.Step: SaveStep.Customer }) newProject.AskAboutCustomer(() => Save());
+        else if (session.SaveProblem.Length > 0) newProject.Open(() => Save(), session.SaveProblem);
         else if (session.Saved.Place == SavePlace.Backend) SavedSuccessfully();
         else SavedUnSuccessfully();
         Show();

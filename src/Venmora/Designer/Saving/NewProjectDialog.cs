@@ -15,7 +15,10 @@ public sealed class NewProjectDialog(OfferSystem offers)
     Text message = new();
     Button create = new();
     Action? then;
-    bool apart, customerChecked;
+    bool apart;
+
+    /// <summary>The mail address about which nothing has to be asked any more.</summary>
+    string? settled;
 
     static Repository Session => Repository.Current;
 
@@ -43,6 +46,18 @@ public sealed class NewProjectDialog(OfferSystem offers)
         ui.Focus = (form.Customer.Text.Length > 0 ? form.Project : form.Customer).Object;
     }
 
+    /// <summary>
+    /// Asks about the open project's customer, whom the backend has turned out to know. The user can name another one, or the project stays
+    /// on this device.
+    /// </summary>
+    public void AskAboutCustomer(Action then)
+    {
+        if (dialog.Exists()) return;
+        Open(then);
+        settled = form.Mail.Text;
+        AskAboutKnownCustomer(form.Mail, CreateProject);
+    }
+
     void Close()
     {
         if (dialog.Exists()) dialog.Destroy();
@@ -51,32 +66,36 @@ public sealed class NewProjectDialog(OfferSystem offers)
     /// <summary>Goes on with what was typed. Somebody whom the backend knows by this address gets the project after a question.</summary>
     public void CheckCustomer()
     {
-        if (form.Check(Session.User)) offers.Run(Look());
+        if (!create.Busy && form.Check(Session.User)) offers.Run(Look());
     }
 
     IEnumerator Look()
     {
-        customerChecked = false;
-        if (!Session.User && QVSConnectionPool.AccessToken.Length > 0 && Reachability.IsReachable)
+        var mail = form.Mail.Text;
+        settled = mail;
+        if (!CustomerQuestion.IsSettled(Session.SelectedProject, mail))
         {
-            if (create.Busy) yield break;
             (create.Busy, message.Content, message.Object.Shown) = (true, Texts.Of("Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users."), true);
-            var looking = offers.Run(offers.GetCustomer(form.Mail.Text));
-            yield return looking;
+            var asking = new CustomerQuestion(mail);
+            yield return asking.Request;
             if (!dialog.Exists()) yield break;
             create.Busy = message.Object.Shown = false;
-            customerChecked = looking.Last is true;
-            if (offers.CurrentCustomerID is not null && Session.SelectedProject?.CustomerMail != form.Mail.Text)
+            var answer = asking.Answer;
+            if (answer == CustomerAnswer.None) settled = null;
+            if (answer == CustomerAnswer.Known)
             {
-                AskAboutKnownCustomer(form.Mail.Text, CreateProject);
+                AskAboutKnownCustomer(form.Mail, CreateProject);
                 yield break;
             }
         }
         CreateProject();
     }
 
-    public static void AskAboutKnownCustomer(string mail, Action goOn) => World.Current.Interface.Ask(Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"),
-        Repository.TellKnownCustomer(mail), Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
+    /// <param name="mail">Where the address was typed, and can be corrected.</param>
+    public static void AskAboutKnownCustomer(TextInput mail, Action goOn) => World.Current.Interface.Ask(
+        Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"), CustomerQuestion.Tell(mail.Text.Trim()),
+        Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn,
+        refused: () => World.Current.Interface.Focus = mail.Object);
 
     void CreateProject() => offers.Run(BeginWhenKept());
 
@@ -86,7 +105,8 @@ public sealed class NewProjectDialog(OfferSystem offers)
         // What was saved before belongs to the project that the design had.
         while (Session.IsKeeping) yield return null;
         if (!dialog.Exists()) yield break;
-        Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(), form.Address.Text.Trim(), apart, customerChecked);
+        Session.BeginProject(form.Project.Text.Trim(), form.Customer.Text.Trim(), form.Phone.Text, form.Mail.Text.Trim(),
+            form.Address.Text.Trim(), apart, Contacts.AreSameMail(settled, form.Mail.Text));
         Close();
         then?.Invoke();
     }

@@ -57,7 +57,7 @@ public sealed class SessionRoom(Workbench bench, RoomViews views, TopBar names, 
         var isOnlyHere = false;
         var looking = session is { SelectedProject.Id: > 0, ShowCase: false } ? Run(session.FindNewerHere()) : null;
         if (looking is not null) yield return looking;
-        if (looking?.Last is KeptDesign kept)
+        if (looking?.Result is { } kept)
         {
             bool? takes = kept.IsAlone ? null : true;
             if (takes is null)

@@ -10,21 +10,17 @@ public sealed partial class RoomDesignRepository
     /// <summary>Where the backend has a file, as records say it.</summary>
     public const string FileFolder = "/File/download/";
 
-    /// <summary>Sends a picture of a design. The last value is the id of its file, empty after a failure.</summary>
+    /// <summary>Sends a picture of a design. The id of its file; empty after a failure.</summary>
     /// <param name="path">What kind of picture it is: <see cref="QVS_URL.AddDesignPreviewImage"/> or <see cref="QVS_URL.AddDesignImage"/>.</param>
-    public static IEnumerator SendPicture(string path, AddDesignImageViewModel record, byte[] jpeg)
+    public static async Steps<string> SendPicture(string path, AddDesignImageViewModel record, byte[] jpeg)
     {
         var announcing = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + path, record.ToJSON());
-        yield return announcing;
-        if (announcing.Result<string>() is not { Length: > 0 } file)
-        {
-            yield return "";
-            yield break;
-        }
+        await announcing;
+        if (announcing.Result<string>() is not { Length: > 0 } file) return "";
         var sending = QVSConnectionPool.Client.Upload(QVS_URL.FileUpload, $"{file}", jpeg);
-        yield return sending;
+        await sending;
         if (sending.Failed) Log.Warning($"A picture of the design was not sent: {sending.Error}");
-        yield return sending.Failed ? "" : file;
+        return sending.Failed ? "" : file;
     }
 
     /// <summary>Gives a stored design the picture that its cards show. Without it the cards keep the last one.</summary>
@@ -34,6 +30,6 @@ public sealed partial class RoomDesignRepository
         yield return packing;
         var sending = Repository.Current.Run(SendPicture(QVS_URL.AddDesignPreviewImage, new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "Vitrin", Notes = "Note" }, packing.Result));
         yield return sending;
-        if (sending.Last is string { Length: > 0 } file) design.ImageUrl = FileFolder + file;
+        if (sending.Result is { Length: > 0 } file) design.ImageUrl = FileFolder + file;
     }
 }

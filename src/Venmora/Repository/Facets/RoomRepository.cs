@@ -22,41 +22,51 @@ public sealed partial class RoomRepository : RepositoryFacet
     /// <summary>The type of a room of which nobody has said what it is.</summary>
     const int Unknown = 0;
 
+    /// <summary>The room that was asked for last, while nobody has answered: the backend may have made it.</summary>
+    (int Project, int Type, string? Name)? unheard;
+
     /// <summary>Adds a room without walls to a project. The last value is the room, or a text that says why there is none.</summary>
     internal IEnumerator AddNewRoom(ProjectVM? project, int type, string description)
     {
-        var (wantedType, name) = Wanted(type, description);
+        if (type == Unknown) (type, description) = (1, Repository.User ? "" : description);
+        var name = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type);
+        var wanted = (project?.Id ?? 0, type, name);
+        if (unheard == wanted)
+        {
+            var asking = new ProjectRequest(project!.Id);
+            yield return asking.Read();
+            if (asking.Found is not { } found)
+            {
+                yield return Refused(asking.Request);
+                yield break;
+            }
+            var alike = found.CustomerRooms?.Where(room => (room.RoomTypeId, room.Description) == (type, name) && IsUntouched(room));
+            if (alike?.FirstOrDefault(room => !project.CustomerRooms.Exists(known => known.Id == room.Id)) is { } earlier)
+            {
+                unheard = null;
+                yield return earlier;
+                yield break;
+            }
+        }
+        unheard = wanted;
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM, new AddRoomViewModel
         {
-            ProjectId = project?.Id ?? 0,
-            CustomerAddressId = project?.CustomerAddressId ?? 0,
-            RoomTypeId = wantedType,
-            Description = name
+            ProjectId = project?.Id ?? 0, CustomerAddressId = project?.CustomerAddressId ?? 0, RoomTypeId = type, Description = name
         }.ToJSON());
         yield return request;
+        if (!request.NotReached()) unheard = null;
         if (request.Result<CustomerRoomDTO>() is { } made) yield return made;
-        else
-        {
-            Repository.TakeRefusal(request);
-            yield return request.Failure("Oda eklenemedi.", "The room was not added.");
-        }
+        else yield return Refused(request);
     }
 
-    /// <summary>The same after a try without an answer: the backend may have made the room then.</summary>
-    internal IEnumerator AddMissingRoom(ProjectVM project, int type, string description)
-    {
-        if (Repository.User) type = Unknown;
-        var (wantedType, name) = Wanted(type, description);
-        var asking = new ProjectRequest(project.Id);
-        yield return asking.Read();
-        if (asking.Found?.CustomerRooms?.Find(room => room.RoomTypeId == wantedType && room.Description == name && !project.CustomerRooms.Exists(known => known.Id == room.Id)) is { } made) yield return made;
-        else yield return AddNewRoom(project, type, description);
-    }
+    /// <summary>This user has made it, and nobody has worked there.</summary>
+    static bool IsUntouched(CustomerRoomDTO room) => (room.CreatorId is null || room.CreatorId == QVSConnectionPool.UserID)
+        && room is { CustomerRoomWalls: null or { Count: 0 }, RoomDesigns: null or { Count: 0 } };
 
-    (int Type, string? Description) Wanted(int type, string description)
+    string Refused(HttpRequest request)
     {
-        if (type == Unknown) (type, description) = (1, Repository.User ? "" : description);
-        return (type, description.Length > 0 ? description : descriptions.ElementAtOrDefault(type));
+        Repository.TakeRefusal(request);
+        return request.Failure("Oda eklenemedi.", "The room was not added.");
     }
 
     /// <summary>Has the server keep a copy of the selected project under a code of its own. The last value says why it has not, and is true when it has.</summary>

@@ -97,11 +97,16 @@ public sealed class LoadingAndError : Component, IUpdate
     }
 
     /// <summary>Waits for a reply, which the user may give up when it takes long.</summary>
-    public IEnumerator WaitFor(HttpRequest request, string turkish, string english)
+    public IEnumerator WaitFor(HttpRequest request, string turkish, string english) => WaitFor(request, request.Cancel, turkish, english);
+
+    /// <summary>The same for several requests in turn, which nobody gives up half-way.</summary>
+    public IEnumerator WaitFor(Routine work, string turkish, string english) => WaitFor(work, null, turkish, english);
+
+    IEnumerator WaitFor(IWait work, Action? cancel, string turkish, string english)
     {
         GivenUp = false;
-        giveUp = request.Cancel;
-        while (!request.Done)
+        giveUp = cancel;
+        while (!work.Done)
         {
             ShowLoading(turkish, english);
             yield return null;

@@ -37,5 +37,10 @@ public static partial class Contacts
     }
 
     public static bool IsMail(string text) => MailPattern().IsMatch(text);
+
+    /// <summary>Letter case makes no other mailbox.</summary>
+    public static bool AreSameMail(string? one, string? other) =>
+        (one ?? "").Trim().Equals((other ?? "").Trim(), StringComparison.OrdinalIgnoreCase);
+
     public static bool IsPhone(string text) => PhonePattern().IsMatch(text);
 }

@@ -22,60 +22,60 @@ public static partial class ProjectOperations
             ProjectName = panels.ProjectName.Text,
             CustomerAddress = new CustomerAddressDTO { Address1 = login.CustomerAddressField.Text }
         };
-        if (!session.User && !panels.HasAskedFor(project))
+        if (!CustomerQuestion.IsSettled(panels.Unheard, project.CustomerMail))
         {
-            var looking = Repository.FindCustomer(project.CustomerMail);
-            yield return login.LoadingAndError.WaitFor(looking, "Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users.");
-            if (looking.Failed)
-            {
-                login.LoadingAndError.DeActiveAll();
-                if (!login.LoadingAndError.GivenUp) login.LoadingAndError.ShowError(looking.Failure("Proje oluşturulamadı.", "The project was not created."));
-                yield break;
-            }
-            if (looking.Result<CustomerFR>() is { Id: not null })
-            {
-                login.LoadingAndError.DeActiveAll();
-                NewProjectDialog.AskAboutKnownCustomer(project.CustomerMail, () => panels.Run(Create(project)));
-                yield break;
-            }
+            var (overlay, asking) = (login.LoadingAndError, new CustomerQuestion(project.CustomerMail));
+            yield return overlay.WaitFor(asking.Request, "Kayıtlı müşteriler kontrol ediliyor.", "Checking existing users.");
+            var answer = asking.Answer;
+            if (answer != CustomerAnswer.Unknown) overlay.DeActiveAll();
+            if (answer == CustomerAnswer.None && !overlay.GivenUp) overlay.ShowError(Failure(asking.Request));
+            if (answer == CustomerAnswer.Known)
+                NewProjectDialog.AskAboutKnownCustomer(login.CustomerMailInputField, () => panels.Run(Create(project)));
+            if (answer != CustomerAnswer.Unknown) yield break;
         }
         yield return Create(project);
     }
 
     static IEnumerator Create(ProjectVM project)
     {
-        var (session, panels) = (Repository.Current, PanelHandler.Current!);
+        var panels = PanelHandler.Current!;
         var overlay = panels.Need<LoginScript>().LoadingAndError;
+        project.CustomerChecked = true;
         Project? made = null;
         if (panels.HasAskedFor(project))
         {
-            var looking = session.Run(session.FindEmpty(project));
-            while (!looking.Done)
+            var looking = Repository.FindEmpty(project);
+            yield return overlay.WaitFor(Repository.Current.Run(looking), "Proje oluşturuluyor…", "Creating the project…");
+            (var answered, made) = looking.Result;
+            if (!answered)
             {
-                overlay.ShowLoading("Proje oluşturuluyor…", "Creating the project…");
-                yield return null;
+                overlay.ShowError($"{Texts.Of(notCreated.Turkish, notCreated.English)} {FailedRequest.Advice(reached: false)}");
+                yield break;
             }
-            made = looking.Last as Project;
         }
         if (made is null)
         {
             var request = Repository.CreateProject(project);
             yield return overlay.WaitFor(request, "Proje oluşturuluyor…", "Creating the project…");
             made = request.Result<Project>();
-            panels.Unheard = made is null && request.NotReached() ? project : null;
             if (made is null)
             {
-                overlay.DeActiveAll();
-                overlay.ShowError(request.Failure("Proje oluşturulamadı.", "The project was not created."));
+                panels.Unheard = request.NotReached() ? project : null;
+                overlay.ShowError(Failure(request));
                 yield break;
             }
         }
+        panels.Unheard = null;
         overlay.DeActiveAll();
         panels.ClearProjectForm();
         panels.CloseCreateProjectPanel();
         Repository.TakeIds(project, made);
         panels.TakeNewProject(project);
     }
+
+    static readonly (string Turkish, string English) notCreated = ("Proje oluşturulamadı.", "The project was not created.");
+
+    static string Failure(HttpRequest request) => request.Failure(notCreated.Turkish, notCreated.English);
 
     /// <summary>Stores an address of the signed-in user, as the inputs say that are shown at the time.</summary>
     public static IEnumerator CreateCustomerAddress() => Send(QVS_URL.CUSTOMERADRESS_CREATE, new CustomerAddress

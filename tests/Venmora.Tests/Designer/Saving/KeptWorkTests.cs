@@ -223,16 +223,25 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
             user.Visitor.Frames(1);
             user.Gui.Saving.Save();
         }
-        user.Gui.Saving.OpenSaveOptionPanel();
-        user.Visitor.Frames(2);
-        user.Visitor.Click("Yeni proje olarak kaydet…");
-        foreach (var (field, text) in new[] { ("CustomerName", "Ada Kara"), ("CustomerPhone", "0532 000 21 60"), ("MailField", $"ada{savedBefore}@kara.example"), ("ProjectName", "İkinci Ev") })
-            user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
-        user.Visitor.Click("Projeyi kaydet");
-        user.Visitor.Until(() => user.Session.SelectedProject!.Id != first && user.Session.Saved.Place == SavePlace.Backend && !user.Session.IsSaving);
+        void SaveAs(string mail, string name)
+        {
+            var before = user.Session.SelectedProject!.Id;
+            user.Gui.Saving.OpenSaveOptionPanel();
+            user.Visitor.Frames(2);
+            user.Visitor.Click("Yeni proje olarak kaydet…");
+            (string, string)[] typed = [("CustomerName", "Ada Kara"), ("CustomerPhone", "0532 000 21 60"), ("MailField", mail), ("ProjectName", name)];
+            foreach (var (field, text) in typed)
+                user.World.Interface.Overlay.Tree().First(item => item.Name == field).Need<TextInput>().Text = text;
+            user.Visitor.Click("Projeyi kaydet");
+            user.Visitor.Until(() => user.Session is { Saved.Place: SavePlace.Backend, IsSaving: false } && user.Session.SelectedProject!.Id != before);
+        }
+        SaveAs($"ada{savedBefore}@kara.example", "İkinci Ev");
         Assert.Equal(savedBefore ? 1 : 0, Ask(user, first).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!.Count);
         Assert.Single(Ask(user, user.Session.SelectedProject!.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
-        Assert.Equal(["İlk Ev", "İkinci Ev"], LocalProjects.Read(user.Session.LocalProjectPath).Details.Select(project => project.ProjectName));
+        // His own customer is nobody whom he has to be asked about, however the address is written.
+        SaveAs($"Ada{savedBefore}@Kara.example", "Üçüncü Ev");
+        Assert.Equal(["İlk Ev", "İkinci Ev", "Üçüncü Ev"],
+            LocalProjects.Read(user.Session.LocalProjectPath).Details.Select(project => project.ProjectName));
     }
 
     [Fact]

@@ -222,6 +222,8 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var user = new Furnisher(demo);
         var (session, name) = (user.Session, online ? "Yazlık" : hasNetwork ? "Yayla" : "Kışlık");
+        void Answer(string button) =>
+            user.World.Interface.Click(user.World.Interface.Overlay.Children[^1].Tree().First(item => item.Name == button));
         session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());
         session.Project = false;
         Reachability.Offline = !hasNetwork;
@@ -236,7 +238,7 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             // He is known already.
             user.Visitor.Until(() => user.Visitor.Sees("zaten kayıtlı"));
-            user.World.Interface.Click(user.World.Interface.Overlay.Children[^1].Tree().First(item => item.Name == "Yes"));
+            Answer("Yes");
         }
         user.Visitor.Until(() => session.Saved.Place != SavePlace.Nowhere && !session.IsSaving);
         user.Visitor.Frames(2);
@@ -252,12 +254,18 @@ public sealed class SavingTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.True(session.OpenLocalProject(session.LocalProjectList[0]));
         user.Visitor.Until(() => user.Gui.Need<SessionRoom>().IsOpen);
         user.Visitor.Frames(5);
-        user.Gui.Saving.Save(close: true);
-        user.Visitor.Until(() => !session.IsSaving);
-        user.Visitor.Frames(5);
-        // He could not be told before that the customer is known.
-        Assert.Equal((SavePlace.Device, true), (session.Saved.Place, user.Visitor.Sees("kayıtlı bir müşterinin")));
-        user.Visitor.Click("Projeyi kaydet");
+        // He could not be asked before about the customer, who is known. Nothing is sent until he has agreed.
+        foreach (var agrees in (bool[])[false, true])
+        {
+            user.Gui.Saving.Save(close: true);
+            user.Visitor.Until(() => user.Visitor.Sees("kayıtlı bir müşterinin") && !session.IsSaving);
+            Assert.Equal((SavePlace.Device, true), (session.Saved.Place, session.SelectedProject.Id < 0));
+            var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+            user.Visitor.Until(() => listing.Done);
+            Assert.DoesNotContain(listing.Result<List<ProjectSummary>>()!, project => project.ProjectName == name);
+            Answer(agrees ? "Yes" : "Safe");
+            if (!agrees) user.Visitor.Click("Vazgeç");
+        }
         user.Visitor.Until(() => session.Saved.Place == SavePlace.Backend && !session.IsSaving);
         Assert.Equal(session.SelectedProject.Id, Assert.Single(session.LocalProjectDetailList).Id);
         Assert.True(session.SelectedProject.Id > 0);
