@@ -128,6 +128,8 @@ public sealed class DesignSaving : Component, IUpdate
     /// <param name="then">Follows when a copy stands.</param>
     public void Save(bool close = false, Action? then = null)
     {
+        // Whoever leaves empty paper has drawn nothing in place of the old room.
+        if ((close || then is not null) && bench.Plan.Walls.Count == 0) bench.Plan.ReturnToOldRoom();
         if (session is null or { IsLoadProject: true } || !HasRoom()) return;
         if (SalesAccount.IsGuest)
         {

@@ -111,7 +111,7 @@ public sealed class RoomViews
     /// <summary>From a little above, or into a doll's house where the room turns corners.</summary>
     void LookInto(bool whole)
     {
-        if (!Floor.IsStraightInFront || Floor.TurnsCorners) (orbit.IdealYaw, orbit.IdealPitch) = (Floor.ClearestYaw(DollsHouse), DollsHouse);
+        if (!Floor.IsStraightInFront || Floor.TurnsCorners || Floor.HiddenFrom(orbit.IdealYaw, orbit.IdealPitch) > Behind) (orbit.IdealYaw, orbit.IdealPitch) = (Floor.ClearestYaw(DollsHouse), DollsHouse);
         var (middle, size, reach) = RoomInView();
         var turn = Matrix4x4.CreateRotationY(float.DegreesToRadians(orbit.IdealYaw));
         var (free, bars) = FreeOf(reach);
@@ -234,7 +234,10 @@ public sealed class RoomViews
     /// <summary>How far down one looks into a room that turns corners: over its walls, as into a doll's house.</summary>
     const float DollsHouse = 38;
 
-    FloorInSight Floor => new(room.Corners, room.height);
+    /// <summary>The share of the floor that a wardrobe may hide before the room is looked at from elsewhere.</summary>
+    const float Behind = 0.2f;
+
+    FloorInSight Floor => new(room.Corners, room.height, [.. tall.Select(piece => (piece.Near / RoomSpace.Metre, piece.Far / RoomSpace.Metre))]);
 
     /// <summary>Where the walls meet outside, beside the room's middle.</summary>
     List<Vector2> OuterCorners(Vector3 size)
