@@ -306,18 +306,18 @@ public sealed partial class Repository
         if (theirs is null || !IsSame(theirs, design))
         {
             // Somebody may have deleted the project. Or the backend has begun anew, and has another customer's room under this number.
-            var looking = Run(Find(project.Id, room.Id, room.CreateDate));
+            var looking = Find(project.Id);
             yield return looking;
-            if (looking.Last is false)
+            var (answered, found) = looking.Result;
+            if (!answered || RoomOf(found, room.Id, room.CreateDate) is null)
             {
-                var asking = new ProjectRequest(project.Id);
-                yield return asking.Read();
-                MakeUnknown(project, room, design, isThere: asking.Found is { } there && there.ProjectName == project.ProjectName && there.CustomerId == project.CustomerId);
-                (begunAnew, Refusal) = (true, "");
-            }
-            if (looking.Last is not Backend.Project)
-            {
-                yield return looking.Last is false;
+                if (answered)
+                {
+                    var isThere = found is not null && (found.ProjectName, found.CustomerId) == (project.ProjectName, project.CustomerId);
+                    MakeUnknown(project, room, design, isThere);
+                    (begunAnew, Refusal) = (true, "");
+                }
+                yield return answered;
                 yield break;
             }
         }
