@@ -26,11 +26,12 @@ sealed class SalesCatalogue(string contentFolder)
 
     public string PictureOf(Product product) => Path.Combine(contentFolder, "previews", articles.Value.FileOf(product.Code) + ".jpg");
 
-    /// <summary>Every word must be in the code or the texts.</summary>
+    /// <summary>Every word must be in the code or the texts. What is called so comes before what only tells of it.</summary>
     public IEnumerable<Product> Search(string text, string language)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return In(language).Where(product => words.Length > 0 && words.All(word => Words.Contain($"{product.Code} {product.Title} {product.Description}", word)));
+        return In(language).Where(product => words.Length > 0 && words.All(word => Words.Contain($"{product.Code} {product.Title} {product.Description}", word)))
+            .OrderBy(product => !words.All(word => Words.Contain($"{product.Code} {product.Title}", word)));
     }
 
     public IReadOnlyList<Property> PropertiesOf(int productId, string language = "TR") =>
