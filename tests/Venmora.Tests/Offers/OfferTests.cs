@@ -61,11 +61,15 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         Search(visitor, "kanepe", "Üçlü kanepe");
-        visitor.World.WindowSize = new(640, 480);
-        visitor.Frames(3);
-        Assert.InRange(visitor.World.Find("OfferObjectNameText")!.Rect.Size.X, 100, 640);
-        var total = visitor.Find<Text>("DiscountedPriceText");
-        Assert.InRange(total.Object.Rect.Size.X, MathF.Floor(visitor.Ui.SizeOf(total.Content, total.Style).X), 640);
+        Type(visitor, "OfferObjectDiscount", "10");
+        Type(visitor, "DiscountAmountText", "5");
+        foreach (var size in (System.Numerics.Vector2[])[new(640, 480), new(520, 900)])
+        {
+            visitor.World.WindowSize = size;
+            visitor.Frames(3);
+            Assert.InRange(visitor.World.Find("OfferObjectNameText")!.Rect.Size.X, 120, 640);
+            visitor.ReadsWhole("Sums", "Amounts", "DiscountedPriceText");
+        }
     }
 
     [Fact]

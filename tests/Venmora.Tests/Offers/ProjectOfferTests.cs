@@ -144,6 +144,29 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
     }
 
     [Fact]
+    public void A_known_customer_gets_the_design_after_a_question_also_where_the_first_one_had_no_answer()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        user.Place(Article.Sofa, 0, 0);
+        user.Touch.DeselectObject();
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        visitor.Click("Teklifi kaydet");
+        Fill(visitor, ("Firstname", "Mert"), ("MailAddress", "mert@venmora.example"), ("AssignedProjectTitle", "Sorulan Ev"));
+        demo.Server.Faults.Add(new Fault("FindByEmail", FaultKind.Fails, 503, Once: true));
+        foreach (var answer in (string[])["Düzelt", "Projeyi kaydet"])
+        {
+            Press(visitor);
+            visitor.Until(() => visitor.Sees("zaten kayıtlı"));
+            var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+            Assert.DoesNotContain(Ask<List<ProjectSummary>>(visitor, listing), project => project.ProjectName == "Sorulan Ev");
+            visitor.Click(answer);
+        }
+        visitor.Until(() => user.Session is { Saved.Place: SavePlace.Backend, SelectedProject: { Id: > 0, ProjectName: "Sorulan Ev" } });
+    }
+
+    [Fact]
     public void Who_gives_up_while_his_customer_is_looked_up_has_made_nothing()
     {
         using var user = new Furnisher(demo);

@@ -4,11 +4,16 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Children side by side, going on in the next line where they no longer fit: chips, tags. What grows fills its line, and becomes as narrow
-/// as it may before another child has to leave the line.
+/// Children side by side, going on in the next line where they no longer fit: chips, tags. What grows fills its line; it and what yields become
+/// as narrow as they may before another child has to leave the line.
 /// </summary>
 public sealed class Flow : Group
 {
+    Align align = Align.Start;
+
+    /// <summary>Where children stand that are lower than their line.</summary>
+    public Align Align { get => align; set => Set(ref align, value); }
+
     public override float WantedWidth() => WidthSideBySide();
 
     public override float WantedHeight(float width) => Walk(width, null, false);
@@ -23,7 +28,12 @@ public sealed class Flow : Group
         foreach (var child in Placed)
         {
             var wanted = Math.Min(child.WantedWidth(), room);
-            parts[i++] = new Part { Size = wanted, Least = child.Grow > 0 && child.MinWidth > 0 ? Math.Min(wanted, child.MinWidth) : wanted, Most = child.MaxWidth ?? float.MaxValue, Grow = child.Grow };
+            var narrows = (child.Grow > 0 || child.Yields) && child.MinWidth > 0;
+            parts[i++] = new Part
+            {
+                Size = wanted, Least = narrows ? Math.Min(wanted, child.MinWidth) : wanted, Most = child.MaxWidth ?? float.MaxValue, Grow = child.Grow,
+                Yields = child.Yields
+            };
         }
         for (var from = 0; from < count;)
         {
@@ -34,17 +44,28 @@ public sealed class Flow : Group
             parts[to - 1].Most = -1;
             from = to;
         }
-        float x = Padding.Left, y = Padding.Top, lineHeight = 0;
-        i = 0;
+        // How high a line is stands at its first child.
+        var first = i = 0;
         foreach (var child in Placed)
         {
-            var part = parts[i++];
-            var high = child.WantedHeight(part.Size);
-            if (place is { } size) child.Place(x, y, part.Size, high, size, mirrored);
+            var high = child.WantedHeight(parts[i].Size);
+            parts[first].Least = i == first ? high : Math.Max(parts[first].Least, high);
+            if (parts[i++].Most < 0) first = i;
+        }
+        float x = Padding.Left, y = Padding.Top, lineHeight = 0;
+        first = i = 0;
+        foreach (var child in Placed)
+        {
+            var part = parts[i];
+            if (i++ == first) lineHeight = part.Least;
+            if (place is { } size)
+            {
+                var high = child.WantedHeight(part.Size);
+                child.Place(x, y + align switch { Align.Centre => (lineHeight - high) / 2, Align.End => lineHeight - high, _ => 0 }, part.Size, high, size, mirrored);
+            }
             x += part.Size + Spacing;
-            lineHeight = Math.Max(lineHeight, high);
             if (part.Most >= 0 || i == count) continue;
-            (x, y, lineHeight) = (Padding.Left, y + lineHeight + Spacing, 0);
+            (x, y, first) = (Padding.Left, y + lineHeight + Spacing, i);
         }
         ArrayPool<Part>.Shared.Return(parts);
         return y + lineHeight + Padding.Bottom;

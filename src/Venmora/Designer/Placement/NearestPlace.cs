@@ -25,7 +25,7 @@ static class NearestPlace
             foreach (var corner in KitchenRun.CornersFor(product, room).ToArray())
             {
                 Stand(product, box, corner, 0);
-                if (IsFree(product, room, kitchen)) return true;
+                if (IsFree(product, room)) return true;
                 before.Give(product);
             }
             return false;
@@ -57,8 +57,7 @@ static class NearestPlace
     public static bool TakeAllInside(Workbench bench)
     {
         var room = bench.Room;
-        var outside = room.Object.World!.Tagged(PlacedProducts.Tag)
-            .Where(product => product.Parent == room.Object.Parent && product.Get<OnWall>() is null && !Standing.IsSmall(product) && !Standing.IsInside(product, room)).ToArray();
+        var outside = PlacedProducts.In(room).Where(product => product.Get<OnWall>() is null && !Standing.IsSmall(product) && !Standing.IsInside(product, room)).ToArray();
         // Nobody is in the way of others while he has no place himself.
         foreach (var product in outside) product.Shown = false;
         var moved = false;
@@ -79,8 +78,7 @@ static class NearestPlace
         var own = room.Walls.Where(wall => Vector3.Dot(wall.Object.Forward, item.Object.Forward) > 0.99f).Select(wall => Nearest(wall, item.Object.Position)).ToArray();
         if (IsForCorner(item.Object))
         {
-            var half = item.Extent.X / 2;
-            var ends = own.Select(place => new WallPlace(place.Wall, item.Object.LocalScale.X < 0 ? place.Wall.Length - half : half, WallPlace.Of(place.Wall, item.Object.Position).Y));
+            var ends = own.Select(place => KitchenRun.InCorner(item.Object, place.Wall) with { Y = WallPlace.Of(place.Wall, item.Object.Position).Y });
             return ends.OrderBy(end => Vector3.Distance(end.Point, item.Object.Position)).Any(end => item.HangExactly(end, clear: true));
         }
         return own.Length > 0 && item.HangAt(room.FreePlace(item, own.MinBy(place => Vector3.Distance(place.Point, item.Object.Position)) with { Y = WallPlace.Of(own[0].Wall, item.Object.Position).Y }, clear: true));
@@ -116,16 +114,16 @@ static class NearestPlace
             {
                 if (x < first || x > last) continue;
                 Stand(product, box, near with { X = x }, gap);
-                if (IsFree(product, room, kitchen: gap == 0)) return true;
+                if (IsFree(product, room)) return true;
             }
         return false;
     }
 
     /// <summary>Units of a run touch each other, and places are not stored exactly enough for that: a hair's breadth does not count.</summary>
-    static bool IsFree(SceneObject product, Appartment room, bool kitchen)
+    public static bool IsFree(SceneObject product, Appartment room)
     {
         var scale = product.LocalScale;
-        if (kitchen) product.LocalScale = scale * new Vector3(0.995f, 1, 0.995f);
+        if (product.Get<ObjectProperties>() is { ActivateKitchenSystem: true }) product.LocalScale = scale * new Vector3(0.995f, 1, 0.995f);
         var free = Standing.IsFree(product, room);
         product.LocalScale = scale;
         return free;

@@ -27,7 +27,8 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     public static bool IsSent(string path) => path.StartsWith(RoomDesignRepository.FileFolder, StringComparison.Ordinal);
 
     /// <summary>The picture by which a design is known on its cards; each save replaces it.</summary>
-    public string CardOf(int design) => $"{Card}{keeper.Own(design)}.jpg";
+    public string CardOf(int design) => CardOf(keeper.Own(design));
+    static string CardOf(ulong own) => $"{Card}{own}.jpg";
     public bool HasCard(int design) => File.Exists(Files.Inside(folder, CardOf(design)));
     public static bool IsCard(string path) => path.StartsWith(Card, StringComparison.Ordinal);
 
@@ -36,6 +37,14 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     {
         try { Files.WriteBytes(Files.Inside(folder, CardOf(design)), file); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"The picture for a card was not written: {error.Message}"); }
+    }
+
+    internal static void RenameCard(string folder, ulong before, ulong now)
+    {
+        var path = Path.Combine(folder, CardOf(before));
+        if (!File.Exists(path)) return;
+        try { File.Move(path, Path.Combine(folder, CardOf(now)), overwrite: true); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"The picture for a card was not found again: {error.Message}"); }
     }
 
     /// <summary>Keeps a picture and gives its name there, which tells others nothing of this device.</summary>
@@ -95,11 +104,13 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     }
 
     /// <summary>The file of a picture that the backend does not have: its own name, or what another backend has under its path. Absent for all others.</summary>
-    public string? Unsent(string path)
+    /// <param name="lost">The backend may lack what it had before.</param>
+    public string? Unsent(string path, bool lost = false)
     {
         if (!IsSent(path)) return path;
         var names = Names();
-        return names.ContainsKey(KeyOf(path)) || names.ContainsKey(path) ? null : names.FirstOrDefault(known => known.Key.EndsWith($" {path}", StringComparison.Ordinal)).Value;
+        if ((names.GetValueOrDefault(KeyOf(path)) ?? names.GetValueOrDefault(path)) is { } own) return lost ? own : null;
+        return names.FirstOrDefault(known => known.Key.EndsWith($" {path}", StringComparison.Ordinal)).Value;
     }
 
     [GeneratedRegex($@"\A({Surface}|{Photo}|{Card})[0-9]+\.(jpg|png)\z")]
