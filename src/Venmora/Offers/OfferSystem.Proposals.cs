@@ -187,7 +187,7 @@ public sealed partial class OfferSystem
         return new Offer
         {
             objeninIsmi = line.Name, aciklamasi = string.Join(" · ", new[] { line.Code, line.Sizes, line.Finishes, discount }.Where(text => text.Length > 0)),
-            birimFiyat = line.Price ?? 0, adet = line.Quantity, tutar = line.TotalPrice, liste = line.ListTotal, currency = line.CurrencyCode
+            birimFiyat = line.Price ?? 0, HasNoPrice = line.Price is null, adet = line.Quantity, tutar = line.TotalPrice, liste = line.ListTotal, currency = line.CurrencyCode
         };
     }
 
