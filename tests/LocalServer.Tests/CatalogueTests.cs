@@ -23,7 +23,8 @@ public class CatalogueTests(ServerFixture fixture)
     [Fact]
     public void What_is_called_like_the_search_comes_before_what_tells_of_it()
     {
-        var titles = Staff.Get("/api/catalog/search/?SearchTerm=masa&lang=TR").Result.Select(product => ((string)product["Title"]!).Contains("masa", StringComparison.OrdinalIgnoreCase)).ToArray();
+        var titles = Staff.Get("/api/catalog/search/?SearchTerm=masa&lang=TR").Result
+            .Select(product => ((string)product["Title"]!).Contains("masa", StringComparison.OrdinalIgnoreCase)).ToArray();
         Assert.Equal((true, false), (titles[0], titles[^1]));
         Assert.Equal(titles.OrderDescending(), titles);
     }

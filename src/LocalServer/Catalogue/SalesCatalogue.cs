@@ -30,8 +30,9 @@ sealed class SalesCatalogue(string contentFolder)
     public IEnumerable<Product> Search(string text, string language)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return In(language).Where(product => words.Length > 0 && words.All(word => Words.Contain($"{product.Code} {product.Title} {product.Description}", word)))
-            .OrderBy(product => !words.All(word => Words.Contain($"{product.Code} {product.Title}", word)));
+        bool Holds(string text) => words.All(word => Words.Contain(text, word));
+        return In(language).Where(product => words.Length > 0 && Holds($"{product.Code} {product.Title} {product.Description}"))
+            .OrderBy(product => !Holds($"{product.Code} {product.Title}"));
     }
 
     public IReadOnlyList<Property> PropertiesOf(int productId, string language = "TR") =>

@@ -22,7 +22,8 @@ public sealed partial class OfferSystem : Component
             offerList.Add(new Offer
             {
                 objeninIsmi = first.Code, markaAdi = first.Name, aciklamasi = first.Description, adet = alike.Sum(line => line.Quantity),
-                birimFiyat = first.SalesPrice, HasNoPrice = first.Price is null, tutar = alike.Sum(line => line.TotalPrice), liste = alike.Sum(line => line.ListTotal), currency = first.CurrencyCode
+                birimFiyat = first.SalesPrice, HasNoPrice = first.Price is null,
+                tutar = alike.Sum(line => line.TotalPrice), liste = alike.Sum(line => line.ListTotal), currency = first.CurrencyCode
             });
         }
         if (offerList.Count == 0) OpenOfferWarningPanel();
