@@ -49,14 +49,15 @@ public sealed partial class Repository
     {
         if (project.Id < 0 && room.Id < 0 && room.CreateDate != default)
         {
-            var looking = Run(Find(LocalProjects.Counterpart(project.Id), LocalProjects.Counterpart(room.Id), room.CreateDate));
+            var looking = Find(LocalProjects.Counterpart(project.Id));
             yield return looking;
-            if (looking.Last is null)
+            if (!looking.Result.Answered)
             {
                 yield return false;
                 yield break;
             }
-            if (looking.Last is Project found) GoOnWith(found, project, room, design);
+            var found = looking.Result.Found;
+            if (RoomOf(found, LocalProjects.Counterpart(room.Id), room.CreateDate) is not null) GoOnWith(found!, project, room, design);
         }
         if (project.Id < 0 && !CustomerQuestion.IsSettled(project, project.CustomerMail))
         {
@@ -134,17 +135,18 @@ public sealed partial class Repository
         (made.Id, project, made.RoomTypeId, made.RoomType, made.Description, made.CreateDate, true);
 
     /// <summary>
-    /// Asks the backend for a room by its numbers. The last value is the project that has it; false where nobody has it, or one that was made
-    /// at another time; nothing without an answer.
+    /// Asks the backend for a project, and tells whether it has answered. There is none where it has gone, or the user may not see it.
     /// </summary>
-    /// <param name="made">When the room was made. Where that is not known, the numbers decide.</param>
-    IEnumerator Find(int project, int room, DateTime made)
+    static async Steps<(bool Answered, Project? Found)> Find(int project)
     {
         var asking = new ProjectRequest(project);
-        yield return asking.Read();
-        if (asking.Found is { } found && found.CustomerRooms?.Exists(known => known.Id == room && (made == default || LocalProjects.IsSame(known.CreateDate, made))) == true) yield return found;
-        else yield return asking.Found is not null || asking.Request.Status is 403 or 404 ? false : null;
+        await asking.Read();
+        return (asking.Found is not null || asking.Request.Status is 403 or 404, asking.Found);
     }
+
+    /// <summary>The room with this number, unless it was made at another time. Where that is not known, the number decides.</summary>
+    static CustomerRoomDTO? RoomOf(Project? project, int room, DateTime made) =>
+        project?.CustomerRooms?.Find(known => known.Id == room && (made == default || LocalProjects.IsSame(known.CreateDate, made)));
 
     /// <summary>The backend has a project that went by numbers of this device.</summary>
     static void GoOnWith(Project found, ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)

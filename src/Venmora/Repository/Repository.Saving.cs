@@ -20,6 +20,9 @@ public sealed partial class Repository
     /// <summary>The last save has made a room or a project anew that had gone from the backend.</summary>
     bool begunAnew;
 
+    /// <summary>The backend has got the design just now, or has gone back to an older state of it: pictures may have gone with the last one.</summary>
+    bool picturesLost;
+
     /// <summary>The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.</summary>
     IOpenDesigner? next, closing;
 
@@ -110,7 +113,7 @@ public sealed partial class Repository
 
     IEnumerator SaveOnce()
     {
-        (SavingWalls, SavingDesign, Refusal, SaveProblem, picturesMissing, begunAnew) = (false, false, "", "", false, false);
+        (SavingWalls, SavingDesign, Refusal, SaveProblem, picturesMissing, begunAnew, picturesLost) = (false, false, "", "", false, false, false);
         mayBeCut = false;
         Saved = Saved with { Busy = true, Step = SaveStep.Design };
         // Somebody else may be signed in by the time the backend has answered.
@@ -246,6 +249,7 @@ public sealed partial class Repository
                 if (comparing.Last is not true) break;
             }
             var isThere = project.Id > 0 && room.Id > 0 && design.Id > 0;
+            picturesLost |= !isThere;
             var preparing = Run(isThere ? SetApart(project, room, design, known) : Register(project, room, design));
             yield return preparing;
             if (preparing.Last is not true) break;
@@ -293,6 +297,7 @@ public sealed partial class Repository
         var theirs = designs?.Find(other => other.Id == design.Id);
         if (theirs is not null && IsSame(theirs, design) && !IsAnother(theirs, design, known))
         {
+            picturesLost |= HasFallenBack(theirs, design);
             // Backends refuse a save that names an older state than theirs.
             design.ModifyNr = theirs.ModifyNr;
             yield return true;
@@ -301,18 +306,18 @@ public sealed partial class Repository
         if (theirs is null || !IsSame(theirs, design))
         {
             // Somebody may have deleted the project. Or the backend has begun anew, and has another customer's room under this number.
-            var looking = Run(Find(project.Id, room.Id, room.CreateDate));
+            var looking = Find(project.Id);
             yield return looking;
-            if (looking.Last is false)
+            var (answered, found) = looking.Result;
+            if (!answered || RoomOf(found, room.Id, room.CreateDate) is null)
             {
-                var asking = new ProjectRequest(project.Id);
-                yield return asking.Read();
-                MakeUnknown(project, room, design, isThere: asking.Found is { } there && there.ProjectName == project.ProjectName && there.CustomerId == project.CustomerId);
-                (begunAnew, Refusal) = (true, "");
-            }
-            if (looking.Last is not Backend.Project)
-            {
-                yield return looking.Last is false;
+                if (answered)
+                {
+                    var isThere = found is not null && (found.ProjectName, found.CustomerId) == (project.ProjectName, project.CustomerId);
+                    MakeUnknown(project, room, design, isThere);
+                    (begunAnew, Refusal) = (true, "");
+                }
+                yield return answered;
                 yield break;
             }
         }

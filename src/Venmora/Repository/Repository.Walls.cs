@@ -15,10 +15,11 @@ public sealed partial class Repository
     /// </summary>
     IEnumerator SetRoomApart(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO design)
     {
-        var looking = Run(Find(project.Id, room.Id, room.CreateDate));
+        var looking = Find(project.Id);
         yield return looking;
+        var (answered, found) = looking.Result;
         // A room that is not there any more, or another one with its number, is dealt with later.
-        if (looking.Last is Project { CustomerRooms: { } rooms } && rooms.Find(known => known.Id == room.Id) is { } there)
+        if (RoomOf(found, room.Id, room.CreateDate) is { } there)
         {
             if (room.CreateDate == default || there.CustomerRoomWalls is not { Count: > 0 } || room.KnownWalls!.Contains(DesignMark.OfWalls(there)))
             {
@@ -27,13 +28,13 @@ public sealed partial class Repository
                 yield return true;
                 yield break;
             }
-            var name = room.Description;
+            var (name, rooms) = (room.Description, found!.CustomerRooms!);
             for (var number = 2; rooms.Exists(other => other.Description == name); number++) name = $"{room.Description} ({number})";
             var id = -Random.Shared.Next(1, int.MaxValue);
             (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
             (design.Id, design.CustomerRoomId, design.CreateDate, design.Unanswered) = (id, id, default, design.Unanswered?.TakeLast(1).ToList());
             SavedBeside?.Invoke(name ?? "", true);
         }
-        yield return looking.Last is not null;
+        yield return answered;
     }
 }
