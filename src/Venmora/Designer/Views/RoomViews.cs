@@ -183,12 +183,21 @@ public sealed class RoomViews
     /// <summary>Room left around furniture.</summary>
     const float Close = 1.03f;
 
+    /// <summary>The bar of the left edge stands at the right one where people read from there.</summary>
+    Vector2 Outwards => new(orbit.Object.World!.Interface.Mirrored ? -1 : 1, 1);
+
+    /// <summary>The share of the view that the bars take from its left and its lower edge.</summary>
+    Vector2 Covered(float most)
+    {
+        var view = orbit.Need<Camera>().PixelRect;
+        return Vector2.Min(new Vector2(LeftEdge / view.Z, LowerEdge / view.W) * orbit.Object.World!.Interface.Scale, new Vector2(most));
+    }
+
     /// <summary>What the bars leave of the view, and where its middle lies, from −1 to 1.</summary>
     (Vector2 Reach, Vector2 Middle) FreeOf(Vector2 reach)
     {
-        var view = orbit.Need<Camera>().PixelRect;
-        var taken = Vector2.Min(new Vector2(LeftEdge / view.Z, LowerEdge / view.W) * orbit.Object.World!.Interface.Scale, new Vector2(0.2f));
-        return (reach * (Vector2.One - taken), taken);
+        var taken = Covered(most: 0.2f);
+        return (reach * (Vector2.One - taken), taken * Outwards);
     }
 
     /// <summary>A step in the picture, as one in the world.</summary>
@@ -277,9 +286,10 @@ public sealed class RoomViews
         if (orbit.Locked) return;
         var (middle, size, reach) = RoomInView();
         // What hangs on the near wall must not lie under the bars at the lower edge.
-        var covered = Math.Min(0.3f, LowerEdge / orbit.Need<Camera>().PixelRect.W);
-        orbit.OrthographicDistance = Math.Max(size.Z / 2 / (1 - covered), size.X / 2 * reach.Y / reach.X) * Margin;
-        orbit.IdealPanOffset = middle with { X = middle.X + FromTarget.X, Z = middle.Z + FromTarget.Z - orbit.OrthographicDistance * covered };
+        var covered = Covered(most: 0.3f);
+        orbit.OrthographicDistance = Math.Max(size.Z / 2 / (1 - covered.Y), size.X / 2 * reach.Y / reach.X / (1 - covered.X)) * Margin;
+        var aside = covered * Outwards * new Vector2(reach.X / reach.Y, 1) * orbit.OrthographicDistance;
+        orbit.IdealPanOffset = middle with { X = middle.X + FromTarget.X - aside.X, Z = middle.Z + FromTarget.Z - aside.Y };
         Remember(ShowFromAbove);
     }
 
