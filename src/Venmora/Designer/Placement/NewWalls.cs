@@ -83,6 +83,9 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     /// <summary>What has no place any more leaves the room.</summary>
     void Rearrange(Outline old)
     {
+        // Sets that were taken apart go as a whole.
+        var apart = Furniture.Select(set => set.Get<BoxCollider>()).OfType<BoxCollider>().Where(box => !box.Enabled).ToArray();
+        foreach (var box in apart) box.Enabled = true;
         FollowCeiling(old.Height);
         var corners = old.Corners.Select(corner => Room.wallsGO!.PointToWorld(corner)).ToArray();
         var crowded = FollowWalls(old, [.. corners]);
@@ -110,6 +113,15 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
             }
             Standing.Drop(product);
             bench.Products.TellMoved(product, stood);
+        }
+        foreach (var box in apart) box.Enabled = false;
+        // Their members may stand elsewhere than in the set.
+        foreach (var member in apart.SelectMany(box => box.Object.Children).Where(part => part.Tag == PlacedProducts.Tag).ToArray())
+        {
+            if (member.World is null || Standing.IsInside(member, Room)) continue;
+            var stood = Pose.Of(member);
+            if ((!Standing.KeepOffWalls(member) || !Standing.IsInside(member, Room)) && !NearestPlace.Take(member, Room)) stood.Give(member);
+            bench.Products.TellMoved(member, stood);
         }
     }
 
