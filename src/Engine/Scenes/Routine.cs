@@ -32,9 +32,6 @@ public class Routine : IWait
     public bool Done { get; private set; }
     public bool Stopped { get; private set; }
 
-    /// <summary>The last value the routine yielded: how steps hand a result to whoever started them. Nothing where they have failed.</summary>
-    public object? Last { get; private set; }
-
     internal static T Start<T>(T routine, IEnumerator steps) where T : Routine
     {
         var owner = routine.owner;
@@ -122,7 +119,8 @@ public class Routine : IWait
                 {
                     if (Done) return;
                     (steps.Pop() as IDisposable)?.Dispose();
-                    if (!steps.TryPeek(out var waiting) || waiting is not IEndsWithResult) (step as IEndsWithResult)?.Check();
+                    // Steps hear of errors from what they await.
+                    if (!steps.TryPeek(out var waiting) || waiting is not Steps) (step as Steps)?.Check();
                     if (waiting is not null) continue;
                     End();
                     return;
@@ -132,7 +130,6 @@ public class Routine : IWait
             catch (Exception error)
             {
                 Log.Error(owner, error);
-                Last = null;
                 if (!Done) End();
                 return;
             }
@@ -142,7 +139,6 @@ public class Routine : IWait
                 steps.Push(inner);
                 continue;
             }
-            Last = yielded;
             waitsFor = yielded;
             var clock = owner.Object.World!.Clock;
             since = clock.Frame;

@@ -50,7 +50,7 @@ public sealed partial class PanelHandler
         var copying = session.Run(session.Need<RoomRepository>().SpecialSave());
         yield return Overlay.WaitFor(copying, "Proje kopyalanıyor…", "Copying the project…");
         Overlay.DeActiveAll();
-        if (copying.Last is string failure)
+        if (copying.Result is { Length: > 0 } failure)
         {
             Overlay.ShowError(failure);
             yield break;
@@ -111,10 +111,11 @@ public sealed partial class PanelHandler
         var adding = session.Run(roomUnheard == project.Id ? rooms.AddMissingRoom(project, type, description) : rooms.AddNewRoom(type, description));
         yield return Overlay.WaitFor(adding, "Oda ekleniyor…", "Adding the room…");
         Overlay.DeActiveAll();
-        roomUnheard = adding.Last is CustomerRoomDTO ? 0 : project.Id;
-        if (adding.Last is not CustomerRoomDTO room)
+        var answer = adding.Result!;
+        roomUnheard = answer.Record is null ? project.Id : 0;
+        if (answer.Record is not { } room)
         {
-            Overlay.ShowError((string)adding.Last!);
+            Overlay.ShowError(answer.Request.Failure("Oda eklenemedi.", "The room was not added."));
             yield break;
         }
         session.SelectedRoom = room;
@@ -155,9 +156,9 @@ public sealed partial class PanelHandler
         var adding = session.Run(session.Need<RoomDesignRepository>().CreateNewDesignSelectedRoom(room.Id, project.Id, title, description));
         yield return Overlay.WaitFor(adding, "Tasarım hazırlanıyor…", "Preparing the design…");
         Overlay.DeActiveAll();
-        if (adding.Last is not RoomDesignDTO design)
+        if (adding.Result is not { Record: { } design })
         {
-            Overlay.ShowError((string)adding.Last!);
+            Overlay.ShowError(adding.Result!.Request.Failure("Tasarım oluşturulamadı.", "The design was not created."));
             yield break;
         }
         CloseDesignCreatePanel();

@@ -27,7 +27,7 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var rooms = list.Result<List<ProjectSummary>>()!.SelectMany(project => SavingTests.Ask(user, int.Parse(project.Id!)).CustomerRooms!)
             .SelectMany(room => room.RoomDesigns!.Select(design => (Room: room, Design: design))).DistinctBy(room => room.Design.ImageUrl).ToList();
         List<string> wrong = [];
-        foreach (var (i, (room, design)) in rooms.Index().Where(room => Steps > 40 || room.Index % 4 == 0))
+        foreach (var (i, (room, design)) in rooms.Index().Where(room => RandomFurnishingTests.Steps > 40 || room.Index % 4 == 0))
         {
             SavedRoomTests.Reopen(user, room, design);
             var project = SavingTests.NewProject(user, $"Ev {i}");
@@ -46,7 +46,7 @@ public sealed class RandomWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         var history = user.Gui.Bench.History;
         // What was seen after so many steps, and what had been done last.
         var known = new Dictionary<int, (string Did, List<(string, Vector3)> Seen)> { [0] = ("opened", Seen(user)) };
-        for (var i = 0; i < Steps; i++)
+        for (var i = 0; i < RandomFurnishingTests.Steps; i++)
         {
             var did = $"{i}, {Do(user, random)}";
             var seen = Seen(user);

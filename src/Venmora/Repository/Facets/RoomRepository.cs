@@ -17,13 +17,13 @@ public sealed partial class RoomRepository : RepositoryFacet
     internal const string OfCustomer = "Salon";
 
     /// <remarks>Customers are not asked about their room.</remarks>
-    public IEnumerator AddNewRoom(int type, string description) => AddNewRoom(Repository.SelectedProject, Repository.User ? Unknown : type, description);
+    public Steps<Answer<CustomerRoomDTO>> AddNewRoom(int type, string description) => AddNewRoom(Repository.SelectedProject, Repository.User ? Unknown : type, description);
 
     /// <summary>The type of a room of which nobody has said what it is.</summary>
     const int Unknown = 0;
 
-    /// <summary>Adds a room without walls to a project. The last value is the room, or a text that says why there is none.</summary>
-    internal IEnumerator AddNewRoom(ProjectVM? project, int type, string description)
+    /// <summary>Adds a room without walls to a project. </summary>
+    internal async Steps<Answer<CustomerRoomDTO>> AddNewRoom(ProjectVM? project, int type, string description)
     {
         var (wantedType, name) = Wanted(type, description);
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM, new AddRoomViewModel
@@ -33,24 +33,20 @@ public sealed partial class RoomRepository : RepositoryFacet
             RoomTypeId = wantedType,
             Description = name
         }.ToJSON());
-        yield return request;
-        if (request.Result<CustomerRoomDTO>() is { } made) yield return made;
-        else
-        {
-            Repository.TakeRefusal(request);
-            yield return request.Failure("Oda eklenemedi.", "The room was not added.");
-        }
+        await request;
+        return new(request, request.Result<CustomerRoomDTO>());
     }
 
     /// <summary>The same after a try without an answer: the backend may have made the room then.</summary>
-    internal IEnumerator AddMissingRoom(ProjectVM project, int type, string description)
+    internal async Steps<Answer<CustomerRoomDTO>> AddMissingRoom(ProjectVM project, int type, string description)
     {
         if (Repository.User) type = Unknown;
         var (wantedType, name) = Wanted(type, description);
         var asking = new ProjectRequest(project.Id);
-        yield return asking.Read();
-        if (asking.Found?.CustomerRooms?.Find(room => room.RoomTypeId == wantedType && room.Description == name && !project.CustomerRooms.Exists(known => known.Id == room.Id)) is { } made) yield return made;
-        else yield return AddNewRoom(project, type, description);
+        await asking.Read();
+        var made = asking.Found?.CustomerRooms?.Find(room => room.RoomTypeId == wantedType && room.Description == name
+            && !project.CustomerRooms.Exists(known => known.Id == room.Id));
+        return made is not null ? new(asking.Request, made) : await AddNewRoom(project, type, description);
     }
 
     (int Type, string? Description) Wanted(int type, string description)
@@ -59,13 +55,13 @@ public sealed partial class RoomRepository : RepositoryFacet
         return (type, description.Length > 0 ? description : descriptions.ElementAtOrDefault(type));
     }
 
-    /// <summary>Has the server keep a copy of the selected project under a code of its own. The last value says why it has not, and is true when it has.</summary>
-    public IEnumerator SpecialSave()
+    /// <summary>Has the server keep a copy of the selected project under a code of its own. Returns why it has not; nothing to say when it has.</summary>
+    public async Steps<string> SpecialSave()
     {
         var request = QVSConnectionPool.Client.Get(QVS_URL.SAVE_AS, $"{Repository.SelectedProject?.ProjectCode}");
-        yield return request;
+        await request;
         if (request.Failed) Log.Warning($"request error: {request.Error}");
-        yield return request.Failed ? request.Failure("Proje kopyalanamadı.", "The project was not copied.") : true;
+        return request.Failed ? request.Failure("Proje kopyalanamadı.", "The project was not copied.") : "";
     }
 
     /// <summary>Asks for the kinds of rooms, once in a session; the answer is only written down.</summary>
