@@ -152,6 +152,7 @@ public class DesignTests(ServerFixture fixture)
         var fabric = Placed("kanepe");
         fabric["CustomerRoomProductTextures"]!.Last!.AddAfterSelf(
             new JObject { ["ElementName"] = "govde|kanepe|", ["MaterialAddress"] = $"{Article.GreyLinen}|RGBA(1.000, 1.000, 1.000, 1.000)" });
+        fabric["ObjectText"] = """{"olcu":"228|82|96,5","Prices":[44000.0,51000.0,0.0,0.0,0.0],"Own":48000.5,"ChoicePrices":[540.0]}""";
         design["CustomerRoomProducts"] = new JArray(cabinet, Placed("raf", "ConfigObject/dolap/raf_45/raf"), Placed("üye", "NotDownloadable/grup/0"), fabric);
         Staff.Post("/api/Projects/UpdateRoomDesign", design);
 
@@ -160,6 +161,10 @@ public class DesignTests(ServerFixture fixture)
 
         Assert.Equal((int?)id, (int?)fixture.Nobody.Get("/api/scene/GetShowCaseList").Result.Last!["Id"]);
         var scene = fixture.Nobody.Get($"/api/scene/get/{id}").Result;
+        Assert.Equal("01", (string?)scene["Title"]);
+        // Its customer's prices go to nobody else; the sizes belong to the room.
+        Assert.Equal("""{"olcu":"228|82|96,5"}""", (string?)scene.SelectToken("SceneProducts[2].Placed.ObjectText"));
+        Assert.All(scene.SelectTokens("$..Price").Concat(scene.SelectTokens("$..SalesPrice")), price => Assert.Equal(0, (decimal)price));
         Assert.Equal(Article.NightPaint, (string?)Assert.Single(scene["SceneWalls"]!)["TextureCode"]);
         Assert.Equal(["gardirop", "raf_45", Article.Sofa], scene["SceneProducts"]!.Select(product => (string)product["ProductUrl"]!));
         Assert.Equal(500, (int?)scene.SelectToken("SceneProducts[1].ScaleX"));

@@ -17,16 +17,22 @@ try
         return 0;
     }
     var folder = args.Length > 0 ? args[0] : "pictures";
-    // "pictures AR room" shows the rooms in Arabic.
-    var language = args.Skip(1).FirstOrDefault(word => word is "EN" or "AR") ?? "TR";
-    var only = args.Skip(1).Where(word => word != language).DefaultIfEmpty("").ToArray();
+    // "pictures FOLDER 640x480 520x900 TR AR room" shows the rooms in two small windows and two languages.
+    var shapes = args.Skip(1).Select(ScreenCamera.ShapeOf).OfType<(string, int, int)>().ToArray();
+    var languages = args.Skip(1).Where(word => word is "TR" or "EN" or "AR").DefaultIfEmpty("TR").ToArray();
+    var only = args.Skip(1).Where(word => ScreenCamera.ShapeOf(word) is null && !languages.Contains(word)).DefaultIfEmpty("").ToArray();
     Directory.CreateDirectory(folder);
     // Without a display the window cannot grow beyond its first size.
     using var app = new App(new StartOptions { DataFolder = data, Offscreen = true, Size = (1440, 1440) }, new Settings());
-    var camera = new ScreenCamera(app, folder, language);
-    foreach (var screen in Screens.All)
-        if (only.Any(screen.Name.Contains)) camera.Take(screen);
-    return camera.Failed ? 1 : 0;
+    var failed = false;
+    foreach (var language in languages)
+    {
+        var camera = new ScreenCamera(app, folder, language, shapes);
+        foreach (var screen in Screens.All)
+            if (only.Any(screen.Name.Contains)) camera.Take(screen);
+        failed |= camera.Failed;
+    }
+    return failed ? 1 : 0;
 }
 catch (OperationCanceledException)
 {

@@ -9,7 +9,7 @@ using Venmora.Workspace;
 
 namespace Pictures;
 
-sealed partial class ScreenCamera(App app, string folder, string language)
+sealed partial class ScreenCamera(App app, string folder, string language, (string Name, int Width, int Height)[] wanted)
 {
     /// <summary>A screen that still waits after this many frames is taken as it is.</summary>
     const int MostFrames = 600;
@@ -25,11 +25,15 @@ sealed partial class ScreenCamera(App app, string folder, string language)
 
     const string FirstRoom = "salon_kiyi";
 
-    static readonly (string Name, int Width, int Height)[] shapes = [("wide", 1440, 900), ("small", 1024, 640), ("tall", 900, 1440)];
+    readonly (string Name, int Width, int Height)[] shapes = wanted.Length > 0 ? wanted : [("wide", 1440, 900), ("small", 1024, 640), ("tall", 900, 1440)];
 
     int moment, moved;
 
     public bool Failed { get; private set; }
+
+    /// <summary>A window as people write it: "640x480".</summary>
+    public static (string Name, int Width, int Height)? ShapeOf(string word) =>
+        word.Split('x') is [var width, var height] && int.TryParse(width, out var across) && int.TryParse(height, out var down) ? (word, across, down) : null;
 
     public void Take(Screen screen)
     {
@@ -46,7 +50,7 @@ sealed partial class ScreenCamera(App app, string folder, string language)
             app.Window.Resize(width, height);
             Settle(shape == shapes[0].Name ? FirstRest : Rest);
             var picture = app.Loop.ReadScreen();
-            var file = Path.Combine(folder, $"{screen.Name}-{shape}.png");
+            var file = Path.Combine(folder, $"{screen.Name}-{shape}{(language == "TR" ? "" : $"-{language}")}.png");
             File.WriteAllBytes(file, Engine.Pictures.EncodePng(picture));
             var plain = IsPlain(picture);
             Failed |= plain;
@@ -72,7 +76,8 @@ sealed partial class ScreenCamera(App app, string folder, string language)
         Reachability.Offline = false;
         // A click outside ends what the keyboard has begun.
         foreach (var kind in (InputKind[])[InputKind.Move, InputKind.Press, InputKind.Release]) app.World.Input.Add(new InputEvent(kind) { Position = new(-100, -100) });
-        app.Window.Resize(shapes[0].Width, shapes[0].Height);
+        // There is room for all steps on the way to a screen.
+        app.Window.Resize(1440, 900);
         foreach (var old in app.World.Interface.Overlay.Children.ToArray()) old.Destroy();
         // The rooms beside the sign-in go on where they were: the next screen begins when the first of them does.
         app.World.OpenScene(QVSLoginScene.Name);

@@ -1,7 +1,7 @@
 namespace LocalServer.Records;
 
 /// <summary>An object that stands in a design: position in thousandths of a world unit, angles in thousandths of a degree.</summary>
-class PlacedObject
+record PlacedObject
 {
     public int Id { get; set; }
     public int RoomDesignId { get; set; }

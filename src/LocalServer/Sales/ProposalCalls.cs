@@ -116,6 +116,7 @@ static class ProposalCalls
             proposal.OrderDate,
             proposal.DueDate,
             proposal.Code,
+            proposal.Description,
             isApproved = proposal.IsApproved,
             Customer = Customer(call, proposal),
             Creator = call.Store.Find<Person>(proposal.CreatorId ?? "") is { } maker

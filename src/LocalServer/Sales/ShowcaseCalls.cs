@@ -6,6 +6,9 @@ namespace LocalServer.Sales;
 
 static class ShowcaseCalls
 {
+    /// <summary>Some programs call every new showcase this.</summary>
+    const string AnyTitle = "Vitrin";
+
     record NewShowcase(int RoomDesignId, string? Title);
 
     public static void Map(Api api)
@@ -18,7 +21,7 @@ static class ShowcaseCalls
             // Every visitor opens it.
             call.Caller.MustBeStaff();
             var design = call.Design(sent.RoomDesignId);
-            var showcase = ShowcaseMaker.Make(call.Store, call.Room(design.CustomerRoomId), design, sent.Title ?? design.Title);
+            var showcase = ShowcaseMaker.Make(call.Store, call.Room(design.CustomerRoomId), design, sent.Title is null or AnyTitle ? design.Title : sent.Title);
             showcase.Created(call.Caller);
             call.Store.Put(showcase);
             return new { showcase.Id };

@@ -1,5 +1,7 @@
 using LocalServer.Records;
 using LocalServer.Storage;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace LocalServer.Sales;
 
@@ -14,6 +16,9 @@ static class ShowcaseMaker
 
     /// <summary>Materials that are no texture of the library: a colour alone, or a picture of the room itself.</summary>
     static readonly string[] noTextures = ["", "00", "WallTexture"];
+
+    /// <summary>Where the state of a product, which only the program reads, names amounts.</summary>
+    static readonly string[] prices = ["Prices", "Own", "ChoicePrices"];
 
     public static Showcase Make(RecordStore store, Room room, Design design, string? title)
     {
@@ -31,7 +36,7 @@ static class ShowcaseMaker
             SceneWalls = room.CustomerRoomWalls.ConvertAll(wall => new ShowcaseWall(
                 wall.WallId, id, wall.DisplayOrder, wall.Width, wall.Height, wall.Notes, wall.TextureCode,
                 wall.PositionX, wall.PositionY, wall.PositionZ, wall.ObjectText)),
-            SceneSurfaces = design.CustomerRoomProducts.FindAll(placed => placed.ProductUrl?.StartsWith(GroupMember, StringComparison.Ordinal) == true),
+            SceneSurfaces = design.CustomerRoomProducts.FindAll(placed => placed.ProductUrl?.StartsWith(GroupMember, StringComparison.Ordinal) == true).ConvertAll(WithoutPrices),
             SceneProducts = design.CustomerRoomProducts
                 .Where(placed => !string.IsNullOrEmpty(placed.ProductUrl) && !placed.ProductUrl.StartsWith(GroupMember, StringComparison.Ordinal))
                 .Select(placed => Product(id, placed, design))
@@ -59,7 +64,17 @@ static class ShowcaseMaker
             placed.Id, showcaseId, placed.ProductId, placed.ProductCode, url, placed.ProductTitle, placed.ObjectType, placed.ClientObjectId,
             placed.PositionX, placed.PositionY, placed.PositionZ, placed.RotationX, placed.RotationY, placed.RotationZ, placed.RotationW,
             (int)(placed.ScaleX * scale), (int)(placed.ScaleY * scale), (int)(placed.ScaleZ * scale),
-            (placed.CustomerRoomProductTextures ?? []).Select(Texture).OfType<ShowcaseTexture>().ToList(), placed);
+            (placed.CustomerRoomProductTextures ?? []).Select(Texture).OfType<ShowcaseTexture>().ToList(), WithoutPrices(placed));
+    }
+
+    /// <summary>What its customer was to pay is nobody else's business. Whoever opens the showcase gets the prices that hold for him.</summary>
+    static PlacedObject WithoutPrices(PlacedObject placed)
+    {
+        JObject? state = null;
+        try { state = JObject.Parse(placed.ObjectText ?? ""); }
+        catch (JsonException) { }
+        foreach (var name in prices) state?.Remove(name);
+        return placed with { Price = 0, SalesPrice = 0, ObjectText = state?.ToString(Formatting.None) };
     }
 
     /// <summary>In a showcase a part goes by its bare name, and a blank ends the texture code.</summary>

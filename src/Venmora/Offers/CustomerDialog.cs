@@ -47,6 +47,7 @@ sealed class CustomerDialog
 
     public bool Saves { get; }
     public bool IsOpen => dialog.Exists();
+    public TextInput Mail => mail;
 
     /// <summary>How the design's new project is to be called; absent when only the offer is saved.</summary>
     public string? ProjectTitle => projectToo.On ? title.Text.Trim() : null;

@@ -1,26 +1,49 @@
+using Engine;
+using Venmora.Backend;
+
 namespace Venmora.Offers;
 
 /// <remarks>What was agreed on with a project's customer holds for the next offer of the design too, when the room has changed.</remarks>
 public sealed partial class OfferSystem
 {
-    /// <summary>An offer as it was saved.</summary>
-    sealed record Agreement(string Customer, string Currency, OfferDiscount Discount, OfferSceneItem[] Lines);
+    /// <summary>That of the stored offer that is open.</summary>
+    OfferOrigin? opened;
 
-    /// <summary>The latest of each currency.</summary>
-    readonly Dictionary<string, Agreement> agreed = [];
+    /// <summary>Absent where the backend has no project.</summary>
+    OfferOrigin? Origin => opened ?? (ProjectCustomer is null || Repository.Current is not { SelectedProject: { } project } session ? null
+        : new(string.Join(" · ", new[] { project.ProjectName, session.SelectedRoom?.Description }.Where(name => !string.IsNullOrWhiteSpace(name))), Math.Max(0, session.SelectedDesign?.Id ?? 0)));
+
+    /// <summary>The latest stored offer of the open design in each currency; absent when the backend cannot tell.</summary>
+    async Steps<List<ProposalDetails>?> FindAgreed()
+    {
+        if (!MayChange || ProjectCustomer is not { } customer || Origin is not { } design) return [];
+        var list = QVSConnectionPool.Client.Get(QVS_URL.GET_PROPOSALLIST, $"?id={customer.Id}");
+        await list;
+        if (list.Result<List<ProposalShortList>>() is not { } known) return null;
+        bool IsOfDesign(string? description) => OfferOrigin.Read(description)?.IsOf(design) == true;
+        // A list may leave the descriptions out.
+        var asked = known.Where(proposal => proposal.Description is null || IsOfDesign(proposal.Description)).OrderByDescending(proposal => proposal.OrderDate).Select(proposal => Ask(QVS_URL.GET_PROPOSAL, proposal.Id)).ToArray();
+        foreach (var request in asked) await request;
+        if (asked.Any(request => request.Failed)) return null;
+        var found = asked.Select(request => request.Result<ProposalDetails>()).OfType<ProposalDetails>()
+            .Where(stored => IsOfDesign(stored.Description) && stored.ProposalItems is { Count: > 0 }).DistinctBy(stored => stored.ProposalItems![0].CurrencyCode).ToList();
+        foreach (var stored in found) await NameProducts(stored);
+        return found;
+    }
 
     /// <summary>Gives the rows and the whole the discounts that they had, and adds what did not come from the design.</summary>
-    void TakeAgreed(List<OfferSceneItem> lines)
+    void TakeAgreed(List<OfferSceneItem> lines, List<ProposalDetails> agreed)
     {
-        foreach (var earlier in agreed.Values.Where(earlier => earlier.Customer == ProjectCustomer?.Id))
+        foreach (var stored in agreed)
         {
-            var known = earlier.Lines.ToLookup(line => line.IsInDesign);
+            var rows = RowsOf(stored);
+            var known = rows.ToLookup(line => line.IsInDesign);
             // Whoever has another fabric put on a sofa keeps its discount. One that comes beside it has none.
             var altered = known[true].Where(old => !lines.Exists(old.IsSame)).ToArray();
             foreach (var line in lines)
                 if ((known[true].FirstOrDefault(line.IsSame) ?? Array.Find(altered, line.IsSameProduct)) is { } before) line.TakeAgreed(before);
-            lines.AddRange(known[false].Select(line => line.Copy()));
-            SheetOf(earlier.Currency).Discount = earlier.Discount;
+            lines.AddRange(known[false]);
+            SheetOf(rows[0].CurrencyCode).Discount = DiscountOf(rows, stored.TotalSalesPrice);
         }
     }
 }

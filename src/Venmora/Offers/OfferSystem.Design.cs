@@ -65,15 +65,20 @@ public sealed partial class OfferSystem
         page.Waiting.Text = Texts.Of("Fiyatlar alınıyor…", "Fetching the prices…");
         page.Waiting.Busy = true;
         ShowRows();
+        var finding = FindAgreed();
+        var found = Run(finding);
         foreach (var asked in parts.GroupBy(part => part.kodu).Select(alike => Run(BringUpToDate([.. alike]))).ToArray()) yield return asked;
         yield return WornChoices.Take(parts.Where(part => part.Exists()).Select(part => part.Object), new OfferedChoices());
+        yield return found;
+        var agreed = finding.Result;
         page.Waiting.Busy = false;
         var lines = parts.Where(part => part.Exists()).Select(LineOfPart).ToList();
-        TakeAgreed(lines);
+        TakeAgreed(lines, agreed ?? []);
         Add(lines, lines.GroupBy(line => line.CurrencyCode).MaxBy(same => same.Count())?.Key);
         foreach (var sheet in sheets.Values) sheet.BegunEdits = sheet.Edits;
         Run(DescribeChoices());
-        if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
+        if (agreed is null) Say("Önceki teklif alınamadı; iskontolar eksik olabilir.", "The earlier offer cannot be read; its discounts may be missing.", "cloud-off", error: true, ShowOffer);
+        else if (parts.Any(part => part.Answer == DetailsAnswer.Failed))
             Say("Bazı fiyatlar güncellenemedi.", "Some prices could not be brought up to date.", "cloud-off", error: true, ShowOffer);
     }
 
@@ -92,15 +97,12 @@ public sealed partial class OfferSystem
             part.GuestUser = false;
             if (part.ActivateCatalogBus) continue;
             // Records of others may tell the dearer price and not the fabric.
-            if (group >= 0 && price != sale) part.birimFiyat = Math.Max(part.birimFiyat, PricesOf(part)[group]);
+            if (group >= 0 && price != sale) part.birimFiyat = Math.Max(part.birimFiyat, part.GroupPrices[group]);
             else if (part.birimFiyat == 0) part.birimFiyat = price;
         }
     }
 
-    /// <summary>The prices of the dearer groups of fabrics.</summary>
-    static decimal[] PricesOf(ObjectProperties part) => [part.fiyat2, part.fiyat3, part.fiyat4, part.fiyat5];
-
-    static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(PricesOf(part), part.birimFiyat) : -1;
+    static int GroupOf(ObjectProperties part) => part.birimFiyat > 0 ? Array.IndexOf(part.GroupPrices, part.birimFiyat) : -1;
 
     /// <summary>The catalogue knows the usual size only. What was made wider or lower in the room is offered as it stands there.</summary>
     static bool HasOwnSize(ObjectProperties part) => Vector3.Distance(Vector3.Abs(part.Object.LocalScale), Vector3.One) >= 1e-3f;

@@ -53,6 +53,10 @@ public sealed partial class OfferSystem
         }
     }
 
-    void AskAndSave(CustomerFR customer, string title) =>
-        NewProjectDialog.AskAboutKnownCustomer(customer.Email, () => Begin(SaveWithProject(customer, title, customerChecked: true)));
+    void AskAndSave(CustomerFR customer, string title)
+    {
+        // Who has put the form away does not want to go on.
+        if (customerDialog is { IsOpen: true } form)
+            NewProjectDialog.AskAboutKnownCustomer(form.Mail, () => Begin(SaveWithProject(customer, title, customerChecked: true)));
+    }
 }

@@ -101,7 +101,8 @@ public sealed partial class OfferSystem
             yield break;
         }
         ClearOffer();
-        var lines = (stored.ProposalItems ?? []).Where(item => item.ProductId != 0).Select(LineOf).ToArray();
+        opened = OfferOrigin.Read(stored.Description);
+        var lines = RowsOf(stored);
         var currencies = lines.Select(line => line.CurrencyCode).DefaultIfEmpty(currency).Distinct().ToArray();
         currency = currencies[0];
         foreach (var line in lines) AddRow(line);
@@ -125,21 +126,28 @@ public sealed partial class OfferSystem
     /// <summary>What a stored offer comes to, apart for each currency.</summary>
     internal static string PaidFor(ProposalDetails stored)
     {
-        var lines = (stored.ProposalItems ?? []).ConvertAll(LineOf);
+        var lines = (stored.ProposalItems ?? []).ConvertAll(item => LineOf(item));
         if (lines.Count == 0) return Numbers.Amount(stored.TotalSalesPrice == 0 ? stored.TotalPrice : stored.TotalSalesPrice);
         var discount = DiscountOf(lines, stored.TotalSalesPrice);
         return string.Join(" + ", lines.GroupBy(line => line.CurrencyCode).Select(same => Numbers.Amount(OfferTotals.Of(same).After(discount), same.Key)));
     }
 
-    static OfferSceneItem LineOf(ProposalItemDetails item)
+    static OfferSceneItem[] RowsOf(ProposalDetails stored)
+    {
+        var origin = OfferOrigin.Read(stored.Description);
+        return [.. (stored.ProposalItems ?? []).Index().Where(row => row.Item.ProductId != 0)
+            .Select(row => LineOf(row.Item, origin?.IsAdded(row.Index) == false, origin?.IsPriced(row.Index) == true))];
+    }
+
+    static OfferSceneItem LineOf(ProposalItemDetails item, bool inDesign = false, bool priced = false)
     {
         var (notes, product) = (LineNotes.Read(item.Notes), item.Product);
         return new OfferSceneItem
         {
-            ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}", Code = product?.Code ?? "", Description = product?.Description ?? "",
+            IsInDesign = inDesign, ProductId = item.ProductId, Name = product?.Title ?? $"{item.ProductId}", Code = product?.Code ?? "", Description = product?.Description ?? "",
             Sizes = notes.Sizes ?? (product?.Dimensions ?? "").ToLowerInvariant().Replace("x", " × ").Replace('.', ','), HasOwnSize = notes.Sizes is not null, Fabrics = notes.Fabrics,
             PreviewURL = product?.PreviewUrl, CurrencyCode = OfferSceneItem.CurrencyOf(item.CurrencyCode), Selections = item.ProposalItemProductSelections ?? []
-        }.Restore(item, product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0);
+        }.Restore(item, product is { SalesPrice: > 0 and var sale } ? product.Price - sale : 0, priced);
     }
 
     /// <summary>Offers the ways to send it.</summary>
@@ -164,7 +172,11 @@ public sealed partial class OfferSystem
     void SendOwnMail() => WriteMail([.. Lines.Select(InMail)], [currency]);
 
     void WriteMail(IReadOnlyList<Offer> lines, IReadOnlyList<string> currencies) => OutgoingMail.Current.WriteOffer(lines, string.Join(" + ", currencies.Select(code => Numbers.Amount(PaidIn(code), code))),
-        IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)], IsAnonymous(Customer) ? null : Customer);
+        IsSaved && currencies.Count == 1 ? Number : "", [.. currencies.SelectMany(SumsInMail)], IsAnonymous(Recipient) ? null : Recipient, () =>
+        {
+            // Who cannot save his offer keeps it in the mail.
+            if (!MayChange) foreach (var sheet in currencies.Select(SheetOf)) sheet.BegunEdits = sheet.Edits;
+        });
 
     decimal PaidIn(string code) => OfferTotals.Of(LinesIn(code)).After(SheetOf(code).Discount);
 
@@ -233,7 +245,7 @@ public sealed partial class OfferSystem
     {
         var pdf = page.PDF.Need<Button>();
         (pdf.Interactable, page.PDF.Shown) = (IsSaved, IsSaved || MayChange);
-        page.PDF.Get<Tooltip>()!.Text = IsSaved ? "" : Texts.Of("Önce teklifi kaydedin", "Save the offer first");
+        page.PDF.Get<Tooltip>()!.Text = IsSaved ? "PDF" : Texts.Of("Önce teklifi kaydedin", "Save the offer first");
         var about = IsSaved ? Texts.Of("Kaydedildi", "Saved")
             : ProposalID == 0 ? Texts.Of("Kaydedilmedi", "Not saved")
             : Sheet.Edits == Sheet.BegunEdits ? Texts.Of("Para birimine göre ayrıldı, kaydedilmedi", "Apart by currency, not saved yet")
@@ -241,7 +253,7 @@ public sealed partial class OfferSystem
         if (!MayChange) about = "";
         if (Doing.Length > 0) about = Doing;
         page.Name(Texts.Of("Teklif", "Offer") + (Number.Length > 0 ? " " + Number : ""), about);
-        page.Summary.ShowCustomer(Customer ?? ProjectCustomer ?? OwnAccount);
+        page.Summary.ShowCustomer(Recipient);
         page.Summary.ShowsDiscount = MayChange && DiscountVisible;
         page.Summary.Hide.Shown = MayChange;
         page.Summary.Edit.Shown = MayChange && ProjectCustomer is null;

@@ -9,7 +9,7 @@ namespace Venmora.Offers;
 /// <remarks>Saving the offer as a proposal of the backend. What was sent is never changed: each save makes a new one.</remarks>
 public sealed partial class OfferSystem : IUpdate
 {
-    const string Title = "Vesk Teklif";
+    internal const string Title = "Vesk Teklif";
 
     Routine? work;
     /// <summary>What is on its way is wanted although nobody stays for it.</summary>
@@ -37,6 +37,8 @@ public sealed partial class OfferSystem : IUpdate
     /// <summary>Customers make offers for themselves only.</summary>
     static CustomerShort? OwnAccount => Repository.CurrentOrNone is not { User: true } ? null
         : new CustomerShort { FullName = $"{QVSConnectionPool.FirstName} {QVSConnectionPool.LastName}".Trim(), Email = QVSConnectionPool.Email, Phone = QVSConnectionPool.PhoneNumber };
+
+    CustomerShort? Recipient => Customer ?? ProjectCustomer ?? OwnAccount;
 
     static CustomerShort CustomerOf(ProjectVM project)
     {
@@ -165,11 +167,11 @@ public sealed partial class OfferSystem : IUpdate
 
     IEnumerator Save(string customer)
     {
-        var (sheet, began, closed, agreement) = (Sheet, Sheet.Edits, closings, new Agreement(customer, currency, Sheet.Discount, [.. Lines.Select(line => line.Copy())]));
+        var (sheet, began, closed) = (Sheet, Sheet.Edits, closings);
         Doing = Texts.Of("Teklif kaydediliyor.", "Saving proposal.");
         var sent = new AddUpdateProposal
         {
-            Title = Title, CustomerId = customer, TotalPrice = toplamFiyat + discountedToplamFiyat, TotalSalesPrice = discountedSalePrice,
+            Title = Title, Description = Origin?.Write(Lines), CustomerId = customer, TotalPrice = toplamFiyat + discountedToplamFiyat, TotalSalesPrice = discountedSalePrice,
             ProposalItems = [.. Lines.Select(line => line.ToRecord())]
         };
         // A stored total of 0 is read as none. What is given away says so in its rows.
@@ -179,7 +181,6 @@ public sealed partial class OfferSystem : IUpdate
         yield return request;
         outlasts = false;
         var saved = request.Result<Proposal>() is { Id: > 0 } made ? made : null;
-        if (saved is not null) agreed[agreement.Currency] = agreement;
         if (closed != closings)
         {
             // By now another offer may be open.

@@ -53,6 +53,7 @@ public sealed partial class OfferSystem : Component
     internal bool MayChange => Repository.CurrentOrNone is not { User: true } && !SalesAccount.IsGuest;
 
     internal bool Narrow => page.Narrow;
+    internal bool Stacked => page.Stacked;
 
     internal static string Percent(decimal percent) => Texts.InTurkish ? $"%{percent:0.##}".Replace('.', ',') : $"{percent:0.##}%".Replace('.', ',');
 
@@ -256,6 +257,7 @@ public sealed partial class OfferSystem : Component
     {
         foreach (var row in page.Rows.Children) row.Destroy();
         sheets.Clear();
+        opened = null;
         ShowDiscount();
         ShowSelection();
         Change();

@@ -54,7 +54,10 @@ public partial class ObjectProperties
     /// <summary>The textures that were put on it, each once, in the order of its parts.</summary>
     public IEnumerable<Node> PutOn => OwnParts.Select(part => part.Get<MaterialChanged>()?.PutOn).OfType<Node>().DistinctBy(texture => texture.ID);
 
-    decimal PriceOfGroup(int group) => group switch { 2 => fiyat2, 3 => fiyat3, 4 => fiyat4, 5 => fiyat5, _ => 0 } is > 0 and var price ? price : OwnPrice;
+    decimal PriceOfGroup(int group) => group is >= 2 and <= 5 && GroupPrices[group - 2] is > 0 and var price ? price : OwnPrice;
+
+    /// <summary>What it costs in the dearer groups of fabrics, the second to the fifth.</summary>
+    internal decimal[] GroupPrices => [fiyat2, fiyat3, fiyat4, fiyat5];
 
     /// <summary>Takes over what the backend said. What it leaves out stays as it is, but for the price of the first group: that is the sales price.</summary>
     public void Take(Backend.Sales.Product product)

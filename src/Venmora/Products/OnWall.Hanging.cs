@@ -183,8 +183,13 @@ public partial class OnWall
 
     /// <summary>Takes a place if there is room, and no other one.</summary>
     /// <param name="tolerance">Metres by which it may give way.</param>
-    internal bool HangExactly(WallPlace wish, bool clear = false, float tolerance = 1e-3f) =>
-        app?.FreePlace(this, wish, clear) is { } found && Math.Abs(found.Y - wish.Y) < tolerance && Math.Abs(found.X - wish.X) < tolerance && HangAt(found);
+    internal bool HangExactly(WallPlace wish, bool clear = false, float tolerance = 1e-3f) => ExactPlace(wish, clear, tolerance) is { } found && HangAt(found);
+
+    WallPlace? ExactPlace(WallPlace wish, bool clear, float tolerance) =>
+        app?.FreePlace(this, wish, clear) is { } found && Math.Abs(found.Y - wish.Y) < tolerance && Math.Abs(found.X - wish.X) < tolerance ? found : null;
+
+    /// <summary>Whether it has room there, beside its neighbours and clear of doors and windows, to the millimetres that stored places are off by.</summary>
+    internal bool Fits(WallPlace wish) => ExactPlace(wish, clear: true, tolerance: 0.005f) is not null;
 
     /// <summary>
     /// Takes another size about its middle, its lower edge stays at its height. False when the wall has no room: it gives way to its

@@ -40,9 +40,12 @@ public sealed partial class Repository
         Need<PreProcessor>().LoadLevelAsync(SceneNames.Designer);
     }
 
+    /// <summary>Servers take it for no name, and call the showcase like its design.</summary>
+    internal const string NoTitle = "Vitrin";
+
     /// <summary>Publishes the saved design. Tells whether the backend has taken it.</summary>
     /// <param name="title">How the showcase is called; the design keeps its own name.</param>
-    public async Steps<bool> CreateShowCase(string title = "Vitrin")
+    public async Steps<bool> CreateShowCase(string title = NoTitle)
     {
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_SHOWCASE_FROM_DESIGN, new SceneCreate { RoomDesignId = SelectedDesign?.Id ?? 0, Title = title }.ToJSON());
         await request;

@@ -33,9 +33,9 @@ public sealed class ShowcasePublishing(Veil veil) : Component
         void Take()
         {
             var name = input.Text.Trim();
-            if (name.Length == 0)
+            if (name is "" or Repository.NoTitle)
             {
-                input.Refuse(Texts.Of("Bir ad yazın.", "Type a name."));
+                input.Refuse(name.Length == 0 ? Texts.Of("Bir ad yazın.", "Type a name.") : Texts.Of("Kendine özgü bir ad yazın.", "Type a name of its own."));
                 return;
             }
             Cancel();

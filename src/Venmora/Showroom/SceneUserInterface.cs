@@ -41,7 +41,7 @@ public sealed partial class SceneUserInterface : Component
         menuButton = Ui.IconButton("GameMenuButton", "menu", " ", OpenGameMenu, Ui.Large).Says("Menü", "Menu");
         var others = Frame(rooms.Button);
         // The room's name becomes shorter before the ways out lie over each other.
-        others.Rect.Grow = rooms.Button.Rect.Grow = 0.001f;
+        others.Rect.Yields = rooms.Button.Rect.Yields = true;
         Corner = new SceneObject("Corner", new Row { Spacing = 8 }) { Children = { others, Frame(hearts), Frame(menuButton) } };
         Corner.Rect.Pin(1, 1, -16, -16);
         locations.Rect.Pin(0.5f, 0, 0, 24);

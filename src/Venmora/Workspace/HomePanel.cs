@@ -84,7 +84,7 @@ static class HomePanel
             {
                 new SceneObject("Tile", new Image { Colour = Palette.Sunken, Radius = 8 }, new Row { Justify = Align.Centre }) { Rect = { Width = 40, Height = 40 }, Children = { Ui.Icon(icon, 20, Palette.Accent) } },
                 Ui.Column("Words", 2, Ui.Label("Title", "", TextStyle.Body.Strong).Says(title.Turkish, title.English),
-                    Ui.Label("Line", "", TextStyle.Small, Palette.Ink2).Says(line.Turkish, line.English)).Sized(grow: 1)
+                    Ui.Label("Line", "", TextStyle.Small, Palette.Ink2, lines: 2).Says(line.Turkish, line.English)).Sized(grow: 1)
             }
         };
     }

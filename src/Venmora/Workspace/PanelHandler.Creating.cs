@@ -24,9 +24,6 @@ public sealed partial class PanelHandler
     internal bool HasAskedFor(ProjectVM project) =>
         Unheard is { } asked && asked.ProjectName == project.ProjectName && Contacts.AreSameMail(asked.CustomerMail, project.CustomerMail);
 
-    /// <summary>The project in which a room was asked for without an answer.</summary>
-    int roomUnheard;
-
     /// <summary>The project has been created. Staff goes on with its rooms; a customer stands in the first one at once.</summary>
     public void TakeNewProject(ProjectVM project)
     {
@@ -107,15 +104,12 @@ public sealed partial class PanelHandler
     {
         var session = Repository.Current;
         var project = session.SelectedProject!;
-        var rooms = session.Need<RoomRepository>();
-        var adding = session.Run(roomUnheard == project.Id ? rooms.AddMissingRoom(project, type, description) : rooms.AddNewRoom(type, description));
+        var adding = session.Run(session.Need<RoomRepository>().AddNewRoom(type, description));
         yield return Overlay.WaitFor(adding, "Oda ekleniyor…", "Adding the room…");
         Overlay.DeActiveAll();
-        var answer = adding.Result!;
-        roomUnheard = answer.Record is null ? project.Id : 0;
-        if (answer.Record is not { } room)
+        if (adding.Result is not { Record: { } room })
         {
-            Overlay.ShowError(answer.Request.Failure("Oda eklenemedi.", "The room was not added."));
+            Overlay.ShowError(adding.Result!.Request.Failure("Oda eklenemedi.", "The room was not added."));
             yield break;
         }
         session.SelectedRoom = room;

@@ -10,8 +10,8 @@ namespace Venmora.Workspace;
 /// <remarks>What the ticked rooms of a project come to.</remarks>
 public sealed partial class PanelHandler
 {
-    /// <summary>In which currency articles are sold whose prices were stored without one; empty where nobody has told it.</summary>
-    readonly Dictionary<string, string> currencies = [];
+    /// <summary>What the backend says of articles whose prices were stored without a currency, by their codes.</summary>
+    readonly Dictionary<string, ObjectProperties> articles = [];
     SceneObject? overview;
 
     /// <summary>Stands in the bar of the ticked rooms and shows their total.</summary>
@@ -28,21 +28,24 @@ public sealed partial class PanelHandler
     {
         var lines = TickedRooms().SelectMany(room => room).ToList();
         OfferButton.Shown = lines.Count > 0;
-        var unknown = lines.Where(line => line.CurrencyCode.Length == 0).Select(line => line.ProductCode!).Where(code => currencies.TryAdd(code, "")).ToList();
-        OfferButton.Child("Text")!.Need<Text>().Content = Texts.Of("Toplam ", "Total ") + (unknown.Count > 0 ? "…" : OfferDTO.Sum(lines));
-        if (unknown.Count > 0) Run(AskCurrencies(unknown));
+        var unclear = lines.Where(line => line.CurrencyCode.Length == 0).Select(line => line.ProductCode!).Distinct().ToList();
+        var unasked = unclear.Where(code => articles.TryAdd(code, new ObjectProperties { kodu = code })).Select(code => articles[code]).ToList();
+        if (unasked.Count > 0) Run(AskArticles(unasked));
+        var waits = OfferButton.Need<Button>().Busy = unclear.Exists(code => articles.GetValueOrDefault(code) is { Answer: DetailsAnswer.NotAsked });
+        OfferButton.Child("Text")!.Need<Text>().Content = Texts.Of("Toplam ", "Total ") + (waits ? "…" : OfferDTO.Sum(lines));
     }
 
-    IEnumerator AskCurrencies(List<string> codes)
+    IEnumerator AskArticles(List<ObjectProperties> unasked)
     {
-        var articles = codes.ConvertAll(code => new ObjectProperties { kodu = code });
-        foreach (var asked in articles.ConvertAll(article => Run(article.AskDetails(Texts.Language)))) yield return asked;
-        foreach (var article in articles) currencies[article.kodu!] = article.currencyCode ?? "";
+        foreach (var asked in unasked.ConvertAll(article => Run(article.AskDetails(Texts.Language)))) yield return asked;
         ShowTotal();
-        if (overview.Exists()) OpenOfferPanel();
         // They are asked for again when rooms are ticked the next time.
-        foreach (var article in articles.Where(article => article.Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)) currencies.Remove(article.kodu!);
+        foreach (var article in unasked.Where(article => article.Answer is DetailsAnswer.Failed or DetailsAnswer.SignedOut)) articles.Remove(article.kodu!);
     }
+
+    /// <summary>An article that costs something else by now may be sold in another currency too.</summary>
+    string? CurrencyOf(string code, decimal price) =>
+        articles.GetValueOrDefault(code) is { Answer: DetailsAnswer.Known } article && (article.OwnPrice == price || article.GroupPrices.Contains(price)) ? article.currencyCode : null;
 
     /// <summary>The lines of each room that has some.</summary>
     List<List<OfferDTO>> TickedRooms()
@@ -50,7 +53,7 @@ public sealed partial class PanelHandler
         var session = Repository.Current;
         var rooms = session.SelectedProject?.CustomerRooms ?? [];
         return [.. RoomCards.Selected.Select(card => rooms.Find(room => room.Id == card.Selector.CardId)).OfType<CustomerRoomDTO>()
-            .Select(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf, currencies)).Where(lines => lines.Count > 0)];
+            .Select(room => OfferMapper.MapToOfferDTO(room, Repository.ArticleOf, CurrencyOf)).Where(lines => lines.Count > 0)];
     }
 
     /// <summary>Lists what stands in the ticked rooms, with a total for each and for all.</summary>

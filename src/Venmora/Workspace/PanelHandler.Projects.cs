@@ -15,9 +15,6 @@ public sealed partial class PanelHandler
     public Notice RoomNotice { get; set; } = null!;
     public Notice DesignNotice { get; set; } = null!;
 
-    /// <summary>Whoever closes a design that was chosen among those of this device finds their list again.</summary>
-    public bool BackToDevice { get; set; }
-
     /// <summary>The server makes rooms, so there is none for projects that it does not know.</summary>
     public SceneObject NewRoomButton { get; set; } = null!;
 
@@ -48,7 +45,7 @@ public sealed partial class PanelHandler
             Repository.Current.SelectedProject = found;
             ShowRooms(local: true);
         }
-        else if (Repository.Current.OpenLocalProject(project)) BackToDevice = ProjectsPanel.Shown;
+        else if (Repository.Current.OpenLocalProject(project)) WayBack = ProjectsPanel.Shown ? WayBack.Device : WayBack.Home;
         else Object.World!.Interface.Toast(Texts.Of("Projenin bu cihazda odası yok.", "The project has no room on this device."), "warning", error: true);
     }
 
@@ -166,7 +163,7 @@ public sealed partial class PanelHandler
     public void EnterDesigner(ProjectVM project, CustomerRoomDTO room, RoomDesignDTO? design, bool local = false)
     {
         NoteWayBack(staysInProject: ProjectHead.Object.Shown);
-        BackToDevice = local && Login.Local;
+        WayBack = local && Login.Local ? WayBack.Device : WayBack.Home;
         Repository.Current.Select(project, room, design, local);
         Leave(Designer);
     }

@@ -4,10 +4,23 @@ using Venmora.Shell;
 
 namespace Venmora.Workspace;
 
-/// <summary>The ways out of the workspace.</summary>
+/// <summary>The page on which a design or an offer was chosen.</summary>
+public enum WayBack { Home, Offers, Device, Showcases }
+
+/// <summary>The ways out of the workspace, and back.</summary>
 public sealed partial class PanelHandler
 {
     public const string Designer = SceneNames.Designer, ARDesigner = "FR_Venmora", Offer = SceneNames.Offer, Catalogue = "MainScene";
+
+    /// <summary>Whoever closes a design or an offer finds the page again on which it was chosen.</summary>
+    public WayBack WayBack { get; set; }
+
+    public void GoBackToPage()
+    {
+        if (WayBack is WayBack.Offers or WayBack.Device) OpenProjectPanel();
+        if (WayBack == WayBack.Offers && Login.Projects) Login.SwitchProjectProposal();
+        if (WayBack == WayBack.Showcases) OpenSceneShowCasePanel();
+    }
 
     /// <summary>A new design on a plan that is drawn freely.</summary>
     public void OpenDesignSceneDirectly() => OpenNewDesign(pro: true);
@@ -38,14 +51,11 @@ public sealed partial class PanelHandler
         Leave(Offer);
     }
 
-    /// <summary>Whoever closes an offer that was chosen in the list finds the list again.</summary>
-    public bool BackToOffers { get; set; }
-
     /// <summary>Opens a saved offer in the editor.</summary>
     public void OpenProposal(int id)
     {
-        BackToOffers = true;
         var session = BeginAnew();
+        WayBack = WayBack.Offers;
         (session.Proposal, session.ProposalID) = (true, id);
         Leave(Offer);
     }
@@ -57,8 +67,9 @@ public sealed partial class PanelHandler
     }
 
     /// <summary>Nothing is selected, and no earlier visit has left its mark.</summary>
-    static Repository BeginAnew()
+    Repository BeginAnew()
     {
+        WayBack = WayBack.Home;
         var session = Repository.Current;
         session.Select(new ProjectVM(), new CustomerRoomDTO { CustomerRoomWalls = [] }, new RoomDesignDTO());
         session.Project = false;

@@ -26,6 +26,10 @@ public sealed partial class PanelHandler
         Overlay.DeActiveAll();
         if (arriving.Cancelled) yield break;
         if (arriving.Scene is null) Overlay.ShowError("Vitrin açılamadı. Bağlantınızı kontrol edip yeniden deneyin.", "The showcase was not opened. Check your connection and try again.");
-        else Repository.Current.OpenShowCase(arriving);
+        else
+        {
+            WayBack = WayBack.Showcases;
+            Repository.Current.OpenShowCase(arriving);
+        }
     }
 }

@@ -8,6 +8,8 @@ namespace Venmora.Workspace;
 /// <summary>"TopMask": the workspace's places, and who is signed in. It is a column, a rail of icons, or a bar at the lower edge.</summary>
 static class SideBar
 {
+    const float PlaceHeight = 40, StackedHeight = 52;
+
     public static SceneObject Make(WorkspaceParts parts)
     {
         var panels = parts.Panels;
@@ -19,11 +21,11 @@ static class SideBar
         panels.ProjectsButton = Place("Projects", "folder", "Projelerim", "My projects", panels.OpenProjectPanel, () => panels.ProjectsAreOpen);
         panels.TaskListButton = Place("TaskList", "task", "Görevler", "Tasks", panels.OpenTaskPanel, () => parts.Tasks.TaskPanel.Shown);
         panels.QRProjectButton = Place("QRProject", "qr", "QR ile aç", "Open by QR", panels.OpenQrCodePanel);
-        var places = new SceneObject("Places", new Grid { CellHeight = 40, Spacing = 4 })
+        var places = new SceneObject("Places", new Grid { CellHeight = PlaceHeight, Spacing = 4 })
         {
             Children = { Place("Home", "home", "Ana sayfa", "Home", panels.OpenVNHomePanel, () => panels.VNHomePanel.Shown || panels.Showcases.SceneShowCasePanel.Shown), panels.ProjectsButton, panels.TaskListButton, panels.QRProjectButton }
         };
-        var foot = new SceneObject("Foot", new Grid { CellHeight = 40, Spacing = 4 });
+        var foot = new SceneObject("Foot", new Grid { CellHeight = PlaceHeight, Spacing = 4 });
         if (World.Current.HasScene(PanelHandler.Catalogue))
             foot.Children.Add(Place("Catalogue", "swatches", "Ürün kataloğu", "Product catalogue", panels.BackToCorvanApp));
         foot.Children.Add(Place("Language", "globe", "Dil", "Language", panels.OpenLanguageScreen));
@@ -111,19 +113,43 @@ static class SideBar
 
         const int MostWords = 5;
 
+        /// <summary>The width in which a place has its icon and its word side by side.</summary>
+        const float LeastBeside = 128;
+
+        bool stacked;
+
         public void Update()
         {
             var tall = Object.World!.Interface.Shape == WindowShape.Tall;
             User.Shown = !tall && QVSConnectionPool.AccessToken.Length > 0;
             var (places, foot) = (ShownIn(Places), ShownIn(Foot));
             (Places.Need<Grid>().Columns, Foot.Need<Grid>().Columns) = tall ? (places, foot) : (1, 1);
+            var stacks = tall && Object.Rect.Size.X < LeastBeside * (places + foot);
+            Stack(stacks);
             if (!tall) return;
             // The places come first where there is not room for all the words.
-            var crowded = places + foot > MostWords;
+            var crowded = stacks || places + foot > MostWords;
             foreach (var place in Foot.Children) (place.Child("Text")!.Shown, place.Need<Tooltip>().Enabled) = (!crowded, crowded);
             var share = places / (places + (crowded ? 0.5f : 1) * foot);
             Fill(Places, new Vector2(0, 0.5f), new Vector2(share, 0.5f));
             Fill(Foot, new Vector2(share, 0.5f), new Vector2(1, 0.5f));
+        }
+
+        /// <summary>Puts the places' words below their icons.</summary>
+        void Stack(bool now)
+        {
+            if (stacked == now) return;
+            stacked = now;
+            Places.Need<Grid>().CellHeight = now ? StackedHeight : PlaceHeight;
+            foreach (var place in Places.Children)
+            {
+                var (icon, text) = (place.Children[0], place.Child("Text")!);
+                text.Need<Text>().Style = now ? TextStyle.Small.Medium : TextStyle.Body.Medium;
+                foreach (var part in (SceneObject[])[icon, text]) (part.Rect.Free, part.Rect.RelativeSize) = (now, Vector2.Zero);
+                if (!now) continue;
+                icon.Rect.Pin(0.5f, 1, 0, -6);
+                text.Rect.Pin(0.5f, 0, 0, 4);
+            }
         }
 
         static int ShownIn(SceneObject row)

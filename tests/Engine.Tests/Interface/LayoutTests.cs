@@ -34,6 +34,15 @@ public class LayoutTests : InterfaceUser
         Assert.Equal(expected[0], row.Children[1].Rect.Corner.X);
     }
 
+    [Theory, InlineData(300, 150, 100), InlineData(200, 100, 100)]
+    public void What_yields_gives_way_first_and_takes_no_free_room(float width, float yielding, float other)
+    {
+        var row = new SceneObject("Row", new Row()) { Rect = { Width = width, Height = 40 }, Children = { Part(150), Part(100) } };
+        row.Children[0].Rect.Yields = true;
+        Show(row);
+        Assert.Equal([yielding, other], row.Children.Select(part => part.Rect.Size.X));
+    }
+
     [Theory]
     [InlineData(60, 40, 80, 60, 130)]
     [InlineData(60, 40, 160, 60, 100)]

@@ -50,14 +50,14 @@ public sealed class MapperTests
                 [
                     Placed(1, "set", 500), Placed(2, "chair", 100, "NotDownloadable/set/0"), Placed(2, "chair2", 100, "NotDownloadable/set/1"),
                     Placed(3, "cabinet", 100, state: new() { ChoicePrices = [20.5m, null, 7], ChoiceCounts = [2, 1, 1] }), Placed(4, "sofa", 130, state: new() { Prices = [100, 110, 130, 0, 0] }),
-                    Placed(5, "lamp0", 70, state: new() { Code = "lamp" }), Placed(6, "vase", 100, state: new() { Currency = "EUR" })
+                    Placed(5, "lamp0", 70, state: new() { Code = "lamp" }), Placed(6, "vase", 100, state: new() { Currency = "EUR" }), Placed(6, "vase2", 100, state: new() { Currency = "USD" })
                 ]
             }]
         };
         var lamp = new VenmoraTreeNode("lamp", new NodeObject());
-        var lines = OfferMapper.MapToOfferDTO(room, placed => placed.ProductId == 5 ? lamp : null, new Dictionary<string, string> { ["cabinet"] = "USD", ["vase"] = "USD" });
-        Assert.Equal([(2, 2, 200m), (3, 1, 148m), (4, 1, 130m), (6, 1, 100m)], lines.Select(line => (line.ProductId, line.Tane, line.TotalFiyat)));
-        Assert.Equal("330,00 + 148,00 USD + 100,00 EUR", OfferDTO.Sum(lines));
+        var lines = OfferMapper.MapToOfferDTO(room, placed => placed.ProductId == 5 ? lamp : null, (code, price) => (code, price) == ("cabinet", 100) ? "USD" : null);
+        Assert.Equal([(2, 2, 200m), (3, 1, 148m), (4, 1, 130m), (6, 1, 100m), (6, 1, 100m)], lines.Select(line => (line.ProductId, line.Tane, line.TotalFiyat)));
+        Assert.Equal("330,00 + 248,00 USD + 100,00 EUR", OfferDTO.Sum(lines));
     }
 
     [Fact]

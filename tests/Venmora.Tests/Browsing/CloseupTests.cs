@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using LocalServer.Http;
 using Venmora.Browsing;
+using Venmora.Designer;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
 
@@ -16,7 +17,7 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         scene.Page.Find(ProductManagement.ProductList.First(product => product.Code == code).Title!);
         visitor.Until(() => scene.Page.Object.All<LibraryCard>().Any(card => card.Code == code));
         scene.Page.Object.All<LibraryCard>().First(card => card.Code == code).Chosen!();
-        if (waits) visitor.Until(() => Stage(scene).Model.Shown);
+        if (waits) visitor.Until(() => Stage(scene).Model.Shown && SurfaceTypes.Instance?.SurfaceList is not null);
         visitor.Frames(2);
         return scene;
     }
@@ -31,6 +32,17 @@ public sealed class CloseupTests(DemoServer demo) : IClassFixture<DemoServer>
         for (var i = 0; i < 5; i++) visitor.Press(Key.Backspace);
         visitor.Type(text);
         visitor.Press(Key.Enter);
+    }
+
+    [Fact]
+    public void Finishes_have_their_names_as_soon_as_these_arrive()
+    {
+        using var visitor = new Visitor(demo);
+        demo.Server.Faults.Add(new Fault("SurfaceTypes.txt", FaultKind.Late));
+        Show(visitor, Article.WhitePanel, waits: false);
+        Assert.False(visitor.Sees("Parlak düz"));
+        visitor.LetAnswersCome();
+        visitor.Until(() => visitor.Sees("Parlak düz"));
     }
 
     [Fact]

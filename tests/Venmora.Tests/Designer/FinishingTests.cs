@@ -146,6 +146,8 @@ public sealed class FinishingTests(DemoServer demo) : IClassFixture<DemoServer>
         demo.Server.Faults.Add(new Fault("", FaultKind.Fails));
         DragCard(user, user.Gui.Library.Textures, papers[1].Name!, user.OnScreen(0, 1.5f, 2));
         user.Visitor.Until(() => user.Message.Contains(papers[1].Name!));
+        // It has answered; what is wrong is not the connection.
+        Assert.Contains("Sunucuda bir sorun var.", user.Message);
         Assert.Null(Code(wall));
         DragCard(user, user.Gui.Library.Textures, papers[0].Name!, user.OnScreen(0, 1.5f, 2));
         user.Visitor.Until(() => Code(wall) == papers[0].ObjectURL);

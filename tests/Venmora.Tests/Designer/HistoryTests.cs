@@ -260,15 +260,45 @@ public sealed class HistoryTests(DemoServer demo) : IClassFixture<DemoServer>
         using var user = new FurnishingTests.Furnisher(demo);
         var window = user.Place(Article.DoubleWindow, 0, 0).Need<OnWall>();
         var stood = window.Object.Position;
-        user.Gui.WallMoving.Toggle();
-        var hand = user.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = user.Room });
-        var wall = user.Room.PlaceOf(window)!.Value.Wall.Object;
-        hand.Take(wall, wall.Position);
-        hand.Push(1);
-        user.Gui.WallMoving.Toggle();
+        Push(user, user.Room.PlaceOf(window)!.Value.Wall.Object, 1);
         Assert.True(Vector3.Distance(user.Room.PlaceOf(window)!.Value.Point, window.Object.Position) < 1e-3f);
         user.Gui.Bench.History.Undo();
         Assert.True(Vector3.Distance(stood, window.Object.Position) < 1e-3f);
+    }
+
+    static void Push(FurnishingTests.Furnisher user, SceneObject wall, float centimetres)
+    {
+        user.Gui.WallMoving.Toggle();
+        var hand = user.World.Find("Main Camera")!.Add(new WallMovementMainCamera { Room = user.Room });
+        hand.Take(wall, wall.Position);
+        hand.Push(centimetres);
+        user.Gui.WallMoving.Toggle();
+        user.Visitor.Frames(20);
+    }
+
+    [Fact]
+    public void What_has_its_back_to_a_wall_goes_with_it_and_the_rest_is_seen_where_it_was()
+    {
+        using var user = new FurnishingTests.Furnisher(demo);
+        var (chair, sofa) = (user.Place(Article.Armchair, 1, -0.5f), user.Place(Article.Sofa, 0, 1.5f));
+        user.Touch.DeselectObject();
+        user.Gui.Bench.Orbit.IdealYaw += 10;
+        user.Visitor.Frames(200);
+        SceneObject Wall() => user.Room.walls3D!.MinBy(wall => Vector3.Distance(wall.Position, sofa.Position))!;
+        float Apart() => Math.Abs(Vector3.Dot(sofa.Position - Wall().Position, Wall().Forward));
+        var (apart, seen) = (Apart(), Camera.Main!.WorldToScreen(chair.Position));
+        void Check(Action step)
+        {
+            step();
+            user.Visitor.Frames(20);
+            Assert.Equal(apart, Apart(), 0.01f);
+            Assert.True(Vector3.Distance(seen, Camera.Main!.WorldToScreen(chair.Position)) < 0.5f);
+        }
+        Check(() => Push(user, Wall(), 80));
+        Check(() => Push(user, Wall(), -120));
+        Check(user.Gui.Bench.History.Undo);
+        Check(user.Gui.Bench.History.Undo);
+        Check(user.Gui.Bench.History.Redo);
     }
 
     [Theory]

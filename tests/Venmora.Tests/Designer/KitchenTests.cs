@@ -104,12 +104,21 @@ public sealed class KitchenTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void A_corner_cabinet_that_has_lost_its_corner_is_asked_about()
+    public void A_kitchen_goes_round_its_corner_with_the_wall_and_is_asked_about_when_the_corner_is_gone()
     {
         using var user = Begin(demo);
         var corner = user.Place(Article.CornerCabinet, 1.4f, 1.6f);
-        Card(user, Article.BaseCabinet60);
-        Resize(user, 3.9f, 4.6f);
+        var next = Card(user, Article.BaseCabinet60);
+        var apart = next.LocalPosition - corner.LocalPosition;
+        foreach (var width in (float[])[3.9f, 4.6f])
+        {
+            Resize(user, width, 4.6f);
+            Assert.Equal(width / 2 - 0.45f, corner.LocalPosition.X, 0.001f);
+            Assert.True(Vector3.Distance(apart, next.LocalPosition - corner.LocalPosition) < 1e-3f);
+        }
+        user.Gui.Bench.Plan.Apartment.SetCorners([new(0, 0, 0), new(0, 0, 4.6f), new(1.8f, 0, 4.6f), new(4.6f, 0, 1.8f), new(4.6f, 0, 0)]);
+        user.Gui.Bench.Plan.UpdateWallsOn3DScene();
+        user.Visitor.Frames(20);
         Assert.DoesNotContain(corner, user.Products);
         Assert.True(user.Visitor.Sees("yeni planda yeri yok"));
     }

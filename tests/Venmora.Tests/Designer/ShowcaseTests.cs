@@ -7,6 +7,7 @@ using Venmora.Products;
 using Venmora.Showcases;
 using Venmora.Shell;
 using Venmora.Tests.Workspace;
+using Venmora.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 
 namespace Venmora.Tests.Designer;
@@ -60,7 +61,7 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
-    public void Without_the_server_the_page_stays_and_tries_again()
+    public void Without_the_server_the_page_stays_and_tries_again_and_the_way_back_leads_there()
     {
         using var visitor = new Visitor(demo);
         visitor.OpenHome();
@@ -83,6 +84,10 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Kıyı Salon");
         visitor.Until(() => visitor.World.SceneName == SceneNames.Designer);
         demo.Server.Faults.Clear();
+        UntilOpen(visitor);
+        visitor.World.Find<GUIScript>("SCRIPTS")!.Leaving.Leave();
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
+        Assert.True(PanelHandler.Current!.Showcases.SceneShowCasePanel.ShownInTree);
     }
 
     static List<SceneList> Listed(Visitor visitor)
@@ -150,6 +155,10 @@ public sealed class ShowcaseTests(DemoServer demo) : IClassFixture<DemoServer>
         // The customer's first name is nobody else's business.
         user.Gui.Need<ShowcasePublishing>().SaveShowCase();
         Assert.Equal("", visitor.Find<TextInput>("ShowcaseName").Text);
+        // The server would call it like the design.
+        visitor.Find<TextInput>("ShowcaseName").Text = "Vitrin";
+        visitor.Click("Yayınla");
+        Assert.True(visitor.Sees("Kendine özgü bir ad yazın."));
         visitor.Click("Vazgeç");
         visitor.Stay(0.5);
         Assert.Equal((before, false), (Listed(visitor).Count, user.Session.IsSaving));

@@ -129,12 +129,18 @@ public sealed class KitchenOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Frames(2);
         Assert.Contains("Toplam " + Numbers.Amount(total, "TRY"), visitor.Words);
 
-        // Earlier versions stored prices without their currency.
-        ticked.IsCardSelected = false;
-        foreach (var record in Repository.Current.SelectedProject!.CustomerRooms[0].RoomDesigns![0].CustomerRoomProducts!) record.ObjectText = record.ObjectText?.Replace("\"Currency\"", "\"None\"");
-        ticked.IsCardSelected = true;
+        // Earlier versions stored prices without their currency. An article that costs something else by now may have changed that too.
+        PanelHandler.Current.CloseOfferPanel();
+        var records = Repository.Current.SelectedProject!.CustomerRooms[0].RoomDesigns![0].CustomerRoomProducts!;
+        foreach (var record in records) record.ObjectText = record.ObjectText?.Replace("\"Currency\"", "\"None\"");
+        void TickAgain() => ticked.IsCardSelected = !(ticked.IsCardSelected = false);
+        TickAgain();
         Assert.Equal("Toplam …", PanelHandler.Current.OfferButton.Child("Text")!.Need<Text>().Content);
-        visitor.Until(() => visitor.Words.Contains("Toplam " + Numbers.Amount(total, "TRY")) && visitor.Words.Contains(Numbers.Amount(total, "TRY")));
+        visitor.Until(() => visitor.Words.Contains("Toplam " + Numbers.Amount(total, "TRY")));
+        var dearer = records.Last(record => record.Price > 0 && Repository.ArticleOf(record) is { NodeObject.IncludeToProposal: true });
+        (dearer.Price, dearer.SalesPrice, dearer.ObjectText) = (158, 0, null);
+        TickAgain();
+        visitor.Until(() => visitor.Words.Any(word => word.StartsWith("Toplam ", StringComparison.Ordinal) && word.EndsWith(" TRY + 158,00", StringComparison.Ordinal)));
     }
 
     [Fact]

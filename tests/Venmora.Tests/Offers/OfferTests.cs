@@ -61,11 +61,15 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     {
         using var visitor = Enter();
         Search(visitor, "kanepe", "Üçlü kanepe");
-        visitor.World.WindowSize = new(640, 480);
-        visitor.Frames(3);
-        Assert.InRange(visitor.World.Find("OfferObjectNameText")!.Rect.Size.X, 100, 640);
-        var total = visitor.Find<Text>("DiscountedPriceText");
-        Assert.InRange(total.Object.Rect.Size.X, MathF.Floor(visitor.Ui.SizeOf(total.Content, total.Style).X), 640);
+        Type(visitor, "OfferObjectDiscount", "10");
+        Type(visitor, "DiscountAmountText", "5");
+        foreach (var size in (System.Numerics.Vector2[])[new(640, 480), new(520, 900)])
+        {
+            visitor.World.WindowSize = size;
+            visitor.Frames(3);
+            Assert.InRange(visitor.World.Find("OfferObjectNameText")!.Rect.Size.X, 120, 640);
+            visitor.ReadsWhole("Sums", "Amounts", "DiscountedPriceText");
+        }
     }
 
     [Fact]
@@ -463,6 +467,22 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_set_costs_the_same_in_one_row_and_in_those_of_its_members()
+    {
+        using var visitor = Enter();
+        var offer = OfferSystem.instance!;
+        Search(visitor, "oturma takımı", "Kıyı oturma takımı");
+        var whole = offer.discountedSalePrice;
+        offer.ClearOffer();
+        visitor.Until(() => Repository.ProductOf(Article.LivingRoomSet) is not null);
+        var card = new ObjectProperties();
+        card.Fill(Repository.ProductOf(Article.LivingRoomSet)!, other: false);
+        offer.Choose(card);
+        visitor.Until(() => offer.Lines.Count() > 1);
+        Assert.Equal((11, whole), (offer.Lines.Sum(line => line.Quantity), offer.discountedSalePrice));
+    }
+
+    [Fact]
     public void A_customer_reads_his_offer()
     {
         using var visitor = Enter(asCustomer: true);
@@ -478,7 +498,13 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         // What he has made himself can only be written about; nobody asks him to save it.
         Assert.Null(visitor.World.Find("PDF"));
         visitor.Click("E-posta gönder");
-        Assert.True(visitor.Sees("Teklifi gönder"));
+        Assert.Equal((QVSConnectionPool.Email, "Mert Yıldırım"), (visitor.Find<TextInput>("toMailInputFieldOffer").Text, visitor.Find<TextInput>("IFMusteriAdi").Text));
+        MailSettings.Configure(new Settings("none"), demo.Server.Address, demo.Server.MailPort);
+        visitor.Click("Gönder");
+        visitor.Until(() => visitor.Sees("Mail Başarıyla Gönderildi."));
+        Assert.Equal(QVSConnectionPool.Email, demo.Server.Outbox[^1].To);
+        visitor.Ui.Click(visitor.World.Find("CloseOffer")!);
+        visitor.Until(() => visitor.World.SceneName == SceneNames.Workspace);
     }
 
     [Fact]
@@ -504,6 +530,7 @@ public sealed class OfferTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Find<TextInput>("Search").Text = "ayşe demirtaş";
         visitor.Frames(2);
         Assert.True(visitor.Sees("1 teklif bulundu"));
+        Assert.True(visitor.Sees("Demirtaş Evi"));
         visitor.Ui.Click(visitor.World.All<Venmora.Workspace.ProposalCard>().Single().Object);
         visitor.Until(() => OfferSystem.instance is { IsSaved: true });
         Assert.Equal("Ayşe Demirtaş", OfferSystem.instance!.Customer!.FullName);

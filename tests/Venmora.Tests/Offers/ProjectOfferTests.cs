@@ -3,6 +3,7 @@ using LocalServer.Http;
 using Venmora.Backend;
 using Venmora.Offers;
 using Venmora.Products;
+using Venmora.Shell;
 using Venmora.Tests.Workspace;
 using static Venmora.Tests.Designer.FurnishingTests;
 
@@ -77,14 +78,15 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         using var user = new Furnisher(demo);
         var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
         user.Place(Article.Sofa, 0, 0);
+        var pouf = user.Place(Article.Pouf, -2, 1).Name;
         user.Session.BeginProject("Ak Evi", "Ela Ak", "", "ela@ak.example", "");
         user.Touch.DeselectObject();
         visitor.Click("Kaydet");
         visitor.Until(() => !user.Session.IsSaving);
         offer.ShowOffer();
         visitor.Until(() => offer.Lines.Any());
-        offer.ChangeObjectPrice(offer.Lines.Single(), "48000");
-        offer.ChangeObjectDiscount(offer.Lines.Single(), "10");
+        offer.ChangeObjectPrice(offer.Lines.First(), "48000");
+        offer.ChangeObjectDiscount(offer.Lines.First(), "10");
         offer.TakeDiscount("5");
         visitor.Find<TextInput>("SearchField").Text = "kanepe";
         visitor.Until(() => visitor.Sees("bulundu"));
@@ -92,11 +94,17 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         visitor.Frames(1);
         visitor.Click("Teklife ekle");
         (string, decimal?, decimal)[] before = [(Article.Sofa, 48000, 10), (Article.Sofa, 48900, 0)];
-        Assert.Equal(before, Shown());
+        Assert.Equal([before[0], (Article.Pouf, offer.Lines.ElementAt(1).Price, 0), before[1]], Shown());
         visitor.Click("Teklifi kaydet");
         visitor.Until(() => offer.IsSaved);
-        offer.CloseOfferPanel();
+        Assert.Equal("Ak Evi · Salon", OfferOrigin.PlaceOf(Ask<List<ProposalShortList>>(visitor, QVSConnectionPool.Client.Get(QVS_URL.GET_MYPROPOSALLIST))[0]));
 
+        // The next day the stored offer has it. What was taken out of the room since does not come back.
+        user.World.OpenScene(SceneNames.Designer);
+        visitor.Frames(3);
+        visitor.Until(() => user.Products.Length == 2 && !user.Session.IsLoadProject);
+        offer = OfferSystem.instance!;
+        PlacedProducts.Current!.Delete(user.Products.Single(item => item.Name == pouf));
         user.Place(Article.Armchair, 2, 1);
         user.Touch.DeselectObject();
         offer.ShowOffer();
@@ -133,6 +141,29 @@ public sealed class ProjectOfferTests(DemoServer demo) : IClassFixture<DemoServe
         Press(visitor);
         visitor.Until(() => offer.IsSaved);
         Assert.Equal((SavePlace.Backend, "Mine Ada"), (user.Session.Saved.Place, offer.Customer!.FullName));
+    }
+
+    [Fact]
+    public void A_known_customer_gets_the_design_after_a_question_also_where_the_first_one_had_no_answer()
+    {
+        using var user = new Furnisher(demo);
+        var (visitor, offer) = (user.Visitor, OfferSystem.instance!);
+        user.Place(Article.Sofa, 0, 0);
+        user.Touch.DeselectObject();
+        offer.ShowOffer();
+        visitor.Until(() => offer.Lines.Any());
+        visitor.Click("Teklifi kaydet");
+        Fill(visitor, ("Firstname", "Mert"), ("MailAddress", "mert@venmora.example"), ("AssignedProjectTitle", "Sorulan Ev"));
+        demo.Server.Faults.Add(new Fault("FindByEmail", FaultKind.Fails, 503, Once: true));
+        foreach (var answer in (string[])["Düzelt", "Projeyi kaydet"])
+        {
+            Press(visitor);
+            visitor.Until(() => visitor.Sees("zaten kayıtlı"));
+            var listing = QVSConnectionPool.Client.Get(QVS_URL.PROJECT_LIST_DETAIL);
+            Assert.DoesNotContain(Ask<List<ProjectSummary>>(visitor, listing), project => project.ProjectName == "Sorulan Ev");
+            visitor.Click(answer);
+        }
+        visitor.Until(() => user.Session is { Saved.Place: SavePlace.Backend, SelectedProject: { Id: > 0, ProjectName: "Sorulan Ev" } });
     }
 
     [Fact]

@@ -59,6 +59,26 @@ public sealed class KeeperTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_goes_to_and_fro_between_servers_finds_both_projects_with_the_same_number()
+    {
+        Keep(elif, 7, "Kara", made);
+        new DesignPictures(folder, elif).WriteCard(9, [1]);
+        Keep(moved, 7, "Yeni", made.AddHours(1));
+        new DesignPictures(folder, moved).WriteCard(9, [2]);
+        // One that no server has made has no time.
+        Keep(null, 3, "Eski");
+        foreach (var (keeper, there) in new[] { (elif, made), (moved, made.AddHours(1)), (elif, made), (moved, made.AddHours(1)) })
+        {
+            LocalProjects.Change(folder, _ => { }, keeper);
+            Assert.Equal(there, LocalProjects.Find(folder, 7, 9, keeper, new CustomerRoomDTO { Id = 8, CreateDate = there })?.Design.CreateDate);
+            Assert.Null(LocalProjects.Find(folder, 3, 5, keeper, new CustomerRoomDTO { Id = 4, CreateDate = made }));
+            // Their pictures stay on their cards.
+            var (all, pictures) = (LocalProjects.Read(folder, keeper), new DesignPictures(folder, keeper));
+            Assert.Equal([1, 2], all.Details.Take(2).Select(project => pictures.Read(pictures.CardOf(all.Designs.IdIn(project.Id)!.Value))!.Single()));
+        }
+    }
+
+    [Fact]
     public void A_server_that_was_set_back_gives_a_number_again_and_both_projects_stay()
     {
         Keep(elif, -5, "Yeni");

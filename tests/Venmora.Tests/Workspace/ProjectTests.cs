@@ -387,7 +387,7 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_the_server_has_made_without_being_heard_is_taken_by_the_next_try()
     {
         using var visitor = Enter();
-        void TryTwice(string call, Action press, string done)
+        void TryTwice(string call, Action press, Func<bool> done)
         {
             demo.Server.Faults.Add(new Fault(call, FaultKind.Unheard, Once: true));
             press();
@@ -395,18 +395,44 @@ public sealed class ProjectTests(DemoServer demo) : IClassFixture<DemoServer>
             demo.Server.Faults.Clear();
             Login.LoadingAndError.Close();
             press();
-            visitor.Until(() => visitor.Sees(done));
+            visitor.Until(done);
         }
         visitor.Click("Yeni proje oluştur");
         Login.CustomerMailInputField.Text = "duyulmayan@kara.example";
         PanelHandler.Current!.ProjectName.Text = "Duyulmayan";
-        TryTwice("AddQuick", () => visitor.Click("Projeyi oluştur"), "Henüz oda yok");
+        TryTwice("AddQuick", () => visitor.Click("Projeyi oluştur"), () => visitor.Sees("Henüz oda yok"));
         visitor.Click("Oda ekle");
         visitor.Find<Dropdown>("NewRoomTypeCombobox").Value = 4;
-        TryTwice("AddRoom", PanelHandler.Current.RoomCreate, "Bu odada henüz tasarım yok");
+        TryTwice("AddRoom", PanelHandler.Current.RoomCreate, () => visitor.Sees("Bu odada henüz tasarım yok"));
+        TryTwice("AddRoomDesign", PanelHandler.Current.RoomDesignCreate, () => visitor.World.SceneName == SceneNames.Designer);
+        Leave(visitor);
         OpenProjects(visitor);
         Assert.Single(Shown, card => card.Title == "Duyulmayan");
-        Assert.Single(Repository.Current.SelectedProject!.CustomerRooms);
+        var stored = QVSConnectionPool.Client.Get(QVS_URL.GET_PROJECT_BY_ID, $"?Id={Repository.Current.SelectedProject!.Id}");
+        visitor.Until(() => stored.Done);
+        Assert.Single(Assert.Single(stored.Result<Project>()!.CustomerRooms!).RoomDesigns!);
+    }
+
+    [Fact]
+    public void A_room_that_was_refused_is_not_taken_for_another_one_of_its_name()
+    {
+        using var visitor = Enter();
+        visitor.Click("Yeni proje oluştur");
+        FillProjectForm(visitor, "Reddedilen");
+        visitor.Until(() => visitor.Sees("Henüz oda yok"));
+        var session = Repository.Current;
+        CustomerRoomDTO? Add()
+        {
+            var adding = session.Run(session.Need<RoomRepository>().AddNewRoom(5, "Mutfak"));
+            visitor.Until(() => adding.Done);
+            return adding.Result!.Record;
+        }
+        demo.Server.Faults.Add(new Fault("AddRoom", FaultKind.Fails, Once: true));
+        Assert.Null(Add());
+        var theirs = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM,
+            new AddRoomViewModel { ProjectId = session.SelectedProject!.Id, RoomTypeId = 5, Description = "Mutfak" }.ToJSON());
+        visitor.Until(() => theirs.Done);
+        Assert.NotEqual(theirs.Result<CustomerRoomDTO>()!.Id, Add()!.Id);
     }
 
     [Fact]

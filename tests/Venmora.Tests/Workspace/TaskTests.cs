@@ -79,9 +79,12 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
             visitor.Click("Tamam");
             demo.Server.Faults.Clear();
         }
+        // The server has it, and the next try says something else.
+        Fill(visitor, "Description", "Üç renk");
         visitor.Click("Görev Ata");
         visitor.Until(() => Titles.Contains("Numune, halı & perde"));
         Assert.Single(Titles, "Numune, halı & perde");
+        Assert.True(visitor.Sees("Üç renk"));
 
         // Without a day to be done by it comes first, and it stays without one.
         Assert.Equal("Numune, halı & perde", Titles[0]);
@@ -124,6 +127,13 @@ public sealed class TaskTests(DemoServer demo) : IClassFixture<DemoServer>
         visitor.Click("Bebek: ölçü");
         Write(id, "413 cm");
         Fill(visitor, "Description", "411 cm");
+        // Nothing is sent before it is known what stands there.
+        demo.Server.Faults.Add(new Fault("/api/Task/get", FaultKind.Fails, 503));
+        visitor.Click("Güncelle");
+        visitor.Until(() => visitor.Sees("Görev güncellenemedi."));
+        demo.Server.Faults.Clear();
+        visitor.Click("Tamam");
+        Assert.Equal("413 cm", Ask(id).Description);
         visitor.Click("Güncelle");
         visitor.Until(() => visitor.Sees("“413 cm”"));
         visitor.Click("Tamam");

@@ -128,6 +128,14 @@ sealed class Visitor : IDisposable
 
     public bool Sees(string words) => Labels.Any(text => text.Content.Contains(words));
 
+    /// <summary>No word in these parts of the screen is cut off.</summary>
+    public void ReadsWhole(params ReadOnlySpan<string> parts)
+    {
+        foreach (var part in parts)
+            foreach (var text in World.Find(part)!.All<Text>())
+                Assert.True(text.Object.Rect.Size.X >= MathF.Floor(Ui.SizeOf(text.Content, text.Style).X), $"\"{text.Content}\" in a window of {World.WindowSize}");
+    }
+
     public IEnumerable<string> Words => Labels.Select(text => text.Content);
 
     IEnumerable<Text> Labels => World.All<Text>().Where(text => text.Content.Length > 0);

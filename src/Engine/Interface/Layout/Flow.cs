@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Children side by side, going on in the next line where they no longer fit: chips, tags. What grows fills its line, and becomes as narrow
-/// as it may before another child has to leave the line.
+/// Children side by side, going on in the next line where they no longer fit: chips, tags. What grows fills its line; it and what yields become
+/// as narrow as they may before another child has to leave the line.
 /// </summary>
 public sealed class Flow : Group
 {
@@ -23,7 +23,12 @@ public sealed class Flow : Group
         foreach (var child in Placed)
         {
             var wanted = Math.Min(child.WantedWidth(), room);
-            parts[i++] = new Part { Size = wanted, Least = child.Grow > 0 && child.MinWidth > 0 ? Math.Min(wanted, child.MinWidth) : wanted, Most = child.MaxWidth ?? float.MaxValue, Grow = child.Grow };
+            var narrows = (child.Grow > 0 || child.Yields) && child.MinWidth > 0;
+            parts[i++] = new Part
+            {
+                Size = wanted, Least = narrows ? Math.Min(wanted, child.MinWidth) : wanted, Most = child.MaxWidth ?? float.MaxValue, Grow = child.Grow,
+                Yields = child.Yields
+            };
         }
         for (var from = 0; from < count;)
         {

@@ -13,7 +13,7 @@ public sealed partial class LayoutRect
     Vector2 size;
     float? width, height, maxWidth, maxHeight;
     float grow, minWidth, minHeight, aspect, opacity = 1;
-    bool free, firm, fixedDirection;
+    bool free, firm, yields, fixedDirection;
 
     internal LayoutRect(SceneObject owner) => this.owner = owner;
 
@@ -63,6 +63,9 @@ public sealed partial class LayoutRect
 
     /// <summary>Whether the element keeps the width of its content in a row where others can become narrower.</summary>
     public bool Firm { get => firm; set => Set(ref firm, value); }
+
+    /// <summary>Whether the element becomes narrower before the others in its row do, as what grows does.</summary>
+    public bool Yields { get => yields; set => Set(ref yields, value); }
 
     /// <summary>Whether a group above leaves the element to its own anchors.</summary>
     public bool Free { get => free; set => Set(ref free, value); }
@@ -128,6 +131,7 @@ public sealed partial class LayoutRect
         opacity = opacity,
         free = free,
         firm = firm,
+        yields = yields,
         fixedDirection = fixedDirection
     };
 }

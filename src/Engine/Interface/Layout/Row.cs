@@ -53,7 +53,8 @@ public sealed class Row : Group
             var wanted = child.WantedWidth();
             parts[i++] = new Part
             {
-                Size = wanted, Least = child.Width is null && !child.Firm ? Math.Min(wanted, child.MinWidth) : wanted, Most = child.MaxWidth ?? float.MaxValue, Grow = child.Grow
+                Size = wanted, Least = child.Width is null && !child.Firm ? Math.Min(wanted, child.MinWidth) : wanted, Most = child.MaxWidth ?? float.MaxValue, Grow = child.Grow,
+                Yields = child.Yields
             };
         }
         free = Math.Max(0, Sharing.Fill(parts.AsSpan(0, count), width - Padding.Across - Math.Max(0, count - 1) * Spacing));

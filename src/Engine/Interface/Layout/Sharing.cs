@@ -4,13 +4,15 @@ namespace Engine;
 struct Part
 {
     public float Size, Least, Most, Grow;
+    public bool Yields;
+    public readonly bool GivesWayFirst => Yields || Grow > 0;
 }
 
 static class Sharing
 {
     /// <summary>
     /// Makes the parts fill their room. What grows does so in proportion, but nothing becomes smaller than it wants to be; where there is
-    /// too little room, first the growing parts give way, then all that may. Returns what is left over.
+    /// too little room, first the growing and the yielding parts give way, then all that may. Returns what is left over.
     /// </summary>
     public static float Fill(Span<Part> parts, float room)
     {
@@ -23,8 +25,8 @@ static class Sharing
         var free = room - used;
         if (free > 0 && growing > 0) return Grow(parts, free);
         if (free >= -0.01f) return free;
-        free += Shrink(parts, -free, onlyGrowing: true);
-        if (free < -0.01f) free += Shrink(parts, -free, onlyGrowing: false);
+        free += Shrink(parts, -free, onlyFirst: true);
+        if (free < -0.01f) free += Shrink(parts, -free, onlyFirst: false);
         return free;
     }
 
@@ -63,15 +65,15 @@ static class Sharing
         }
     }
 
-    static float Shrink(Span<Part> parts, float missing, bool onlyGrowing)
+    static float Shrink(Span<Part> parts, float missing, bool onlyFirst)
     {
         var slack = 0f;
         foreach (ref var part in parts)
-            if (!onlyGrowing || part.Grow > 0) slack += Math.Max(0, part.Size - part.Least);
+            if (!onlyFirst || part.GivesWayFirst) slack += Math.Max(0, part.Size - part.Least);
         if (slack <= 0) return 0;
         var share = Math.Min(1, missing / slack);
         foreach (ref var part in parts)
-            if (!onlyGrowing || part.Grow > 0) part.Size -= share * Math.Max(0, part.Size - part.Least);
+            if (!onlyFirst || part.GivesWayFirst) part.Size -= share * Math.Max(0, part.Size - part.Least);
         return share * slack;
     }
 }

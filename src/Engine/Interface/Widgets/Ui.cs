@@ -21,6 +21,9 @@ public static partial class Ui
     public static SceneObject Column(string name, float spacing, params ReadOnlySpan<SceneObject> children) =>
         new SceneObject(name, new Column { Spacing = spacing }).With(children);
 
+    public static SceneObject Flow(string name, float spacing, params ReadOnlySpan<SceneObject> children) =>
+        new SceneObject(name, new Flow { Spacing = spacing }).With(children);
+
     /// <summary>Takes the room that is left in a row or column.</summary>
     public static SceneObject Space() => new("Space") { Rect = { Grow = 1 } };
 

@@ -5,6 +5,7 @@ public class ProposalShortList
 {
     public int Id { get; set; }
     public string? Title { get; set; }
+    public string? Description { get; set; }
     public string? CustomerId { get; set; }
     public decimal TotalPrice { get; set; }
     public decimal TotalSalesPrice { get; set; }

@@ -55,7 +55,16 @@ public class AddUpdateTask
     }
 
     /// <summary>Whether somebody who reads both would take them for one.</summary>
-    public bool SaysTheSame(AddUpdateTask other) => (Title, Description ?? "", AssignedTo ?? "") == (other.Title, other.Description ?? "", other.AssignedTo ?? "");
+    public bool SaysTheSame(AddUpdateTask other) => Words == other.Words;
+
+    (string?, string, string, DateTime, DateTime?) Words => (Title, Description ?? "", AssignedTo ?? "", StartDate.Date, DueDate?.Date);
+
+    public AddUpdateTask Copy()
+    {
+        var copy = (AddUpdateTask)MemberwiseClone();
+        copy.People = [.. People];
+        return copy;
+    }
 
     /// <summary>Nobody is assigned twice.</summary>
     public void Assign(string? id, string? fullName)

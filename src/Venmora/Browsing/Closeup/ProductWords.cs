@@ -6,11 +6,12 @@ using Venmora.Shell;
 namespace Venmora.Browsing;
 
 /// <summary>What stands beside the stage: the product's name, its finishes and sizes, and all that is known of it.</summary>
-sealed class ProductWords
+sealed class ProductWords : Component
 {
     readonly SceneObject head = new("Head", new Column { Spacing = 8 }), finishes = new("NormalMapPanel", new Column { Spacing = 8 }), lines = new("Description", new Column());
     readonly SceneObject content, below, viewer, projection;
     readonly ProductScene scene;
+    MaterialProperties? shown;
 
     public ProductWords(ProductScene scene, ProductSizes sizes)
     {
@@ -20,13 +21,29 @@ sealed class ProductWords
         projection = Ui.Button("ShowProductOnProjection", "", icon: "cast", clicked: scene.ShowProductButtonClick, height: Ui.Large).Says("Yansıt", "Project");
         var showrooms = Ui.Button("TryInShowroom", "", ButtonKind.Primary, "pin", clicked: () => scene.OpenImgMapSceneList(FilterScenes: true), height: Ui.Large).Says("Showroom'da dene", "Try it in a showroom");
         below = new SceneObject("BottomPanel", new Column { Spacing = 12 }) { Children = { showrooms, Ui.Row("Others", 12, projection.Sized(grow: 1), viewer.Sized(grow: 1)) } };
-        Object = new SceneObject("Information", new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
+        _ = new SceneObject("Information", this, new Image { Colour = Palette.Surface, Outline = Palette.Line, Catches = true }, new Column())
         {
             Children = { new SceneObject("View", new ScrollView()) { Rect = { Grow = 1 }, Children = { content } }, below }
         };
     }
 
-    public SceneObject Object { get; }
+    // A page may be open before the texts and the names of the finishes have arrived.
+    protected override void OnEnabled()
+    {
+        Translation.Changed += Refresh;
+        SurfaceTypes.Arrived += Refresh;
+    }
+
+    protected override void OnDisabled()
+    {
+        Translation.Changed -= Refresh;
+        SurfaceTypes.Arrived -= Refresh;
+    }
+
+    void Refresh()
+    {
+        if (shown is not null) Show(shown);
+    }
 
     public void Arrange(bool wide)
     {
@@ -37,6 +54,7 @@ sealed class ProductWords
 
     public void Show(MaterialProperties tile)
     {
+        shown = tile;
         var product = tile.productProperties!;
         Empty(head);
         Empty(lines);

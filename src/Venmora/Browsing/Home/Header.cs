@@ -142,8 +142,8 @@ static class Header
     static SceneObject Written(SceneObject button, Func<string> write)
     {
         button.Need<Row>().Padding = (12, 0);
-        // What grows gives way first: a long name becomes shorter before anything else does.
-        (button.Rect.Grow, button.Rect.MinWidth) = (0.001f, Ui.Large);
+        // A long name becomes shorter before anything else does.
+        (button.Rect.Yields, button.Rect.MinWidth) = (true, Ui.Large);
         button.Add(new Follower { Write = write });
         return button;
     }

@@ -127,7 +127,7 @@ public sealed class Finishing : Component
         yield return Arrive(request, name);
         if (request.Look is not { } look)
         {
-            if (!request.Cancelled) ui.Toast(Texts.Of($"{name} indirilemedi. Bağlantınızı kontrol edip yeniden deneyin.", $"{name} could not be downloaded. Check your connection and try again."), "cloud-off", error: true);
+            if (!request.Cancelled) ui.Toast($"{Texts.Of($"{name} indirilemedi.", $"{name} could not be downloaded.")} {FailedRequest.Advice(!request.NotReached)}", "cloud-off", error: true);
             request.Release();
             yield break;
         }

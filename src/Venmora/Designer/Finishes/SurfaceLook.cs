@@ -60,6 +60,9 @@ public sealed class SurfaceLookRequest : IWait
     /// <summary>Why there is no texture; empty when there is one. It may still lack its finish.</summary>
     public string Error => !texture.Done ? "" : texture.Failed ? texture.Error : Look is null ? "The package holds no material." : "";
 
+    /// <summary>Nobody has answered for the texture.</summary>
+    public bool NotReached => texture.NotReached;
+
     public bool LacksFinish => relief is { Done: true, Materials.Count: 0 };
 
     /// <summary>Whether the finish shows what is around it. Absent without one, and for a product that is matt by itself and stays as it is.</summary>

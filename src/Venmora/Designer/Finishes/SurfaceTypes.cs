@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using Venmora.Shell;
 
@@ -23,6 +24,9 @@ public sealed class SurfaceTypes : Component
 
     readonly ContentList<Surface> surfaces = new("SurfaceTypes.txt", "SurfaceTypes");
 
+    /// <summary>Raised when they have arrived: whoever names finishes writes them anew.</summary>
+    public static event Action? Arrived;
+
     public static SurfaceTypes? Instance => instance.OrNone();
 
     /// <summary>Absent until they have arrived.</summary>
@@ -30,7 +34,13 @@ public sealed class SurfaceTypes : Component
 
     protected override void OnCreated()
     {
-        if (Object.World!.KeepOnly(this, ref instance)) Run(surfaces.Load());
+        if (Object.World!.KeepOnly(this, ref instance)) Run(Load());
+    }
+
+    IEnumerator Load()
+    {
+        yield return surfaces.Load();
+        Arrived?.Invoke();
     }
 
     /// <summary>A finish in the user's language; its code where it has no name.</summary>

@@ -12,7 +12,7 @@ public sealed class LibraryPath
     public LibraryPath(Action back)
     {
         // Where both do not fit, the way there gives room to the place itself.
-        var way = Ui.Row("Way", 4, new SceneObject("Above", above) { Rect = { Grow = 0.001f } }, new SceneObject("Here", here), Ui.Space()).Sized(grow: 1);
+        var way = Ui.Row("Way", 4, new SceneObject("Above", above) { Rect = { Yields = true } }, new SceneObject("Here", here), Ui.Space()).Sized(grow: 1);
         Back = Ui.IconButton("Back", "chevron-left", "", back, Ui.Small).Says("Bir adım geri", "One step back");
         Object = new SceneObject("Path", new Row { Padding = new Insets(8, 0, 16, 4), Spacing = 4 }) { Children = { Back, way, new SceneObject("Count", count) } }.Hidden();
     }

@@ -25,7 +25,10 @@ public sealed class PhotoBackground : Component, ILateUpdate
         bench.Orbit.insider = behind = new BackgroundImage();
         bench.Plan.Opened += Reopen;
         Changed += bench.History.TellChanged;
-        bench.Room.Recentring += by => Move(by * RoomSpace.Metre);
+        bench.Room.Recentring += by =>
+        {
+            if (On && Photo?.Pose is { } pose) Photo.Pose = pose with { Position = pose.Position + by * RoomSpace.Metre };
+        };
         _ = new SceneObject("BackgroundImage", this);
     }
 
@@ -116,15 +119,6 @@ public sealed class PhotoBackground : Component, ILateUpdate
         if (!On) return;
         if (Locked) Unlock();
         else Changed?.Invoke();
-    }
-
-    /// <summary>The room has a new middle; seen from the camera, it stands where it did.</summary>
-    void Move(Vector3 by)
-    {
-        if (!On) return;
-        Orbit.PanOffset += by;
-        Orbit.IdealPanOffset += by;
-        if (Photo?.Pose is { } pose) Photo.Pose = pose with { Position = pose.Position + by };
     }
 
     void ILateUpdate.LateUpdate() => Follow();

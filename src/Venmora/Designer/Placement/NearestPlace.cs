@@ -25,7 +25,7 @@ static class NearestPlace
             foreach (var corner in KitchenRun.CornersFor(product, room).ToArray())
             {
                 Stand(product, box, corner, 0);
-                if (IsFree(product, room, kitchen)) return true;
+                if (IsFree(product, room)) return true;
                 before.Give(product);
             }
             return false;
@@ -116,16 +116,16 @@ static class NearestPlace
             {
                 if (x < first || x > last) continue;
                 Stand(product, box, near with { X = x }, gap);
-                if (IsFree(product, room, kitchen: gap == 0)) return true;
+                if (IsFree(product, room)) return true;
             }
         return false;
     }
 
     /// <summary>Units of a run touch each other, and places are not stored exactly enough for that: a hair's breadth does not count.</summary>
-    static bool IsFree(SceneObject product, Appartment room, bool kitchen)
+    public static bool IsFree(SceneObject product, Appartment room)
     {
         var scale = product.LocalScale;
-        if (kitchen) product.LocalScale = scale * new Vector3(0.995f, 1, 0.995f);
+        if (product.Get<ObjectProperties>() is { ActivateKitchenSystem: true }) product.LocalScale = scale * new Vector3(0.995f, 1, 0.995f);
         var free = Standing.IsFree(product, room);
         product.LocalScale = scale;
         return free;

@@ -84,9 +84,10 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
     void Rearrange(Outline old)
     {
         FollowCeiling(old.Height);
-        FollowFaces();
         var corners = old.Corners.Select(corner => Room.wallsGO!.PointToWorld(corner)).ToArray();
-        var displaced = Furniture.Where(product => !Standing.IsSmall(product) && (product.Get<OnWall>() is { } item ? !Room.StillHangs(item) : !Standing.IsInside(product, Room)))
+        var crowded = FollowWalls(old, [.. corners]);
+        FollowFaces();
+        var displaced = Furniture.Where(product => !Standing.IsSmall(product) && (crowded.Contains(product) || (product.Get<OnWall>() is { } item ? !Room.StillHangs(item) : !Standing.IsInside(product, Room))))
             .OrderBy(product => Vector3.Distance(product.LocalPosition, Vector3.Zero))
             .Select(product => (Product: product, Before: Pose.Of(product), Wall: WallBehind(product, corners))).ToList();
         // Nobody is in the way of others while he has no place himself.
@@ -118,7 +119,40 @@ public sealed class NewWalls(Workbench bench, LostProducts lost, RoomViews views
         return null;
     }
 
-    /// <summary>What hangs on a wall that has moved by a centimetre goes with it.</summary>
+    /// <summary>What belongs to walls that have moved across themselves goes with them. What has no room there stays, and is returned.</summary>
+    /// <param name="corners">Where the old ones are now, in the world.</param>
+    HashSet<SceneObject> FollowWalls(Outline old, Vector3[] corners)
+    {
+        var crowded = new HashSet<SceneObject>();
+        // A room without any of the old corners is another one.
+        if (corners.Length != Room.Corners.Count || !old.Corners.Any(corner => Room.Corners.Exists(now => Vector3.Distance(now, corner) < 1e-3f))) return crowded;
+        for (var i = 0; i < corners.Length; i++)
+        {
+            ref var from = ref corners[i];
+            ref var to = ref corners[(i + 1) % corners.Length];
+            var face = Room.GetWallByIndex(i);
+            var by = face.Forward * Vector3.Dot(face.Position - from, face.Forward);
+            if (by.Length() < 1e-3f || Math.Abs(Vector3.Dot(Vector3.Normalize(to - from), face.Forward)) > 1e-3f) continue;
+            var company = new WallCompany(Furniture, from, to);
+            company.Go(by);
+            if (company.Crowded(Room).Any())
+            {
+                // The rest of the kitchen stays where it is.
+                company.PutBack();
+                company = new WallCompany(Furniture, from, to, wholeKitchen: false);
+                company.Go(by);
+            }
+            var stay = company.Crowded(Room).ToHashSet();
+            foreach (var (product, stood) in company.Members)
+                if (stay.Contains(product)) stood.Give(product);
+                else bench.Products.TellMoved(product, stood);
+            crowded.UnionWith(stay);
+            (from, to) = (from + by, to + by);
+        }
+        return crowded;
+    }
+
+    /// <summary>What hangs on a wall that has turned by a hair's breadth goes with it.</summary>
     void FollowFaces()
     {
         foreach (var item in Room.OnWalls.Where(Room.StillHangs).ToArray())

@@ -55,7 +55,7 @@ public sealed class NewProjectDialog(OfferSystem offers)
         if (dialog.Exists()) return;
         Open(then);
         settled = form.Mail.Text;
-        AskAboutKnownCustomer(settled, CreateProject);
+        AskAboutKnownCustomer(form.Mail, CreateProject);
     }
 
     void Close()
@@ -84,16 +84,18 @@ public sealed class NewProjectDialog(OfferSystem offers)
             if (answer == CustomerAnswer.None) settled = null;
             if (answer == CustomerAnswer.Known)
             {
-                AskAboutKnownCustomer(mail, CreateProject);
+                AskAboutKnownCustomer(form.Mail, CreateProject);
                 yield break;
             }
         }
         CreateProject();
     }
 
-    public static void AskAboutKnownCustomer(string? mail, Action goOn) => World.Current.Interface.Ask(
-        Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"), CustomerQuestion.Tell(mail),
-        Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn);
+    /// <param name="mail">Where the address was typed, and can be corrected.</param>
+    public static void AskAboutKnownCustomer(TextInput mail, Action goOn) => World.Current.Interface.Ask(
+        Texts.Of("Bu müşteri zaten kayıtlı", "This customer is known already"), CustomerQuestion.Tell(mail.Text.Trim()),
+        Texts.Of("Düzelt", "Correct it"), Texts.Of("Projeyi kaydet", "Save the project"), goOn,
+        refused: () => World.Current.Interface.Focus = mail.Object);
 
     void CreateProject() => offers.Run(BeginWhenKept());
 

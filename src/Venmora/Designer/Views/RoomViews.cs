@@ -7,8 +7,26 @@ using Venmora.RoomPlan;
 namespace Venmora.Designer;
 
 /// <summary>Views that show the whole room, whatever shape the window has.</summary>
-public sealed class RoomViews(TBOrbit orbit, Appartment room)
+public sealed class RoomViews
 {
+    readonly TBOrbit orbit;
+    readonly Appartment room;
+
+    public RoomViews(TBOrbit orbit, Appartment room)
+    {
+        (this.orbit, this.room) = (orbit, room);
+        room.Recentring += by => Follow(by * RoomSpace.Metre);
+    }
+
+    /// <summary>The room has a new middle. Seen from the camera, all that nobody has moved stands where it did.</summary>
+    void Follow(Vector3 by)
+    {
+        var stays = Standpoint == standpointThen;
+        orbit.Follow(by);
+        if (stays) standpointThen = Standpoint;
+        if (own is { } view) own = view with { Pan = view.Pan + by };
+    }
+
     /// <summary>Room left around what is shown whole.</summary>
     const float Margin = 1.08f;
 

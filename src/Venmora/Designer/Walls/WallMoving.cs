@@ -58,25 +58,22 @@ public sealed class WallMoving : Component, IUpdate
 
     void End()
     {
-        var moved = FinishMoving();
+        FinishMoving();
+        // The user goes on seeing the room from where he stood.
         Orbit.LoadTempPos();
-        // The room has a new middle; the user goes on seeing it from where he stood.
-        if (moved) Orbit.PanOffset = Orbit.IdealPanOffset += Room.Recentred * RoomSpace.Metre;
         Orbit.Enabled = true;
     }
 
-    /// <summary>The plan and the room follow the walls that were moved. Returns whether any was.</summary>
-    bool FinishMoving()
+    /// <summary>The plan and the room follow the walls that were moved.</summary>
+    void FinishMoving()
     {
         Room.GridMode = false;
-        if (Orbit.Get<WallMovementMainCamera>() is not { } hand) return false;
+        if (Orbit.Get<WallMovementMainCamera>() is not { } hand) return;
         Mark(null);
         var moved = hand.TotalPositionChange;
         TotalPositionChange += moved;
         hand.Destroy();
-        if (moved == Vector3.Zero) return false;
-        bench.Plan.UpdateWallsOn3DScene();
-        return true;
+        if (moved != Vector3.Zero) bench.Plan.UpdateWallsOn3DScene();
     }
 
     void IUpdate.Update()

@@ -8,19 +8,22 @@ namespace Venmora.Offers;
 /// <summary>"OfferPanel": the offer over the whole window.</summary>
 sealed class OfferPage
 {
-    const float Bar = 60, SummaryWide = 352, SummarySmall = 304, SummaryTall = 176, SummaryLow = 152, LibraryWide = 300, ToolsHeight = 60, LeastForLargePrice = 900;
+    const float Bar = 60, SummaryWide = 352, SummarySmall = 304, LibraryWide = 300, ToolsHeight = 60, LeastForLargePrice = 900, LeastForWords = 600;
 
     readonly SceneObject body, heads, list, currencies;
     readonly Text title, line;
     SceneObject? library, found;
     Toggle? libraryButton;
+    bool hasMenus;
 
     public OfferPage(OfferSystem offer)
     {
         Summary = new OfferSummary(offer);
         PDF = Ui.Button("PDF", "PDF", ButtonKind.Quiet, "document", offer.GetProposalPDF);
         PDF.Add(new Tooltip());
-        Mail = Ui.Button("SendMailButton", "", ButtonKind.Quiet, "mail", offer.OpenSendProposalPanel).Says("E-posta gönder", "Send by mail");
+        Mail = Ui.Button("SendMailButton", "", ButtonKind.Quiet, "mail", offer.OpenSendProposalPanel);
+        Mail.Add(new Tooltip());
+        Mail.Says("E-posta gönder", "Send by mail");
         Save = Ui.Button("SaveOfferButton", "", ButtonKind.Primary, "save", offer.SaveOffer).Says("Teklifi kaydet", "Save the offer");
         var words = Ui.Column("Words", 0, Ui.Label("Title", "", TextStyle.Body.Strong).Keep(out title), Ui.Label("Line", "", TextStyle.Compact, Palette.Ink2).Keep(out line)).Sized(grow: 1);
         // Escape belongs to the button alone: what Escape closes is a form, and Enter in a row would save the offer.
@@ -46,6 +49,7 @@ sealed class OfferPage
         (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot, edge.Rect.Height, edge.Rect.Position) = (Vector2.UnitY, Vector2.One, new Vector2(0.5f, 1), 1, new Vector2(0, 1 - Bar));
         Object = new SceneObject("OfferPanel", new Image { Colour = Palette.Ground, Catches = true }) { Children = { body, top, edge } }.Filling();
         Object.Add(new AdjustScreen { BySize = true, Arrange = Arrange });
+        Summary.Object.Rect.SizeChanged += () => Arrange(arranged);
     }
 
     public SceneObject Object { get; }
@@ -69,6 +73,9 @@ sealed class OfferPage
     public Loading Waiting => list.Need<Loading>();
 
     public bool Narrow { get; private set; }
+
+    /// <summary>Names stand above their amounts.</summary>
+    public bool Stacked { get; private set; }
 
     /// <summary>Puts the library beside the rows, with a button to open and close it. Where there is little room it takes their place.</summary>
     public void AddLibrary(SceneObject content)
@@ -127,13 +134,12 @@ sealed class OfferPage
         var (summary, left) = (Summary.Object.Rect, body.Child("Rows")!.Rect);
         var below = AdjustScreen.IsNarrow(Object.World!.Interface);
         Summary.Arrange(below, tight: below && Object.World.Interface.Size.X < LeastForLargePrice);
-        var height = shape == WindowShape.Tall ? SummaryTall : SummaryLow;
         if (below)
         {
             (summary.AnchorMin, summary.AnchorMax, summary.Pivot) = (Vector2.Zero, Vector2.UnitX, new Vector2(0.5f, 0));
-            (summary.Width, summary.Height, summary.RelativeSize) = (null, height, Vector2.Zero);
-            left.Fill(bottom: height);
-            library?.Rect.Fill(top: ToolsHeight, bottom: height);
+            (summary.Width, summary.Height, summary.RelativeSize) = (null, null, Vector2.Zero);
+            left.Fill(bottom: summary.Size.Y);
+            library?.Rect.Fill(top: ToolsHeight, bottom: summary.Size.Y);
         }
         else
         {
@@ -149,9 +155,17 @@ sealed class OfferPage
             }
             else library?.Rect.Fill(top: ToolsHeight, right: width);
         }
+        var words = Object.Rect.Size.X >= LeastForWords;
+        foreach (var button in (SceneObject[])[PDF, Mail]) button.Child("Text")!.Shown = words;
+        Mail.Need<Tooltip>().Enabled = !words;
         Narrow = shape != WindowShape.Wide || library is { Shown: true };
-        heads.Child("Price")!.Shown = !Narrow;
-        foreach (var row in Rows.Children) row.Get<OfferRow>()?.Arrange(Narrow);
+        Stacked = !words;
+        var (product, price) = (heads.Child("Product")!, heads.Child("Price")!);
+        (product.Shown, price.Shown) = (!Stacked, !Narrow || Stacked);
+        (price.Rect.Width, price.Rect.Grow) = (Stacked ? 10 : OfferColumns.Price, Stacked ? 1 : 0);
+        heads.Need<Row>().Spacing = OfferColumns.Spacing(Narrow);
+        ShowMoreHead();
+        foreach (var row in Rows.Children) row.Get<OfferRow>()?.Arrange(Narrow, Stacked);
     }
 
     public void Name(string what, string about) => (title.Content, line.Content, line.Object.Shown) = (what, about, about.Length > 0);
@@ -160,7 +174,8 @@ sealed class OfferPage
     /// <param name="hasMenus">There is something to do with a row.</param>
     public void ShowRows(bool maySave, bool hasMenus)
     {
-        (Save.Shown, heads.Child("More")!.Shown) = (maySave, hasMenus);
+        (Save.Shown, this.hasMenus) = (maySave, hasMenus);
+        ShowMoreHead();
         var any = Rows.Children.Count > 0;
         (list.Shown, heads.Shown, Empty.Shown) = (any || Waiting.Busy, any, !any && !Waiting.Busy);
     }
@@ -188,6 +203,8 @@ sealed class OfferPage
             chip.Child("Text")!.Need<Text>().Content = $"{code} · " + Texts.Of($"{pieces} ürün", pieces == 1 ? "1 product" : $"{pieces} products");
         }
     }
+
+    void ShowMoreHead() => heads.Child("More")!.Shown = hasMenus && !Stacked;
 
     public void GoToEnd() => list.Need<ScrollView>().GoSmoothly(float.MaxValue);
 }

@@ -14,7 +14,8 @@ sealed class OfferRow : Component
 
     readonly OfferSystem offer;
     readonly OfferSceneItem line;
-    SceneObject words = null!, cells = null!;
+    SceneObject picture = null!, words = null!, counter = null!, amounts = null!, top = null!, cells = null!;
+    SceneObject? more;
     Cell count = null!, price = null!, discount = null!;
     Text total = null!, before = null!, details = null!, note = null!;
     bool seen, selected;
@@ -43,35 +44,29 @@ sealed class OfferRow : Component
 
     void Fill()
     {
-        var picture = new SceneObject("OfferObjectTexture", new Image { Colour = line.Picture is null ? Palette.Sunken : Colour.White, Radius = 8, Clips = true, Picture = line.Picture, Catches = true }, tip) { Rect = { Width = 56, Height = 48 } };
+        picture = new SceneObject("OfferObjectTexture", new Image { Colour = line.Picture is null ? Palette.Sunken : Colour.White, Radius = 8, Clips = true, Picture = line.Picture, Catches = true }, tip) { Rect = { Width = 56, Height = 48 } };
         if (line.LibraryPreview is { Length: > 0 } known) picture.Add(new PreviewPicture { Path = known });
         else picture.Add(new FetchedPicture(line.PreviewURL) { Otherwise = Repository.ProductOf(line.Code)?.PreviewURL });
         if (offer.MayRemove) picture.Add(new PointerHandlers { Entries = { (PointerKind.Press, _ => offer.SelectedOfferItem(line)) } });
         words = Ui.Column("Words", 2, Ui.Label("OfferObjectNameText", line.Name, TextStyle.Body.Medium, lines: 0), Ui.Label("OfferObjectAciklamaText", "", TextStyle.Compact, Palette.Ink2, lines: 0).Keep(out details)).Sized(grow: 1);
-        cells = new SceneObject("Cells", new Row { Padding = (12, 8), Spacing = 12 })
+        counter = Counter();
+        price = MakeCell("OfferPriceText", OfferColumns.Price, text => offer.ChangeObjectPrice(line, text));
+        discount = MakeCell("OfferObjectDiscount", OfferColumns.Discount, text => offer.ChangeObjectDiscount(line, text));
+        amounts = new SceneObject("Amounts", new Column { Align = Align.End })
         {
-            Rect = { MinHeight = Height - 1 },
-            Children =
-            {
-                picture, words, Counter(),
-                (price = MakeCell("OfferPriceText", OfferColumns.Price, text => offer.ChangeObjectPrice(line, text))).Object,
-                (discount = MakeCell("OfferObjectDiscount", OfferColumns.Discount, text => offer.ChangeObjectDiscount(line, text))).Object,
-                new SceneObject("Amounts", new Column { Align = Align.End })
-                {
-                    Rect = { Width = OfferColumns.Total, FixedDirection = true },
-                    Children = { Ui.Amount("OfferCountyPriceText", "", TextStyle.Body.Strong).Keep(out total), ListPrice.Make("Before", out before) }
-                }
-            }
+            Rect = { Width = OfferColumns.Total, FixedDirection = true },
+            Children = { Ui.Amount("OfferCountyPriceText", "", TextStyle.Body.Strong).Keep(out total), ListPrice.Make("Before", out before) }
         };
-        if (offer.MayRemove) cells.Children.Add(Ui.IconButton("More", "more", "", OpenMenu, Ui.Small).Says("Satır işlemleri", "More for this row"));
+        if (offer.MayRemove) more = Ui.IconButton("More", "more", "", OpenMenu, Ui.Small).Says("Satır işlemleri", "More for this row");
+        top = new SceneObject("Top", new Row { Padding = new Insets(12, 8, 12, 0), Spacing = 12 });
+        cells = new SceneObject("Cells", new Row { Padding = (12, 8), Spacing = 12 });
         var reason = Ui.Label("Note", "", TextStyle.Small, Palette.Danger, TextAlign.End).Keep(out note).Hidden();
         reason.Rect.Height = NoteHeight;
         var indented = new SceneObject("NoteRow", new Row { Padding = (12, 0) }) { Children = { reason.Sized(grow: 1) } };
-        Object.With(cells, indented, Ui.Line());
+        Object.With(top, cells, indented, Ui.Line());
         Object.Rect.Height = null;
         seen = true;
-        Arrange(offer.Narrow);
-        Refresh();
+        Arrange(offer.Narrow, offer.Stacked);
     }
 
     SceneObject Counter()
@@ -132,20 +127,30 @@ sealed class OfferRow : Component
     }
 
     /// <summary>Where there is little room the unit price stands below the name and what tells the product from others.</summary>
-    public void Arrange(bool narrow)
+    /// <param name="stacked">There is so little that the name has a line of its own, above all amounts.</param>
+    public void Arrange(bool narrow, bool stacked)
     {
         if (!seen) return;
         var field = price.Object;
-        if (narrow) words.Children.Add(field);
-        else if (field.Parent != cells)
-        {
-            cells.Children.Add(field);
-            field.Index = 3;
-        }
-        field.Rect.Width = narrow ? null : OfferColumns.Price;
-        field.Rect.MaxWidth = narrow ? OfferColumns.Price : null;
-        price.Label?.Align = narrow ? TextAlign.Start : TextAlign.Right;
+        top.Shown = stacked;
+        Put(top, stacked ? [picture, words, more] : []);
+        Put(cells, stacked ? [counter, field, discount.Object, amounts] : [picture, words, counter, narrow ? null : field, discount.Object, amounts, more]);
+        if (narrow && !stacked) words.Children.Add(field);
+        cells.Need<Row>().Spacing = OfferColumns.Spacing(narrow);
+        cells.Rect.MinHeight = stacked ? 0 : Height - 1;
+        (field.Rect.Width, field.Rect.Grow) = (stacked ? 10 : narrow ? null : OfferColumns.Price, stacked ? 1 : 0);
+        field.Rect.MaxWidth = narrow && !stacked ? OfferColumns.Price : null;
+        price.Label?.Align = narrow && !stacked ? TextAlign.Start : TextAlign.Right;
         Refresh();
+    }
+
+    static void Put(SceneObject row, SceneObject?[] parts)
+    {
+        foreach (var (place, part) in parts.OfType<SceneObject>().Index())
+        {
+            part.Parent = row;
+            part.Index = place;
+        }
     }
 
     public void Refresh()
@@ -171,7 +176,7 @@ sealed class OfferRow : Component
             new MenuItem(Texts.Of("Satırı sil", "Delete the row"), () => offer.Remove([line])) { Icon = "trash", Danger = true }
         ];
         if (offer.MayChange) items.Insert(0, new MenuItem(Texts.Of("Stok numarasıyla fiyat al", "Price by stock number"), () => offer.Prices.Ask(line)) { Icon = "search" });
-        Object.World!.Interface.OpenMenu(cells.Child("More")!, [.. items]);
+        Object.World!.Interface.OpenMenu(more!, [.. items]);
     }
 }
 
@@ -179,4 +184,6 @@ sealed class OfferRow : Component
 static class OfferColumns
 {
     public const float Count = 104, Price = 128, Discount = 76, Total = 124, More = 32;
+
+    public static float Spacing(bool narrow) => narrow ? 8 : 12;
 }

@@ -13,7 +13,7 @@ public sealed class OfferSceneItem : Component
     decimal? special;
 
     /// <summary>Somebody has named the price.</summary>
-    bool priced;
+    public bool IsPriced { get; private set; }
 
     /// <summary>It stands in the design that is offered.</summary>
     public bool IsInDesign { get; init; }
@@ -89,9 +89,9 @@ public sealed class OfferSceneItem : Component
 
     /// <summary>Brings the line back as it was stored, with the discount that somebody had typed.</summary>
     /// <param name="reduction">What the product is sold for less, without anybody typing a discount.</param>
-    public OfferSceneItem Restore(ProposalItem stored, decimal reduction = 0)
+    public OfferSceneItem Restore(ProposalItem stored, decimal reduction = 0, bool priced = false)
     {
-        (Quantity, Price) = (stored.Quantity, stored.Price);
+        (Quantity, Price, IsPriced) = (stored.Quantity, stored.Price, priced);
         if (stored.SalesPrice == stored.Price && TotalPrice == stored.TotalPrice) return this;
         if (reduction > 0 && stored.Price - stored.SalesPrice == reduction && ToCent(stored.SalesPrice * Quantity) == stored.TotalPrice)
         {
@@ -122,17 +122,9 @@ public sealed class OfferSceneItem : Component
     /// <summary>What was typed for the product in an earlier offer goes on holding; a price only while it is the same in all.</summary>
     public void TakeAgreed(OfferSceneItem earlier)
     {
-        if (earlier is { priced: true, Price: { } price } && IsSame(earlier)) Cost(price);
+        if (earlier is { IsPriced: true, Price: { } price } && IsSame(earlier)) Cost(price);
         if (earlier.Discount > 0) Reduce(earlier.Discount);
     }
-
-    /// <summary>The line as it is now, for another offer.</summary>
-    public OfferSceneItem Copy() => new()
-    {
-        IsInDesign = IsInDesign, ProductId = ProductId, Name = Name, Code = Code, Sizes = Sizes, HasOwnSize = HasOwnSize, Description = Description, Fabrics = Fabrics,
-        Picture = Picture, LibraryPreview = LibraryPreview, PreviewURL = PreviewURL, CurrencyCode = CurrencyCode, Selections = Selections, Choices = Choices,
-        Quantity = Quantity, Price = Price, Discount = Discount, special = special, priced = priced
-    };
 
     static (int, string?) Key(ProposalItemProductSelection choice) => (choice.CatalogPropertyId, choice.SelectionValue);
 
@@ -145,7 +137,7 @@ public sealed class OfferSceneItem : Component
     public void Count(int pieces) => Quantity = pieces;
 
     /// <summary>A typed price takes the place of what the product is sold for now; a typed discount stays.</summary>
-    public void Cost(decimal price) => (Price, special, priced) = (ToCent(price), null, true);
+    public void Cost(decimal price) => (Price, special, IsPriced) = (ToCent(price), null, true);
 
     public void Reduce(decimal percent) => (Discount, special) = (ToCent(percent), null);
 

@@ -13,7 +13,10 @@ sealed class OfferSummary
     readonly Text name, mail, phone, list, lines, total, whole, wholeLabel, price, reason;
     readonly TextInput value;
     readonly Toggle inPercent, inMoney;
-    bool tooMuch, tight;
+    bool tooMuch, below, tight, reduced;
+
+    /// <summary>The width in which the sums stand in pairs.</summary>
+    const float LeastForSums = 420;
 
     public OfferSummary(OfferSystem offer)
     {
@@ -29,16 +32,17 @@ sealed class OfferSummary
         discount = Ui.Column("DiscountTexts", 8, Ui.Row("Head", 8, Ui.Label("Title", "", TextStyle.Heading).Says("Genel iskonto", "Overall discount").Sized(grow: 1), modes), field,
             Ui.Label("Reason", "", TextStyle.Small, Palette.Danger, lines: 0).Keep(out reason).Hidden());
 
-        sums = Ui.Column("Sums", 8, Line("List", "Liste tutarı", "List price", out list), Line("Lines", "Ürün indirimi", "Product discounts", out lines), Ui.Line(),
+        sums = new SceneObject("Sums", new Grid { Spacing = 24 }).With(Line("List", "Liste tutarı", "List price", out list), Line("Lines", "Ürün indirimi", "Product discounts", out lines), Ui.Line(),
             Line("Total", "Toplam", "Total", out total, TextStyle.Body.Strong), Line("Whole", "", "", out whole));
         wholeLabel = whole.Object.Parent!.Child("Label")!.Need<Text>();
         whole.Colour = wholeLabel.Colour = Palette.Accent;
         Hide = Ui.IconButton("HideDiscount", "eye", "", offer.OpenCloseDiscountText, Ui.Small).Says("Genel iskontoyu gizle veya göster", "Hide or show the overall discount");
         sale = Ui.Column("Sale", 0, Ui.Row("Head", 8, Ui.Label("Label", "", colour: Palette.Ink2).Says("Satış fiyatı", "Sale price").Sized(grow: 1), Hide), new SceneObject("DiscountedPriceText", new Text("", TextStyle.Price.Amount)).Keep(out price));
 
-        upright = new SceneObject("Upright", new Column { Padding = (24, 20), Spacing = 16 }).Filling();
-        flat = new SceneObject("Flat", new Row { Padding = (24, 14), Spacing = 24, Align = Align.Start }).Filling().Hidden();
-        Object = new SceneObject("Summary", new Image { Colour = Palette.Surface, Catches = true }) { Children = { upright, flat, edge } };
+        upright = new SceneObject("Upright", new Column { Padding = (24, 20), Spacing = 16 }) { Rect = { Grow = 1 } };
+        flat = new SceneObject("Flat", new Flow { Padding = (24, 14), Spacing = 12 }).Hidden();
+        edge.Rect.Free = true;
+        Object = new SceneObject("Summary", new Image { Colour = Palette.Surface, Catches = true }, new Column()) { Children = { upright, flat, edge } };
         Arrange(below: false, tight: false);
     }
 
@@ -56,6 +60,7 @@ sealed class OfferSummary
         set
         {
             discount.Shown = between[1].Shown = value;
+            Arrange(below, tight);
             Hide.FirstBelow<Icon>(hiddenToo: true)!.Name = value ? "eye" : "eye-off";
         }
     }
@@ -71,10 +76,10 @@ sealed class OfferSummary
     /// <param name="tight">They stand close together there.</param>
     public void Arrange(bool below, bool tight)
     {
-        this.tight = tight;
+        (this.below, this.tight) = (below, tight);
         StylePrice();
         (upright.Shown, flat.Shown, customer.Shown) = (!below, below, !below);
-        SceneObject[] parts = below ? [discount, sums, sale] : [customer, between[0], discount, between[1], sums, between[2], sale];
+        SceneObject[] parts = tight && discount.Shown ? [discount, between[2], sale, sums] : below ? [discount, sums, sale] : [customer, between[0], discount, between[1], sums, between[2], sale];
         foreach (var (place, part) in parts.Index())
         {
             part.Parent = below ? flat : upright;
@@ -84,8 +89,10 @@ sealed class OfferSummary
         (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot) = below ? (Vector2.UnitY, Vector2.One, Vector2.One) : (Vector2.Zero, Vector2.UnitY, Vector2.Zero);
         (edge.Rect.Width, edge.Rect.Height) = (below ? null : 1, below ? 1 : null);
         discount.Rect.Width = below ? 240 : null;
-        sums.Rect.Grow = below ? 1 : 0;
-        sums.Need<Column>().Spacing = below ? 4 : 8;
+        // Where they stand close together, the sums have a line of their own.
+        (sums.Rect.Grow, sums.Rect.MinWidth) = (below ? 1 : 0, tight ? LeastForSums : 0);
+        (sums.Need<Grid>().Columns, sums.Need<Grid>().RowSpacing) = (tight ? 2 : 1, below ? 4 : 8);
+        ShowSums();
     }
 
     // An amount that is cut off looks like another one.
@@ -142,7 +149,14 @@ sealed class OfferSummary
         price.Content = Numbers.Amount(paid, currency);
         StylePrice();
         // What takes nothing away is not worth a line.
-        list.Object.Parent!.Shown = lines.Object.Parent!.Shown = sums.Child("Line")!.Shown = totals.List > totals.Total;
+        reduced = totals.List > totals.Total;
         whole.Object.Parent!.Shown = totals.Total != paid;
+        ShowSums();
+    }
+
+    void ShowSums()
+    {
+        list.Object.Parent!.Shown = lines.Object.Parent!.Shown = reduced;
+        sums.Child("Line")!.Shown = reduced && !tight;
     }
 }

@@ -30,6 +30,9 @@ sealed class MailForm
     /// <summary>Writes the mail with what has been typed.</summary>
     public required Func<Func<string, string>, string> Write { get; init; }
 
+    /// <summary>Follows when it goes out.</summary>
+    public Action? Sent { get; init; }
+
     /// <summary>Something stands there that nobody has sent.</summary>
     public bool IsUnsent => panel.Exists() && !Typed.SequenceEqual(begun);
 
@@ -55,6 +58,7 @@ sealed class MailForm
                 return;
             }
             Close();
+            Sent?.Invoke();
             send();
         }
         // What is short stands in pairs.

@@ -13,13 +13,30 @@ public sealed partial class RoomDesignRepository : RepositoryFacet
         room.RoomDesigns = answer.Record ?? room.RoomDesigns;
     }
 
+    /// <summary>The design that was asked for last, while nobody has answered: the backend may have made it.</summary>
+    (int Room, string Title)? unheard;
+
+    /// <summary>Makes a design.</summary>
     public async Steps<Answer<RoomDesignDTO>> CreateNewDesignSelectedRoom(int RoomId, int ProjectId, string DefaultDesignName, string Description)
     {
+        if (unheard == (RoomId, DefaultDesignName))
+        {
+            var listing = await GetDesigns(RoomId, ProjectId);
+            if (listing.Record is not { } designs) return new(listing.Request, null);
+            if (designs.Find(design => design.Title == DefaultDesignName && SavedWork.IsUntouched(design)) is { } earlier)
+            {
+                unheard = null;
+                earlier.Description = Description;
+                return new(listing.Request, earlier);
+            }
+        }
+        unheard = (RoomId, DefaultDesignName);
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.CREATE_ROOMDESIGN, new RoomDesignDTO
         {
             CustomerRoomId = RoomId, ProjectId = ProjectId, Title = DefaultDesignName, Description = Description
         }.ToJSON());
         await request;
+        if (!request.NotReached()) unheard = null;
         return new(request, request.Result<RoomDesignDTO>());
     }
 }

@@ -22,37 +22,35 @@ public sealed partial class RoomRepository : RepositoryFacet
     /// <summary>The type of a room of which nobody has said what it is.</summary>
     const int Unknown = 0;
 
-    /// <summary>Adds a room without walls to a project. </summary>
+    /// <summary>The room that was asked for last, while nobody has answered: the backend may have made it.</summary>
+    (int Project, int Type, string? Name)? unheard;
+
+    /// <summary>Adds a room without walls to a project.</summary>
     internal async Steps<Answer<CustomerRoomDTO>> AddNewRoom(ProjectVM? project, int type, string description)
     {
-        var (wantedType, name) = Wanted(type, description);
+        if (type == Unknown) (type, description) = (1, Repository.User ? "" : description);
+        var name = description.Length > 0 ? description : descriptions.ElementAtOrDefault(type);
+        var wanted = (project?.Id ?? 0, type, name);
+        if (unheard == wanted)
+        {
+            var asking = new ProjectRequest(project!.Id);
+            await asking.Read();
+            if (asking.Found is not { } found) return new(asking.Request, null);
+            var alike = found.CustomerRooms?.Where(room => (room.RoomTypeId, room.Description) == (type, name) && SavedWork.IsUntouched(room));
+            if (alike?.FirstOrDefault(room => !project.CustomerRooms.Exists(known => known.Id == room.Id)) is { } earlier)
+            {
+                unheard = null;
+                return new(asking.Request, earlier);
+            }
+        }
+        unheard = wanted;
         var request = QVSConnectionPool.GenerateJsonRequest(QVS_URL.baseURL + QVS_URL.ADD_ROOM, new AddRoomViewModel
         {
-            ProjectId = project?.Id ?? 0,
-            CustomerAddressId = project?.CustomerAddressId ?? 0,
-            RoomTypeId = wantedType,
-            Description = name
+            ProjectId = project?.Id ?? 0, CustomerAddressId = project?.CustomerAddressId ?? 0, RoomTypeId = type, Description = name
         }.ToJSON());
         await request;
+        if (!request.NotReached()) unheard = null;
         return new(request, request.Result<CustomerRoomDTO>());
-    }
-
-    /// <summary>The same after a try without an answer: the backend may have made the room then.</summary>
-    internal async Steps<Answer<CustomerRoomDTO>> AddMissingRoom(ProjectVM project, int type, string description)
-    {
-        if (Repository.User) type = Unknown;
-        var (wantedType, name) = Wanted(type, description);
-        var asking = new ProjectRequest(project.Id);
-        await asking.Read();
-        var made = asking.Found?.CustomerRooms?.Find(room => room.RoomTypeId == wantedType && room.Description == name
-            && !project.CustomerRooms.Exists(known => known.Id == room.Id));
-        return made is not null ? new(asking.Request, made) : await AddNewRoom(project, type, description);
-    }
-
-    (int Type, string? Description) Wanted(int type, string description)
-    {
-        if (type == Unknown) (type, description) = (1, Repository.User ? "" : description);
-        return (type, description.Length > 0 ? description : descriptions.ElementAtOrDefault(type));
     }
 
     /// <summary>Has the server keep a copy of the selected project under a code of its own. Returns why it has not; nothing to say when it has.</summary>

@@ -27,7 +27,8 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     public static bool IsSent(string path) => path.StartsWith(RoomDesignRepository.FileFolder, StringComparison.Ordinal);
 
     /// <summary>The picture by which a design is known on its cards; each save replaces it.</summary>
-    public string CardOf(int design) => $"{Card}{keeper.Own(design)}.jpg";
+    public string CardOf(int design) => CardOf(keeper.Own(design));
+    static string CardOf(ulong own) => $"{Card}{own}.jpg";
     public bool HasCard(int design) => File.Exists(Files.Inside(folder, CardOf(design)));
     public static bool IsCard(string path) => path.StartsWith(Card, StringComparison.Ordinal);
 
@@ -36,6 +37,14 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     {
         try { Files.WriteBytes(Files.Inside(folder, CardOf(design)), file); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"The picture for a card was not written: {error.Message}"); }
+    }
+
+    internal static void RenameCard(string folder, ulong before, ulong now)
+    {
+        var path = Path.Combine(folder, CardOf(before));
+        if (!File.Exists(path)) return;
+        try { File.Move(path, Path.Combine(folder, CardOf(now)), overwrite: true); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning($"The picture for a card was not found again: {error.Message}"); }
     }
 
     /// <summary>Keeps a picture and gives its name there, which tells others nothing of this device.</summary>

@@ -14,6 +14,7 @@ public sealed partial record LocalProjects
         var current = Read(folder, keeper);
         change(current);
         current.Write(folder);
+        foreach (var (before, now) in current.cards) DesignPictures.RenameCard(folder, before, now);
         current.Release();
     }
 
@@ -82,7 +83,7 @@ public sealed partial record LocalProjects
     }
 
     /// <summary>The project may have got others of this device, or those of the server, in the meantime.</summary>
-    static bool Was(int id, int formerly) => formerly != 0 && (id == formerly || id == Counterpart(formerly));
+    static bool Was(int id, int formerly) => formerly != 0 && (id == formerly || id == Counterpart(formerly) || Counterpart(id) == formerly);
 
     /// <summary>A design as a folder has it, with its room.</summary>
     /// <exception cref="InvalidDataException">As <see cref="Read"/>.</exception>

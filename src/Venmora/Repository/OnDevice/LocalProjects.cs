@@ -18,6 +18,9 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     /// <summary>Projects of earlier versions, which have no keeper, have become his; or those that he had with another server go on with this one.</summary>
     public bool HasTaken { get; private set; }
 
+    /// <summary>Under which names the pictures of designs lie that go by another number now, and under which they are looked for.</summary>
+    readonly List<(ulong Before, ulong Now)> cards = [];
+
     /// <summary>The details hold everything and are written first, so what the other files lack is made from them.</summary>
     /// <param name="keeper">The projects of all others stay in the files and are not in the lists.</param>
     /// <exception cref="InvalidDataException">The details are there and cannot be read: nothing may be written over them. The message is their path.</exception>
@@ -49,7 +52,7 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
             if (owner == keeper) continue;
             if (!keeper.IsNobody && (owner is null || owner.Account == keeper.Account))
             {
-                Take(place, keeper);
+                Take(place, owner, keeper);
                 continue;
             }
             Rows.PutAside(place);
@@ -63,43 +66,49 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     /// Whoever comes first gets what nobody has, and what he has made stays his with every server. Its numbers may be those of any server, or
     /// of none, so it gets others that servers never give, until the present one knows it.
     /// </summary>
-    void Take(int place, Keeper keeper)
+    void Take(int place, Keeper? owner, Keeper keeper)
     {
-        Renumber(place, known: false);
+        ulong[] Cards(Keeper of) => [.. Details[place].CustomerRooms.SelectMany(room => room.RoomDesigns ?? []).Select(design => of.Own(design.Id))];
+        var before = Cards(owner ?? keeper);
+        Renumber(place, known: false, owner?.ServerMark(MostServers) ?? 0);
+        cards.AddRange(before.Zip(Cards(keeper)));
         Details[place].Keeper = Rows[place].Keeper = keeper;
         HasTaken = true;
     }
 
-    /// <summary>The number that stands for one of some server on this device, and back.</summary>
-    internal static int Counterpart(int id) => ~id;
+    /// <summary>A number of this device tells which one some server gave, and keeps those of two servers apart. No server comes to as many.</summary>
+    const int MostNumbers = 1 << 24, MostServers = 126;
 
-    void Renumber(int place, bool known)
+    /// <summary>The number that stands for one of some server on this device, and back.</summary>
+    internal static int Counterpart(int id) => id < 0 ? ~id % MostNumbers : ~id;
+
+    void Renumber(int place, bool known, int server = 0)
     {
-        var project = NumberOf(Details[place].Id, known);
-        // Several servers may have given the same one.
+        var project = NumberOf(Details[place].Id, known, server);
+        // A server that is set back again and again gives the same one each time.
         for (var free = int.MinValue; project < 0 && Details.LastOf(project) is >= 0 and var other && other != place; free++) project = free;
-        Renumber(Details[place].CustomerRooms.Concat(Rows[place].CustomerRooms).Append(Rooms[place]), project, known);
+        Renumber(Details[place].CustomerRooms.Concat(Rows[place].CustomerRooms).Append(Rooms[place]), project, known, server);
         var design = Designs[place];
-        (design.Id, design.ProjectId, design.CustomerRoomId) = (NumberOf(design.Id, design.CreateDate, known), project, Rooms[place].Id);
+        (design.Id, design.ProjectId, design.CustomerRoomId) = (NumberOf(design.Id, design.CreateDate, known, server), project, Rooms[place].Id);
         (Rows[place].Id, Details[place].Id) = (project, project);
     }
 
     /// <summary>Gives the rooms of a project and their designs the numbers of the present server, or others of this device.</summary>
-    internal static void Renumber(IEnumerable<CustomerRoomDTO> rooms, int project, bool known)
+    internal static void Renumber(IEnumerable<CustomerRoomDTO> rooms, int project, bool known, int server = 0)
     {
         // Some records may be in several lists: a number that has been changed stays.
         foreach (var room in rooms)
         {
-            (room.Id, room.ProjectId) = (NumberOf(room.Id, room.CreateDate, known), project);
+            (room.Id, room.ProjectId) = (NumberOf(room.Id, room.CreateDate, known, server), project);
             foreach (var design in room.RoomDesigns ?? [])
-                (design.Id, design.ProjectId, design.CustomerRoomId) = (NumberOf(design.Id, design.CreateDate, known), project, room.Id);
+                (design.Id, design.ProjectId, design.CustomerRoomId) = (NumberOf(design.Id, design.CreateDate, known, server), project, room.Id);
         }
     }
 
     /// <summary>Only what a server has made has a time, and has had a number there.</summary>
-    internal static int NumberOf(int id, DateTime made, bool known) => known && made == default ? id : NumberOf(id, known);
+    static int NumberOf(int id, DateTime made, bool known, int server) => known && made == default ? id : NumberOf(id, known, server);
 
-    static int NumberOf(int id, bool known) => id < 0 == known ? Counterpart(id) : id;
+    static int NumberOf(int id, bool known, int server) => id < 0 != known ? id : Counterpart(known || id >= MostNumbers ? id : id + server * MostNumbers);
 
     /// <summary>
     /// The place of a project; −1 without one. One with a number of this device is the server's where a room was made at the same time. One
@@ -110,8 +119,9 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     {
         var place = Details.LastOf(project);
         if (project <= 0 || place >= 0 && !Details[place].CustomerRooms.Exists(own => rooms.Any(room => room.Id == own.Id && !MayBeSame(room.CreateDate, own.CreateDate)))) return place;
-        var counterpart = Details.LastOf(Counterpart(project));
-        if (counterpart >= 0 && !Details[counterpart].CustomerRooms.Exists(own => rooms.Any(room => room.Id == Counterpart(own.Id) && IsSame(room.CreateDate, own.CreateDate)))) counterpart = -1;
+        var counterpart = Details.Count - 1;
+        while (counterpart >= 0 && !(Counterpart(Details.OwnerAt(counterpart)) == project
+            && Details[counterpart].CustomerRooms.Exists(own => rooms.Any(room => room.Id == Counterpart(own.Id) && IsSame(room.CreateDate, own.CreateDate))))) counterpart--;
         if (counterpart >= 0) Renumber(counterpart, known: true);
         if (place >= 0) Renumber(place, known: false);
         return counterpart;
@@ -128,7 +138,7 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     }
 
     /// <summary>Backends round times differently in different answers. What has none was made by no server.</summary>
-    internal static bool IsSame(DateTime one, DateTime other) => one != default && MayBeSame(one, other);
+    internal static bool IsSame(DateTime one, DateTime other) => one != default && other != default && MayBeSame(one, other);
 
     /// <summary>Some records have no time.</summary>
     internal static bool MayBeSame(DateTime one, DateTime other) => one == default || other == default || Math.Abs((one - other).TotalSeconds) < 2;

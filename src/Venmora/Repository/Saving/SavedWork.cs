@@ -15,7 +15,7 @@ static class SavedWork
     public static bool MayBeSame(DateTime one, DateTime other) => one == default || other == default || Differ(one, other) < 2;
 
     /// <summary>The same for records whose numbers say nothing. What has no time was made by no server.</summary>
-    public static bool IsSame(DateTime one, DateTime other) => one != default && MayBeSame(one, other);
+    public static bool IsSame(DateTime one, DateTime other) => one != default && other != default && MayBeSame(one, other);
 
     public static bool IsSameDesign(RoomDesignDTO one, RoomDesignDTO other) => MayBeSame(one.CreateDate, other.CreateDate);
 
@@ -49,6 +49,14 @@ static class SavedWork
     /// <summary>The same for the design itself: it is empty, or has what was sent then.</summary>
     public static bool IsFromEarlierTry(RoomDesignDTO there, RoomDesignDTO own) =>
         there.CustomerRoomProducts is not { Count: > 0 } || own.Unanswered?.Contains(DesignMark.Of(there)) == true;
+
+    /// <summary>This user has made the room, and nobody has worked there.</summary>
+    public static bool IsUntouched(CustomerRoomDTO there) => MayBeMine(there.CreatorId)
+        && there is { CustomerRoomWalls: null or { Count: 0 }, RoomDesigns: null or { Count: 0 } };
+
+    public static bool IsUntouched(RoomDesignDTO there) => MayBeMine(there.CreatorId) && there.CustomerRoomProducts is not { Count: > 0 };
+
+    static bool MayBeMine(string? creator) => creator is null || creator == QVSConnectionPool.UserID;
 
     // ---- Which state is newer?
 

@@ -65,12 +65,14 @@ public sealed class SurfacePanel : Component
     protected override void OnEnabled()
     {
         Translation.Changed += Refresh;
+        SurfaceTypes.Arrived += Follow;
         ProductManagement.FavoritesChanged += FollowHearts;
     }
 
     protected override void OnDisabled()
     {
         Translation.Changed -= Refresh;
+        SurfaceTypes.Arrived -= Follow;
         ProductManagement.FavoritesChanged -= FollowHearts;
     }
 

@@ -38,8 +38,8 @@ public sealed class DesignCard : PictureCard
         AddControls(picture, null);
         var line = Ui.Label("DesignDescription 1", DesignName.Of(Design).Line, TextStyle.Body, Palette.Ink2);
         line.Shown = DesignName.Of(Design).Line.Length > 0;
-        var words = Ui.Column("Texts", 2, title, line, date).Sized(grow: 1);
-        Object.With(picture, new SceneObject("Words", new Row { Padding = (16, 12), Spacing = 12 }) { Rect = { Height = LatestWords }, Children = { words, open } });
+        var words = Ui.Row("Texts", 12, Ui.Column("Lines", 2, line, date).Sized(grow: 1), open);
+        Object.With(picture, new SceneObject("Words", new Column { Padding = (16, 12), Justify = Align.Centre }) { Rect = { Height = LatestWords }, Children = { title, words } });
     }
 
     string Details

@@ -9,6 +9,9 @@ public sealed class ProjectDetailCard : Component
 {
     public const float Height = 64;
 
+    /// <summary>In less the date stands below the owner.</summary>
+    const float LeastForDate = 720;
+
     public required PanelHandler Panels { get; init; }
     public required ProjectSummaryDTO Project { get; init; }
 
@@ -38,11 +41,24 @@ public sealed class ProjectDetailCard : Component
         }
         static SceneObject Words(string name, string? text, TextStyle? style = null, Colour? colour = null) => Ui.Label(name, text ?? "", style ?? TextStyle.Compact, colour ?? Palette.Ink2);
 
+        var made = Words("ProjectCreateDate", Made);
+        var owner = Pair("Owner", 2, Words("ProjectOwner", Project.ProjectOwner), Words("ProjectOwnerType", OwnerType, colour: Palette.Ink3));
         Object.With(
             Pair("Project", 3, Words("ProjectName", Project.ProjectName, TextStyle.Body.Strong, Palette.Ink), Words("ProjectCustomerName", Project.CustomerName)),
             Pair("Customer", 3, Words("ProjectCustomerPhone", Phone), Words("ProjectCustomerMail", Project.CustomerMail)),
-            Pair("Owner", 2, Words("ProjectOwner", Project.ProjectOwner), Words("ProjectOwnerType", OwnerType, colour: Palette.Ink3)),
-            Words("ProjectCreateDate", Made).Sized(width: 110),
+            owner, made.Sized(width: 110),
             Ui.IconButton("ProjectDetailButton", "chevron-right", "", () => Panels.Need<ProjectOperationScript>().OpenProjectDelay(Project)).Says("Tasarımı aç", "Open the design"));
+        Object.Add(new AdjustScreen
+        {
+            BySize = true,
+            Arrange = _ =>
+            {
+                var below = Object.Rect.Size.X < LeastForDate;
+                if (below == (made.Parent == owner)) return;
+                made.Rect.Width = below ? null : 110;
+                (below ? owner : Object).Children.Add(made);
+                if (!below) made.Index = owner.Index + 1;
+            }
+        });
     }
 }

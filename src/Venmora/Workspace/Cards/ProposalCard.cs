@@ -1,5 +1,6 @@
 using Engine;
 using Venmora.Backend;
+using Venmora.Offers;
 using Venmora.Shell;
 
 namespace Venmora.Workspace;
@@ -8,9 +9,10 @@ namespace Venmora.Workspace;
 public sealed class ProposalCard(ProposalShortList proposal, PanelHandler panels) : Component
 {
     string Number => proposal.Code ?? $"{proposal.Id}";
+    string Place => OfferOrigin.PlaceOf(proposal);
 
     /// <summary>What a search goes through.</summary>
-    public IEnumerable<string?> SearchedTexts => [Number, $"{proposal.Id}", proposal.Customer?.FullName, proposal.Creator?.FullName, proposal.Store?.Name];
+    public IEnumerable<string?> SearchedTexts => [Number, $"{proposal.Id}", proposal.Customer?.FullName, proposal.Creator?.FullName, proposal.Store?.Name, Place];
 
     public SceneObject Make()
     {
@@ -23,10 +25,11 @@ public sealed class ProposalCard(ProposalShortList proposal, PanelHandler panels
     void Fill()
     {
         static SceneObject Words(string name, string? text, TextStyle style, Colour colour) => Ui.Label(name, text ?? "", style, colour);
-        var ground = new SceneObject("Picture", new Image { Colour = Palette.Sunken }, new Column { Align = Align.Centre, Justify = Align.Centre, Spacing = 8 })
+        var ground = new SceneObject("Picture", new Image { Colour = Palette.Sunken }, new Column { Padding = 14, Align = Align.Centre, Justify = Align.Centre, Spacing = 8 })
         {
             Rect = { Grow = 1 }, Children = { Ui.Icon("offer", 32, Palette.Accent), Words("ProposalID", Number, TextStyle.Title, Palette.Ink) }
         };
+        if (Place.Length > 0) ground.Children.Add(Words("Place", Place, TextStyle.Body, Palette.Ink2));
         Object.With(ground, new SceneObject("Words", new Column { Padding = (14, 11) })
         {
             Rect = { Height = ProjectCard.WordsHeight },

@@ -15,8 +15,8 @@ public static class OfferMapper
     /// members do.
     /// </summary>
     /// <param name="articleOf">What the library knows of a product. What it does not know is not left out: it may not have arrived yet.</param>
-    /// <param name="currencies">Those of articles, by their codes, for prices that were stored without one. Where nobody knows it, none is claimed.</param>
-    public static List<OfferDTO> MapToOfferDTO(CustomerRoomDTO room, Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf = null, IReadOnlyDictionary<string, string>? currencies = null)
+    /// <param name="currencyOf">That of a price that was stored without one, by the article's code. Where nobody knows it, none is claimed.</param>
+    public static List<OfferDTO> MapToOfferDTO(CustomerRoomDTO room, Func<DesignObjectDTO, VenmoraTreeNode?>? articleOf = null, Func<string, decimal, string?>? currencyOf = null)
     {
         var lines = new List<OfferDTO>();
         var products = room.RoomDesigns?.FirstOrDefault()?.CustomerRoomProducts ?? [];
@@ -30,12 +30,13 @@ public static class OfferMapper
             // The record of a product on a wall has the object's name for its code.
             var code = article?.ID ?? state?.Code ?? placed.ProductCode ?? "";
             var price = PriceOf(placed, state);
-            var line = lines.Find(known => placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code);
+            var currency = state?.Currency ?? currencyOf?.Invoke(code, placed.Price) ?? "";
+            var line = lines.Find(known => known.CurrencyCode == currency && (placed.ProductId > 0 ? known.ProductId == placed.ProductId : known.ProductCode == code));
             if (line is null && (placed.ObjectType == 1 || string.IsNullOrEmpty(placed.ClientObjectId))) continue;
             if (line is null) lines.Add(line = new OfferDTO($"{room.Description} {FindByRoomTypeId(room.RoomTypeId)}")
             {
                 ProductId = placed.ProductId, ProductCode = code, ObjectName = placed.ProductTitle, ObjectPrice = placed.Price, ObjectIskontoFiyati = price.Amount,
-                CurrencyCode = state?.Currency ?? currencies?.GetValueOrDefault(code) ?? ""
+                CurrencyCode = currency
             });
             line.Tane++;
             line.TotalFiyat += price.Amount;

@@ -13,6 +13,7 @@ static class AllProjectsPanel
         panels.ProjectDetails = new ProjectDetailCardGenerator { rootTransformForDetach = content, Panels = panels };
         var search = Ui.Input("Search", icon: "search").Says("Ad, müşteri, telefon veya tarih ara", "Search name, customer, phone or date").Sized(width: 320).Keep(out TextInput input);
         panels.AllProjectsSearch = input;
+        (search.Rect.Yields, search.Rect.MinWidth) = (true, 200);
         search.Add(new TakesFocus());
         input.Changed += _ => panels.SearchDetailedProjectsByProjectCode();
         var list = new SceneObject("ProjectsPanel", new ScrollView { RoomAtEnd = 24 }) { Rect = { Grow = 1 }, Children = { content } };
@@ -25,8 +26,8 @@ static class AllProjectsPanel
         {
             Children =
             {
-                ProjectHead.BackToList(panels), Ui.Row("Head", 12, Ui.Label("Title", "", TextStyle.Headline).Says("Tüm projeler", "All projects").Sized(grow: 1),
-                    Ui.Label("AllSearchMessages", "", colour: Palette.Ink2).Keep(out Text found), search).BesideBar(),
+                ProjectHead.BackToList(panels), Ui.Flow("Head", 12, Ui.Label("Title", "", TextStyle.Headline).Says("Tüm projeler", "All projects").Sized(grow: 1),
+                    Ui.Label("AllSearchMessages", "", colour: Palette.Ink2).Sized(height: Ui.Control).Keep(out Text found), search).BesideBar(),
                 warning.BesideBar(), list
             }
         }.Hidden().Finding(panels, found);

@@ -30,7 +30,7 @@ public static partial class ProjectOperations
             if (answer != CustomerAnswer.Unknown) overlay.DeActiveAll();
             if (answer == CustomerAnswer.None && !overlay.GivenUp) overlay.ShowError(Failure(asking.Request));
             if (answer == CustomerAnswer.Known)
-                NewProjectDialog.AskAboutKnownCustomer(project.CustomerMail, () => panels.Run(Create(project)));
+                NewProjectDialog.AskAboutKnownCustomer(login.CustomerMailInputField, () => panels.Run(Create(project)));
             if (answer != CustomerAnswer.Unknown) yield break;
         }
         yield return Create(project);

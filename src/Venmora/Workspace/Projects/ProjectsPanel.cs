@@ -34,7 +34,8 @@ static class ProjectsPanel
         parts.Panels.ProjectSearch.Changed += _ => parts.Login.UpdateContent();
         // Whoever opens the list has a name in mind.
         search.Add(new TakesFocus());
-        return Ui.Row("Head", 12, Ui.Label("ProjectPanelText", "", TextStyle.Headline).Says("Projelerim", "My projects").Sized(grow: 1), search,
+        (search.Rect.Yields, search.Rect.MinWidth) = (true, 200);
+        return Ui.Flow("Head", 12, Ui.Label("ProjectPanelText", "", TextStyle.Headline).Says("Projelerim", "My projects").Sized(grow: 1), search,
             Ui.Button("NewProject", "", ButtonKind.Primary, "plus", parts.Panels.OpenCreateProjectPanel).Says("Yeni proje", "New project"));
     }
 
@@ -64,9 +65,9 @@ static class ProjectsPanel
         (login.OnlineProjects, login.LocalProjects, login.ProposalsView) = (online.Need<Toggle>(), local.Need<Toggle>(), proposals.Need<Toggle>());
         var track = new SceneObject("Views", new Image { Colour = Palette.Track, Radius = 8 }, new Row { Padding = 3, Spacing = 2, Align = Align.Stretch }) { Rect = { Height = Ui.Control } }
             .With(online, local, proposals);
-        var found = Ui.Label("SearchMessages", "", colour: Palette.Ink2);
+        var found = Ui.Label("SearchMessages", "", colour: Palette.Ink2).Sized(height: Ui.Control);
         panels.SearchMessages = found.Need<Text>();
         var all = panels.AllProjectsButton = Ui.Button("AllProjects", "", ButtonKind.Quiet, "users", panels.OpenAllProjectsPanel).Says("Tüm projeler", "All projects");
-        return Ui.Row("ViewRow", 12, track, all, Ui.Space(), found, Ui.IconButton("Refresh", "refresh", "", login.Refresh).Says("Yenile", "Refresh"));
+        return Ui.Flow("ViewRow", 12, track, all, Ui.Space(), found, Ui.IconButton("Refresh", "refresh", "", login.Refresh).Says("Yenile", "Refresh"));
     }
 }

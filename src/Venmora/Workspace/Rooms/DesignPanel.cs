@@ -15,9 +15,9 @@ static class DesignPanel
         panels.DesignPanelWarning = Notice.Make("DesignPanelWarning", panels.DesignListPanel, out var notice);
         panels.DesignNotice = notice;
         var name = Ui.Label("SelectedRoomName", "", TextStyle.Heading).Keep(out Text nameText);
-        var details = Ui.Label("SelectedRoomType", "", TextStyle.Compact, Palette.Ink2).Keep(out Text detailText);
+        var details = Ui.Label("SelectedRoomType", "", TextStyle.Compact, Palette.Ink2).Sized(height: TextStyle.Heading.Line).Keep(out Text detailText);
         (panels.SelectedRoomName, panels.SelectedRoomType) = (nameText, detailText);
-        var head = Ui.Row("DesignHead", 12, Ui.Row("SelectedRoom", 10, name, details).Sized(grow: 1), DownloadNote.Make(),
+        var head = Ui.Row("DesignHead", 12, Ui.Flow("SelectedRoom", 10, name, details).Sized(grow: 1), DownloadNote.Make(),
             Ui.Button("NewDesign", "", icon: "plus", clicked: panels.OpenDesignCreatePanel).Says("Yeni tasarım", "New design"));
         var column = new Column { Spacing = 12 };
         var panel = new SceneObject("DesignPanel", panels.DesignCards, column,

@@ -87,12 +87,8 @@ public sealed partial class LoginScript : Component, IUpdate
             // Who comes out of a design finds the project that it belongs to.
             var session = Repository.Current;
             if (session is { BackToProject: true, SelectedProject: { } project }) Panels.ShowProject(project);
-            else if (Panels.BackToOffers || Panels.BackToDevice)
-            {
-                Panels.OpenProjectPanel();
-                if (Panels.BackToOffers && Projects) SwitchProjectProposal();
-            }
-            session.BackToProject = Panels.BackToOffers = Panels.BackToDevice = false;
+            else Panels.GoBackToPage();
+            (session.BackToProject, Panels.WayBack) = (false, WayBack.Home);
         }
         else if (SalesAccount.Stored is { } stored && PreferenceStore.GetString("AccessToken") is { Length: > 0 }) Run(LoginToQVSSystem(stored.User, stored.Password));
         else Panels.OpenLoginScreenPanel();

@@ -44,13 +44,13 @@ public sealed class TaskEditor : Component
         start.Edited += tasks.ConvertToSystemStartDate;
         due.Edited += tasks.ConvertToSystemDueDate;
 
-        var words = Ui.Column("Words", 16, titleObject, descriptionObject, People.Object).Sized(width: 300, grow: 3);
+        var words = Ui.Column("Words", 16, titleObject, descriptionObject, People.Object).Sized(width: 270, grow: 3);
         // The buttons stay where they are while the list of colleagues opens.
         var details = Ui.Column("Details", 16, startObject, dueObject, Ui.Field("", type).Says("Tür", "Type"), Ui.Field("", process).Says("Süreç", "Process"),
             Ui.Field("", state).Says("Durum", "State"), Ui.Gap(8),
             FormPanel.Buttons(Ui.Button("Cancel", "", clicked: tasks.OpenTaskListPanel).Says("Vazgeç", "Cancel"),
                 Ui.Button("AddUpdateButton", "-", ButtonKind.Primary, clicked: tasks.AddTask).Keep(out SceneObject button))).Sized(width: 200, grow: 2);
-        var content = new SceneObject("Fields", new Row { Spacing = 32, Align = Align.Start }).With(words, details).BesideBar();
+        var content = Ui.Flow("Fields", 32, words, details).BesideBar();
         save = button.FirstBelow<Text>()!;
         _ = new SceneObject("CreateTaskPanel", this, new InputForm(), new ClosesOnEscape { Close = tasks.OpenTaskListPanel }, new Column { Spacing = 16 }) { Rect = { Grow = 1 } }.With(
             Ui.Label("TaskHeaderText", "", TextStyle.Headline).Keep(out header),

@@ -11,7 +11,8 @@ public sealed class TaskList : Component
     readonly SceneObject content;
     readonly Notice notice;
     readonly Toggle own, everybodys;
-    bool all;
+    List<Task> found = [];
+    bool all, narrow;
 
     public TaskList(TaskOperations tasks)
     {
@@ -22,7 +23,7 @@ public sealed class TaskList : Component
         var views = Ui.Segments("Views", chosen => Load(chosen == 1), 0, "-", "-");
         views.Children[0].Says("Görevlerim", "My tasks").Keep(out own);
         views.Children[1].Says("Tüm görevler", "All tasks").Keep(out everybodys);
-        _ = new SceneObject("TaskListPanel", this, new Column { Spacing = 16 }) { Rect = { Grow = 1 } }.With(
+        _ = new SceneObject("TaskListPanel", this, new Column { Spacing = 16 }, new AdjustScreen { BySize = true, Arrange = _ => Fit() }) { Rect = { Grow = 1 } }.With(
             Ui.Row("Head", 12, Ui.Label("Title", "", TextStyle.Headline).Says("Görevler", "Tasks").Sized(grow: 1),
                 Ui.Button("NewTask", "", ButtonKind.Primary, "plus", MakeNew).Says("Yeni görev", "New task")).BesideBar(),
             Ui.Row("ViewRow", 12, views, Ui.Space(), Ui.IconButton("Refresh", "refresh", "", () => Load(all)).Says("Yenile", "Refresh")).BesideBar(),
@@ -37,6 +38,13 @@ public sealed class TaskList : Component
         else tasks.GetMyTasks();
     }
 
+    void Fit()
+    {
+        if (narrow == Object.Rect.Size.X < TaskCard.LeastBeside) return;
+        narrow = !narrow;
+        ShowCards();
+    }
+
     /// <summary>Makes room for the tasks that have been asked for.</summary>
     public void Empty(bool all)
     {
@@ -44,12 +52,20 @@ public sealed class TaskList : Component
         own.SetQuietly(!all);
         everybodys.SetQuietly(all);
         notice.Close();
+        found = [];
+        ShowCards();
+    }
+
+    void ShowCards()
+    {
         foreach (var card in content.Children.ToArray()) card.Destroy();
+        foreach (var task in found) content.Children.Add(TaskCard.Make(task, narrow, tasks.OpenSelectedTask));
     }
 
     public void Show(List<Task> found)
     {
-        foreach (var task in found) content.Children.Add(TaskCard.Make(task, tasks.OpenSelectedTask));
+        this.found = found;
+        ShowCards();
         if (found.Count == 0) notice.Say("task", all ? Texts.Of("Henüz görev yok", "No tasks yet") : Texts.Of("Size verilmiş görev yok", "You have no tasks"),
             Texts.Of("Yeni bir görev oluşturup bir arkadaşınıza ya da kendinize atayın.", "Make one for a colleague or for yourself."),
             Ui.Button("New", Texts.Of("Yeni görev", "New task"), icon: "plus", clicked: MakeNew));

@@ -11,7 +11,7 @@ public sealed partial class TaskOperations
 {
     string asOpened = "";
 
-    /// <summary>The task as the backend had it then.</summary>
+    /// <summary>The task as the backend had it then; of a new one that was sent without an answer, as it was sent.</summary>
     AddUpdateTask opened = new();
 
     /// <summary>A new task was sent without an answer: the backend may have it.</summary>
@@ -113,53 +113,53 @@ public sealed partial class TaskOperations
     IEnumerator Save()
     {
         var client = QVSConnectionPool.Client;
-        if (!CreateTask)
+        var (turkish, english) = CreateTask ? ("Görev oluşturuluyor", "Creating task") : ("Görev güncelleniyor", "Updating task");
+        if (!CreateTask || unheard)
         {
-            // The backend takes whole tasks.
-            var asking = client.Get(QVS_URL.GET_TASK, $"/{NewTask.Id}");
-            yield return Overlay.WaitFor(asking, "Görev güncelleniyor", "Updating task");
-            if (asking.Result<Task>() is { } stored)
+            // The backend takes whole tasks, so what others have written there meanwhile has to go along.
+            var asking = CreateTask ? client.Get(QVS_URL.GET_ALLTASKS) : client.Get(QVS_URL.GET_TASK, $"/{NewTask.Id}");
+            yield return Overlay.WaitFor(asking, turkish, english);
+            if (asking.Failed)
             {
-                var overwritten = NewTask.Follow(opened, opened = AddUpdateTask.From(stored));
-                if (overwritten is not null)
+                TellFailed(asking);
+                yield break;
+            }
+            if ((CreateTask ? asking.Result<List<Task>>()?.Find(IsOpened) : asking.Result<Task>()) is { } stored)
+            {
+                NewTask.Id = stored.Id;
+                if (NewTask.Follow(opened, opened = AddUpdateTask.From(stored)) is { } overwritten)
                 {
-                    Overlay.DeActiveAll();
-                    Overlay.ShowError($"Bunu başka biri de değiştirdi. Onun yazdığı: “{overwritten}”. Yeniden kaydederseniz sizinki kalır.", $"Somebody else has changed this too, and wrote: “{overwritten}”. If you save again, yours stays.");
+                    Overlay.ShowError($"Bunu başka biri de değiştirdi. Onun yazdığı: “{overwritten}”. Yeniden kaydederseniz sizinki kalır.",
+                        $"Somebody else has changed this too, and wrote: “{overwritten}”. If you save again, yours stays.");
                     yield break;
                 }
             }
         }
         var sent = NewTask.ToJSON();
-        if (unheard)
-        {
-            var listing = client.Get(QVS_URL.GET_ALLTASKS);
-            yield return Overlay.WaitFor(listing, "Görev oluşturuluyor", "Creating task");
-            if (listing.Result<List<Task>>()?.Exists(task => task.CreatorId == QVSConnectionPool.UserID && AddUpdateTask.From(task).SaysTheSame(NewTask)) == true)
-            {
-                Overlay.DeActiveAll();
-                TellSaved(sent);
-                yield break;
-            }
-        }
-        var request = client.PostJson(CreateTask ? QVS_URL.ADD_TASK : QVS_URL.UPDATE_TASK, sent);
-        yield return CreateTask ? Overlay.WaitFor(request, "Görev oluşturuluyor", "Creating task") : Overlay.WaitFor(request, "Görev güncelleniyor", "Updating task");
-        Overlay.DeActiveAll();
-        unheard = CreateTask && request.Failed && request.NotReached();
+        var request = client.PostJson(NewTask.Id == Guid.Empty ? QVS_URL.ADD_TASK : QVS_URL.UPDATE_TASK, sent);
+        yield return Overlay.WaitFor(request, turkish, english);
         if (request.Failed)
         {
-            Log.Warning($"request error: {request.Error}");
-            var (turkish, english) = CreateTask ? ("Görev oluşturulamadı.", "Creating task failed.") : ("Görev güncellenemedi.", "Updating task failed.");
-            Overlay.ShowError(turkish + " Yazdıklarınız duruyor: bağlantınızı kontrol edip yeniden deneyin.", english + " What you typed is still here: check your connection and try again.");
+            unheard = CreateTask && request.NotReached();
+            if (unheard) opened = NewTask.Copy();
+            TellFailed(request);
             yield break;
         }
-        TellSaved(sent);
-    }
-
-    void TellSaved(string sent)
-    {
+        Overlay.DeActiveAll();
         asOpened = sent;
         Ui.Toast(CreateTask ? Texts.Of("Görev oluşturuldu", "Successfully created task") : Texts.Of("Görev güncellendi", "Task updated"));
         OpenTaskListPanel();
+    }
+
+    bool IsOpened(Task task) => task.CreatorId == QVSConnectionPool.UserID && AddUpdateTask.From(task).SaysTheSame(opened);
+
+    void TellFailed(HttpRequest request)
+    {
+        Log.Warning($"request error: {request.Error}");
+        var (turkish, english) = CreateTask ? ("Görev oluşturulamadı.", "Creating task failed.")
+            : ("Görev güncellenemedi.", "Updating task failed.");
+        Overlay.ShowError(turkish + " Yazdıklarınız duruyor: bağlantınızı kontrol edip yeniden deneyin.",
+            english + " What you typed is still here: check your connection and try again.");
     }
 
     bool LosesSomething => CreateTaskPanel.Object.ShownInTree && NewTask.ToJSON() != asOpened;

@@ -1,0 +1,34 @@
+using System.Text.RegularExpressions;
+using Venmora.Backend;
+
+namespace Venmora.Offers;
+
+/// <summary>
+/// For what an offer was made, as its stored description says it: the project and the room for people, and in brackets what the next offer of the
+/// same design needs: the design's number, the rows that do not stand in it, and those whose price somebody has named. "Ak Evi · Salon [57 +3 =0]".
+/// </summary>
+/// <param name="Design">0 while the backend does not have it.</param>
+sealed partial record OfferOrigin(string Place, int Design)
+{
+    string[] marks = [];
+
+    public bool IsAdded(int row) => marks.Contains($"+{row}");
+    public bool IsPriced(int row) => marks.Contains($"={row}");
+
+    /// <summary>Whether an offer that came from here is one of the other's design. That may have been saved after it.</summary>
+    public bool IsOf(OfferOrigin other) => Design > 0 ? Design == other.Design : Place == other.Place;
+
+    public string Write(IEnumerable<OfferSceneItem> rows) =>
+        $"{Place} [{Design}{string.Concat(rows.Index().Select(row => (row.Item.IsInDesign ? "" : $" +{row.Index}") + (row.Item.IsPriced ? $" ={row.Index}" : "")))}]";
+
+    /// <summary>Absent where the description says something else.</summary>
+    public static OfferOrigin? Read(string? description) => Form().Match(description ?? "") is { Success: true, Groups: var part } && int.TryParse(part[2].Value, out var design)
+        ? new(part[1].Value, design) { marks = part[3].Value.Split(' ') } : null;
+
+    /// <summary>What tells a stored offer from others of its customer; empty where nobody has said it.</summary>
+    public static string PlaceOf(ProposalShortList proposal) =>
+        Read(proposal.Description)?.Place ?? (string.IsNullOrEmpty(proposal.Description) ? proposal.Title == OfferSystem.Title ? "" : proposal.Title ?? "" : proposal.Description);
+
+    [GeneratedRegex(@"^(.*) \[(\d+)((?: [+=]\d+)*)\]$")]
+    private static partial Regex Form();
+}
