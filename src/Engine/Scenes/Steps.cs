@@ -77,7 +77,9 @@ public sealed class Steps<T> : Steps
     }
 }
 
-/// <summary>A routine that hands over what its steps have come to. Their errors are its own: whoever waits for it gets nothing then, and goes on.</summary>
+/// <summary>
+/// A routine that hands over what its steps have come to. Their errors are its own: whoever waits for it gets nothing then, and goes on.
+/// </summary>
 public sealed class Routine<T> : Routine
 {
     readonly Steps<T> steps;

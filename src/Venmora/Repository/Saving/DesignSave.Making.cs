@@ -13,8 +13,8 @@ sealed partial class DesignSave
     static int NewNumber => -Random.Shared.Next(1, int.MaxValue);
 
     /// <summary>
-    /// Has the backend make the project, the room and the design, as far as it does not have them. Each takes its number as soon as it is there, so
-    /// another try goes on where this one ended.
+    /// Has the backend make the project, the room and the design, as far as it does not have them. Each takes its number as soon as it is
+    /// there, so another try goes on where this one ended.
     /// </summary>
     async Steps MakeWhatIsMissing()
     {
@@ -31,7 +31,7 @@ sealed partial class DesignSave
         if (design.Id <= 0)
         {
             Show(SaveStep.NewDesign);
-            TakeNumbers(Taken(await Designs.CreateNewDesignSelectedRoom(room.Id, project.Id, design.Title ?? "01", design.Description ?? "")));
+            await MakeDesign(design.Title ?? "01");
         }
         Show(SaveStep.Design);
     }
@@ -39,11 +39,13 @@ sealed partial class DesignSave
     /// <summary>The project was kept with another server, or by an earlier version. The present server may have it all the same.</summary>
     async Steps TakeFromThisServer()
     {
-        if (await FindProject(LocalProjects.Counterpart(project.Id), LocalProjects.Counterpart(room.Id), room.CreateDate) is not { } found) return;
+        var (projectThere, roomThere) = (LocalProjects.Counterpart(project.Id), LocalProjects.Counterpart(room.Id));
+        if (await FindProject(projectThere, roomThere, room.CreateDate) is not { } found) return;
         Repository.TakeIds(project, found);
         LocalProjects.Renumber([.. project.CustomerRooms, room], found.Id, known: true);
         var there = found.CustomerRooms!.Find(known => known.Id == room.Id)!;
-        var own = there.RoomDesigns?.Find(known => known.Id == LocalProjects.Counterpart(design.Id) && SavedWork.IsSame(known.CreateDate, design.CreateDate));
+        var designThere = LocalProjects.Counterpart(design.Id);
+        var own = there.RoomDesigns?.Find(known => known.Id == designThere && SavedWork.IsSame(known.CreateDate, design.CreateDate));
         (design.Id, design.ProjectId, design.CustomerRoomId) = (own?.Id ?? design.Id, found.Id, there.Id);
     }
 
@@ -76,7 +78,8 @@ sealed partial class DesignSave
             if (project.Id < 0) Repository.TakeIds(project, made);
             if (ours is null) return;
             if (room.Id <= 0) TakeNumbers(ours);
-            if (design.Id <= 0 && ours.RoomDesigns?.Find(known => SavedWork.IsFromEarlierTry(known, design)) is { } stored) TakeNumbers(stored);
+            if (design.Id > 0) return;
+            if (ours.RoomDesigns?.Find(known => SavedWork.IsFromEarlierTry(known, design)) is { } stored) TakeNumbers(stored);
             return;
         }
     }
@@ -98,6 +101,9 @@ sealed partial class DesignSave
                 : Texts.Of("Proje oluşturulamadı. Admin mail adresiyle proje oluşturamazsınız", "Creating Project Failed !");
         throw new NotTakenException();
     }
+
+    async Steps MakeDesign(string title) =>
+        TakeNumbers(Taken(await Designs.CreateNewDesignSelectedRoom(room.Id, project.Id, title, design.Description ?? "")));
 
     /// <summary>The backend does not have the room any more, and maybe not the project: they become new ones there.</summary>
     async Steps BeginAnew()
@@ -122,7 +128,8 @@ sealed partial class DesignSave
     void TakeNumbers(RoomDesignDTO made)
     {
         (design.Id, design.ProjectId, design.CustomerRoomId, design.Title) = (made.Id, made.ProjectId, made.CustomerRoomId, made.Title);
-        (design.CreateDate, design.CreatorId, design.ModifyNr, design.ModifyDate) = (made.CreateDate, made.CreatorId, made.ModifyNr, made.ModifyDate);
+        (design.CreateDate, design.CreatorId) = (made.CreateDate, made.CreatorId);
+        (design.ModifyDate, design.ModifyNr) = (made.ModifyDate, made.ModifyNr);
         if (made.CustomerRoomProducts is { Count: > 0 }) return;
         // All its objects are new there.
         foreach (var placed in design.CustomerRoomProducts ?? []) placed.ObjState = 1;

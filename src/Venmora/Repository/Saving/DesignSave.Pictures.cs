@@ -9,19 +9,23 @@ sealed partial class DesignSave
     /// <summary>The backend has the design, but not all of its pictures.</summary>
     bool picturesMissing;
 
-    /// <summary>Sends the pictures on walls and products that the backend does not have. Tells whether there were any: their records have changed then.</summary>
+    /// <summary>
+    /// Sends the pictures on walls and products that the backend does not have. Tells whether there were any: then records have changed.
+    /// </summary>
     async Steps<bool> SendPictures()
     {
         var pictures = session.OwnPictures;
-        var walls = (room.CustomerRoomWalls ?? []).Select(wall => (Record: wall, State: StateText.Read<ObjectText_RoomWall>(wall.ObjectText)))
+        var walls = (room.CustomerRoomWalls ?? [])
+            .Select(wall => (Record: wall, State: StateText.Read<ObjectText_RoomWall>(wall.ObjectText)))
             .Where(wall => !string.IsNullOrEmpty(wall.State?.WImgFileServerId)).ToList();
         var parts = (design.CustomerRoomProducts ?? []).SelectMany(product => product.CustomerRoomProductTextures ?? [])
             .Where(texture => !string.IsNullOrEmpty(texture.ObjectText)).ToList();
         string[] all = [.. walls.Select(wall => wall.State!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct()];
-        var unsent = await Task.Run(() => all.Select(path => (Path: path, Name: pictures.Unsent(path)!)).Where(picture => picture.Name is not null).ToArray()).InFrame();
+        var names = await Task.Run(() => Array.ConvertAll(all, pictures.Unsent)).InFrame();
+        var unsent = all.Zip(names).Where(picture => picture.Second is not null).ToList();
         foreach (var (path, name) in unsent)
         {
-            if (await Task.Run(() => pictures.Read(name)).InFrame() is not { } file) continue;
+            if (await Task.Run(() => pictures.Read(name!)).InFrame() is not { } file) continue;
             var record = new AddDesignImageViewModel { RoomDesignId = design.Id, Title = "WallImageTexture", Notes = "Note" };
             if (await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is not { Length: > 0 } id)
             {
@@ -29,7 +33,7 @@ sealed partial class DesignSave
                 continue;
             }
             var sent = RoomDesignRepository.FileFolder + id;
-            await Task.Run(() => pictures.Note(sent, name)).InFrame();
+            await Task.Run(() => pictures.Note(sent, name!)).InFrame();
             foreach (var (wall, state) in walls.Where(wall => wall.State!.WImgFileServerId == path))
             {
                 state!.WImgFileServerId = sent;
@@ -38,23 +42,25 @@ sealed partial class DesignSave
             foreach (var part in parts.Where(part => part.ObjectText == path)) part.ObjectText = sent;
             session.Designer?.PictureSent(path, sent);
         }
-        return unsent.Length > 0;
+        return unsent.Count > 0;
     }
 
-    /// <summary>The photo of a design counts only when it is newer than the design, so it follows every save. Tells whether the backend has it.</summary>
-    /// <param name="file">Empty when the photo could not be fetched yet.</param>
-    async Steps<bool> SendPhoto(AddDesignImageViewModel record, byte[] file)
+    /// <summary>The photo of a design counts only when it is newer than the design, so it follows every save.</summary>
+    async Steps SendPhoto()
     {
+        if (photo is not var (record, file)) return;
         Show(SaveStep.Photo);
-        if (record is { ImageUrl: { } photo, Painted: { } painted })
+        if (record is { ImageUrl: { } path, Painted: { } painted })
         {
             var pictures = session.OwnPictures;
-            await Task.Run(() => pictures.NotePainted(design.Id, photo, painted)).InFrame();
+            await Task.Run(() => pictures.NotePainted(design.Id, path, painted)).InFrame();
         }
+        // It could not be fetched when the design was opened.
         if (file.Length == 0) file = await session.FetchPicture(record.ImageUrl!, DesignPictures.Photo) ?? [];
-        var isSent = file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, Repository.PhotoFor(design, record), file) is { Length: > 0 };
-        picturesMissing |= !isSent;
-        return isSent;
+        record = Repository.PhotoFor(design, record);
+        var isSent = file.Length > 0 && await RoomDesignRepository.SendPicture(QVS_URL.AddDesignImage, record, file) is { Length: > 0 };
+        if (isSent) await Keep(design);
+        else picturesMissing = true;
     }
 
     /// <summary>The design as this device keeps it until its photo has arrived too: whoever opens it before that is asked.</summary>
@@ -66,16 +72,17 @@ sealed partial class DesignSave
     }
 
     /// <summary>The cards of this device's projects show it without a connection too.</summary>
-    async Steps KeepCard(Texture picture)
+    async Steps KeepCard()
     {
         var (pictures, id) = (session.OwnPictures, design.Id);
-        if (!Repository.HasCardPicture(id)) await Task.Run(() => pictures.WriteCard(id, Pictures.EncodeJpeg(picture))).InFrame();
+        if (picture is null || Repository.HasCardPicture(id)) return;
+        await Task.Run(() => pictures.WriteCard(id, Pictures.EncodeJpeg(picture))).InFrame();
     }
 
     /// <summary>Gives the design its picture for all who see its cards. A slow line holds nobody up for that.</summary>
-    async Steps SendCard(Texture picture)
+    async Steps SendCard()
     {
-        if (Repository.HasCardPicture(design.Id)) return;
+        if (picture is null || Repository.HasCardPicture(design.Id)) return;
         Show(SaveStep.CardPicture);
         var sending = session.Run(RoomDesignRepository.SendPreview(design, picture));
         var clock = session.Object.World!.Clock;
@@ -85,7 +92,9 @@ sealed partial class DesignSave
     /// <summary>What the user should know beside that the design is saved.</summary>
     public void TellRest()
     {
-        if (begunAnew) session.Designer?.Tell("Sunucudan silinmişti. Orada yeniden oluşturuldu.", "It had been deleted on the server, and was made there anew.");
+        if (begunAnew)
+            session.Designer?.Tell("Sunucudan silinmişti. Orada yeniden oluşturuldu.",
+                "It had been deleted on the server, and was made there anew.");
         if (picturesMissing)
             session.Designer?.Tell("Tasarım kaydedildi, resimleri gönderilemedi. Bir sonraki kayıtta yeniden denenir.",
                 "The design was saved, but not its pictures. The next save tries it again.");

@@ -4,8 +4,8 @@ using Venmora.Shell;
 
 namespace Venmora;
 
-// From the device to the backend. Whatever it does not take, or does not answer, ends this part of the save: then the design waits on this device
-// for the next one.
+// From this device to the backend. Whatever that does not take, or does not answer, ends the sending: the design waits here for the next
+// save.
 sealed partial class DesignSave
 {
     /// <summary>A backend that refuses again and again has another reason than somebody else's saves.</summary>
@@ -22,7 +22,9 @@ sealed partial class DesignSave
     public bool HasWalls { get; private set; }
     public bool HasDesign { get; private set; }
 
-    /// <summary>What the backend has said against a part of the save; empty where it has taken everything or could not be reached.</summary>
+    /// <summary>
+    /// What the backend has said against a part of the save; empty where it has taken everything or could not be reached.
+    /// </summary>
     public string Refusal { get; private set; } = "";
 
     /// <summary>What the user has to decide before the backend can make the project; empty when it is nothing.</summary>
@@ -42,8 +44,8 @@ sealed partial class DesignSave
     }
 
     /// <summary>
-    /// Sends the first thing that the backend does not have. That takes its time, and somebody else may save meanwhile: so everything is compared
-    /// anew before the next thing. Tells whether nothing is left.
+    /// Sends the first thing that the backend does not have yet. That takes its time, and somebody else may save meanwhile: so all is
+    /// compared anew before the next thing. Tells whether nothing is left.
     /// </summary>
     async Steps<bool> SendNext()
     {
@@ -68,7 +70,9 @@ sealed partial class DesignSave
         return await SendDesign();
     }
 
-    /// <summary>Somebody else has changed the walls meanwhile, which all designs of the room share: this one goes on in a room of its own.</summary>
+    /// <summary>
+    /// Somebody else has changed the walls meanwhile, which all designs of the room share: this one goes on in a room of its own.
+    /// </summary>
     async Steps CompareWalls()
     {
         // A room that is not there any more, or another one with its number, is dealt with later.
@@ -84,7 +88,8 @@ sealed partial class DesignSave
         for (var number = 2; rooms.Exists(other => other.Description == name); number++) name = $"{room.Description} ({number})";
         var id = NewNumber;
         (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
-        (design.Id, design.CustomerRoomId, design.CreateDate, design.Unanswered) = (id, id, default, design.Unanswered?.TakeLast(1).ToList());
+        (design.Id, design.CustomerRoomId, design.CreateDate) = (id, id, default);
+        design.Unanswered = design.Unanswered?.TakeLast(1).ToList();
         session.TellBeside(name ?? "", isRoom: true);
     }
 
@@ -114,7 +119,7 @@ sealed partial class DesignSave
     {
         var (before, title) = (design.Id, design.Title ?? "");
         for (var number = 2; designs.Exists(other => other.Title == title); number++) title = $"{design.Title} ({number})";
-        TakeNumbers(Taken(await Designs.CreateNewDesignSelectedRoom(room.Id, project.Id, title, design.Description ?? "")));
+        await MakeDesign(title);
         if (there is not null) Repository.List(room, there);
         else room.RoomDesigns?.RemoveAll(known => known.Id == before);
         session.TellBeside(design.Title ?? "", isRoom: false);
@@ -147,15 +152,15 @@ sealed partial class DesignSave
 
     RoomDesignRepository Designs => session.Need<RoomDesignRepository>();
 
-    /// <summary>Asks the backend for the project that has a room; none where nobody has it any more, or one that was made at another time.</summary>
+    /// <summary>The backend's project that has a room; none where nobody has that any more, or one that was made at another time.</summary>
     /// <param name="made">When the room was made. Where that is not known, the numbers decide.</param>
     async Steps<Project?> FindProject(int project, int room, DateTime made)
     {
         var asking = new ProjectRequest(project);
         await asking.Read();
         if (asking.Found is null && asking.Request.Status is not (403 or 404)) throw new NotTakenException();
-        var isThere = asking.Found?.CustomerRooms?.Exists(known => known.Id == room && (made == default || SavedWork.IsSame(known.CreateDate, made)));
-        return isThere == true ? asking.Found : null;
+        bool IsIt(CustomerRoomDTO known) => known.Id == room && (made == default || SavedWork.IsSame(known.CreateDate, made));
+        return asking.Found?.CustomerRooms?.Exists(IsIt) == true ? asking.Found : null;
     }
 
     /// <summary>The record that the backend has stored. Without one the sending ends.</summary>
@@ -168,7 +173,8 @@ sealed partial class DesignSave
 
     void TakeRefusal(HttpRequest request)
     {
-        if (!request.NotReached()) Refusal = request.RefusalText() is { Length: > 0 } why ? why : Texts.Of("Sunucuda bir sorun var.", "The server has a problem.");
+        if (request.NotReached()) return;
+        Refusal = request.RefusalText() is { Length: > 0 } why ? why : Texts.Of("Sunucuda bir sorun var.", "The server has a problem.");
     }
 
     void Show(SaveStep step) => session.Saved = session.Saved with { Step = step };

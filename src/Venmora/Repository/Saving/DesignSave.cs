@@ -5,12 +5,15 @@ using Venmora.Shell;
 namespace Venmora;
 
 /// <summary>
-/// One save of the open design. What stands in the room is taken down and kept on this device. From then on the user may go where he likes,
-/// while the backend gets it.
+/// One save of the open design: what stands in the room is taken down, kept on this device, and sent to the backend, with its pictures
+/// last.
 /// </summary>
-sealed partial class DesignSave(Repository session, IOpenDesigner designer, ProjectVM project, CustomerRoomDTO room, RoomDesignDTO selected)
+sealed partial class DesignSave(
+    Repository session, IOpenDesigner designer, ProjectVM project, CustomerRoomDTO room, RoomDesignDTO selected)
 {
-    /// <summary>Seconds after which a product that hangs at the pointer does not hold up a save any more, and neither does the design's picture.</summary>
+    /// <summary>
+    /// Seconds after which nothing holds up a save any more that hangs at the pointer, nor a design's picture on its way.
+    /// </summary>
     const double Patience = 3;
 
     // Somebody else may be signed in by the time the backend has answered.
@@ -22,58 +25,64 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     /// <summary>What stands in the room; in the end as the backend has stored it.</summary>
     RoomDesignDTO design = selected;
 
+    /// <summary>The numbers with which the save began.</summary>
+    (int Project, int Room, int Design) before;
+
+    /// <summary>What the design's cards show, and the photo behind the room; absent where there is none.</summary>
+    Texture? picture;
+    (AddDesignImageViewModel Record, byte[] File)? photo;
+
     /// <summary>The copy on this device stands, or there was no room for it.</summary>
     public bool HasKept { get; private set; }
 
-    /// <summary>The copy stands, and the backend has known the design before: the save can be stopped, and the next one brings everything.</summary>
+    /// <summary>
+    /// The copy stands, and the backend has known the design before: the save can be stopped, and the next one brings everything.
+    /// </summary>
     public bool MayBeCut { get; private set; }
 
     /// <summary>The save from its first step to its last one. Returns what the user is told in the end.</summary>
     public async Steps<SaveState> Run()
     {
-        var isTakenDown = await TakeDown();
-        if (!isTakenDown)
+        if (!await TakeDown())
         {
             HasKept = true;
             return session.Saved;
         }
-        var (picture, photo) = (designer.TakePicture(), designer.TakePhoto());
-        (openedMark, var mark) = await Task.Run(() => (DesignMark.Of(opened), DesignMark.Of(design))).InFrame();
-        design.Unanswered = [.. design.Unanswered ?? [], mark];
-
-        var isHere = await Keep(design);
-        // The cards of the page that follows show it.
-        if (isHere && picture is not null) await session.Run(KeepCard(picture));
-        session.Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
-        (HasKept, MayBeCut) = (true, isHere && IsKnownThere);
-
-        var before = Numbers;
+        await KeepHere();
         var isSent = await session.Run(Send());
-        LeaveNumber(before.Design);
+        LeaveNumber();
         if (!isSent)
         {
             // A project may have come into being on the backend although its design has not.
             if (Numbers != before) await Keep(design, before);
             return session.Saved;
         }
-        session.TakeStored(room, design);
-        await Keep(photo is null ? design : WithoutPhoto(design), before);
-        if (picture is not null && design.Id != before.Design) await session.Run(KeepCard(picture));
-
-        // The design is safe. Its next save brings its pictures, where one is waiting.
-        if (photo is var (record, file) && !session.IsFollowed && await session.Run(SendPhoto(record, file))) await Keep(design);
-        if (picture is not null && !session.IsFollowed) await SendCard(picture);
+        await KeepAnswer();
+        // The design is safe. Where another save waits, that one brings its pictures.
+        if (!session.IsFollowed) await session.Run(SendPhoto());
+        if (!session.IsFollowed) await SendCard();
         return new SaveState(SavePlace.Backend, DateTime.Now);
     }
 
     /// <summary>Writes down what stands in the room. Tells whether it still stood there: the user may have left the designer.</summary>
     async Steps<bool> TakeDown()
     {
+        await RefreshSelectedRoomAndDesign();
+        if (!IsOpen) return false;
+        (picture, photo) = (designer.TakePicture(), designer.TakePhoto());
+        (openedMark, var mark) = await Task.Run(() => (DesignMark.Of(opened), DesignMark.Of(design))).InFrame();
+        design.Unanswered = [.. design.Unanswered ?? [], mark];
+        return true;
+    }
+
+    /// <summary>Brings the records of the room and of the design up to date with what stands in the designer.</summary>
+    async Steps RefreshSelectedRoomAndDesign()
+    {
         var clock = session.Object.World!.Clock;
         for (var since = clock.RealNow; IsOpen && !designer.IsSettled && clock.RealNow - since < Patience;) await Wait.NextFrame;
-        if (!IsOpen) return false;
+        if (!IsOpen) return;
         await designer.KeepPictures(session.OwnPictures);
-        if (!IsOpen) return false;
+        if (!IsOpen) return;
         var known = SavedWork.KnownWalls(room);
         designer.WriteWalls(room);
         if (room.WallsUnanswered && known is not null) room.KnownWalls = [.. known, DesignMark.OfWalls(room)];
@@ -81,14 +90,32 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         session.SelectedDesign = design = opened.Twin();
         designer.WriteDesign(design);
         await Wait.NextFrame;
-        return IsOpen;
     }
 
     bool IsOpen => session.Designer == designer;
 
+    /// <summary>When the copy on this device stands, the user may go where he likes: whatever the backend does, nothing is lost.</summary>
+    async Steps KeepHere()
+    {
+        before = Numbers;
+        var isHere = await Keep(design);
+        // The cards of the page that follows show it.
+        if (isHere) await session.Run(KeepCard());
+        session.Saved = new SaveState(isHere ? SavePlace.Device : SavePlace.Nowhere, DateTime.Now, Busy: true);
+        (HasKept, MayBeCut) = (true, isHere && IsKnownThere);
+    }
+
+    /// <summary>The backend has the design. The copy gets its numbers, and waits for nothing any more but the photo.</summary>
+    async Steps KeepAnswer()
+    {
+        session.TakeStored(room, design);
+        await Keep(photo is null ? design : WithoutPhoto(design), before);
+        if (design.Id != before.Design) await session.Run(KeepCard());
+    }
+
     /// <summary>Keeps a state of the design on this device, with its room and project. Tells whether it stands there.</summary>
-    /// <param name="before">The numbers under which this device has known them.</param>
-    async Steps<bool> Keep(RoomDesignDTO state, (int Project, int Room, int Design) before = default)
+    /// <param name="formerly">The numbers that they had there, where the backend has given them others.</param>
+    async Steps<bool> Keep(RoomDesignDTO state, (int Project, int Room, int Design) formerly = default)
     {
         var (folder, pictures, ownProject, ownRoom) = (session.LocalProjectPath, session.OwnPictures, project.Twin(), room.Twin());
         (ownProject.CustomerRooms, ownRoom.RoomDesigns) = ([.. project.CustomerRooms], [.. room.RoomDesigns ?? []]);
@@ -96,7 +123,7 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
         {
             var hasPictures = await Task.Run(() =>
             {
-                LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, state, before), keeper);
+                LocalProjects.Change(folder, current => current.Keep(ownProject, ownRoom, state, formerly), keeper);
                 return pictures.WriteRest();
             }).InFrame();
             session.ForgetLocalProjects();
@@ -115,9 +142,9 @@ sealed partial class DesignSave(Repository session, IOpenDesigner designer, Proj
     bool IsKnownThere => project.Id > 0 && room.Id > 0 && design.Id > 0;
 
     /// <summary>What went by a number of this device has one of the backend now, and is not there twice.</summary>
-    void LeaveNumber(int before)
+    void LeaveNumber()
     {
-        var own = Math.Min(before, LocalProjects.Counterpart(before));
+        var own = Math.Min(before.Design, LocalProjects.Counterpart(before.Design));
         if (design.Id != own) room.RoomDesigns?.RemoveAll(known => known.Id == own);
     }
 }

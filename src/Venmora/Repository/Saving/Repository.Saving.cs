@@ -5,7 +5,8 @@ using Venmora.Shell;
 
 namespace Venmora;
 
-// Whatever saves the open design goes through SaveRoom. The session knows whose turn it is and what the user is told; DesignSave does the work.
+// Whatever saves the open design goes through SaveRoom. The session knows which save comes next and what the user is told; each save itself
+// is a DesignSave.
 public sealed partial class Repository
 {
     Routine? saving, waiting;
@@ -13,7 +14,9 @@ public sealed partial class Repository
     /// <summary>The save under way, or the last one.</summary>
     DesignSave? save;
 
-    /// <summary>The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.</summary>
+    /// <summary>
+    /// The designer that wants a further save after the one under way, and the one that closes then. Another one may be open by that time.
+    /// </summary>
     IOpenDesigner? next, closing;
 
     internal bool IsFollowed => next is not null && next == Designer;
@@ -44,10 +47,15 @@ public sealed partial class Repository
     /// <summary>What the user has to decide before the last save can reach the backend; empty when it is nothing.</summary>
     public string SaveProblem => save?.Problem ?? "";
 
-    /// <summary>What the backend has said against a part of the last save; empty when it has taken everything or could not be reached.</summary>
+    /// <summary>
+    /// What the backend has said against a part of the last save; empty when it has taken everything or could not be reached.
+    /// </summary>
     public string Refusal => save?.Refusal ?? "";
 
-    /// <summary>Somebody else has saved the design meanwhile, so this one has become another one with this name; or a room of its own, where he has changed the walls.</summary>
+    /// <summary>
+    /// Somebody else has saved the design meanwhile, so this one has become another one with this name; or a room of its own, where he has
+    /// changed the walls.
+    /// </summary>
     public event Action<string, bool>? SavedBeside;
 
     internal void TellBeside(string name, bool isRoom) => SavedBeside?.Invoke(name, isRoom);
@@ -113,7 +121,10 @@ public sealed partial class Repository
         else designs[at] = stored;
     }
 
-    /// <summary>Does something that would end a save as soon as its copy stands, or there was no room for it; at once when nothing is being saved. The last wish counts.</summary>
+    /// <summary>
+    /// Does something that would end a save as soon as its copy stands, or there was no room for it; at once when nothing is being saved.
+    /// The last wish counts.
+    /// </summary>
     public void WhenKept(Action act)
     {
         waiting?.Stop();

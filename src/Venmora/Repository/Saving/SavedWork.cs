@@ -4,8 +4,8 @@ using Venmora.Backend;
 namespace Venmora;
 
 /// <summary>
-/// How saved work is compared. Several people save the same design, several devices and servers keep it, and answers get lost on the way: these
-/// rules tell whose work it is, which state is newer, and whether two records are the same thing at all.
+/// How saved work is compared. Several people save the same design, several devices and servers keep it, and answers get lost on the way.
+/// These rules tell whose work it is, which state is newer, and whether two records are the same thing at all.
 /// </summary>
 static class SavedWork
 {
@@ -36,7 +36,8 @@ static class SavedWork
 
     /// <summary>Somebody else has changed the walls of the room since.</summary>
     public static bool HasWallsOfOthers(CustomerRoomDTO there, CustomerRoomDTO own) =>
-        own.CreateDate != default && there.CustomerRoomWalls is { Count: > 0 } && own.KnownWalls?.Contains(DesignMark.OfWalls(there)) == false;
+        own.CreateDate != default && there.CustomerRoomWalls is { Count: > 0 }
+        && own.KnownWalls?.Contains(DesignMark.OfWalls(there)) == false;
 
     /// <summary>The walls that are no others': nothing where an earlier version has kept the room without them.</summary>
     public static List<string>? KnownWalls(CustomerRoomDTO room) => room.WallsUnanswered ? room.KnownWalls : [DesignMark.OfWalls(room)];
@@ -61,9 +62,12 @@ static class SavedWork
     // ---- Which state is newer?
 
     /// <summary>The backend has an older state than it once said it had, as from a backup, and nobody has worked on that since.</summary>
-    public static bool HasFallenBack(RoomDesignDTO there, RoomDesignDTO own) => there.ModifyNr < own.ModifyNr && there.ModifyDate < own.ModifyDate;
+    public static bool HasFallenBack(RoomDesignDTO there, RoomDesignDTO own) =>
+        there.ModifyNr < own.ModifyNr && there.ModifyDate < own.ModifyDate;
 
-    /// <summary>What this device has of a design that the backend has not. The walls may have been changed with another design of the room.</summary>
+    /// <summary>
+    /// What this device has of a design that the backend has not: also walls that were changed with another design of the room.
+    /// </summary>
     /// <param name="room">As the backend has it.</param>
     public static KeptDesign? NewerHere(RoomDesignDTO there, CustomerRoomDTO? room, RoomDesignDTO kept, CustomerRoomDTO keptRoom)
     {
