@@ -28,10 +28,10 @@ public sealed class CustomerQuestion(string? mail)
     public CustomerFR? Customer => Said?.Result is { Id.Length: > 0 } found ? found : null;
 
     /// <summary>
-    /// Whether nothing has to be asked: customers make projects for themselves, and whose the given project is the user knows, when he was
-    /// asked about it or the backend has it.
+    /// Whether nothing has to be asked. Customers make projects for themselves, and some projects of earlier versions have no address. And
+    /// whose the given project is the user knows, when he was asked about it or the backend has it.
     /// </summary>
-    public static bool IsSettled(ProjectVM? project, string? mail) => Repository.Current.User
+    public static bool IsSettled(ProjectVM? project, string? mail) => Repository.Current.User || string.IsNullOrWhiteSpace(mail)
         || project is { CustomerChecked: true } or { Id: not 0, ProjectStatusDescription: not Repository.Offline }
         && Contacts.AreSameMail(project.CustomerMail, mail);
 

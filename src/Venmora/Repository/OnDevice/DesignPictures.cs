@@ -104,11 +104,13 @@ public sealed partial class DesignPictures(string folder, Keeper keeper)
     }
 
     /// <summary>The file of a picture that the backend does not have: its own name, or what another backend has under its path. Absent for all others.</summary>
-    public string? Unsent(string path)
+    /// <param name="lost">The backend may lack what it had before.</param>
+    public string? Unsent(string path, bool lost = false)
     {
         if (!IsSent(path)) return path;
         var names = Names();
-        return names.ContainsKey(KeyOf(path)) || names.ContainsKey(path) ? null : names.FirstOrDefault(known => known.Key.EndsWith($" {path}", StringComparison.Ordinal)).Value;
+        if ((names.GetValueOrDefault(KeyOf(path)) ?? names.GetValueOrDefault(path)) is { } own) return lost ? own : null;
+        return names.FirstOrDefault(known => known.Key.EndsWith($" {path}", StringComparison.Ordinal)).Value;
     }
 
     [GeneratedRegex($@"\A({Surface}|{Photo}|{Card})[0-9]+\.(jpg|png)\z")]

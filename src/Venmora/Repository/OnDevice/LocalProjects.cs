@@ -118,10 +118,10 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
     int PlaceOf(int project, params IReadOnlyCollection<CustomerRoomDTO> rooms)
     {
         var place = Details.LastOf(project);
-        if (project <= 0 || place >= 0 && !Details[place].CustomerRooms.Exists(own => rooms.Any(room => room.Id == own.Id && !MayBeSame(room.CreateDate, own.CreateDate)))) return place;
+        if (project <= 0 || place >= 0 && !Details[place].CustomerRooms.Exists(own => rooms.Any(room => room.Id == own.Id && !SavedWork.MayBeSame(room.CreateDate, own.CreateDate)))) return place;
         var counterpart = Details.Count - 1;
         while (counterpart >= 0 && !(Counterpart(Details.OwnerAt(counterpart)) == project
-            && Details[counterpart].CustomerRooms.Exists(own => rooms.Any(room => room.Id == Counterpart(own.Id) && IsSame(room.CreateDate, own.CreateDate))))) counterpart--;
+            && Details[counterpart].CustomerRooms.Exists(own => rooms.Any(room => room.Id == Counterpart(own.Id) && SavedWork.IsSame(room.CreateDate, own.CreateDate))))) counterpart--;
         if (counterpart >= 0) Renumber(counterpart, known: true);
         if (place >= 0) Renumber(place, known: false);
         return counterpart;
@@ -136,12 +136,6 @@ public sealed partial record LocalProjects(StoredRecords<ProjectDTO> Rows, Store
         if (other >= 0) Renumber(other, known: false);
         return place;
     }
-
-    /// <summary>Backends round times differently in different answers. What has none was made by no server.</summary>
-    internal static bool IsSame(DateTime one, DateTime other) => one != default && other != default && MayBeSame(one, other);
-
-    /// <summary>Some records have no time.</summary>
-    internal static bool MayBeSame(DateTime one, DateTime other) => one == default || other == default || Math.Abs((one - other).TotalSeconds) < 2;
 
     public void Write(string folder)
     {

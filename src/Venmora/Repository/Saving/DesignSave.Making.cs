@@ -39,14 +39,13 @@ sealed partial class DesignSave
     /// <summary>The project was kept with another server, or by an earlier version. The present server may have it all the same.</summary>
     async Steps TakeFromThisServer()
     {
-        var (projectThere, roomThere) = (LocalProjects.Counterpart(project.Id), LocalProjects.Counterpart(room.Id));
-        if (await FindProject(projectThere, roomThere, room.CreateDate) is not { } found) return;
-        Repository.TakeIds(project, found);
-        LocalProjects.Renumber([.. project.CustomerRooms, room], found.Id, known: true);
-        var there = found.CustomerRooms!.Find(known => known.Id == room.Id)!;
+        var found = await FindProject(LocalProjects.Counterpart(project.Id));
+        if (SavedWork.RoomOf(found, LocalProjects.Counterpart(room.Id), room.CreateDate) is not { } there) return;
+        Repository.TakeIds(project, found!);
+        LocalProjects.Renumber([.. project.CustomerRooms, room], project.Id, known: true);
         var designThere = LocalProjects.Counterpart(design.Id);
         var own = there.RoomDesigns?.Find(known => known.Id == designThere && SavedWork.IsSame(known.CreateDate, design.CreateDate));
-        (design.Id, design.ProjectId, design.CustomerRoomId) = (own?.Id ?? design.Id, found.Id, there.Id);
+        (design.Id, design.ProjectId, design.CustomerRoomId) = (own?.Id ?? design.Id, project.Id, there.Id);
     }
 
     /// <summary>Whoever named the customer without an answer could not be asked whether he means him.</summary>
@@ -106,11 +105,10 @@ sealed partial class DesignSave
         TakeNumbers(Taken(await Designs.CreateNewDesignSelectedRoom(room.Id, project.Id, title, design.Description ?? "")));
 
     /// <summary>The backend does not have the room any more, and maybe not the project: they become new ones there.</summary>
-    async Steps BeginAnew()
+    /// <param name="there">What the backend has under the project's number, which may be another one.</param>
+    void BeginAnew(Project? there)
     {
-        var asking = new ProjectRequest(project.Id);
-        await asking.Read();
-        var hasProject = asking.Found is { } there && there.ProjectName == project.ProjectName && there.CustomerId == project.CustomerId;
+        var hasProject = there is not null && (there.ProjectName, there.CustomerId) == (project.ProjectName, project.CustomerId);
         var id = NewNumber;
         if (!hasProject) project.Id = id;
         LocalProjects.Renumber(hasProject ? [room] : [.. project.CustomerRooms, room], project.Id, known: false);

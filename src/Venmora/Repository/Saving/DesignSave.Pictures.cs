@@ -10,6 +10,11 @@ sealed partial class DesignSave
     bool picturesMissing;
 
     /// <summary>
+    /// The backend has got the design just now, or has gone back to an older state of it: pictures may have gone with the last one.
+    /// </summary>
+    bool picturesLost;
+
+    /// <summary>
     /// Sends the pictures on walls and products that the backend does not have. Tells whether there were any: then records have changed.
     /// </summary>
     async Steps<bool> SendPictures()
@@ -21,7 +26,7 @@ sealed partial class DesignSave
         var parts = (design.CustomerRoomProducts ?? []).SelectMany(product => product.CustomerRoomProductTextures ?? [])
             .Where(texture => !string.IsNullOrEmpty(texture.ObjectText)).ToList();
         string[] all = [.. walls.Select(wall => wall.State!.WImgFileServerId).Concat(parts.Select(part => part.ObjectText!)).Distinct()];
-        var names = await Task.Run(() => Array.ConvertAll(all, pictures.Unsent)).InFrame();
+        var names = await Task.Run(() => Array.ConvertAll(all, path => pictures.Unsent(path, picturesLost))).InFrame();
         var unsent = all.Zip(names).Where(picture => picture.Second is not null).ToList();
         foreach (var (path, name) in unsent)
         {

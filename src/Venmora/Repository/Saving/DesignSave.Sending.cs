@@ -52,6 +52,7 @@ sealed partial class DesignSave
         if (room is { Id: > 0, WallsUnanswered: true, KnownWalls: not null } && !wallsRefused) await CompareWalls();
         if (!IsKnownThere)
         {
+            picturesLost = true;
             await MakeWhatIsMissing();
             return false;
         }
@@ -75,16 +76,16 @@ sealed partial class DesignSave
     /// </summary>
     async Steps CompareWalls()
     {
+        var found = await FindProject(project.Id);
         // A room that is not there any more, or another one with its number, is dealt with later.
-        if (await FindProject(project.Id, room.Id, room.CreateDate) is not { CustomerRooms: { } rooms }) return;
-        var there = rooms.Find(known => known.Id == room.Id)!;
+        if (SavedWork.RoomOf(found, room.Id, room.CreateDate) is not { } there) return;
         if (!SavedWork.HasWallsOfOthers(there, room))
         {
             // Backends refuse walls that follow on an older state than theirs.
             room.ModifyNr = there.ModifyNr;
             return;
         }
-        var name = room.Description;
+        var (name, rooms) = (room.Description, found!.CustomerRooms!);
         for (var number = 2; rooms.Exists(other => other.Description == name); number++) name = $"{room.Description} ({number})";
         var id = NewNumber;
         (room.Id, room.Description, room.CreateDate, room.RoomDesigns, room.KnownWalls) = (id, name, default, [], null);
@@ -104,14 +105,22 @@ sealed partial class DesignSave
         var isSame = there is not null && SavedWork.IsSameDesign(there, design);
         if (isSame && !SavedWork.IsSomebodyElses(there!, design, openedMark))
         {
+            picturesLost |= SavedWork.HasFallenBack(there!, design);
             // Backends refuse a save that follows on an older state than theirs.
             design.ModifyNr = there!.ModifyNr;
             return;
         }
-        // Somebody may have deleted the project. Or the backend has begun anew, and has another customer's room under this number.
-        if (!isSame && await FindProject(project.Id, room.Id, room.CreateDate) is null) await BeginAnew();
-        else if (answer.Record is { } designs) await GoOnBeside(there, designs);
-        else throw new NotTakenException();
+        if (!isSame)
+        {
+            // Somebody may have deleted the project. Or the backend has begun anew, and has another customer's room under this number.
+            var found = await FindProject(project.Id);
+            if (SavedWork.RoomOf(found, room.Id, room.CreateDate) is null)
+            {
+                BeginAnew(found);
+                return;
+            }
+        }
+        await GoOnBeside(there, answer.Record ?? throw new NotTakenException());
     }
 
     /// <summary>Both stay: the backend's, and this one as a further design of the room.</summary>
@@ -152,15 +161,13 @@ sealed partial class DesignSave
 
     RoomDesignRepository Designs => session.Need<RoomDesignRepository>();
 
-    /// <summary>The backend's project that has a room; none where nobody has that any more, or one that was made at another time.</summary>
-    /// <param name="made">When the room was made. Where that is not known, the numbers decide.</param>
-    async Steps<Project?> FindProject(int project, int room, DateTime made)
+    /// <summary>A project as the backend has it; none where it has gone, or the user may not see it.</summary>
+    static async Steps<Project?> FindProject(int id)
     {
-        var asking = new ProjectRequest(project);
+        var asking = new ProjectRequest(id);
         await asking.Read();
         if (asking.Found is null && asking.Request.Status is not (403 or 404)) throw new NotTakenException();
-        bool IsIt(CustomerRoomDTO known) => known.Id == room && (made == default || SavedWork.IsSame(known.CreateDate, made));
-        return asking.Found?.CustomerRooms?.Exists(IsIt) == true ? asking.Found : null;
+        return asking.Found;
     }
 
     /// <summary>The record that the backend has stored. Without one the sending ends.</summary>

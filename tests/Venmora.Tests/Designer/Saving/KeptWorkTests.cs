@@ -135,10 +135,11 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     public void What_somebody_else_has_deleted_is_made_anew_by_the_next_save(string call)
     {
         using var user = new Furnisher(demo);
+        PutPicture(user);
         var project = NewProject(user, call);
         user.Place(Article.Armchair, 1, 1);
         Save(user);
-        var room = user.Session.SelectedRoom!;
+        var (room, picture) = (user.Session.SelectedRoom!, PictureIn(user.Session.SelectedRoom!));
         void Ask(HttpRequest request)
         {
             user.Visitor.Until(() => request.Done);
@@ -153,7 +154,10 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Save(user);
         Assert.Equal((SavePlace.Backend, call == "RemoveRoom"), (user.Session.Saved.Place, user.Session.SelectedProject!.Id == project));
         Assert.True(user.Visitor.Sees("yeniden oluşturuldu"));
-        Assert.Single(SavingTests.Ask(user, user.Session.SelectedProject.Id).CustomerRooms!.Single().RoomDesigns!.Single().CustomerRoomProducts!);
+        var made = SavingTests.Ask(user, user.Session.SelectedProject.Id).CustomerRooms!.Single();
+        Assert.Single(made.RoomDesigns!.Single().CustomerRoomProducts!);
+        // Its file may have been deleted with the design that it was sent for.
+        Assert.NotEqual(picture, PictureIn(made));
         var here = Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details);
         Assert.Equal((user.Session.SelectedProject.Id, 1), (here.Id, here.CustomerRooms.Sum(known => known.RoomDesigns!.Count)));
     }
@@ -349,6 +353,21 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
     }
 
     [Fact]
+    public void A_design_that_has_got_the_number_of_the_one_saved_last_is_not_taken_for_it()
+    {
+        using var user = new Furnisher(demo);
+        NewProject(user, "Eski Ev");
+        user.Place(Article.Armchair, 1, 1);
+        Save(user);
+        // The server was set back meanwhile, and somebody else has made a design there.
+        var saved = user.Session.SelectedDesign!;
+        user.Session.Select(new ProjectVM { Id = 99_999 }, new CustomerRoomDTO { Id = 99_999 }, new RoomDesignDTO { Id = saved.Id, CreateDate = saved.CreateDate.AddHours(1) });
+        var looking = user.Session.Run(user.Session.FindNewerHere());
+        user.Visitor.Until(() => looking.Done);
+        Assert.Null(looking.Result);
+    }
+
+    [Fact]
     public void A_project_with_two_rooms_stays_one_when_its_server_has_moved()
     {
         using var user = new Furnisher(demo);
@@ -378,6 +397,14 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         Assert.Equal(Told(there), Told(Assert.Single(LocalProjects.Read(user.Session.LocalProjectPath).Details).CustomerRooms));
     }
 
+    static void PutPicture(Furnisher user)
+    {
+        var file = Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte>(200, 16 * 16 * 4)]));
+        SurfacePicture.Put(user.Room.GetWallByIndex(0), Pictures.TryKeep(file, SurfacePicture.Code)!, file);
+    }
+
+    static string PictureIn(CustomerRoomDTO room) => StateText.Read<ObjectText_RoomWall>(room.CustomerRoomWalls![0].ObjectText)!.WImgFileServerId;
+
     [Fact]
     public void A_picture_on_a_wall_comes_along_to_another_server()
     {
@@ -387,15 +414,13 @@ public sealed class KeptWorkTests(DemoServer demo) : IClassFixture<DemoServer>
         {
             using (var user = new Furnisher(demo, device: device))
             {
-                var file = Pictures.EncodeJpeg(new Texture(16, 16, [.. Enumerable.Repeat<byte>(200, 16 * 16 * 4)]));
-                SurfacePicture.Put(user.Room.GetWallByIndex(0), Pictures.TryKeep(file, SurfacePicture.Code)!, file);
+                PutPicture(user);
                 NewProject(user, "Resimli Ev");
             }
             using var later = new Furnisher(company, device: device);
             OpenHere(later, "Resimli Ev");
             Save(later);
-            var wall = Ask(later, later.Session.SelectedProject!.Id).CustomerRooms!.Single().CustomerRoomWalls![0];
-            var picture = HttpRequest.Get(QVS_URL.baseURL + StateText.Read<ObjectText_RoomWall>(wall.ObjectText)!.WImgFileServerId);
+            var picture = HttpRequest.Get(QVS_URL.baseURL + PictureIn(Ask(later, later.Session.SelectedProject!.Id).CustomerRooms!.Single()));
             later.Visitor.Until(() => picture.Done);
             Assert.NotNull(Pictures.SizeOf(picture.Bytes));
         }
